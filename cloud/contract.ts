@@ -1,0 +1,84 @@
+/**
+ * What the families of the local services build on. The server hands a `Cloud` to each of them.
+ */
+import type { Context, Hono } from 'hono';
+
+/** The account behind a bearer token. `profileId` is its row in `user_profiles`, once there is one. */
+export interface Caller {
+  authUid: string;
+  email: string | null;
+  profileId: string | null;
+}
+
+export interface Queries {
+  query<Row = Record<string, unknown>>(sql: string, params?: unknown[]): Promise<Row[]>;
+  /** The first row, or null. */
+  one<Row = Record<string, unknown>>(sql: string, params?: unknown[]): Promise<Row | null>;
+}
+
+export interface Database extends Queries {
+  /** Runs `work` in one transaction as the caller (null: an anonymous visitor), so that the row rules hold. */
+  as<Result>(caller: Caller | null, work: (rows: Queries) => Promise<Result>): Promise<Result>;
+  /** Runs `work` in one transaction as the service itself, past the row rules. */
+  transaction<Result>(work: (rows: Queries) => Promise<Result>): Promise<Result>;
+}
+
+/** Objects of the storage buckets, for families that make or read media themselves. */
+export interface ObjectStore {
+  put(bucket: string, path: string, bytes: Uint8Array, contentType: string, owner?: string): Promise<void>;
+  get(bucket: string, path: string): Promise<{ bytes: Uint8Array; contentType: string } | null>;
+  remove(bucket: string, path: string): Promise<void>;
+}
+
+export interface Cloud {
+  db: Database;
+  objects: ObjectStore;
+}
+
+/** What a request carries when it reaches a family. */
+export interface CloudEnv {
+  Variables: {
+    /** Null without a valid bearer token. */
+    caller: Caller | null;
+    /** This origin, to build addresses with: "http://<name>.localhost:<port>". */
+    origin: string;
+    /** Milliseconds since the epoch on the clock that tests can turn; jobs and expiries go by it. */
+    now: number;
+  };
+}
+
+/** One family of own-API calls: adds its routes, with their whole "/api/…" paths. */
+export type Family = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
+
+/** A refusal that the server turns into a reply `{ok: false, detail}` with the status. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 422 | 429 | 500 | 503,
+    readonly detail: string | ({ code: string; message: string } & Record<string, unknown>),
+  ) {
+    super(typeof detail === 'string' ? detail : detail.message);
+  }
+}
+
+/** The caller of a request that needs a sign-in. */
+export function requireCaller(c: Context<CloudEnv>): Caller {
+  const caller = c.get('caller');
+  if (!caller) throw new Refusal(401, '未登录');
+  return caller;
+}
+
+/** The same, for what belongs to a profile. */
+export function requireProfile(c: Context<CloudEnv>): Caller & { profileId: string } {
+  const caller = requireCaller(c);
+  if (!caller.profileId) throw new Refusal(403, '账户资料不存在');
+  return { ...caller, profileId: caller.profileId };
+}
+
+/** The JSON object of a request's body; anything else is refused. */
+export async function jsonBody(c: Context<CloudEnv>): Promise<Record<string, unknown>> {
+  const body: unknown = await c.req.json().catch(() => null);
+  if (typeof body !== 'object' || body === null || Array.isArray(body)) {
+    throw new Refusal(400, '请求格式错误');
+  }
+  return body as Record<string, unknown>;
+}
