@@ -30,9 +30,33 @@ export interface ObjectStore {
   remove(bucket: string, path: string): Promise<void>;
 }
 
+/** The tokens of a sign-in, as the hosted backend's client keeps them. */
+export interface Session {
+  access_token: string;
+  refresh_token: string;
+  token_type: 'bearer';
+  expires_in: number;
+  /** Seconds since the epoch. */
+  expires_at: number;
+  user: Record<string, unknown> & { id: string };
+}
+
+/** When a sign-in begins and how long its first token lasts; a request's variables hold both. */
+export type SessionTime = Pick<CloudEnv['Variables'], 'now' | 'tokenSeconds'>;
+
+/** What the own API needs of the accounts. */
+export interface AccountDesk {
+  /** Null when number and password don't fit. */
+  phoneSession(phone: string, password: string, at: SessionTime): Promise<Session | null>;
+  passwordFits(authUid: string, password: string): Promise<boolean>;
+  /** Ends every sign-in and removes the account; its profile is the caller's affair. */
+  remove(authUid: string): Promise<void>;
+}
+
 export interface Cloud {
   db: Database;
   objects: ObjectStore;
+  accounts: AccountDesk;
 }
 
 /** What a request carries when it reaches a family. */
@@ -44,6 +68,8 @@ export interface CloudEnv {
     origin: string;
     /** Milliseconds since the epoch on the clock that tests can turn; jobs and expiries go by it. */
     now: number;
+    /** How long an access token that is made now lasts. */
+    tokenSeconds: number;
   };
 }
 

@@ -1,0 +1,44 @@
+import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
+
+/** Stands for the address of the local services, which each of them writes into the page as it serves it. */
+export const LOCAL_ORIGIN = 'http://local-services.invalid';
+
+/** Every build setting with its default; the README explains them. */
+const defaults = {
+  BACKEND_URL: '',
+  BACKEND_ANON_KEY: '',
+  API_BASE_URL: '',
+  APP_WEB_HOST: '',
+  /** The public web app, the bare domain and its www subdomain, separated by blanks. */
+  PRODUCT_WEB_HOSTS: '',
+  DISTRIBUTION_CHANNEL: 'official',
+  UPDATE_KEY_ID: '',
+  MUSIC_CDN_HOST: '',
+  OBJECT_STORAGE_HOST: '',
+  DOWNLOAD_MIRROR_DOMAIN: '',
+  /** Hosts of outside services that deliver sound and clips, separated by blanks. */
+  OUTSIDE_MEDIA_HOSTS: '',
+  /** Where the web fonts' style sheet is asked for, and the origin of the font files. */
+  WEB_FONT_STYLE_URL: '',
+  WEB_FONT_FILE_ORIGIN: '',
+};
+
+export type BuildSettings = typeof defaults;
+
+const localServices: Partial<BuildSettings> = {
+  BACKEND_URL: LOCAL_ORIGIN,
+  BACKEND_ANON_KEY: LOCAL_ANON_KEY,
+  API_BASE_URL: LOCAL_ORIGIN,
+  APP_WEB_HOST: 'web.vesaro.invalid',
+  PRODUCT_WEB_HOSTS: 'web.vesaro.invalid vesaro.invalid www.vesaro.invalid',
+  WEB_FONT_STYLE_URL: `${LOCAL_ORIGIN}/fonts/css2`,
+  WEB_FONT_FILE_ORIGIN: LOCAL_ORIGIN,
+};
+
+/** The settings of a build: the environment's values over the defaults of its kind. */
+export function buildSettings(mode: string, environment: Record<string, string | undefined>): BuildSettings {
+  const base = { ...defaults, ...(mode === 'local' ? localServices : {}) };
+  for (const name of Object.keys(base) as (keyof BuildSettings)[])
+    base[name] = environment[name] ?? base[name];
+  return base;
+}

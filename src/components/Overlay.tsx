@@ -1,0 +1,48 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { openLayer } from '../lib/layers';
+import { useLatest } from '../lib/useLatest';
+
+interface OverlayProps {
+  className: string;
+  /** A tap beside the content, when that closes it. */
+  onTapOutside?: () => void;
+  onEscape?: () => void;
+  children: ReactNode;
+}
+
+/**
+ * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page below
+ * and gives it back, and keeps its taps from the page that it belongs to.
+ */
+export function Overlay({ className, onTapOutside, onEscape, children }: OverlayProps) {
+  const element = useRef<HTMLDivElement>(null);
+  const onEscapeNow = useLatest(onEscape);
+
+  useEffect(() => {
+    const before = document.activeElement;
+    if (!element.current?.contains(before)) element.current?.focus({ preventScroll: true });
+    const closeLayer = openLayer({ onEscape: () => onEscapeNow.current?.() });
+    return () => {
+      closeLayer();
+      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    };
+  }, [onEscapeNow]);
+
+  return createPortal(
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the topmost layer.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the ground beside the dialog takes taps only.
+    <div
+      ref={element}
+      className={className}
+      tabIndex={-1}
+      onClick={(event) => {
+        event.stopPropagation();
+        if (event.target === event.currentTarget) onTapOutside?.();
+      }}
+    >
+      {children}
+    </div>,
+    document.body,
+  );
+}

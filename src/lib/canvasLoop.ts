@@ -1,0 +1,47 @@
+export interface CanvasLoopOptions {
+  /** Frames a second at the most; the display's own rate when absent. */
+  maxFps?: number | (() => number);
+  /** Draws one frame. `elapsedMs` counts from the start, without the time spent hidden. */
+  draw(elapsedMs: number, sinceLastMs: number): void;
+}
+
+/** Draws frame after frame while the page is visible; gives the way to stop. */
+export function startCanvasLoop({ maxFps, draw }: CanvasLoopOptions): () => void {
+  let frame = 0;
+  let last: number | null = null;
+  let elapsedMs = 0;
+
+  const step = (now: number) => {
+    frame = requestAnimationFrame(step);
+    if (last === null) last = now;
+    const sinceLastMs = now - last;
+    const limit = typeof maxFps === 'function' ? maxFps() : maxFps;
+    // Half a display frame of tolerance keeps a 30 fps loop from falling to 20 on a 60 Hz display.
+    if (limit && elapsedMs > 0 && sinceLastMs < 1000 / limit - 8) return;
+    last = now;
+    elapsedMs += sinceLastMs;
+    draw(elapsedMs, sinceLastMs);
+  };
+  const onVisibility = () => {
+    cancelAnimationFrame(frame);
+    last = null;
+    if (!document.hidden) frame = requestAnimationFrame(step);
+  };
+
+  document.addEventListener('visibilitychange', onVisibility);
+  onVisibility();
+  return () => {
+    cancelAnimationFrame(frame);
+    document.removeEventListener('visibilitychange', onVisibility);
+  };
+}
+
+/** Gives the canvas the size of its box at the pixel ratio; true when that changed it (and cleared it). */
+export function fitCanvas(canvas: HTMLCanvasElement, pixelRatio: number): boolean {
+  const width = Math.max(1, Math.round(canvas.clientWidth * pixelRatio));
+  const height = Math.max(1, Math.round(canvas.clientHeight * pixelRatio));
+  if (canvas.width === width && canvas.height === height) return false;
+  canvas.width = width;
+  canvas.height = height;
+  return true;
+}

@@ -1,0 +1,101 @@
+/**
+ * IndexedDB databases that are opened at their first use and can be closed, so that the account-data purge
+ * can delete them.
+ */
+export interface LocalDatabase {
+  /** Runs one request in a transaction of its own; fails when the database can't be used. */
+  run<Result>(
+    store: string,
+    mode: IDBTransactionMode,
+    request: (store: IDBObjectStore) => IDBRequest<Result>,
+  ): Promise<Result>;
+  /** Several requests in one transaction; the promise settles with the transaction. */
+  transact(stores: string[], mode: IDBTransactionMode, work: (tx: IDBTransaction) => void): Promise<void>;
+  /** Closes the database and forgets the handle; the next use opens it again. */
+  close(): Promise<void>;
+}
+
+export interface LocalDatabaseOptions {
+  name: string;
+  version: number;
+  upgrade(db: IDBDatabase, oldVersion: number, transaction: IDBTransaction): void;
+}
+
+const open = new Set<LocalDatabase>();
+
+/** Closes every database that this page has open. */
+export async function closeLocalDatabases(): Promise<void> {
+  await Promise.all([...open].map((database) => database.close()));
+}
+
+export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions): LocalDatabase {
+  let handle: Promise<IDBDatabase> | null = null;
+
+  const openHandle = (): Promise<IDBDatabase> =>
+    new Promise((resolve, reject) => {
+      if (typeof indexedDB === 'undefined') {
+        reject(new Error('indexeddb_unavailable'));
+        return;
+      }
+      const request = indexedDB.open(name, version);
+      request.onupgradeneeded = (event) => upgrade(request.result, event.oldVersion, request.transaction!);
+      request.onerror = () => reject(request.error ?? new Error('indexeddb_unavailable'));
+      request.onsuccess = () => {
+        const db = request.result;
+        // Another tab that deletes or upgrades the database must not wait for this one.
+        db.onversionchange = () => void database.close();
+        db.onclose = () => {
+          handle = null;
+        };
+        resolve(db);
+      };
+    });
+
+  const database: LocalDatabase = {
+    async run(store, mode, request) {
+      const running: ReturnType<typeof request>[] = [];
+      await database.transact([store], mode, (tx) => {
+        running.push(request(tx.objectStore(store)));
+      });
+      return running[0]!.result;
+    },
+    async transact(stores, mode, work) {
+      handle ??= openHandle();
+      open.add(database);
+      const db = await handle;
+      await new Promise<void>((resolve, reject) => {
+        const tx = db.transaction(stores, mode);
+        tx.oncomplete = () => resolve();
+        tx.onerror = () => reject(tx.error ?? new Error('indexeddb_failed'));
+        tx.onabort = () => reject(tx.error ?? new Error('indexeddb_aborted'));
+        work(tx);
+      });
+    },
+    async close() {
+      const closing = handle;
+      handle = null;
+      open.delete(database);
+      const db = await closing?.catch(() => null);
+      db?.close();
+    },
+  };
+  return database;
+}
+
+/** Deletes a database; false when it is still held open somewhere after `limitMs`, or fails. */
+export function deleteLocalDatabase(name: string, limitMs = 2000): Promise<boolean> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => resolve(false), limitMs);
+    const settle = (deleted: boolean) => {
+      clearTimeout(timer);
+      resolve(deleted);
+    };
+    try {
+      const request = indexedDB.deleteDatabase(name);
+      request.onsuccess = () => settle(true);
+      request.onerror = () => settle(false);
+    } catch {
+      settle(false);
+    }
+  });
+}

@@ -1,0 +1,34 @@
+/** Reading values that came from outside: each gives the value in its type, or nothing. */
+
+export type JsonRecord = Record<string, unknown>;
+
+export function isRecord(value: unknown): value is JsonRecord {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+export const asRecord = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
+
+export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+export const asText = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+/** The text without surrounding white space, or null when nothing is left. */
+export function trimmedText(value: unknown): string | null {
+  return typeof value === 'string' ? value.trim() || null : null;
+}
+
+/** A finite number, also from a numeric text. */
+export function finiteNumber(value: unknown): number | null {
+  if (value === null || value === undefined || value === '' || typeof value === 'boolean') return null;
+  const number = Number(value);
+  return Number.isFinite(number) ? number : null;
+}
+
+export function parseJson(text: string | null | undefined): unknown {
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

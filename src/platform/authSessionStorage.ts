@@ -1,0 +1,80 @@
+import { readText } from '../lib/storedRecord';
+import { isAndroid, isNativePlatform } from './bridge';
+import { secureStore } from './plugins/secureStore';
+
+/**
+ * Where the backend client keeps the sign-in: the phone's secure store on Android, local storage elsewhere.
+ * A memory map stands in front of both, since every request asks for the sign-in and the bridge is slow.
+ * In it, null marks a key known to be absent.
+ */
+const authStorageMemory = new Map<string, string | null>();
+const authStorageReads = new Map<string, Promise<string | null>>();
+
+const usesSecureStore = (): boolean => isNativePlatform() && isAndroid();
+
+async function readFromPhone(key: string): Promise<string | null> {
+  try {
+    const kept = await secureStore.get(key);
+    if (kept) {
+      localStorage.removeItem(key);
+      return kept;
+    }
+    // Earlier builds kept the sign-in in local storage; it moves into the secure store on its first read.
+    const local = localStorage.getItem(key);
+    if (!local) return null;
+    await secureStore.set(key, local);
+    localStorage.removeItem(key);
+    return local;
+  } catch (error) {
+    console.error('[AuthStorage] Android Keystore read/migration failed:', error);
+    return null;
+  }
+}
+
+export const authSessionStorage = {
+  async getItem(key: string): Promise<string | null> {
+    const known = authStorageMemory.get(key);
+    if (known !== undefined) return known;
+    const running = authStorageReads.get(key);
+    if (running) return running;
+
+    const read = (usesSecureStore() ? readFromPhone(key) : Promise.resolve(readText(key))).then((value) => {
+      // A write that happened during the read is newer than what the read found.
+      const written = authStorageMemory.get(key);
+      if (written !== undefined) return written;
+      authStorageMemory.set(key, value);
+      return value;
+    });
+    authStorageReads.set(key, read);
+    try {
+      return await read;
+    } finally {
+      authStorageReads.delete(key);
+    }
+  },
+
+  async setItem(key: string, value: string): Promise<void> {
+    if (usesSecureStore()) {
+      await secureStore.set(key, value);
+      authStorageMemory.set(key, value);
+      localStorage.removeItem(key);
+    } else {
+      localStorage.setItem(key, value);
+      authStorageMemory.set(key, value);
+    }
+  },
+
+  async removeItem(key: string): Promise<void> {
+    // The memory forgets first: no request may carry the old token, even when the store refuses.
+    authStorageMemory.set(key, null);
+    if (usesSecureStore()) await secureStore.remove(key);
+    localStorage.removeItem(key);
+  },
+};
+
+/** The stored text at once, as far as it can be known without waiting. */
+export function readStoredItemSync(key: string): string | null {
+  const known = authStorageMemory.get(key);
+  if (known !== undefined) return known;
+  return usesSecureStore() ? null : readText(key);
+}

@@ -1,0 +1,15 @@
+/**
+ * Nothing of the backend clients may leave the device before the user has accepted the privacy policy, yet
+ * they ask for a new token as soon as they are created. Their requests wait here until the gate opens.
+ */
+let open: () => void = () => {};
+const opened = new Promise<void>((resolve) => {
+  open = resolve;
+});
+
+export const openConsentBarrier = (): void => open();
+
+export const fetchAfterConsent: typeof fetch = async (...request) => {
+  await opened;
+  return fetch(...request);
+};

@@ -1,0 +1,34 @@
+import { asRecord, asText, parseJson } from '../lib/values';
+
+/**
+ * The build settings. The build writes them into the page's `vesaro-settings` element, where the server that
+ * ships the page can still name its own address; nothing of them is kept on the device.
+ */
+const page = typeof document === 'undefined' ? null : document;
+const written = asRecord(
+  parseJson(page?.querySelector<HTMLMetaElement>('meta[name="vesaro-settings"]')?.content),
+);
+
+const setting = (name: string): string => asText(written[name]);
+const hostList = (name: string): string[] =>
+  setting(name)
+    .split(/[\s,]+/)
+    .filter(Boolean);
+
+/** The hosted backend: REST, accounts, storage, realtime. */
+export const BACKEND_URL = setting('BACKEND_URL');
+export const BACKEND_ANON_KEY = setting('BACKEND_ANON_KEY');
+/** The own HTTP API; empty means the page's own origin. */
+export const API_BASE_URL = setting('API_BASE_URL');
+export const APP_WEB_HOST = setting('APP_WEB_HOST');
+/** The public web app, the product's bare domain and its www subdomain. */
+export const PRODUCT_WEB_HOSTS: readonly string[] = hostList('PRODUCT_WEB_HOSTS');
+export const DISTRIBUTION_CHANNEL = setting('DISTRIBUTION_CHANNEL') || 'official';
+/** Verifies web-bundle updates; see the update service. */
+export const UPDATE_KEY_ID = setting('UPDATE_KEY_ID');
+
+/** Hosts that serve pictures and sound but take no referrer. */
+export const MUSIC_CDN_HOST = setting('MUSIC_CDN_HOST');
+export const OBJECT_STORAGE_HOST = setting('OBJECT_STORAGE_HOST');
+/** The domain whose subdomains mirror downloads. */
+export const DOWNLOAD_MIRROR_DOMAIN = setting('DOWNLOAD_MIRROR_DOMAIN');

@@ -1,0 +1,47 @@
+/** The interface's languages; texts missing in one are taken from the first. */
+export const UI_LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const;
+export type UiLanguage = (typeof UI_LANGUAGES)[number];
+
+/** One text in its languages. */
+export type TextEntry = { 'zh-CN': string } & Partial<Record<UiLanguage, string>>;
+
+/** Texts by key; groups nest, and a key may hold points of its own ("dialog.title"). */
+export interface TextGroup {
+  [key: string]: TextEntry | TextGroup;
+}
+
+export type TextTable = Record<string, string>;
+
+const isGroup = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null;
+const isEntry = (value: Record<string, unknown>): value is TextEntry => 'zh-CN' in value;
+
+/** The entries of a group by their whole keys, joined by points. */
+export function flattenTextEntries(group: object, prefix = ''): Record<string, TextEntry> {
+  const entries: Record<string, TextEntry> = {};
+  for (const [key, value] of Object.entries(group)) {
+    const flatKey = prefix ? `${prefix}.${key}` : key;
+    if (!isGroup(value)) continue;
+    if (isEntry(value)) entries[flatKey] = value;
+    else Object.assign(entries, flattenTextEntries(value, flatKey));
+  }
+  return entries;
+}
+
+/** One table for each language and namespace; every language has the same keys. */
+export function buildLanguageResources(
+  namespaces: Record<string, object>,
+  languages: readonly UiLanguage[] = UI_LANGUAGES,
+): Record<string, Record<string, TextTable>> {
+  const flat = Object.entries(namespaces).map(([name, group]) => [name, flattenTextEntries(group)] as const);
+  const tableOf = (entries: Record<string, TextEntry>, language: UiLanguage): TextTable =>
+    Object.fromEntries(
+      Object.entries(entries).map(([key, entry]) => [key, entry[language] || entry['zh-CN']]),
+    );
+  return Object.fromEntries(
+    languages.map((language) => [
+      language,
+      Object.fromEntries(flat.map(([name, entries]) => [name, tableOf(entries, language)])),
+    ]),
+  );
+}

@@ -1,0 +1,3 @@
+import type { TextGroup } from './dictionary';
+
+export const taskCenter: TextGroup = {};

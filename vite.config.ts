@@ -1,0 +1,16 @@
+import react from '@vitejs/plugin-react';
+import { defineConfig, loadEnv } from 'vite';
+import { pageHead } from './build/page';
+import { buildSettings } from './build/settings';
+import { textTables } from './build/texts';
+import { startWeight } from './build/weight';
+
+export default defineConfig(({ mode }) => ({
+  plugins: [
+    react(),
+    textTables(),
+    pageHead(buildSettings(mode, loadEnv(mode, process.cwd(), '')), process.env.VESARO_DEV_ORIGIN),
+    startWeight(),
+  ],
+  build: { target: 'es2022', assetsInlineLimit: 0, reportCompressedSize: false },
+}));
