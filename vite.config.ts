@@ -1,9 +1,9 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv } from 'vite';
-import { pageHead } from './build/page';
-import { buildSettings } from './build/settings';
-import { textTables } from './build/texts';
-import { startWeight } from './build/weight';
+import { pageHead } from './build/page.ts';
+import { buildSettings } from './build/settings.ts';
+import { textTables } from './build/texts.ts';
+import { startWeight } from './build/weight.ts';
 
 export default defineConfig(({ mode }) => ({
   plugins: [

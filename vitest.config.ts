@@ -1,15 +1,24 @@
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { textTables } from './build/texts';
-import { chromiumArguments, findChromium } from './scripts/chromium';
+import { textTables } from './build/texts.ts';
+import packages from './package.json' with { type: 'json' };
+import { chromiumArguments, findChromium } from './scripts/chromium.ts';
 
+const browserPackages = [
+  ...Object.keys(packages.dependencies),
+  'react-dom/client',
+  'react/jsx-runtime',
+  'react/jsx-dev-runtime',
+  'wavesurfer.js/plugins/regions',
+];
 const browserTests = 'src/**/*.browser.test.{ts,tsx}';
 
 export default defineConfig({
   test: {
-    globalSetup: './testing/cloud.ts',
     testTimeout: 15_000,
+    hookTimeout: 60_000,
+    silent: 'passed-only',
     projects: [
       {
         extends: true,
@@ -23,10 +32,12 @@ export default defineConfig({
       {
         extends: true,
         plugins: [react(), textTables()],
-        optimizeDeps: { entries: ['src/main.tsx', browserTests] },
+        // All at once: one found in the middle of a run would reload the page under its tests.
+        optimizeDeps: { include: browserPackages },
         test: {
           name: 'browser',
           include: [browserTests],
+          globalSetup: './testing/cloud.ts',
           setupFiles: './testing/page.ts',
           browser: {
             enabled: true,
@@ -40,7 +51,15 @@ export default defineConfig({
           },
         },
       },
-      { extends: true, test: { name: 'journeys', include: ['journeys/**/*.test.ts'], testTimeout: 60_000 } },
+      {
+        extends: true,
+        test: {
+          name: 'journeys',
+          include: ['journeys/**/*.test.ts'],
+          globalSetup: './testing/cloud.ts',
+          testTimeout: 60_000,
+        },
+      },
     ],
   },
 });

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
-import { type BuildSettings, LOCAL_ORIGIN } from './settings';
+import { LOCAL_ORIGIN } from '../cloud/origin.ts';
+import type { BuildSettings } from './settings.ts';
 
 const FONT_FAMILIES = [
   'ZCOOL+XiaoWei',

@@ -1,7 +1,5 @@
-import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
-
-/** Stands for the address of the local services, which each of them writes into the page as it serves it. */
-export const LOCAL_ORIGIN = 'http://local-services.invalid';
+import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey.ts';
+import { LOCAL_ORIGIN } from '../cloud/origin.ts';
 
 /** Every build setting with its default; the README explains them. */
 const defaults = {
@@ -15,7 +13,11 @@ const defaults = {
   UPDATE_KEY_ID: '',
   MUSIC_CDN_HOST: '',
   OBJECT_STORAGE_HOST: '',
+  /** The domain of all hosts of the object storage's provider. */
+  OBJECT_STORAGE_DOMAIN: '',
   DOWNLOAD_MIRROR_DOMAIN: '',
+  /** The mirrors below that domain, separated by blanks. */
+  DOWNLOAD_MIRROR_HOSTS: '',
   /** Hosts of outside services that deliver sound and clips, separated by blanks. */
   OUTSIDE_MEDIA_HOSTS: '',
   /** Where the web fonts' style sheet is asked for, and the origin of the font files. */
@@ -37,7 +39,7 @@ const localServices: Partial<BuildSettings> = {
 
 /** The settings of a build: the environment's values over the defaults of its kind. */
 export function buildSettings(mode: string, environment: Record<string, string | undefined>): BuildSettings {
-  const base = { ...defaults, ...(mode === 'local' ? localServices : {}) };
+  const base = { ...defaults, ...(mode === 'local-services' ? localServices : {}) };
   for (const name of Object.keys(base) as (keyof BuildSettings)[])
     base[name] = environment[name] ?? base[name];
   return base;

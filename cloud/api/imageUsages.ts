@@ -1,0 +1,28 @@
+import type { Queries } from '../contract';
+
+export type ImageSource = 'uploaded' | 'generated';
+
+/** Where a picture can be in use, each as a query that finds one of these: $1 is its owner, $2 the picture. */
+const places: Record<ImageSource, Record<string, string>> = {
+  uploaded: {
+    memo: "select from creative_vault_items where user_id = $1 and metadata ->> 'image_asset_id' = $2",
+    memo_canvas: 'select from vault_canvas_images where user_id = $1 and image_asset_id::text = $2',
+  },
+  generated: {
+    music_cover: `select from music_library where publisher_id = $1
+      and cover_image_url = (select image_url from generated_images where id::text = $2)`,
+  },
+};
+
+export async function usagesOf(
+  rows: Queries,
+  source: ImageSource,
+  profileId: string,
+  id: string,
+): Promise<{ module: string }[]> {
+  const usages = [];
+  for (const [module, query] of Object.entries(places[source])) {
+    if (await rows.one(`${query} limit 1`, [profileId, id])) usages.push({ module });
+  }
+  return usages;
+}

@@ -1,0 +1,62 @@
+import type { Queries } from '../contract';
+import { LOCAL_ORIGIN } from '../origin';
+
+const ADDRESS_LASTS_MS = 3600_000;
+
+export interface LibrarySong {
+  id: string;
+  publisher_id: string;
+  title: string;
+  cover_image_url: string | null;
+  duration_ms: number;
+  lyrics: string | null;
+  ai_skip_tail_seconds: number;
+  [column: string]: unknown;
+}
+
+/** Published songs with their publisher, and with what the work on the publisher's page says of them. */
+const SONGS = `
+  select song.*, person.display_name as publisher_name, person.avatar_url as publisher_avatar,
+    (select count(*)::int from work_interactions
+      where interaction_type = 'like' and target_type = 'music_library' and target_id = song.id::text) as like_count,
+    work.id as profile_work_id, work.description as profile_work_description,
+    work.visibility = 'public' and work.review_status = 'approved' as profile_work_shareable,
+    case when work.metadata ->> 'prompt_public' = 'true' then work.metadata ->> 'prompt' end as profile_work_prompt,
+    coalesce((work.metadata ->> 'work_intro_edit_count')::int, 0) as profile_work_intro_edit_count
+  from music_library song
+  join user_profiles person on person.id = song.publisher_id
+  left join lateral (
+    select * from profile_works where target_type = 'music_library' and target_id = song.id::text limit 1
+  ) work on true`;
+
+/** The songs that `rest` names and orders; its values are `params`, from $1 on. */
+export const findSongs = (rows: Queries, rest: string, params: unknown[] = []): Promise<LibrarySong[]> =>
+  rows.query<LibrarySong>(`${SONGS} ${rest}`, params);
+
+/** Where the song plays for an hour. Players must ask again after that, as with any signed address. */
+export function songAudio(id: string, now: number) {
+  const expiresAt = now + ADDRESS_LASTS_MS;
+  return {
+    audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}`,
+    audio_url_expires_at: new Date(expiresAt).toISOString(),
+    authorization_mode: 'signed_url',
+  };
+}
+
+/** A song as the library hands it out. */
+export const songRow = (song: LibrarySong, now: number) => ({
+  ...song,
+  ...(song.audio_url ? songAudio(song.id, now) : { audio_url: '' }),
+  cover_thumbnail_url: song.cover_image_url,
+  profile_work_prompt_public: song.profile_work_prompt !== null,
+  profile_work_resolved: true,
+  profile_work_owner_id: song.publisher_id,
+  comments_enabled: true,
+  ai_file_marked: song.ai_skip_tail_seconds > 0,
+});
+
+/** The same song in a playlist, where some fields have other names. */
+export function playlistSongRow(song: LibrarySong, now: number) {
+  const { id, cover_image_url, cover_thumbnail_url, ...row } = songRow(song, now);
+  return { ...row, music_id: id, cover_image: cover_image_url, cover_thumbnail: cover_thumbnail_url };
+}

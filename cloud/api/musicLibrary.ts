@@ -1,0 +1,129 @@
+import { type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
+import { withOrigin } from '../origin';
+import { findSongs, type LibrarySong, songRow } from './librarySongs';
+import { findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
+import { isUuid } from './workRows';
+
+type Ids = Record<string, string | undefined>;
+
+/** What the caller asks to hear: a published song, a song of the own vault, or both at once. */
+async function findAsked(rows: Queries, profileId: string, asked: Ids, now: number) {
+  const ids = [asked.vault_item_id, asked.library_id, asked.track_id].filter((id) => id && isUuid(id));
+  if (ids.length === 0) return null;
+  const [item] = await findVaultSongs(
+    rows,
+    now,
+    `from music_vault_items item where item.user_id = $1 and item.id = any ($2)
+      and (item.status = 'saved' or item.expires_at > $3) limit 1`,
+    [profileId, ids, new Date(now)],
+  );
+  const [song] = await findSongs(rows, 'where song.id = any ($1) limit 1', [
+    item?.library_id ? [item.library_id] : ids,
+  ]);
+  return item || song ? { item, song } : null;
+}
+
+/** A song that only its owner has, in the form of the library's rows. */
+const ownSongRow = (item: VaultSong) => ({
+  ...item.metadata,
+  id: null,
+  title: item.title,
+  audio_url: vaultAudio(item),
+  cover_image_url: item.metadata.cover_image ?? null,
+  cover_thumbnail_url: item.metadata.cover_thumbnail ?? null,
+  profile_work_resolved: true,
+  comments_enabled: false,
+  ai_file_marked: false,
+  ai_skip_tail_seconds: 0,
+});
+
+const heardRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, now: number) => ({
+  ...(song ? songRow(song, now) : ownSongRow(item!)),
+  vault_item_id: item?.id ?? null,
+});
+
+export const musicLibrary: Family = (routes, { db }) => {
+  async function published(id: string): Promise<LibrarySong> {
+    const [song] = isUuid(id) ? await findSongs(db, 'where song.id = $1', [id]) : [];
+    if (!song) throw new Refusal(404, '歌曲不存在或已下架');
+    return song;
+  }
+
+  routes.get('/api/desktop/music/playback/resolve', async (c) => {
+    const { profileId } = requireProfile(c);
+    const now = c.get('now');
+    const found = await findAsked(db, profileId, c.req.query(), now);
+    if (!found) throw new Refusal(404, '歌曲不存在或已下架');
+    const { id, audio_url_expires_at, ...row } = heardRow(found, now) as Record<string, unknown>;
+    return c.json({
+      ok: true,
+      library_id: id,
+      track_id: row.vault_item_id ?? id,
+      vault_item_id: row.vault_item_id,
+      audio_url: row.audio_url,
+      audio_urls: row.audio_url ? [row.audio_url] : [],
+      url_expires_at: audio_url_expires_at ?? new Date(now + 3600_000).toISOString(),
+      authorization_mode: row.authorization_mode ?? 'public',
+      lyrics: row.lyrics ?? '',
+      ai_file_marked: row.ai_file_marked,
+      ai_skip_tail_seconds: row.ai_skip_tail_seconds,
+    });
+  });
+
+  routes.get('/api/music-library/list', async (c) => {
+    const size = Math.min(100, Math.max(1, Math.trunc(Number(c.req.query('page_size') ?? 24)) || 1));
+    const offset = (Math.max(1, Math.trunc(Number(c.req.query('page') ?? 1)) || 1) - 1) * size;
+    const order = c.req.query('sort') === 'latest' ? 'song.published_at' : 'song.play_count';
+    const songs = await findSongs(db, `order by ${order} desc, song.id limit $1 offset $2`, [size, offset]);
+    return c.json({ ok: true, data: songs.map((song) => songRow(song, c.get('now'))) });
+  });
+
+  routes.get('/api/music-library/resolve', async (c) => {
+    const { profileId } = requireProfile(c);
+    const now = c.get('now');
+    const found = await findAsked(db, profileId, c.req.query(), now);
+    if (!found) throw new Refusal(404, '歌曲不存在或已下架');
+    return c.json({ ok: true, data: heardRow(found, now) });
+  });
+
+  routes.get('/api/music-library/:id', async (c) => {
+    const song = await published(c.req.param('id'));
+    return c.json({ ok: true, data: songRow(song, c.get('now')) });
+  });
+
+  /** Players can't send a sign-in, so the address itself says how long it is good. */
+  routes.get('/api/music-library/:id/audio', async (c) => {
+    if (!(Number(c.req.query('expires')) > c.get('now'))) throw new Refusal(403, '播放地址已过期');
+    const id = c.req.param('id');
+    const song = isUuid(id)
+      ? await db.one<{ audio_url: string | null }>('select audio_url from music_library where id = $1', [id])
+      : null;
+    if (!song?.audio_url) throw new Refusal(404, '歌曲不存在或已下架');
+    return c.redirect(withOrigin(song.audio_url, c.get('origin')));
+  });
+
+  routes.post('/api/music-library/:id/like', async (c) => {
+    const { profileId } = requireProfile(c);
+    const { id } = await published(c.req.param('id'));
+    const { liked } = await jsonBody(c);
+    if (typeof liked !== 'boolean') throw new Refusal(400, '请求格式错误');
+    await db.query(
+      liked
+        ? `insert into work_interactions (profile_id, interaction_type, target_type, target_id)
+            values ($1, 'like', 'music_library', $2) on conflict do nothing`
+        : `delete from work_interactions where profile_id = $1 and interaction_type = 'like'
+            and target_type = 'music_library' and target_id = $2`,
+      [profileId, id],
+    );
+    return c.json({ ok: true, like_count: (await published(id)).like_count });
+  });
+
+  routes.post('/api/music-library/:id/play', async (c) => {
+    const { id } = await published(c.req.param('id'));
+    const played = await db.one<{ play_count: number }>(
+      'update music_library set play_count = play_count + 1 where id = $1 returning play_count',
+      [id],
+    );
+    return c.json({ ok: true, play_count: played!.play_count });
+  });
+};

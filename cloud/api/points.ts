@@ -1,0 +1,85 @@
+import { type Queries, Refusal } from '../contract';
+import { type ActionKey, unitPoints } from './prices';
+
+export const FREE_GENERATIONS_A_DAY = 3;
+
+export interface MembershipRow {
+  points_balance: number;
+  grid_capacity_units: number;
+  grid_used_units: number;
+  generations_used: number;
+}
+
+/** The profile's account as it is on that day, made when there is none. Later changes in this transaction wait. */
+export async function membershipOf(rows: Queries, profileId: string, now: number): Promise<MembershipRow> {
+  const account = await rows.one<MembershipRow>(
+    `insert into membership_accounts as account (profile_id, generations_day) values ($1, $2)
+      on conflict (profile_id) do update set
+        generations_used = case when account.generations_day = $2 then account.generations_used else 0 end,
+        generations_day = $2
+      returning *`,
+    [profileId, new Date(now).toISOString().slice(0, 10)],
+  );
+  return account!;
+}
+
+/** Takes the price of an action and gives the points taken, to be returned when the action fails. */
+export async function spendPoints(
+  rows: Queries,
+  profileId: string,
+  action: ActionKey,
+  quantity = 1,
+  now = Date.now(),
+): Promise<number> {
+  const required = Math.ceil(unitPoints[action] * quantity);
+  const { points_balance: available } = await membershipOf(rows, profileId, now);
+  if (available < required) {
+    throw refusal('MEMBERSHIP_POINTS_INSUFFICIENT', '积分不足', { required, available, action_key: action });
+  }
+  await changePoints(rows, profileId, -required);
+  return required;
+}
+
+export const returnPoints = (rows: Queries, profileId: string, points: number) =>
+  changePoints(rows, profileId, points);
+
+/** Like `spendPoints` for music, whose free generations of the day go first. */
+export async function spendGenerations(
+  rows: Queries,
+  profileId: string,
+  action: ActionKey,
+  quantity: number,
+  now: number,
+): Promise<number> {
+  const { generations_used: used } = await membershipOf(rows, profileId, now);
+  const free = Math.min(quantity, Math.max(0, FREE_GENERATIONS_A_DAY - used));
+  const points = free < quantity ? await spendPoints(rows, profileId, action, quantity - free, now) : 0;
+  await rows.query(
+    'update membership_accounts set generations_used = generations_used + $2 where profile_id = $1',
+    [profileId, free],
+  );
+  return points;
+}
+
+/** Takes room in the creative vault (100 units a slot); a negative number gives it back. */
+export async function takeGridUnits(rows: Queries, profileId: string, units: number): Promise<void> {
+  const account = await membershipOf(rows, profileId, Date.now());
+  const available = account.grid_capacity_units - account.grid_used_units;
+  if (units > available) {
+    throw refusal('MEMBERSHIP_GRID_INSUFFICIENT', '创作仓库容量不足', { required: units, available });
+  }
+  await rows.query(
+    'update membership_accounts set grid_used_units = greatest(0, grid_used_units + $2) where profile_id = $1',
+    [profileId, units],
+  );
+}
+
+async function changePoints(rows: Queries, profileId: string, points: number) {
+  await rows.query(
+    'update membership_accounts set points_balance = points_balance + $2 where profile_id = $1',
+    [profileId, points],
+  );
+}
+
+const refusal = (code: string, message: string, figures: object) =>
+  new Refusal(402, { code, message, ...figures });

@@ -1,0 +1,72 @@
+import type { Context } from 'hono';
+import type { CloudEnv, Queries } from '../contract';
+
+export type InteractionType = 'like' | 'collect';
+
+export interface WorkRow {
+  id: string;
+  owner_id: string;
+  work_type: string;
+  title: string;
+  description: string;
+  visibility: string;
+  review_status: string;
+}
+
+/** Works as the profile $1 reads them. The app's pages look for some counts in the metadata. */
+const WORKS = `
+  select w.id, w.work_type, w.title, w.description, w.owner_id, w.media_url, w.cover_url, w.cover_thumbnail_url,
+    w.visibility, w.review_status, w.source_table, w.source_id, w.source_vault_item_id, w.created_at,
+    jsonb_build_object('id', o.id, 'display_name', o.display_name, 'avatar_url', o.avatar_url) as owner_profile,
+    done.likes as like_count, done.collections as collect_count, coalesce(t.comment_count, 0) as comment_count,
+    w.metadata - case when w.owner_id = $1 or w.metadata -> 'prompt_public' = 'true' then '' else 'prompt' end
+      || jsonb_build_object(
+      'comment_thread_type', thread.type, 'comment_thread_key', thread.key,
+      'collect_count', done.collections, 'comment_count', coalesce(t.comment_count, 0)
+    ) as metadata
+  from profile_works w
+  join user_profiles o on o.id = w.owner_id
+  cross join lateral (
+    select count(*) filter (where interaction_type = 'like')::int as likes,
+      count(*) filter (where interaction_type = 'collect')::int as collections
+    from work_interactions i where i.target_type = w.target_type and i.target_id = w.target_id
+  ) done
+  cross join lateral (
+    select case w.target_type when 'music_library' then 'song' else 'profile_work' end as type,
+      case w.target_type when 'music_library' then w.target_id else w.id::text end as key
+  ) thread
+  left join comment_threads t on t.thread_type = thread.type and t.thread_key = thread.key`;
+
+export const IS_PUBLIC = `w.visibility = 'public' and w.review_status = 'approved'`;
+
+const uuid = /^[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i;
+export const isUuid = (text: string): boolean => uuid.test(text);
+
+/** The page of a list that the query asks for. */
+export function pageOf(c: Context<CloudEnv>): [limit: number, offset: number] {
+  const whole = (name: string, otherwise: number) => Math.floor(Number(c.req.query(name) ?? otherwise)) || 0;
+  return [Math.min(100, Math.max(1, whole('limit', 60))), Math.max(0, whole('offset', 0))];
+}
+
+/** The works that `condition` names, newest first, for the reader $1; the condition's own values follow from $2. */
+export function listWorks(
+  rows: Queries,
+  readerId: string,
+  condition: string,
+  values: unknown[] = [],
+  [limit, offset] = [100, 0],
+) {
+  const params = [readerId, ...values, limit, offset];
+  return rows.query<WorkRow>(
+    `${WORKS} where ${condition}
+      order by w.created_at desc, w.id limit $${params.length - 1} offset $${params.length}`,
+    params,
+  );
+}
+
+/** The work as far as this profile may see it. */
+export async function visibleWork(rows: Queries, id: string, profileId: string): Promise<WorkRow | null> {
+  if (!isUuid(id)) return null;
+  const [work] = await listWorks(rows, profileId, `w.id = $2 and (w.owner_id = $1 or ${IS_PUBLIC})`, [id]);
+  return work ?? null;
+}

@@ -1,0 +1,160 @@
+import type { AuthError } from '@supabase/supabase-js';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type CloudFixture, openCloud } from '../fixture';
+
+let cloud: CloudFixture;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+afterAll(() => cloud.close());
+
+const password = 'secret-1';
+const newAddress = () => `${crypto.randomUUID()}@example.com`;
+const codeOf = ({ error }: { error: AuthError | null }) => error?.code ?? null;
+const lastMail = async (to: string) => (await cloud.world.mails(to)).at(-1)!;
+
+/** Claims to be a code, but isn't the given one. */
+const otherCode = (code: string) => (code === '000000' ? '111111' : '000000');
+
+it('signs up with a mailed code, which works once', async () => {
+  const { auth } = cloud.client();
+  const email = newAddress();
+  const signUp = { email: ` ${email.toUpperCase()}`, password, options: { data: { display_name: '小雨' } } };
+
+  const { data } = await auth.signUp(signUp);
+  expect(data).toMatchObject({ session: null, user: { email, user_metadata: { display_name: '小雨' } } });
+  expect(codeOf(await auth.signInWithPassword({ email, password }))).toBe('email_not_confirmed');
+
+  const first = await lastMail(email);
+  await auth.resend({ type: 'signup', email });
+  const { code: token } = await lastMail(email);
+  const verify = (code: string) => auth.verifyOtp({ email, token: code, type: 'signup' });
+  expect(codeOf(await verify(otherCode(token)))).toBe('otp_expired');
+  if (first.code !== token) expect(codeOf(await verify(first.code))).toBe('otp_expired');
+
+  const verified = await verify(token);
+  expect(verified.data.session?.user.email).toBe(email);
+  expect(codeOf(await verify(token))).toBe('otp_expired');
+  expect(codeOf(await auth.signUp(signUp))).toBe('user_already_exists');
+  expect((await auth.getUser()).data.user?.email).toBe(email);
+});
+
+it('lets only the last password of an unconfirmed address in', async () => {
+  const { auth } = cloud.client();
+  const email = newAddress();
+  await auth.signUp({ email, password: 'mistyped' });
+  await auth.signUp({ email, password });
+  await auth.verifyOtp({ email, token: (await lastMail(email)).code, type: 'signup' });
+  expect(codeOf(await auth.signInWithPassword({ email, password: 'mistyped' }))).toBe('invalid_credentials');
+  expect(codeOf(await auth.signInWithPassword({ email, password }))).toBeNull();
+});
+
+it('recovers an account with a mailed code and sets a new password', async () => {
+  const account = await cloud.world.createAccount();
+  const email = account.email!;
+  const { auth } = cloud.client();
+
+  await auth.resetPasswordForEmail(email);
+  const { code: token } = await lastMail(email);
+  expect(codeOf(await auth.verifyOtp({ email, token, type: 'signup' }))).toBe('otp_expired');
+  await auth.verifyOtp({ email, token, type: 'recovery' });
+  await auth.updateUser({ data: { kept: 1, login_password_set: false } });
+  expect(codeOf(await auth.updateUser({ password: 'short' }))).toBe('weak_password');
+  const { data } = await auth.updateUser({ password: 'another-1', data: { login_password_set: true } });
+  expect(data.user?.user_metadata).toEqual({ kept: 1, login_password_set: true });
+
+  expect(codeOf(await auth.signInWithPassword({ email, password: account.password }))).toBe(
+    'invalid_credentials',
+  );
+  expect(codeOf(await auth.signInWithPassword({ email, password: 'another-1' }))).toBeNull();
+});
+
+it('tells nobody whether an address has an account, except at sign-up', async () => {
+  const email = newAddress();
+  const { auth } = cloud.client();
+  expect(codeOf(await auth.resetPasswordForEmail(email))).toBeNull();
+  expect(codeOf(await auth.signInWithPassword({ email, password }))).toBe('invalid_credentials');
+  expect(await cloud.world.mails(email)).toEqual([]);
+});
+
+it('exchanges the code of a mailed link only with the secret of the app that asked', async () => {
+  const { email } = await cloud.world.createAccount();
+  const asking = cloud.client().auth;
+  await asking.resetPasswordForEmail(email!);
+  const { linkCode } = await lastMail(email!);
+
+  const other = cloud.client().auth;
+  await other.resetPasswordForEmail(newAddress());
+  expect(codeOf(await other.exchangeCodeForSession(linkCode!))).toBe('flow_state_not_found');
+  expect((await asking.exchangeCodeForSession(linkCode!)).data.user?.email).toBe(email);
+});
+
+it('rotates refresh tokens; the old one stays good for 10 s', async () => {
+  const { session } = await cloud.world.createAccount();
+  const refresh = () => cloud.client().auth.refreshSession(session);
+
+  const both = await Promise.all([refresh(), refresh()]);
+  expect(both.map(codeOf)).toEqual([null, null]);
+  await cloud.world.advanceClock(9_000);
+  expect(codeOf(await refresh())).toBeNull();
+  await cloud.world.advanceClock(2_000);
+  expect(codeOf(await refresh())).toBe('refresh_token_already_used');
+  expect(codeOf(await cloud.client().auth.refreshSession(both[1].data.session!))).toBeNull();
+});
+
+it('ends the session at sign-out', async () => {
+  const { account, client } = await cloud.person();
+  await client.auth.signOut();
+  const late = cloud.client().auth;
+  expect(codeOf(await late.refreshSession(account.session))).toBe('refresh_token_not_found');
+  expect((await late.getUser(account.session.access_token)).error?.name).toBe('AuthSessionMissingError');
+});
+
+it('refuses run-out and forged tokens, so that apps ask for new ones', async () => {
+  const { account } = await cloud.person();
+  const { access_token: token } = account.session;
+  const ask = (authorization: string) =>
+    cloud.request('/rest/v1/user_profiles?select=id', { headers: { authorization } });
+  expect((await ask(`Bearer ${token}`)).status).toBe(200);
+
+  const [head, , signature] = token.split('.');
+  const claims = Buffer.from(JSON.stringify({ sub: account.session.user.id, exp: 9e9 })).toString(
+    'base64url',
+  );
+  for (const forged of [`${head}.${claims}.${signature}`, `${head}.${claims}.`, 'nonsense']) {
+    expect((await ask(`Bearer ${forged}`)).status).toBe(401);
+    expect((await cloud.request('/api/membership/me', { headers: { authorization: forged } })).status).toBe(
+      401,
+    );
+  }
+  await cloud.world.advanceClock(3_601_000);
+  const reply = await ask(`Bearer ${token}`);
+  expect([reply.status, await reply.json()]).toEqual([
+    401,
+    expect.objectContaining({ code: 'PGRST301', message: 'JWT expired' }),
+  ]);
+});
+
+it('signs in by phone number and password, however the number is written', async () => {
+  const phone = `138${String(Math.random()).slice(2, 10)}`;
+  const account = await cloud.world.createAccount({ phone });
+  const login = (phone_number: string, typed: string) =>
+    cloud.request('/api/phone-auth/password-login', {
+      method: 'POST',
+      body: JSON.stringify({ phone_number, password: typed }),
+    });
+  expect(await (await login(`+86 ${phone}`, account.password)).json()).toMatchObject({
+    session: { access_token: expect.any(String), refresh_token: expect.any(String), user: { phone } },
+  });
+  expect((await login(phone, 'wrong')).status).toBe(401);
+});
+
+it.each([
+  ['signup', '{', 'bad_json'],
+  ['signup', '{"email":"x","password":"secret-1"}', 'email_address_invalid'],
+  ['token?grant_type=magic', '{}', 'validation_failed'],
+  ['verify', '{"email":"a@b.cn","token":5,"type":"signup"}', 'validation_failed'],
+])('answers a broken call to %s clearly', async (path, body, code) => {
+  const reply = await cloud.request(`/auth/v1/${path}`, { method: 'POST', body });
+  expect([reply.status, await reply.json()]).toEqual([400, expect.objectContaining({ error_code: code })]);
+});

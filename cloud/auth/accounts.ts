@@ -1,0 +1,157 @@
+import type { AccountDesk, Caller, Database, Session, SessionTime } from '../contract';
+import { type Challenge, type CodePurpose, issueCode, type Mail, redeemCode, redeemLinkCode } from './codes';
+import { hashPassword, passwordFits } from './passwords';
+import { AccountRefusal } from './refusal';
+import { createSessions } from './sessions';
+import type { Claims, Seal } from './tokens';
+import { emailOf, findUser, type Identifier, isConfirmed, phoneOf, type UserRow, userRecord } from './users';
+
+const SHORTEST_PASSWORD = 6;
+
+export type Accounts = ReturnType<typeof createAccounts>;
+
+export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) => void) {
+  const sessions = createSessions(db, seal);
+
+  async function mailCode(user: UserRow, purpose: CodePurpose, challenge: Challenge | null, now: number) {
+    sendMail(await db.transaction((rows) => issueCode(rows, seal, user, purpose, challenge, now)));
+  }
+
+  async function userWithPassword(who: Identifier, password: string): Promise<UserRow | null> {
+    const user = await findUser(db, who);
+    return (await passwordFits(password, user?.encrypted_password ?? null)) ? user : null;
+  }
+
+  const proven = (userId: string, at: SessionTime) =>
+    db.transaction(async (rows) => {
+      await rows.query(
+        'update auth.users set email_confirmed_at = coalesce(email_confirmed_at, $2) where id = $1',
+        [userId, new Date(at.now)],
+      );
+      return sessions.begin(rows, userId, at);
+    });
+
+  return {
+    refresh: sessions.refresh,
+    userOf: async (claims: Claims) => userRecord(await sessions.userOf(claims)),
+    signOut: sessions.end,
+
+    /** Makes the account and mails the code that its address must be confirmed with. */
+    async signUp(
+      form: { email: string; password: string; metadata: object; challenge: Challenge | null },
+      now: number,
+    ) {
+      const email = emailOf(form.email);
+      if (!/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(email)) {
+        throw new AccountRefusal(400, 'email_address_invalid', '邮箱地址格式不正确');
+      }
+      const password = await acceptablePassword(form.password);
+      // Until an address is confirmed nobody owns the account, so the last form counts.
+      const user = await db.one<UserRow>(
+        `insert into auth.users (email, encrypted_password, raw_user_meta_data, raw_app_meta_data)
+          values ($1, $2, $3, '{"provider": "email", "providers": ["email"]}')
+          on conflict (email) do update
+            set encrypted_password = excluded.encrypted_password, raw_user_meta_data = excluded.raw_user_meta_data
+            where users.email_confirmed_at is null
+          returning *`,
+        [email, password, form.metadata],
+      );
+      if (!user) throw new AccountRefusal(422, 'user_already_exists', '该邮箱已注册，请直接登录');
+      await mailCode(user, 'signup', form.challenge, now);
+      return userRecord(user);
+    },
+
+    /** A confirmed account without any mail, signed in. */
+    async create(
+      form: { email: string | null; phone: string | null; password: string },
+      at: SessionTime,
+    ): Promise<Session> {
+      const password = await acceptablePassword(form.password);
+      return db.transaction(async (rows) => {
+        const confirmedAt = new Date(at.now);
+        const user = await rows.one<{ id: string }>(
+          `insert into auth.users (email, phone, encrypted_password, email_confirmed_at, phone_confirmed_at)
+            values ($1, $2, $3, $4, $5) returning id`,
+          [
+            form.email && emailOf(form.email),
+            form.phone && phoneOf(form.phone),
+            password,
+            form.email && confirmedAt,
+            form.phone && confirmedAt,
+          ],
+        );
+        return sessions.begin(rows, user!.id, at);
+      });
+    },
+
+    async signIn(who: Identifier, password: string, at: SessionTime): Promise<Session> {
+      const user = await userWithPassword(who, password);
+      if (!user) throw new AccountRefusal(400, 'invalid_credentials', '账号或密码错误');
+      if (!isConfirmed(user)) throw new AccountRefusal(400, 'email_not_confirmed', '邮箱尚未验证');
+      return db.transaction((rows) => sessions.begin(rows, user.id, at));
+    },
+
+    /** Whether the address has an account stays untold: without one there is simply no mail. */
+    async sendCode(email: string, purpose: CodePurpose, challenge: Challenge | null, now: number) {
+      const user = await findUser(db, { email: emailOf(email) });
+      if (user && (purpose === 'recovery' || !isConfirmed(user))) {
+        await mailCode(user, purpose, challenge, now);
+      }
+    },
+
+    async verifyCode(email: string, purpose: CodePurpose, code: string, at: SessionTime): Promise<Session> {
+      const user = await findUser(db, { email: emailOf(email) });
+      if (!user || !(await redeemCode(db, seal, user, purpose, code, at.now))) {
+        throw new AccountRefusal(403, 'otp_expired', '验证码无效或已过期');
+      }
+      return proven(user.id, at);
+    },
+
+    async exchangeLinkCode(linkCode: string, verifier: string, at: SessionTime): Promise<Session> {
+      const userId = await redeemLinkCode(db, seal, linkCode, verifier, at.now);
+      if (!userId) throw new AccountRefusal(403, 'flow_state_not_found', '登录链接无效或已过期');
+      return proven(userId, at);
+    },
+
+    async update(claims: Claims, change: { password?: string; metadata?: object }) {
+      const { id } = await sessions.userOf(claims);
+      const password = change.password === undefined ? null : await acceptablePassword(change.password);
+      const user = await db.one<UserRow>(
+        `update auth.users set encrypted_password = coalesce($2, encrypted_password),
+            raw_user_meta_data = raw_user_meta_data || $3, updated_at = now()
+          where id = $1 returning *`,
+        [id, password, change.metadata ?? {}],
+      );
+      return userRecord(user!);
+    },
+
+    /** The caller behind the claims of a good access token; null once the account is gone. */
+    callerOf: (claims: Claims): Promise<Caller | null> =>
+      db.one<Caller>(
+        `select users.id as "authUid", users.email, user_profiles.id as "profileId"
+          from auth.users left join user_profiles on auth_id = users.id where users.id = $1`,
+        [claims.sub],
+      ),
+
+    desk: {
+      async phoneSession(phone, password, at) {
+        const user = await userWithPassword({ phone: phoneOf(phone) }, password);
+        return user && db.transaction((rows) => sessions.begin(rows, user.id, at));
+      },
+      async passwordFits(authUid, password) {
+        const user = await findUser(db, { id: authUid });
+        return passwordFits(password, user?.encrypted_password ?? null);
+      },
+      async remove(authUid) {
+        await db.query('delete from auth.users where id = $1', [authUid]);
+      },
+    } satisfies AccountDesk,
+  };
+}
+
+async function acceptablePassword(password: string): Promise<string> {
+  if (password.length < SHORTEST_PASSWORD) {
+    throw new AccountRefusal(422, 'weak_password', `密码至少需要 ${SHORTEST_PASSWORD} 个字符`);
+  }
+  return hashPassword(password);
+}

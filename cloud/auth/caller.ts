@@ -1,0 +1,33 @@
+import type { MiddlewareHandler } from 'hono';
+import type { CloudEnv } from '../contract';
+import type { Accounts } from './accounts';
+import { LOCAL_ANON_KEY } from './anonKey';
+import type { Seal } from './tokens';
+
+/** Learns from the bearer token who asks. A token that isn't good (any more) makes an anonymous visitor. */
+export function knowCaller(accounts: Accounts, seal: Seal): MiddlewareHandler<CloudEnv> {
+  return async (c, next) => {
+    const token = bearerOf(c.req.header('authorization'));
+    const claims = token === null ? null : seal.read(token, c.get('now'));
+    c.set('caller', typeof claims === 'object' && claims?.sub ? await accounts.callerOf(claims) : null);
+    await next();
+  };
+}
+
+/** Tables and storage refuse a bad token instead, so that apps know when to ask for a new one. */
+export function refuseBadToken(seal: Seal): MiddlewareHandler<CloudEnv> {
+  return async (c, next) => {
+    const token = bearerOf(c.req.header('authorization'));
+    if (token !== null && !c.get('caller')) {
+      const message = seal.read(token, c.get('now')) === 'expired' ? 'JWT expired' : 'JWT invalid';
+      return c.json({ code: 'PGRST301', message, details: null, hint: null }, 401);
+    }
+    await next();
+  };
+}
+
+/** The token of a session; the key of visitors without one counts as none. */
+export function bearerOf(authorization: string | undefined): string | null {
+  const token = /^Bearer (.+)$/i.exec(authorization ?? '')?.[1]?.trim();
+  return !token || token === LOCAL_ANON_KEY ? null : token;
+}

@@ -1,0 +1,84 @@
+import { createHash, randomBytes, randomInt } from 'node:crypto';
+import type { Queries } from '../contract';
+import type { Seal } from './tokens';
+import type { UserRow } from './users';
+
+export type CodePurpose = 'signup' | 'recovery';
+
+/** A mail that the services would send. */
+export interface Mail {
+  to: string;
+  purpose: CodePurpose;
+  code: string;
+  /** What the mail's link would bring back to an app that asked with a PKCE challenge. */
+  linkCode: string | null;
+}
+
+/** The digest of a secret that only the asking app knows. */
+export interface Challenge {
+  text: string;
+  method: 'plain' | 's256';
+}
+
+const CODE_LIFETIME_MS = 10 * 60_000;
+
+/** Makes a code for the user, in place of an earlier one. */
+export async function issueCode(
+  rows: Queries,
+  seal: Seal,
+  user: UserRow,
+  purpose: CodePurpose,
+  challenge: Challenge | null,
+  now: number,
+): Promise<Mail> {
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  const linkCode = challenge && randomBytes(24).toString('base64url');
+  await rows.query('delete from auth.one_time_codes where user_id = $1 and purpose = $2', [user.id, purpose]);
+  await rows.query(
+    `insert into auth.one_time_codes (user_id, purpose, digest, link_digest, code_challenge, expires_at)
+      values ($1, $2, $3, $4, $5, $6)`,
+    [
+      user.id,
+      purpose,
+      seal.digest(`${user.id} ${code}`),
+      linkCode && seal.digest(linkCode),
+      challenge && `${challenge.method}:${challenge.text}`,
+      new Date(now + CODE_LIFETIME_MS),
+    ],
+  );
+  return { to: user.email!, purpose, code, linkCode };
+}
+
+/** Uses up the code; false when it is wrong, used or too old. */
+export async function redeemCode(
+  rows: Queries,
+  seal: Seal,
+  user: UserRow,
+  purpose: CodePurpose,
+  code: string,
+  now: number,
+): Promise<boolean> {
+  const used = await rows.one(
+    `delete from auth.one_time_codes
+      where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4 returning user_id`,
+    [user.id, purpose, seal.digest(`${user.id} ${code}`), new Date(now)],
+  );
+  return used !== null;
+}
+
+/** Uses up a link code and gives its user's id, when the secret fits the challenge. */
+export async function redeemLinkCode(
+  rows: Queries,
+  seal: Seal,
+  linkCode: string,
+  verifier: string,
+  now: number,
+): Promise<string | null> {
+  const hashed = createHash('sha256').update(verifier).digest('base64url');
+  const used = await rows.one<{ user_id: string }>(
+    `delete from auth.one_time_codes
+      where link_digest = $1 and code_challenge in ($2, $3) and expires_at > $4 returning user_id`,
+    [seal.digest(linkCode), `s256:${hashed}`, `plain:${verifier}`, new Date(now)],
+  );
+  return used?.user_id ?? null;
+}

@@ -1,0 +1,14 @@
+/** A refusal in the form that the hosted backend's client reads: it shows the message and tests the code. */
+export class AccountRefusal extends Error {
+  constructor(
+    readonly status: 400 | 401 | 403 | 422,
+    readonly code: string,
+    message: string,
+  ) {
+    super(message);
+  }
+
+  get body() {
+    return { code: this.status, error_code: this.code, msg: this.message };
+  }
+}

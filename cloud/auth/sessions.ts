@@ -1,0 +1,94 @@
+import { randomBytes } from 'node:crypto';
+import type { Database, Queries, Session, SessionTime } from '../contract';
+import { AccountRefusal } from './refusal';
+import type { Claims, Seal } from './tokens';
+import { findUser, type UserRow, userRecord } from './users';
+
+/** Two parts of an app can send the same refresh token at once; the later one must not be signed out for it. */
+const ROTATION_GRACE_MS = 10_000;
+
+export type Sessions = ReturnType<typeof createSessions>;
+
+export function createSessions(db: Database, seal: Seal) {
+  async function begin(rows: Queries, userId: string, at: SessionTime): Promise<Session> {
+    const user = await rows.one<UserRow>(
+      'update auth.users set last_sign_in_at = $2 where id = $1 returning *',
+      [userId, new Date(at.now)],
+    );
+    const session = await rows.one<{ id: string }>(
+      'insert into auth.sessions (user_id) values ($1) returning id',
+      [userId],
+    );
+    return issue(rows, user!, session!.id, at);
+  }
+
+  async function issue(rows: Queries, user: UserRow, sessionId: string, at: SessionTime): Promise<Session> {
+    const refreshToken = randomBytes(24).toString('base64url');
+    await rows.query('insert into auth.refresh_tokens (digest, session_id) values ($1, $2)', [
+      seal.digest(refreshToken),
+      sessionId,
+    ]);
+    const issuedAt = Math.floor(at.now / 1000);
+    const expiresAt = issuedAt + at.tokenSeconds;
+    return {
+      access_token: seal.sign({
+        aud: 'authenticated',
+        role: 'authenticated',
+        sub: user.id,
+        email: user.email ?? '',
+        session_id: sessionId,
+        iat: issuedAt,
+        exp: expiresAt,
+      }),
+      refresh_token: refreshToken,
+      token_type: 'bearer',
+      expires_in: at.tokenSeconds,
+      expires_at: expiresAt,
+      user: userRecord(user),
+    };
+  }
+
+  return {
+    begin,
+
+    refresh: (refreshToken: string, at: SessionTime) =>
+      db.transaction(async (rows) => {
+        const digest = seal.digest(refreshToken);
+        const held = await rows.one<{ session_id: string; user_id: string; rotated_at: Date | null }>(
+          `select session_id, user_id, rotated_at from auth.refresh_tokens
+            join auth.sessions on sessions.id = session_id where digest = $1`,
+          [digest],
+        );
+        if (!held) throw new AccountRefusal(400, 'refresh_token_not_found', '登录已失效，请重新登录');
+        if (held.rotated_at && at.now - held.rotated_at.getTime() > ROTATION_GRACE_MS) {
+          throw new AccountRefusal(400, 'refresh_token_already_used', '登录已失效，请重新登录');
+        }
+        if (!held.rotated_at) {
+          await rows.query('update auth.refresh_tokens set rotated_at = $2 where digest = $1', [
+            digest,
+            new Date(at.now),
+          ]);
+        }
+        const user = await findUser(rows, { id: held.user_id });
+        return issue(rows, user!, held.session_id, at);
+      }),
+
+    /** The account of an access token whose session hasn't been ended. */
+    async userOf(claims: Claims): Promise<UserRow> {
+      const user = await db.one<UserRow>(
+        'select users.* from auth.users join auth.sessions on user_id = users.id where sessions.id = $1',
+        [claims.session_id],
+      );
+      if (!user) throw new AccountRefusal(403, 'session_not_found', '登录已失效，请重新登录');
+      return user;
+    },
+
+    async end(claims: Claims, scope = 'global') {
+      await db.query(
+        `delete from auth.sessions where user_id = $1
+          and case $3 when 'local' then id = $2 when 'others' then id <> $2 else true end`,
+        [claims.sub, claims.session_id, scope],
+      );
+    },
+  };
+}

@@ -1,0 +1,34 @@
+import type { Context } from 'hono';
+
+/** Answers with the bytes, or with the range that was asked for: media elements seek by ranges. */
+export function sendBytes(
+  c: Context,
+  bytes: Uint8Array<ArrayBuffer>,
+  contentType: string,
+  headers: Record<string, string> = {},
+): Response {
+  const size = bytes.byteLength;
+  const common = { ...headers, 'content-type': contentType, 'accept-ranges': 'bytes' };
+  const range = rangeOf(c.req.header('range'), size);
+  if (range === 'beyond') {
+    return c.body(null, 416, { ...common, 'content-range': `bytes */${size}` });
+  }
+  if (!range) return c.body(bytes, 200, { ...common, 'content-length': String(size) });
+
+  const [first, last] = range;
+  return c.body(bytes.subarray(first, last + 1), 206, {
+    ...common,
+    'content-length': String(last + 1 - first),
+    'content-range': `bytes ${first}-${last}/${size}`,
+  });
+}
+
+/** First and last byte. A header that isn't one plain range counts as none. */
+function rangeOf(header: string | undefined, size: number): [number, number] | 'beyond' | null {
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
+  if (!from && !to) return null;
+  const first = from ? Number(from) : Math.max(0, size - Number(to));
+  const last = from && to ? Math.min(Number(to), size - 1) : size - 1;
+  if (from && to && Number(to) < Number(from)) return null;
+  return first > last ? 'beyond' : [first, last];
+}

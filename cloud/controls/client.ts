@@ -1,0 +1,56 @@
+import type { Mail } from '../auth/codes';
+import type { Session } from '../contract';
+import type { Fault, ReceivedCall } from './worlds';
+
+export type { Fault, Mail, ReceivedCall };
+
+export interface TestAccount {
+  email: string | null;
+  phone: string | null;
+  password: string;
+  displayName: string;
+  session: Session;
+  profileId: string;
+}
+
+export type CloudWorld = ReturnType<typeof cloudWorld>;
+
+/**
+ * A test's own view of the local services. Faults, clock and calls belong to its name; the data are everybody's,
+ * so each test makes the accounts that it needs.
+ */
+export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0, 8)}`) {
+  const isPage = typeof document !== 'undefined';
+  // Node.js may not resolve "<name>.localhost"; a header names the world there.
+  const origin = `http://${isPage ? `${name}.localhost` : '127.0.0.1'}:${port}`;
+  const headers: Record<string, string> = isPage ? {} : { 'x-cloud-world': name };
+
+  async function ask<Reply = unknown>(method: string, path: string, body?: object): Promise<Reply> {
+    const reply = await fetch(`${origin}/cloud-controls/${path}`, {
+      method,
+      headers: { ...headers, 'content-type': 'application/json' },
+      body: body && JSON.stringify(body),
+    });
+    if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
+    return reply.json() as Promise<Reply>;
+  }
+
+  return {
+    name,
+    origin,
+    /** To be sent with every call of this world. */
+    headers,
+    addFault: (fault: Fault) => ask('POST', 'faults', fault),
+    clearFaults: () => ask('DELETE', 'faults'),
+    advanceClock: (advanceMs: number) => ask('POST', 'clock', { advanceMs }),
+    /** For tokens that are made from now on. */
+    shortenTokens: (lifetimeSeconds: number) => ask('POST', 'tokens', { lifetimeSeconds }),
+    /** The mails that the services "sent" to the address, oldest first. */
+    mails: (to: string) => ask<Mail[]>('GET', `mail?to=${encodeURIComponent(to)}`),
+    calls: () => ask<ReceivedCall[]>('GET', 'calls'),
+    forgetCalls: () => ask('DELETE', 'calls'),
+    /** A confirmed account with its profile, signed in. */
+    createAccount: (wish: Partial<Pick<TestAccount, 'email' | 'phone' | 'password' | 'displayName'>> = {}) =>
+      ask<TestAccount>('POST', 'accounts', wish),
+  };
+}

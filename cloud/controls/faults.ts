@@ -1,0 +1,66 @@
+import type { HttpBindings } from '@hono/node-server';
+import type { Context, MiddlewareHandler } from 'hono';
+import type { CloudEnv } from '../contract';
+import { type ReceivedCall, takeFault, type World } from './worlds';
+
+const MOST_CALLS = 2000;
+const notedHeaders = [
+  'accept',
+  'apikey',
+  'authorization',
+  'cache-control',
+  'content-type',
+  'prefer',
+  'range',
+  'x-client-timezone',
+  'x-upsert',
+];
+
+/** Notes each call of a world and lets it meet the world's faults. */
+export function meetFaults(worldOf: (c: Context<CloudEnv>) => World): MiddlewareHandler<CloudEnv> {
+  return async (c, next) => {
+    if (c.req.method === 'OPTIONS') return next();
+    const world = worldOf(c);
+    const { pathname, search } = new URL(c.req.url);
+    const path = pathname + search;
+    const call = await noteOf(c, path);
+    world.calls.push(call);
+    if (world.calls.length > MOST_CALLS) world.calls.shift();
+
+    const fault = takeFault(world, c.req.method, path);
+    if (fault?.status) c.res = c.json(fault.body ?? {}, fault.status as 500);
+    else if (fault?.cut === true) c.res = new Response(null);
+    else await next();
+    if (fault?.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs));
+    // Browsers silently repeat a call whose connection closes without a word, but not after nonsense.
+    if (fault?.cut) (c.env as unknown as HttpBindings).incoming.socket.end('cut');
+    else call.status = c.res.status;
+  };
+}
+
+async function noteOf(c: Context<CloudEnv>, path: string): Promise<ReceivedCall> {
+  const headers = notedHeaders.flatMap((name) => {
+    const value = c.req.header(name);
+    return value === undefined ? [] : [[name, value]];
+  });
+  const isJson = c.req.header('content-type')?.includes('json') ?? false;
+  // Hono keeps a text that was read once for the handlers to come.
+  const text = isJson ? await c.req.text() : '';
+  const isSecret = path.startsWith('/auth/v1/') || path.includes('password');
+  return {
+    method: c.req.method,
+    path,
+    headers: Object.fromEntries(headers),
+    bodyBytes: isJson ? Buffer.byteLength(text) : Number(c.req.header('content-length') ?? 0),
+    json: isSecret ? null : parsed(text),
+    status: null,
+  };
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}

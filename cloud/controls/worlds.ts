@@ -1,0 +1,63 @@
+/** Makes matching calls slow, refused, cut off or late. */
+export interface Fault {
+  method?: string;
+  /** The beginning of the address behind the host, or a pattern in which "*" stands for any text. */
+  path: string;
+  /** After so many calls the fault is over; without it, it lasts until it is cleared. */
+  times?: number;
+  /** Holds the answer back; the call itself is carried out at once, so that a late answer tells old news. */
+  delayMs?: number;
+  /** Refuses the call with this status, and `body`, instead of carrying it out. */
+  status?: number;
+  body?: unknown;
+  /** Breaks the connection: at once, or only when the call was carried out and its answer is due. */
+  cut?: true | 'answer';
+}
+
+/** What left the device. */
+export interface ReceivedCall {
+  method: string;
+  /** With the query. */
+  path: string;
+  headers: Record<string, string>;
+  bodyBytes: number;
+  /** The body where it is JSON, except passwords and tokens. */
+  json: unknown;
+  /** Null while the answer is due, and when the connection was cut. */
+  status: number | null;
+}
+
+/** One test's view of the services: its own clock, faults and list of calls over the shared data. */
+export interface World {
+  clockAheadMs: number;
+  tokenSeconds: number;
+  faults: Fault[];
+  calls: ReceivedCall[];
+}
+
+const TOKEN_SECONDS = 3600;
+
+export function createWorlds() {
+  const worlds = new Map<string, World>();
+  return (name: string): World => {
+    const world = worlds.get(name) ?? { clockAheadMs: 0, tokenSeconds: TOKEN_SECONDS, faults: [], calls: [] };
+    worlds.set(name, world);
+    return world;
+  };
+}
+
+/** The fault that the call meets, if any; it counts as used. */
+export function takeFault(world: World, method: string, path: string): Fault | null {
+  const fault = world.faults.find(
+    (candidate) => (!candidate.method || candidate.method === method) && fits(candidate.path, path),
+  );
+  if (!fault) return null;
+  if (fault.times !== undefined && --fault.times <= 0) world.faults.splice(world.faults.indexOf(fault), 1);
+  return fault;
+}
+
+function fits(pattern: string, path: string): boolean {
+  if (!pattern.includes('*')) return path.startsWith(pattern);
+  const parts = pattern.split('*').map((part) => part.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'));
+  return new RegExp(`^${parts.join('.*')}$`).test(path);
+}

@@ -1,0 +1,83 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
+import { mkdir } from 'node:fs/promises';
+import { PGlite, type Transaction, types } from '@electric-sql/pglite';
+import type { Caller, Database, Queries } from '../contract';
+import { type RowChange, watchChanges } from './changes';
+import { preparedData } from './prepared';
+import { applySchema, schemaFiles } from './schema';
+
+export type { RowChange } from './changes';
+
+export interface DatabaseHandle extends Database {
+  close(): Promise<void>;
+  /** Reports each committed change of a published table; returns the way to stop. */
+  onChange(listener: (change: RowChange) => void): () => void;
+}
+
+const parsers = { [types.NUMERIC]: Number };
+
+/** Opens the database kept in `dataDir`, or a new one in memory. */
+export async function openDatabase(options: { dataDir?: string } = {}): Promise<DatabaseHandle> {
+  const { dataDir } = options;
+  if (dataDir) await mkdir(dataDir, { recursive: true });
+  const files = await schemaFiles();
+  const pg = await PGlite.create({
+    parsers,
+    ...(dataDir ? { dataDir } : { loadDataDir: await preparedData(files) }),
+  });
+  try {
+    await applySchema(pg, files);
+    return handleOf(pg, await watchChanges(pg));
+  } catch (error) {
+    await pg.close();
+    throw error;
+  }
+}
+
+function handleOf(pg: PGlite, changes: Awaited<ReturnType<typeof watchChanges>>): DatabaseHandle {
+  // There is one connection: a call past a running transaction from within it would wait for itself.
+  const inTransaction = new AsyncLocalStorage<true>();
+  const outside = () => {
+    if (inTransaction.getStore()) throw new Error('Inside a transaction, use the rows that it hands over');
+  };
+  const transaction = <Result>(work: (rows: Queries) => Promise<Result>) => {
+    outside();
+    return pg.transaction((tx) => inTransaction.run(true, () => work(queriesOf(tx))));
+  };
+  const direct = queriesOf(pg, outside);
+
+  return {
+    ...direct,
+    transaction,
+    as: (caller, work) =>
+      transaction(async (rows) => {
+        await takeRole(rows, caller);
+        return work(rows);
+      }),
+    onChange: changes.listen,
+    async close() {
+      await changes.stop();
+      await pg.close();
+    },
+  };
+}
+
+function queriesOf(source: Pick<PGlite | Transaction, 'query'>, check = () => {}): Queries {
+  const query = async <Row>(sql: string, params: unknown[] = []) => {
+    check();
+    return (await source.query<Row>(sql, params)).rows;
+  };
+  return {
+    query,
+    one: async <Row>(sql: string, params?: unknown[]) => (await query<Row>(sql, params))[0] ?? null,
+  };
+}
+
+async function takeRole(rows: Queries, caller: Caller | null) {
+  const role = caller ? 'authenticated' : 'anon';
+  const claims = { role, sub: caller?.authUid, email: caller?.email };
+  await rows.query("select set_config('role', $1, true), set_config('request.jwt.claims', $2, true)", [
+    role,
+    JSON.stringify(claims),
+  ]);
+}

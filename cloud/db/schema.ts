@@ -1,0 +1,49 @@
+import { createHash } from 'node:crypto';
+import { readdir, readFile } from 'node:fs/promises';
+import type { PGlite } from '@electric-sql/pglite';
+
+const folder = new URL('../schema/', import.meta.url);
+
+export interface SchemaFile {
+  name: string;
+  sql: string;
+  digest: string;
+}
+
+/** The stored data was made with tables that have changed since: only a fresh start helps. */
+export class OutdatedData extends Error {}
+
+export async function schemaFiles(): Promise<SchemaFile[]> {
+  const names = (await readdir(folder)).filter((name) => name.endsWith('.sql')).sort();
+  return Promise.all(
+    names.map(async (name) => {
+      const sql = await readFile(new URL(name, folder), 'utf8');
+      return { name, sql, digest: digestOf(sql) };
+    }),
+  );
+}
+
+export const digestOf = (text: string) => createHash('sha256').update(text).digest('hex');
+
+/** Runs each schema file once, so that kept data survives an added file. */
+export async function applySchema(pg: PGlite, files: SchemaFile[]) {
+  await pg.exec(`
+    create schema if not exists setup;
+    create table if not exists setup.applied (name text primary key, digest text not null)`);
+  const { rows } = await pg.query<SchemaFile>('select name, digest from setup.applied');
+  const applied = new Map(rows.map((row) => [row.name, row.digest]));
+
+  for (const { name, sql, digest } of files) {
+    const before = applied.get(name);
+    if (before === digest) continue;
+    if (before)
+      throw new OutdatedData(`cloud/schema/${name} has changed since this data was made: start afresh`);
+    const applying = pg.transaction(async (tx) => {
+      await tx.exec(sql);
+      await tx.query('insert into setup.applied values ($1, $2)', [name, digest]);
+    });
+    await applying.catch((error) => {
+      throw new Error(`cloud/schema/${name}: ${error.message}`, { cause: error });
+    });
+  }
+}

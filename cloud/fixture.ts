@@ -1,0 +1,60 @@
+import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import WebSocket from 'ws';
+import { LOCAL_ANON_KEY } from './auth/anonKey';
+import { type CloudWorld, cloudWorld, type TestAccount } from './controls/client';
+import { type CloudOptions, startCloud } from './server';
+
+export interface CloudFixture {
+  world: CloudWorld;
+  /** A plain request to the services, as this account or as a visitor. */
+  request(path: string, init?: RequestInit, as?: TestAccount): Promise<Response>;
+  /** The published client, as an app sets it up. */
+  client(): SupabaseClient;
+  /** The same, signed in as a new person. */
+  person(): Promise<{ account: TestAccount; client: SupabaseClient }>;
+  close(): Promise<void>;
+}
+
+/** Services of a test file's own, for tests in Node.js. */
+export async function openCloud(options: CloudOptions = {}): Promise<CloudFixture> {
+  const cloud = await startCloud({ ...options, controls: true });
+  const world = cloudWorld(cloud.port);
+
+  const client = () => {
+    const kept = new Map<string, string>();
+    return createClient(world.origin, LOCAL_ANON_KEY, {
+      auth: {
+        flowType: 'pkce',
+        autoRefreshToken: false,
+        storage: {
+          getItem: (key) => kept.get(key) ?? null,
+          setItem: (key, value) => void kept.set(key, value),
+          removeItem: (key) => void kept.delete(key),
+        },
+      },
+      global: { headers: world.headers },
+      realtime: { transport: WebSocket as never },
+    });
+  };
+
+  return {
+    world,
+    client,
+    request: (path, init = {}, as) =>
+      fetch(world.origin + path, {
+        ...init,
+        headers: {
+          ...world.headers,
+          ...(as && { authorization: `Bearer ${as.session.access_token}` }),
+          ...(init.headers as Record<string, string>),
+        },
+      }),
+    async person() {
+      const account = await world.createAccount();
+      const signedIn = client();
+      await signedIn.auth.setSession(account.session);
+      return { account, client: signedIn };
+    },
+    close: cloud.close,
+  };
+}

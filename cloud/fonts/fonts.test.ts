@@ -1,0 +1,29 @@
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { expect, it } from 'vitest';
+import { fontRoutes } from './routes';
+
+it('serves the families whose packages are installed, under their plain names', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'fonts-'));
+  const font = join(folder, '@fontsource-variable/dm-sans');
+  await mkdir(join(font, 'files'), { recursive: true });
+  await writeFile(
+    join(font, 'wght.css'),
+    "@font-face{font-family:'DM Sans Variable';src:url(./files/dm-1.woff2)}",
+  );
+  await writeFile(join(font, 'files/dm-1.woff2'), 'outlines');
+
+  const routes = fontRoutes(pathToFileURL(`${folder}/`));
+  const sheet = await routes.request(
+    '/css2?family=DM+Sans:ital,wght@0,300..800&family=Missing&family=..%2F..',
+  );
+  const text = await sheet.text();
+  expect(text).toBe(
+    "@font-face{font-family:'DM Sans';src:url(/fonts/files/@fontsource-variable/dm-sans/dm-1.woff2)}",
+  );
+  const address = /url\(\/fonts(.+?)\)/.exec(text)![1]!;
+  expect(await (await routes.request(address)).text()).toBe('outlines');
+  await rm(folder, { recursive: true });
+});

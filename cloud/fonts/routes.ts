@@ -1,0 +1,59 @@
+import { readFile } from 'node:fs/promises';
+import { Hono } from 'hono';
+import { sendBytes } from '../bytes';
+import type { CloudEnv } from '../contract';
+
+const installed = new URL('../../node_modules/', import.meta.url);
+const cacheForADay = { 'cache-control': 'max-age=86400' };
+
+/** Style sheets of a family's package, the first found one of each list; variable fonts hold every weight. */
+const sheets = [
+  ['@fontsource-variable', ['wght.css', 'wght-italic.css']],
+  ['@fontsource', ['index.css']],
+] as const;
+
+/** The package of this family is far too large; systems with Chinese texts have a font like it. */
+const systemSerif = `@font-face {
+  font-family: 'Noto Serif SC';
+  src: local('Noto Serif SC'), local('Noto Serif CJK SC'), local('Source Han Serif SC'), local('Songti SC'), local('SimSun');
+}
+`;
+
+/** Web fonts from the packages that are installed, under "/fonts"; a family without one is left out. */
+export function fontRoutes(packages = installed): Hono<CloudEnv> {
+  const routes = new Hono<CloudEnv>();
+
+  async function rulesOf(family: string): Promise<string> {
+    if (family === 'Noto Serif SC') return systemSerif;
+    const name = family.toLowerCase().replaceAll(' ', '-');
+    if (!/^[a-z0-9-]+$/.test(name)) return '';
+    for (const [scope, files] of sheets) {
+      const texts = await Promise.all(
+        files.map((file) => readFile(new URL(`${scope}/${name}/${file}`, packages), 'utf8').catch(() => '')),
+      );
+      const rules = texts.join('');
+      if (rules) {
+        return rules
+          .replaceAll(`'${family} Variable'`, `'${family}'`)
+          .replaceAll('url(./files/', `url(/fonts/files/${scope}/${name}/`);
+      }
+    }
+    return '';
+  }
+
+  routes.get('/css2', async (c) => {
+    const families = (c.req.queries('family') ?? []).map((family) => family.split(':')[0]!);
+    const rules = await Promise.all(families.map(rulesOf));
+    return c.body(rules.join(''), 200, { ...cacheForADay, 'content-type': 'text/css; charset=utf-8' });
+  });
+
+  routes.get(
+    '/files/:scope{@fontsource(?:-variable)?}/:name{[a-z0-9-]+}/:file{[\\w-]+\\.woff2}',
+    async (c) => {
+      const { scope, name, file } = c.req.param();
+      const bytes = await readFile(new URL(`${scope}/${name}/files/${file}`, packages)).catch(() => null);
+      return bytes ? sendBytes(c, new Uint8Array(bytes), 'font/woff2', cacheForADay) : c.notFound();
+    },
+  );
+  return routes;
+}

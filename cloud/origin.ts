@@ -1,0 +1,17 @@
+/**
+ * Stands for the services' own origin in the page and in stored addresses: one build and one database serve
+ * every port. The server puts the real origin in its place as it answers.
+ */
+export const LOCAL_ORIGIN = 'http://local-services.invalid';
+
+const localSocket = LOCAL_ORIGIN.replace('http', 'ws');
+const localHost = /^(?:(?:[a-z0-9-]+\.)*localhost|127\.0\.0\.1)(?::\d{1,5})?$/i;
+
+/** The origin that a request was sent to, or null for a host that isn't this machine. */
+export function originOf(host: string | undefined): string | null {
+  return host && localHost.test(host) ? `http://${host.toLowerCase()}` : null;
+}
+
+export function withOrigin(text: string, origin: string): string {
+  return text.replaceAll(LOCAL_ORIGIN, origin).replaceAll(localSocket, origin.replace('http', 'ws'));
+}

@@ -1,0 +1,97 @@
+import type { WebSocket } from 'ws';
+import type { Caller } from '../contract';
+import type { RowChange } from '../db';
+import type { Subscription, Wanted } from './subscription';
+
+interface Channel {
+  joinRef: string | null;
+  token: string;
+  subscriptions: Subscription[];
+}
+
+type Message = [joinRef: string | null, ref: string | null, topic: string, event: string, payload: unknown];
+
+interface Desk {
+  subscribe(wanted: Wanted): Promise<Subscription>;
+  callerOf(token: string): Promise<Caller | null>;
+}
+
+/** The channels of one socket. Returns what tells them of a change. */
+export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Desk) {
+  const channels = new Map<string, Channel>();
+
+  const send = (...message: Message) => socket.send(JSON.stringify(message));
+
+  async function join(topic: string, joinRef: string | null, payload: Record<string, unknown>) {
+    const config = payload.config as { postgres_changes?: Wanted[] } | undefined;
+    const subscriptions = await Promise.all((config?.postgres_changes ?? []).map(subscribe));
+    channels.set(topic, { joinRef, token: textOf(payload.access_token), subscriptions });
+    return { postgres_changes: subscriptions.map(({ id, wanted }) => ({ id, ...wanted })) };
+  }
+
+  async function receive([joinRef, ref, topic, event, payload]: Message) {
+    const reply = (status: 'ok' | 'error', response: unknown) =>
+      send(joinRef, ref, topic, 'phx_reply', { status, response });
+    const given = (payload ?? {}) as Record<string, unknown>;
+
+    if (event === 'phx_join') {
+      try {
+        reply('ok', await join(topic, joinRef, given));
+      } catch (error) {
+        reply('error', { reason: (error as Error).message });
+      }
+    } else if (event === 'access_token') {
+      const channel = channels.get(topic);
+      if (channel) channel.token = textOf(given.access_token);
+    } else if (event === 'phx_leave') {
+      channels.delete(topic);
+      reply('ok', {});
+      send(joinRef, ref, topic, 'phx_close', {});
+    } else if (event === 'heartbeat') {
+      reply('ok', {});
+    }
+  }
+
+  socket.on('message', (data, isBinary) => {
+    const message = isBinary ? null : readMessage(String(data));
+    if (message) void receive(message);
+    else socket.close(1003, 'Not a message');
+  });
+
+  return async function tell(change: RowChange) {
+    for (const [topic, { joinRef, token, subscriptions }] of channels) {
+      if (!subscriptions.length) continue;
+      // Asked anew each time: a token that has run out since reads nothing any more.
+      const caller = token ? await callerOf(token) : null;
+      const ids: number[] = [];
+      for (const subscription of subscriptions) {
+        if (await subscription.covers(change, caller)) ids.push(subscription.id);
+      }
+      if (ids.length && channels.has(topic))
+        send(joinRef, null, topic, 'postgres_changes', { ids, data: dataOf(change) });
+    }
+  };
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
+
+function readMessage(text: string): Message | null {
+  try {
+    const message = JSON.parse(text);
+    return Array.isArray(message) && message.length === 5 ? (message as Message) : null;
+  } catch {
+    return null;
+  }
+}
+
+const dataOf = (change: RowChange) => ({
+  schema: 'public',
+  table: change.table,
+  type: change.kind,
+  commit_timestamp: change.changedAt,
+  // The values are JSON already, so the client has no types to convert.
+  columns: [],
+  record: change.newRow ?? {},
+  old_record: change.oldRow ?? {},
+  errors: null,
+});

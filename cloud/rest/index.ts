@@ -1,0 +1,152 @@
+import type { Context, Hono } from 'hono';
+import type { CloudEnv, Queries } from '../contract';
+import type { DatabaseHandle } from '../db';
+import { callProcedure, unknownProcedure } from './call';
+import { type Catalogue, type Relation, readCatalogue } from './catalogue';
+import { splitList, unquote } from './lists';
+import { badRequest, RestRefusal, refusalOf } from './refusal';
+import { parseSelection, type Selection } from './request';
+import { type Answer, runSelection } from './run';
+import { Statement, tableName } from './statement';
+import { deleteRows, insertRows, type Row, updateRows, type WriteWishes } from './write';
+
+/** What all kinds of requests come with. */
+interface Request {
+  db: Queries;
+  catalogue: Catalogue;
+  statement: Statement;
+  selection: Selection;
+  wishes: WriteWishes;
+}
+
+/** The hosted backend's tables and procedures, as its client asks for them. */
+export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
+  let catalogue: Promise<Catalogue> | undefined;
+
+  const answer =
+    (work: (request: Request, c: Context<CloudEnv>) => Promise<Response>) => async (c: Context<CloudEnv>) => {
+      const caller = c.get('caller');
+      try {
+        catalogue ??= readCatalogue(db);
+        const known = await catalogue;
+        const selection = parseSelection(new URL(c.req.url).searchParams);
+        takeRange(selection, c.req.header('Range'));
+        const statement = new Statement(known);
+        return await db.as(caller, (rows) =>
+          work({ db: rows, catalogue: known, statement, selection, wishes: wishesOf(c) }, c),
+        );
+      } catch (error) {
+        const { status, code, message, details, hint } = refusalOf(error, caller !== null);
+        return c.json({ code, details, hint, message }, status);
+      }
+    };
+
+  routes.post(
+    '/rest/v1/rpc/:name',
+    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+      const name = c.req.param('name')!;
+      const given = await bodyOf(c);
+      if (Array.isArray(given)) throw badRequest('Arguments are given by name');
+      const procedure = catalogue.procedures.get(name);
+      if (!procedure) throw unknownProcedure(name, Object.keys(given));
+      const answer = await callProcedure(db, statement, selection, procedure, given, wishes);
+      return answer.body === null ? c.body(null, 204) : reply(answer, selection, 200);
+    }),
+  );
+
+  // HEAD requests come here too; their body is dropped on the way out.
+  routes.get(
+    '/rest/v1/:table',
+    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+      const relation = relationOf(catalogue, c);
+      const answer = await runSelection(db, statement, selection, relation, tableName(relation), wishes);
+      const { total, count } = answer;
+      if (total !== null && selection.offset > total) {
+        throw new RestRefusal(416, 'PGRST103', 'Requested range not satisfiable');
+      }
+      return reply(answer, selection, total !== null && count < total ? 206 : 200);
+    }),
+  );
+
+  routes.post(
+    '/rest/v1/:table',
+    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+      const given = await bodyOf(c);
+      const rows = Array.isArray(given) ? given : [given];
+      const answer = await insertRows(db, statement, selection, relationOf(catalogue, c), rows, wishes);
+      return wishes.returnRows ? reply(answer, selection, 201) : c.body(null, 201);
+    }),
+  );
+
+  routes.patch(
+    '/rest/v1/:table',
+    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+      const patch = await bodyOf(c);
+      if (Array.isArray(patch)) throw badRequest('A change is one object');
+      const answer = await updateRows(db, statement, selection, relationOf(catalogue, c), patch, wishes);
+      return wishes.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
+    }),
+  );
+
+  routes.delete(
+    '/rest/v1/:table',
+    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+      const answer = await deleteRows(db, statement, selection, relationOf(catalogue, c), wishes);
+      return wishes.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
+    }),
+  );
+}
+
+function relationOf(catalogue: Catalogue, c: Context): Relation {
+  const name = c.req.param('table')!;
+  const relation = catalogue.relations.get(name);
+  if (relation) return relation;
+  throw new RestRefusal(404, 'PGRST205', `Could not find the table 'public.${name}' in the schema cache`);
+}
+
+function wishesOf(c: Context): WriteWishes {
+  const prefer = c.req.header('Prefer') ?? '';
+  const target = c.req.query('on_conflict');
+  return {
+    single: (c.req.header('Accept') ?? '').includes('application/vnd.pgrst.object+json'),
+    countAll: /\bcount=/.test(prefer),
+    returnRows: prefer.includes('return=representation'),
+    duplicates: prefer.includes('resolution=merge-duplicates')
+      ? 'merge'
+      : prefer.includes('resolution=ignore-duplicates')
+        ? 'ignore'
+        : 'refuse',
+    conflictColumns: target ? splitList(target).map(unquote) : null,
+  };
+}
+
+function takeRange(selection: Selection, header: string | undefined) {
+  const [, first, last] = /^(?:items=)?(\d{1,9})-(\d{0,9})$/.exec(header ?? '') ?? [];
+  if (first === undefined || selection.limit !== null) return;
+  selection.offset = Number(first);
+  if (last) selection.limit = Math.max(0, Number(last) - selection.offset + 1);
+}
+
+async function bodyOf(c: Context): Promise<Row | Row[]> {
+  const text = await c.req.text();
+  let body: unknown;
+  try {
+    body = text ? JSON.parse(text) : {};
+  } catch {
+    throw new RestRefusal(400, 'PGRST102', 'The body is not valid JSON');
+  }
+  const isRow = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
+  if (isRow(body) || (Array.isArray(body) && body.every(isRow))) return body as Row | Row[];
+  throw new RestRefusal(400, 'PGRST102', 'The body is neither an object nor a list of objects');
+}
+
+function reply({ body, count, total }: Answer, { offset }: Selection, status: number): Response {
+  const range = count ? `${offset}-${offset + count - 1}` : '*';
+  return new Response(body, {
+    status,
+    headers: {
+      'Content-Type': 'application/json; charset=utf-8',
+      'Content-Range': `${range}/${total ?? '*'}`,
+    },
+  });
+}

@@ -1,0 +1,39 @@
+import { badRequest } from './refusal';
+
+/** The parts of "a,b(c,d),"e,f"": split at commas outside brackets and quotes. */
+export function splitList(text: string): string[] {
+  const parts: string[] = [];
+  let depth = 0;
+  let quoted = false;
+  let start = 0;
+  for (let at = 0; at < text.length; at++) {
+    const sign = text[at]!;
+    if (quoted) {
+      if (sign === '\\') at++;
+      else if (sign === '"') quoted = false;
+    } else if (sign === '"') quoted = true;
+    else if ('({'.includes(sign)) depth++;
+    else if (')}'.includes(sign)) depth--;
+    else if (sign === ',' && depth === 0) {
+      parts.push(text.slice(start, at).trim());
+      start = at + 1;
+    }
+    if (depth < 0) break;
+  }
+  if (depth !== 0 || quoted) throw badRequest(`Unbalanced brackets or quotes in "${text}"`);
+  const last = text.slice(start).trim();
+  return last || parts.length ? [...parts, last] : [];
+}
+
+/** The inside of "(…)". */
+export function insideBrackets(text: string): string {
+  if (!text.startsWith('(') || !text.endsWith(')'))
+    throw badRequest(`Expected a list in brackets, not "${text}"`);
+  return text.slice(1, -1);
+}
+
+export function unquote(text: string): string {
+  return text.length > 1 && text.startsWith('"') && text.endsWith('"')
+    ? text.slice(1, -1).replace(/\\(.)/gs, '$1')
+    : text;
+}

@@ -1,0 +1,36 @@
+/** A request that can't be answered, with the code that the backend's client passes on to its callers. */
+export class RestRefusal extends Error {
+  constructor(
+    readonly status: 300 | 400 | 401 | 403 | 404 | 406 | 409 | 416 | 500,
+    readonly code: string,
+    message: string,
+    readonly details: string | null = null,
+    readonly hint: string | null = null,
+  ) {
+    super(message);
+  }
+}
+
+export const badRequest = (message: string) => new RestRefusal(400, 'PGRST100', message);
+
+/** What the database's own refusals mean to a caller. */
+export function refusalOf(error: unknown, signedIn: boolean): RestRefusal {
+  if (error instanceof RestRefusal) return error;
+  const { code, message, detail, hint } = error as {
+    code?: string;
+    message?: string;
+    detail?: string;
+    hint?: string;
+  };
+  if (typeof code !== 'string' || !/^[0-9A-Z]{5}$/.test(code)) {
+    console.error('[rest]', error);
+    return new RestRefusal(500, 'XX000', 'Internal error');
+  }
+  return new RestRefusal(statusOf(code, signedIn), code, message ?? '', detail ?? null, hint ?? null);
+}
+
+function statusOf(code: string, signedIn: boolean) {
+  if (code === '42501') return signedIn ? 403 : 401;
+  if (code === '23505' || code === '23503') return 409;
+  return code.startsWith('XX') ? 500 : 400;
+}

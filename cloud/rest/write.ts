@@ -1,0 +1,106 @@
+import type { Queries } from '../contract';
+import type { Relation } from './catalogue';
+import { badRequest, RestRefusal } from './refusal';
+import type { Selection } from './request';
+import { type Answer, runSelection, type Wishes } from './run';
+import { columnType, quoted, quotedList, type Statement, tableName } from './statement';
+
+export type Row = Record<string, unknown>;
+
+/** What a write does besides writing. */
+export interface WriteWishes extends Wishes {
+  returnRows: boolean;
+  duplicates: 'refuse' | 'merge' | 'ignore';
+  /** The columns whose key tells a duplicate; the primary key when absent. */
+  conflictColumns: string[] | null;
+}
+
+const nothing: Answer = { body: '[]', count: 0, total: null };
+
+export async function insertRows(
+  db: Queries,
+  statement: Statement,
+  selection: Selection,
+  relation: Relation,
+  rows: Row[],
+  wishes: WriteWishes,
+): Promise<Answer> {
+  if (!rows.length) return nothing;
+  const names = columnsOf(rows, relation);
+  const given = statement.value(JSON.stringify(rows), 'jsonb');
+  const write = `insert into ${tableName(relation)} (${quotedList(names)})
+    select ${quotedList(names)} from jsonb_populate_recordset(null::${tableName(relation)}, ${given})
+    ${duplicateRule(relation, names, wishes)}`;
+  return runWrite(db, statement, selection, relation, write, tableName(relation), wishes);
+}
+
+export async function updateRows(
+  db: Queries,
+  statement: Statement,
+  selection: Selection,
+  relation: Relation,
+  patch: Row,
+  wishes: WriteWishes,
+): Promise<Answer> {
+  if (!Object.keys(patch).length) return nothing;
+  const names = columnsOf([patch], relation);
+  const alias = statement.alias();
+  const given = statement.value(JSON.stringify(patch), 'jsonb');
+  const write = `update ${tableName(relation)} as ${alias} set (${quotedList(names)}) =
+    (select ${quotedList(names)} from jsonb_populate_record(null::${tableName(relation)}, ${given}))
+    ${statement.where(selection, relation, alias)}`;
+  return runWrite(db, statement, selection, relation, write, alias, wishes);
+}
+
+export async function deleteRows(
+  db: Queries,
+  statement: Statement,
+  selection: Selection,
+  relation: Relation,
+  wishes: WriteWishes,
+): Promise<Answer> {
+  const alias = statement.alias();
+  const write = `delete from ${tableName(relation)} as ${alias} ${statement.where(selection, relation, alias)}`;
+  return runWrite(db, statement, selection, relation, write, alias, wishes);
+}
+
+async function runWrite(
+  db: Queries,
+  statement: Statement,
+  selection: Selection,
+  relation: Relation,
+  write: string,
+  written: string,
+  wishes: WriteWishes,
+): Promise<Answer> {
+  if (!wishes.returnRows) {
+    // Without "returning", a caller may also write what it can't read.
+    await db.query(write, statement.values);
+    return { body: null, count: 0, total: null };
+  }
+  // The conditions chose the rows to write; afterwards these may look different.
+  const all = { ...selection, conditions: [] };
+  const prelude = `with written as (${write} returning ${written}.*)`;
+  return runSelection(db, statement, all, relation, 'written', wishes, prelude);
+}
+
+function columnsOf(rows: Row[], relation: Relation): string[] {
+  const names = [...new Set(rows.flatMap((row) => Object.keys(row)))];
+  for (const name of names) {
+    if (relation.columns.has(name)) continue;
+    const message = `Could not find the '${name}' column of '${relation.name}' in the schema cache`;
+    throw new RestRefusal(400, 'PGRST204', message);
+  }
+  if (!names.length) throw badRequest('A new row needs at least one column');
+  return names;
+}
+
+function duplicateRule(relation: Relation, names: string[], wishes: WriteWishes): string {
+  if (wishes.duplicates === 'refuse') return '';
+  const key = wishes.conflictColumns ?? relation.primaryKey;
+  for (const name of key) columnType(relation, name);
+  if (!key.length) return '';
+  if (wishes.duplicates === 'ignore') return `on conflict (${quotedList(key)}) do nothing`;
+  const changes = names.map((name) => `${quoted(name)} = excluded.${quoted(name)}`);
+  return `on conflict (${quotedList(key)}) do update set ${changes.join(', ')}`;
+}

@@ -1,0 +1,35 @@
+import type { Database } from '../contract';
+import { seedAgreements } from './agreements';
+import { seedComments } from './comments';
+import { seedModules } from './modules';
+import { seedPeople } from './people';
+import { seedPlaylists } from './playlists';
+import type { Seed } from './seed';
+import { seedSongs } from './songs';
+import { seedTexts } from './texts';
+import { seedModuleThreads } from './threads';
+import { seedToggles } from './toggles';
+import { seedUpdates } from './updates';
+import { seedWorks } from './works';
+
+const seeds: Seed[] = [
+  seedAgreements,
+  seedToggles,
+  seedModules,
+  seedUpdates,
+  seedTexts,
+  seedModuleThreads,
+  seedPeople,
+  seedSongs,
+  seedPlaylists,
+  seedWorks,
+  seedComments,
+];
+
+/** Fills an empty database with what a first visit finds. */
+export async function seedOnce(db: Database): Promise<void> {
+  await db.transaction(async (rows) => {
+    if (await rows.one('select slug from app_agreements limit 1')) return;
+    for (const seed of seeds) await seed(rows);
+  });
+}

@@ -1,0 +1,74 @@
+import { showPlaylistWork } from '../api/playlistPublishing';
+import { coverAddress } from '../media/addresses';
+import { people } from './people';
+import type { Seed } from './seed';
+
+type Playlist = [name: string, publisher: number, description: string, tags: string, ...songs: string[]];
+
+const playlists: Playlist[] = [
+  [
+    '城市睡着以后',
+    0,
+    '写给还醒着的人：灯、风和一点点勇气。',
+    '深夜,治愈',
+    '凌晨三点的便利店',
+    '地铁末班车',
+    '把月亮借给你',
+    '没寄出的信',
+    '像素雨',
+    '星河入梦',
+  ],
+  [
+    'Slow rooms',
+    2,
+    'Music that leaves the door open. For reading, cooking and doing nothing well.',
+    'Slow,Focus',
+    'Take It Slow',
+    'Where the Fields End',
+    '窗上的颜色',
+    'Between the Frames',
+    "Grandma's Yard",
+  ],
+  [
+    '一路向南',
+    4,
+    '油箱半满，歌单全满。',
+    '公路,夏天',
+    '公路以南',
+    '海岸线',
+    'Old Station',
+    '押韵的夏天',
+    '海风信号',
+    '霓虹潮汐',
+    '明天见',
+  ],
+];
+
+export const seedPlaylists: Seed = async (rows) => {
+  for (const [index, [name, publisher, description, tags, ...songs]] of playlists.entries()) {
+    const list = await rows.one<{ id: string }>(
+      `insert into playlist_library (publisher_id, name, description, cover_url, tags, is_featured, sort_weight,
+          play_count, published_at, created_at)
+        values ($1, $2, $3, $4, $5, true, $6, $7, now() - $8 * interval '2 days', now() - $8 * interval '2 days')
+        returning id`,
+      [
+        people[publisher]!.id,
+        name,
+        description,
+        coverAddress(`playlist-${index + 1}`),
+        tags.split(','),
+        playlists.length - index,
+        (playlists.length - index) * 412,
+        index + 1,
+      ],
+    );
+    await rows.query(
+      `insert into playlist_library_songs (playlist_id, music_id, place)
+        select $1, song.id, wanted.place
+        from unnest($2::text[]) with ordinality as wanted (title, place)
+        join music_library song on song.title = wanted.title`,
+      [list!.id, songs],
+    );
+    await showPlaylistWork(rows, list!.id);
+  }
+};

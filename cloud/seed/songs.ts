@@ -1,0 +1,98 @@
+import { coverAddress, tuneAddress } from '../media/addresses';
+import { lyrics } from './lyrics';
+import { people } from './people';
+import type { Seed } from './seed';
+
+type Song = [
+  title: string,
+  publisher: number,
+  genre: string,
+  moods: string,
+  groove: string,
+  bpm: number,
+  seconds: number,
+];
+
+const songs: Song[] = [
+  ['凌晨三点的便利店', 0, 'Pop', 'Late Night,Healing', 'Groove Pocket', 84, 62],
+  ['海风信号', 1, 'Electronic', 'Seaside,Dreamy', 'Four-on-Floor', 118, 74],
+  ['Where the Fields End', 2, 'Folk', 'Nostalgic,Gentle', 'Free Rhythm', 76, 58],
+  ['轨道之外', 3, 'Synthwave', 'Mysterious,Night', 'Syncopated', 104, 66],
+  ['六根弦的下午', 4, 'Indie', 'Relaxed,Sunset', 'Shuffle', 92, 49],
+  ['Open on Rainy Days', 5, 'Jazz', 'Rainy,Languid', 'Swing', 88, 71],
+  ['地铁末班车', 6, 'Hip-Hop', 'City Neon,Confident', 'Boom Bap', 90, 55],
+  ['窗上的颜色', 7, 'Ambient', 'Peaceful,Dreamy', 'Free Rhythm', 70, 80],
+  ['长安夜鼓', 8, 'Chinese', 'Epic,Grand', 'Marching', 96, 68],
+  ['Take It Slow', 9, 'Lo-Fi', 'Cafe,Focus', 'Halftime', 74, 52],
+  ['把月亮借给你', 0, 'R&B', 'Romantic,Night', 'Groove Pocket', 82, 63],
+  ['深海电台', 1, 'Ambient', 'Ethereal,Lonely', 'Free Rhythm', 68, 77],
+  ['Old Station', 2, 'Country', 'Road Trip,Bittersweet', 'Shuffle', 98, 57],
+  ['引力练习', 3, 'Score', 'Hopeful,Stirring', 'Triplet Feel', 110, 69],
+  ['失真日记', 4, 'Rock', 'Rebellious,Energetic', 'Breakbeat', 132, 48],
+  ['The Last Slow Dance', 5, 'Soul', 'Sensual,Nostalgic', 'Swing', 78, 64],
+  ['楼顶', 6, 'Trap', 'Night,Brooding', 'Trap Beat', 140, 46],
+  ['纸飞机航线', 7, 'Indie', 'Campus,Joyful', 'Syncopated', 116, 53],
+  ['竹影', 8, 'Chinese', 'Peaceful,Mysterious', 'Free Rhythm', 66, 75],
+  ['End Credits', 9, 'Score', 'Bittersweet,Healing', 'Groove Pocket', 72, 60],
+  ['没寄出的信', 0, 'Pop', 'Melancholy,Heartbreak', 'Halftime', 70, 59],
+  ['霓虹潮汐', 1, 'EDM', 'Party,Uplifting', 'Four-on-Floor', 126, 51],
+  ["Grandma's Yard", 2, 'Folk', 'Healing,Gentle', 'Free Rhythm', 80, 56],
+  ['双星', 3, 'Electronic', 'Romantic,Ethereal', 'Halftime', 100, 67],
+  ['公路以南', 4, 'Blues', 'Road Trip,Relaxed', 'Shuffle', 86, 61],
+  ['Blue Hour', 5, 'Blues', 'Languid,Late Night', 'Swing', 74, 73],
+  ['押韵的夏天', 6, 'Funk', 'Playful,Energetic', 'Funk Groove', 108, 47],
+  ['像素雨', 7, 'Lo-Fi', 'Rainy,Focus', 'Halftime', 78, 54],
+  ['渡口', 8, 'Chinese', 'Lonely,Nostalgic', 'Triplet Feel', 72, 70],
+  ['Between the Frames', 9, 'Jazz', 'Cafe,Gentle', 'Bossa Nova', 94, 65],
+  ['明天见', 0, 'Pop', 'Hopeful,Uplifting', 'Four-on-Floor', 112, 50],
+  ['零点零分', 1, 'Disco', 'Party,Confident', 'Four-on-Floor', 120, 52],
+  ['Wheat Waves', 2, 'Folk', 'Sunset,Peaceful', 'Groove Pocket', 84, 58],
+  ['回声测量', 3, 'Classical', 'Focus,Grand', 'Polyrhythm', 88, 78],
+  ['海岸线', 4, 'Reggae', 'Seaside,Relaxed', 'Reggae', 82, 55],
+  ['星河入梦', 8, 'Score', 'Dreamy,Epic', 'Triplet Feel', 92, 72],
+];
+
+export const seedSongs: Seed = async (rows) => {
+  for (const [index, song] of songs.entries()) {
+    const [title, publisher, genre, moods, groove, bpm, seconds] = song;
+    const word = `song-${index + 1}`;
+    const words = lyrics[title] ?? null;
+    await rows.query(
+      `insert into music_library (publisher_id, title, audio_url, cover_image_url, duration_ms, genre, moods, grooves,
+          bpm, scale, time_sig, is_instrumental, lyrics, ai_content_kind, ai_skip_tail_seconds,
+          play_count, published_at)
+        values ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, '4/4', $11, $12, 'generated', $13, $14,
+          now() - $15 * interval '7 hours')`,
+      [
+        people[publisher]!.id,
+        title,
+        tuneAddress(word, seconds),
+        coverAddress(word),
+        seconds * 1000,
+        genre,
+        moods.split(','),
+        [groove],
+        bpm,
+        index % 2 ? 'Minor' : 'Major',
+        words === null,
+        // Some tools ask for lyrics that have no time tags yet.
+        words && index % 3 ? timed(words, seconds) : words,
+        index % 4 === 3 ? 2 : 0,
+        (((index * 11 + 5) % songs.length) + 1) * 97,
+        index,
+      ],
+    );
+  }
+};
+
+/** Spreads the lines over the song, each behind its "[mm:ss.00]". */
+function timed(text: string, seconds: number): string {
+  const lines = text.split('\n');
+  return lines
+    .map((line, index) => {
+      const at = Math.floor((index * seconds) / lines.length) + 2;
+      const clock = [Math.floor(at / 60), at % 60].map((part) => String(part).padStart(2, '0')).join(':');
+      return `[${clock}.00]${line}`;
+    })
+    .join('\n');
+}

@@ -1,0 +1,69 @@
+import type { Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { createAdaptorServer } from '@hono/node-server';
+import { lockData } from './dataLock';
+import { serveRealtime } from './realtime';
+import { openServices, type Services } from './services';
+
+export interface CloudOptions {
+  /** 0 takes any free one. */
+  port?: number;
+  /** Where data outlast the run; without it they live in memory. */
+  dataDir?: string;
+  /** Begins with the seeds alone. */
+  fresh?: boolean;
+  /** The built app. */
+  siteDir?: string;
+  /** Lets tests turn clocks, break calls and read mails. */
+  controls?: boolean;
+  say?: (line: string) => void;
+}
+
+export interface RunningCloud {
+  port: number;
+  origin: string;
+  close(): Promise<void>;
+}
+
+/** Answers for the own API, the hosted backend and the page on one port of this machine. */
+export async function startCloud(options: CloudOptions = {}): Promise<RunningCloud> {
+  let answer!: (services: Services) => void;
+  const opened = new Promise<Services>((resolve) => {
+    answer = resolve;
+  });
+  const server = createAdaptorServer({
+    fetch: async (request, env) => (await opened).routes.fetch(request, env),
+  }) as Server;
+  // A second start must fail here, before it touches the data.
+  await listen(server, options.port ?? 0);
+
+  let unlock = async () => {};
+  let services: Services | null = null;
+  let stopRealtime = () => {};
+  const close = async () => {
+    stopRealtime();
+    server.closeAllConnections();
+    await new Promise((resolve) => server.close(resolve));
+    await services?.db.close();
+    await unlock();
+  };
+
+  try {
+    if (options.dataDir) unlock = await lockData(options.dataDir);
+    services = await openServices(options);
+    stopRealtime = serveRealtime(server, services.db, services.callerOf);
+    answer(services);
+  } catch (error) {
+    await close();
+    throw error;
+  }
+  const { port } = server.address() as AddressInfo;
+  return { port, origin: `http://app.localhost:${port}`, close };
+}
+
+function listen(server: Server, port: number): Promise<void> {
+  return new Promise((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', resolve);
+  });
+}

@@ -1,0 +1,73 @@
+import { readFile, stat } from 'node:fs/promises';
+import { extname, join, resolve, sep } from 'node:path';
+import type { Context, Handler } from 'hono';
+import { sendBytes } from './bytes';
+import type { CloudEnv } from './contract';
+import { withOrigin } from './origin';
+
+const types: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.gif': 'image/gif',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.mp3': 'audio/mpeg',
+  '.mp4': 'video/mp4',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.txt': 'text/plain; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.wav': 'audio/wav',
+  '.webm': 'video/webm',
+  '.webmanifest': 'application/manifest+json',
+  '.webp': 'image/webp',
+  '.woff2': 'font/woff2',
+};
+
+/** Serves the built app: its files, and the start page for every address that the app's router knows. */
+export function siteRoutes(siteDir: string): Handler<CloudEnv> {
+  const root = resolve(siteDir);
+
+  /** Null for what isn't a file below the root. */
+  async function find(path: string): Promise<string | null> {
+    const file = resolve(join(root, path));
+    if (file !== root && !file.startsWith(root + sep)) return null;
+    const found = await stat(file).catch(() => null);
+    if (found?.isFile()) return file;
+    return found?.isDirectory() && file !== root ? find(join(path, 'index.html')) : null;
+  }
+
+  async function send(c: Context<CloudEnv>, file: string): Promise<Response> {
+    const type = types[extname(file)] ?? 'application/octet-stream';
+    const bytes = await readFile(file);
+    // The build puts a digest of the content into these names.
+    const isHashed = /^\/assets\/[^/]+-[\w-]{8}\.\w+$/.test(c.req.path);
+    const headers = { 'cache-control': isHashed ? 'public, max-age=31536000, immutable' : 'no-cache' };
+    if (!type.startsWith('text/html')) return sendBytes(c, new Uint8Array(bytes), type, headers);
+    return c.body(withOrigin(bytes.toString(), c.get('origin')), 200, { ...headers, 'content-type': type });
+  }
+
+  return async (c) => {
+    const path = decoded(c.req.path);
+    const file = path && (await find(path));
+    if (file) return send(c, file);
+
+    const start = /^\/(?:api|rest|auth\/v1|storage|realtime|assets)(?:\/|$)/.test(c.req.path)
+      ? null
+      : await find('index.html');
+    return start ? send(c, start) : c.text('Not found', 404);
+  };
+}
+
+/** Null for escapes that mean nothing and for names that no file can have. */
+function decoded(path: string): string | null {
+  try {
+    const text = decodeURIComponent(path);
+    return text.includes('\0') ? null : text;
+  } catch {
+    return null;
+  }
+}

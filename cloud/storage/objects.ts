@@ -1,0 +1,48 @@
+import type { Database, ObjectStore } from '../contract';
+
+export interface StoredObject {
+  bytes: Uint8Array<ArrayBuffer>;
+  contentType: string;
+}
+
+export function createObjects(db: Database) {
+  return {
+    async put(bucket, path, bytes, contentType, owner) {
+      await db.query(
+        `insert into storage.objects (bucket_id, name, bytes, content_type, owner) values ($1, $2, $3, $4, $5)
+          on conflict (bucket_id, name) do update
+            set bytes = excluded.bytes, content_type = excluded.content_type, owner = excluded.owner`,
+        [bucket, path, bytes, contentType, owner ?? null],
+      );
+    },
+
+    /** Like `put`, but keeps an object that is already there and then gives false. */
+    async add(bucket: string, path: string, object: StoredObject, owner: string): Promise<boolean> {
+      const added = await db.one(
+        `insert into storage.objects (bucket_id, name, bytes, content_type, owner) values ($1, $2, $3, $4, $5)
+          on conflict do nothing returning name`,
+        [bucket, path, object.bytes, object.contentType, owner],
+      );
+      return added !== null;
+    },
+
+    get: (bucket: string, path: string) =>
+      db.one<StoredObject>(
+        'select bytes, content_type as "contentType" from storage.objects where bucket_id = $1 and name = $2',
+        [bucket, path],
+      ),
+
+    async remove(bucket, path) {
+      await db.query('delete from storage.objects where bucket_id = $1 and name = $2', [bucket, path]);
+    },
+
+    async isPublic(bucket: string): Promise<boolean | null> {
+      const row = await db.one<{ public: boolean }>('select public from storage.buckets where id = $1', [
+        bucket,
+      ]);
+      return row?.public ?? null;
+    },
+  } satisfies ObjectStore & Record<string, unknown>;
+}
+
+export type Objects = ReturnType<typeof createObjects>;

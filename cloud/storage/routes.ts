@@ -1,0 +1,119 @@
+import { type Context, Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import type { Seal } from '../auth/tokens';
+import { sendBytes } from '../bytes';
+import { type CloudEnv, type Database, jsonBody, requireCaller } from '../contract';
+import type { Objects, StoredObject } from './objects';
+import { largestBytes, ownsPath } from './rules';
+
+const refusals = {
+  denied: [403, 'Unauthorized', 'new row violates row-level security policy'],
+  noBucket: [404, 'Bucket not found', 'Bucket not found'],
+  missing: [404, 'not_found', 'Object not found'],
+  duplicate: [409, 'Duplicate', 'The resource already exists'],
+  tooLarge: [413, 'Payload too large', 'The object exceeded the maximum allowed size'],
+  badToken: [400, 'InvalidJWT', 'The signed address is invalid or has expired'],
+  badLifetime: [400, 'InvalidRequest', 'expiresIn must be a number of seconds above 0'],
+} as const;
+
+/** The object calls, as apps make them under "/storage/v1". */
+export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<CloudEnv> {
+  const routes = new Hono<CloudEnv>();
+
+  const send = (c: Context, object: StoredObject | null, seconds: number) =>
+    object
+      ? sendBytes(c, object.bytes, object.contentType, {
+          'cache-control': `max-age=${seconds}`,
+          // People upload what they like, and it is served from the page's own origin.
+          'content-security-policy': 'sandbox',
+          'x-content-type-options': 'nosniff',
+        })
+      : refuse(c, 'missing');
+
+  // Pictures are small here, so the original answers for every rendering.
+  for (const kind of ['object', 'render/image'] as const) {
+    routes.get(`/${kind}/public/:bucket/:path{.+}`, async (c) => {
+      const { bucket, path } = c.req.param();
+      return send(c, (await objects.isPublic(bucket)) ? await objects.get(bucket, path) : null, 3600);
+    });
+
+    routes.get(`/${kind}/sign/:bucket/:path{.+}`, async (c) => {
+      const { bucket, path } = c.req.param();
+      const claims = seal.read(c.req.query('token') ?? '', c.get('now'));
+      if (!claims || claims === 'expired' || claims.object !== `${bucket}/${path}`) {
+        return refuse(c, 'badToken');
+      }
+      return send(c, await objects.get(bucket, path), 0);
+    });
+  }
+
+  routes.post('/object/sign/:bucket/:path{.+}', async (c) => {
+    const { bucket, path } = c.req.param();
+    const { expiresIn } = await jsonBody(c);
+    if (typeof expiresIn !== 'number' || !(expiresIn > 0)) return refuse(c, 'badLifetime');
+    const readable = (await objects.isPublic(bucket)) || (await ownsPath(db, c.get('caller'), path));
+    if (!readable || !(await objects.get(bucket, path))) return refuse(c, 'missing');
+
+    const exp = Math.floor(c.get('now') / 1000) + expiresIn;
+    const token = seal.sign({ object: `${bucket}/${path}`, exp });
+    return c.json({
+      signedURL: `/object/sign/${bucket}/${path.split('/').map(encodeURIComponent).join('/')}?token=${token}`,
+    });
+  });
+
+  routes.get('/object/:bucket/:path{.+}', async (c) => {
+    const { bucket, path } = c.req.param();
+    return send(c, (await ownsPath(db, c.get('caller'), path)) ? await objects.get(bucket, path) : null, 0);
+  });
+
+  routes.post('/object/:bucket/:path{.+}', async (c, next) => {
+    const maxSize = largestBytes.get(c.req.param('bucket'));
+    if (!maxSize) return refuse(c, 'noBucket');
+    if (!(await ownsPath(db, c.get('caller'), c.req.param('path')))) return refuse(c, 'denied');
+    return bodyLimit({ maxSize, onError: (context) => refuse(context, 'tooLarge') })(c, next);
+  });
+  routes.post('/object/:bucket/:path{.+}', async (c) => {
+    const { bucket, path } = c.req.param();
+    const { authUid } = requireCaller(c);
+    const object = await uploaded(c);
+    if (c.req.header('x-upsert') === 'true') {
+      await objects.put(bucket, path, object.bytes, object.contentType, authUid);
+    } else if (!(await objects.add(bucket, path, object, authUid))) {
+      return refuse(c, 'duplicate');
+    }
+    return c.json({ Key: `${bucket}/${path}` });
+  });
+
+  routes.delete('/object/:bucket', async (c) => {
+    const bucket = c.req.param('bucket');
+    const { prefixes } = await jsonBody(c);
+    const removed: { bucket_id: string; name: string }[] = [];
+    for (const path of Array.isArray(prefixes) ? prefixes : []) {
+      if (typeof path !== 'string' || !(await ownsPath(db, c.get('caller'), path))) continue;
+      if (!(await objects.get(bucket, path))) continue;
+      await objects.remove(bucket, path);
+      removed.push({ bucket_id: bucket, name: path });
+    }
+    return c.json(removed);
+  });
+
+  return routes;
+}
+
+/** The bytes of an upload: the body itself, or the file in the form that the client makes of a blob. */
+async function uploaded(c: Context): Promise<StoredObject> {
+  const contentType = c.req.header('content-type') ?? 'application/octet-stream';
+  if (!contentType.startsWith('multipart/form-data')) {
+    return { bytes: new Uint8Array(await c.req.arrayBuffer()), contentType };
+  }
+  const file = [...(await c.req.formData()).values()].find((value) => value instanceof File);
+  return {
+    bytes: new Uint8Array((await file?.arrayBuffer()) ?? []),
+    contentType: file?.type || 'application/octet-stream',
+  };
+}
+
+function refuse(c: Context, reason: keyof typeof refusals): Response {
+  const [status, error, message] = refusals[reason];
+  return c.json({ statusCode: String(status), error, message }, status);
+}

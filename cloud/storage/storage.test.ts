@@ -1,0 +1,95 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openDatabase } from '../db';
+import { type CloudFixture, openCloud } from '../fixture';
+import { ownsPath } from './rules';
+
+type Person = Awaited<ReturnType<CloudFixture['person']>>;
+
+let cloud: CloudFixture;
+let owner: Person;
+let other: Person;
+beforeAll(async () => {
+  cloud = await openCloud();
+  [owner, other] = [await cloud.person(), await cloud.person()];
+});
+afterAll(() => cloud.close());
+
+const picture = () => new Blob(['0123456789'], { type: 'image/png' });
+const uidOf = (person: Person) => person.account.session.user.id;
+const bucketOf = (person: Person, bucket = 'vault-images') => person.client.storage.from(bucket);
+const textOf = async (address: string) =>
+  (await cloud.request(address.replace(cloud.world.origin, ''))).text();
+
+it('keeps private objects from everybody else', async () => {
+  const path = `${uidOf(owner)}/秘密 1.png`;
+  expect((await bucketOf(owner).upload(path, picture())).error).toBeNull();
+
+  const visitor = cloud.client().storage.from('vault-images');
+  for (const bucket of [bucketOf(other), visitor]) {
+    expect((await bucket.download(path)).error).not.toBeNull();
+    expect((await bucket.createSignedUrl(path, 60)).error).not.toBeNull();
+    expect((await bucket.remove([path])).data).toEqual([]);
+    expect((await bucket.upload(`${uidOf(owner)}/foreign.png`, picture())).error).not.toBeNull();
+    expect((await bucket.upload(path, picture(), { upsert: true })).error).not.toBeNull();
+  }
+  expect((await cloud.request(`/storage/v1/object/public/vault-images/${encodeURI(path)}`)).status).toBe(404);
+
+  expect(await (await bucketOf(owner).download(path)).data?.text()).toBe('0123456789');
+  expect((await bucketOf(owner).remove([path])).data).toHaveLength(1);
+  expect((await bucketOf(owner).download(path)).error).not.toBeNull();
+});
+
+it('opens a private object by a signed address until it runs out', async () => {
+  const path = `${uidOf(owner)}/signed.png`;
+  await bucketOf(owner).upload(path, picture());
+  await bucketOf(owner).upload(`${uidOf(owner)}/second.png`, picture());
+  const { data } = await bucketOf(owner).createSignedUrl(path, 60);
+  expect(await textOf(data!.signedUrl)).toBe('0123456789');
+  expect(await textOf(data!.signedUrl.replace('signed.png', 'second.png'))).toContain('InvalidJWT');
+  await cloud.world.advanceClock(61_000);
+  expect(await textOf(data!.signedUrl)).toContain('InvalidJWT');
+});
+
+it('shows public pictures to everybody, renderings too, and never replaces one', async () => {
+  const path = `${owner.account.profileId}/post.png`;
+  const bucket = bucketOf(owner, 'post-images');
+  await bucket.upload(path, picture());
+  expect((await bucket.upload(path, new Blob(['new']))).error).toMatchObject({ statusCode: '409' });
+
+  for (const kind of ['object', 'render/image']) {
+    const reply = await cloud.request(`/storage/v1/${kind}/public/post-images/${path}?width=96&apikey=x`, {
+      headers: { range: 'bytes=2-4', origin: 'http://localhost:1' },
+    });
+    expect([reply.status, await reply.text()]).toEqual([206, '234']);
+    expect(Object.fromEntries(reply.headers)).toMatchObject({
+      'content-type': 'image/png',
+      'content-range': 'bytes 2-4/10',
+      'access-control-allow-origin': '*',
+    });
+  }
+});
+
+it('takes no object that is too large or for an unknown bucket', async () => {
+  const path = `${uidOf(owner)}/large.png`;
+  const large = await bucketOf(owner).upload(path, new Blob([new Uint8Array(21 * 1024 * 1024)]));
+  expect(large.error).toMatchObject({ statusCode: '413' });
+  expect((await bucketOf(owner, 'constructor').upload(path, picture())).error).toMatchObject({
+    statusCode: '404',
+  });
+});
+
+it("takes a circle's pictures from its creator only", async () => {
+  const db = await openDatabase();
+  const circle = await db.one<{ id: string; creator: string }>(
+    `with account as (insert into auth.users default values returning id),
+        profile as (insert into user_profiles (auth_id) select id from account returning id)
+      insert into circles (creator_id, name) select id, '夜航' from profile returning id, creator_id as creator`,
+  );
+  const owns = (profileId: string, path: string) =>
+    ownsPath(db, { authUid: 'some-account', email: null, profileId }, path);
+  const avatar = `circles/${circle!.id}/avatar-1.png`;
+  expect(await owns(circle!.creator, avatar)).toBe(true);
+  expect(await owns(crypto.randomUUID(), avatar)).toBe(false);
+  expect(await owns(circle!.creator, `circles/${crypto.randomUUID()}/avatar-1.png`)).toBe(false);
+  await db.close();
+});

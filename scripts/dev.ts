@@ -1,0 +1,29 @@
+import { createServer } from 'vite';
+import { startCloud } from '../cloud/server';
+
+const port = Number(process.env.PORT) || 5180;
+const origin = `http://app.localhost:${port}`;
+process.env.VESARO_DEV_ORIGIN = origin;
+
+const cloud = await startCloud({ dataDir: '.data', say: console.info });
+const services = ['/api', '/rest', '/auth/v1', '/storage', '/realtime', '/media', '/fonts'];
+const site = await createServer({
+  mode: 'local-services',
+  server: {
+    port,
+    strictPort: true,
+    host: '127.0.0.1',
+    allowedHosts: ['.localhost'],
+    proxy: Object.fromEntries(
+      services.map((path) => [path, { target: `http://127.0.0.1:${cloud.port}`, ws: path === '/realtime' }]),
+    ),
+  },
+});
+await site.listen();
+console.info(`VESARO with hot reload: ${origin}`);
+
+process.on('SIGINT', async () => {
+  await site.close();
+  await cloud.close();
+  process.exit(0);
+});

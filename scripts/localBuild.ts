@@ -1,0 +1,28 @@
+import { readdirSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { requireTool, root } from './steps';
+
+const SOURCES = [
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  'build',
+  'src',
+  'standalone',
+  'public',
+  'cloud/auth/anonKey.ts',
+];
+
+function newestChange(path: string): number {
+  const stats = statSync(path, { throwIfNoEntry: false });
+  if (!stats) return 0;
+  if (!stats.isDirectory()) return stats.mtimeMs;
+  return Math.max(stats.mtimeMs, ...readdirSync(path).map((name) => newestChange(join(path, name))));
+}
+
+/** Builds the app for the local services when its sources are newer than the last build. */
+export async function buildWhenStale(): Promise<void> {
+  const builtAt = statSync(join(root, 'dist/index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  if (SOURCES.every((source) => newestChange(join(root, source)) <= builtAt)) return;
+  await requireTool('vite', ['build', '--mode', 'local-services', '--logLevel', 'warn']);
+}

@@ -1,0 +1,39 @@
+// The way into every command: plain JavaScript, so that it runs before anything is installed.
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const [command, ...rest] = process.argv.slice(2);
+
+function requireNode() {
+  const wanted = JSON.parse(readFileSync(`${root}package.json`, 'utf8')).engines.node.replace(/^\D+/, '');
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  const [wantedMajor, wantedMinor] = wanted.split('.').map(Number);
+  if (major > wantedMajor || (major === wantedMajor && minor >= wantedMinor)) return;
+  console.error(`VESARO needs Node.js ${wanted} or newer; this is ${process.versions.node}.`);
+  process.exit(1);
+}
+
+/** Installs the packages when they are missing or older than the lock file. */
+function installPackages() {
+  const installed = `${root}node_modules/.package-lock.json`;
+  const isFresh =
+    existsSync(installed) && statSync(installed).mtimeMs >= statSync(`${root}package-lock.json`).mtimeMs;
+  if (isFresh) return;
+  console.info('Installing packages …');
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+}
+
+function run(program, args) {
+  const { status, signal } = spawnSync(program, args, {
+    cwd: root,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  });
+  if (status !== 0) process.exit(signal ? 130 : (status ?? 1));
+}
+
+requireNode();
+installPackages();
+run('npx', ['--no-install', 'tsx', `scripts/${command}.ts`, ...rest]);

@@ -1,0 +1,4 @@
+import { buildWhenStale } from './localBuild';
+
+await buildWhenStale();
+await import('../cloud/main');

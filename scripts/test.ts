@@ -1,0 +1,33 @@
+import { spawnSync } from 'node:child_process';
+import { findChromium } from './chromium';
+import { buildWhenStale } from './localBuild';
+import { runTool } from './steps';
+
+/** Installs Debian's Chromium where this process may do so; otherwise tells what is missing. */
+function requireChromium(): void {
+  if (findChromium()) return;
+  const mayInstall = process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0;
+  if (mayInstall) {
+    console.info('Installing Chromium …');
+    const options = {
+      stdio: ['ignore', 'ignore', 'inherit'] as const,
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    };
+    spawnSync('apt-get', ['update', '-qq'], { ...options, stdio: [...options.stdio] });
+    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], {
+      ...options,
+      stdio: [...options.stdio],
+    });
+  }
+  if (findChromium()) return;
+  console.error(
+    'The tests need Chromium: install it (Debian: apt-get install chromium) or name it in the setting CHROMIUM.',
+  );
+  process.exit(1);
+}
+
+requireChromium();
+const checks = await Promise.all([runTool('tsc', ['--noEmit', '-p', '.']), runTool('biome', ['ci', '.'])]);
+await buildWhenStale();
+const tests = await runTool('vitest', ['run', ...process.argv.slice(2)]);
+process.exit(Math.max(...checks, tests));

@@ -1,0 +1,33 @@
+import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
+import type { TestAccount } from '../cloud/controls/client';
+import { world } from './world';
+
+export interface OtherPerson extends TestAccount {
+  /** The published client, signed in as this person. */
+  client: SupabaseClient;
+  /** A call of the own API as this person. */
+  callApi(method: string, path: string, body?: object): Promise<Response>;
+}
+
+/** Somebody else on a device of their own, while the page belongs to its own account. */
+export async function meetPerson(displayName: string): Promise<OtherPerson> {
+  const account = await world.createAccount({ displayName });
+  const client = createClient(world.origin, LOCAL_ANON_KEY, {
+    auth: { persistSession: false, autoRefreshToken: false, storageKey: account.profileId },
+  });
+  await client.auth.setSession(account.session);
+  return {
+    ...account,
+    client,
+    callApi: (method, path, body) =>
+      fetch(world.origin + path, {
+        method,
+        headers: {
+          Authorization: `Bearer ${account.session.access_token}`,
+          'Content-Type': 'application/json',
+        },
+        body: body && JSON.stringify(body),
+      }),
+  };
+}

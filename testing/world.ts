@@ -1,0 +1,21 @@
+import { inject } from 'vitest';
+import { cloudWorld, type TestAccount } from '../cloud/controls/client';
+import { BACKEND_URL } from '../src/platform/settings';
+import { clearStoredSession, writeStoredSession } from '../src/platform/storedSession';
+
+/** The controls of the local services as this test file's page sees them. */
+export const world = cloudWorld(inject('cloudPort'), new URL(BACKEND_URL).hostname.split('.')[0]);
+
+/** Signs a new account in on this page. */
+export async function signInAsNewAccount(
+  ...wish: Parameters<typeof world.createAccount>
+): Promise<TestAccount> {
+  const account = await world.createAccount(...wish);
+  await signInAs(account);
+  return account;
+}
+
+export const signInAs = (account: TestAccount): Promise<void> =>
+  writeStoredSession(JSON.stringify(account.session));
+
+export const signOutOfPage = clearStoredSession;
