@@ -5,5 +5,9 @@ export const isNativePlatform = (): boolean => Capacitor.isNativePlatform();
 
 export const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
 
+export const isIos = (): boolean => Capacitor.getPlatform() === 'ios';
+
+export const isNativeAndroid = (): boolean => isNativePlatform() && isAndroid();
+
 /** Native plugins are registered by name where their module stands, in `plugins/`. */
-export { registerPlugin } from '@capacitor/core';
+export { type PluginListenerHandle, registerPlugin } from '@capacitor/core';

@@ -30,5 +30,8 @@ export const UPDATE_KEY_ID = setting('UPDATE_KEY_ID');
 /** Hosts that serve pictures and sound but take no referrer. */
 export const MUSIC_CDN_HOST = setting('MUSIC_CDN_HOST');
 export const OBJECT_STORAGE_HOST = setting('OBJECT_STORAGE_HOST');
+/** The domain of all hosts of the object storage's provider. */
+export const OBJECT_STORAGE_DOMAIN = setting('OBJECT_STORAGE_DOMAIN');
 /** The domain whose subdomains mirror downloads. */
 export const DOWNLOAD_MIRROR_DOMAIN = setting('DOWNLOAD_MIRROR_DOMAIN');
+export const DOWNLOAD_MIRROR_HOSTS: readonly string[] = hostList('DOWNLOAD_MIRROR_HOSTS');

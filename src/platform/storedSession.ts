@@ -1,5 +1,6 @@
 import { isRecord, type JsonRecord, parseJson } from '../lib/values';
 import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
+import { noteHeldSignIn } from './endedSignIns';
 
 export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
 /** The backend client keeps the code verifier of a running sign-in under this suffix. */
@@ -32,8 +33,10 @@ export const readStoredSessionSync = (): string | null => readStoredItemSync(SES
 export const readStoredSession = (): Promise<string | null> =>
   authSessionStorage.getItem(SESSION_STORAGE_KEY);
 
-export const writeStoredSession = (text: string): Promise<void> =>
-  authSessionStorage.setItem(SESSION_STORAGE_KEY, text);
+export function writeStoredSession(text: string): Promise<void> {
+  noteHeldSignIn(text);
+  return authSessionStorage.setItem(SESSION_STORAGE_KEY, text);
+}
 
 export async function clearStoredSession(): Promise<void> {
   await Promise.all([

@@ -117,8 +117,8 @@ export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<st
   return refreshAccessToken();
 }
 
-/** Seconds since the epoch at which the token runs out; null when it doesn't say. */
-function tokenExpiry(token: string): number | null {
+/** Seconds since the epoch at which the token runs out; null when it doesn't say. Throws when it can't be read. */
+export function tokenExpiry(token: string): number | null {
   const base64 = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
   const claims = JSON.parse(atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '=')));
   return typeof claims?.exp === 'number' ? claims.exp : null;

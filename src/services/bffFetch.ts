@@ -33,13 +33,15 @@ function takesToken(address: string): boolean {
  */
 export async function bffFetch(pathOrAddress: string, request: RequestInit = {}): Promise<Response> {
   const address = /^https?:\/\//i.test(pathOrAddress) ? pathOrAddress : prefixBffBase(pathOrAddress);
-  return sendWithOneRefresh(await requireAccessToken(), (token) => {
+  const send = (token: string | null): Promise<Response> => {
     const headers = new Headers(request.headers);
-    if (takesToken(address)) headers.set('Authorization', `Bearer ${token}`);
+    if (token) headers.set('Authorization', `Bearer ${token}`);
     else headers.delete('Authorization');
     for (const [name, value] of Object.entries(timezoneHeaders())) headers.set(name, value);
     return fetch(address, { ...request, headers });
-  });
+  };
+  const token = await requireAccessToken();
+  return takesToken(address) ? sendWithOneRefresh(token, send) : send(null);
 }
 
 /** The reply's JSON object; a body that isn't one counts as empty. */

@@ -1,0 +1,13 @@
+const MAX_PIXELS_PER_SECOND = 480;
+const MAX_TIMES_FIT = 32;
+
+/** Pixels per second at which the whole sound fills the width. */
+export const fitZoom = (width: number, duration: number): number => width / Math.max(duration, 0.01);
+
+export function limitZoom(zoom: number, fit: number): number {
+  const largest = Math.max(fit, Math.min(MAX_PIXELS_PER_SECOND, fit * MAX_TIMES_FIT));
+  return Math.min(largest, Math.max(fit, zoom));
+}
+
+/** What the display is given: 0 is its own way to fill the width. */
+export const displayZoom = (zoom: number, fit: number): number => (zoom <= fit * 1.01 ? 0 : zoom);

@@ -1,0 +1,146 @@
+import { type ChangeEvent, useCallback, useRef, useState } from 'react';
+import { useLatest } from '../../lib/useLatest';
+import { authorizedApiFetch, readApiBody } from '../../services/audioTools';
+import { friendlyErrorMessage } from '../../services/membership';
+import './AudioSourcePicker.css';
+import type { AudioSourcePickerLabels } from './labels';
+import { SongLibraryDialog } from './SongLibraryDialog';
+import { type AudioSource, type LibrarySong, songSource, uploadedSource } from './source';
+
+export type { AudioSource, LibrarySong } from './source';
+
+export interface AudioSourcePickerProps {
+  value: AudioSource | null;
+  onChange: (source: AudioSource | null) => void;
+  /** An empty text clears the caller's error. */
+  onError: (message: string) => void;
+  labels: AudioSourcePickerLabels;
+  accept?: string;
+  allowUpload?: boolean;
+  uploadPolicy?: string;
+  /** An error text refuses the file. */
+  validateFile?: (file: File) => string;
+  isItemSelectable?: (song: LibrarySong) => boolean;
+  candidateListStyle?: 'plain' | 'vault';
+  excludeStemTracks?: boolean;
+}
+
+async function uploadAudio(
+  file: File,
+  policy: string,
+  labels: AudioSourcePickerLabels,
+): Promise<AudioSource> {
+  const form = new FormData();
+  form.append('file', file);
+  form.append('upload_policy', policy);
+  const response = await authorizedApiFetch('/api/audio-lab/upload', { method: 'POST', body: form });
+  const body = await readApiBody(response);
+  if (!response.ok || body.ok !== true) {
+    throw new Error(friendlyErrorMessage(body.detail, labels.uploadFailed));
+  }
+  return uploadedSource(body.audio_url, file.name, labels.currentSource);
+}
+
+function errorText(error: unknown, label: string): string {
+  const message = error instanceof Error ? error.message : '';
+  return message === 'AUTH_REQUIRED' ? label : message || label;
+}
+
+/** The row in which a tool's sound is chosen: a file of the device, or a saved song. */
+export function AudioSourcePicker(props: AudioSourcePickerProps) {
+  const { value, labels, accept = 'audio/*', allowUpload = true, uploadPolicy = 'standard' } = props;
+  const chooser = useRef<HTMLInputElement>(null);
+  const [uploading, setUploading] = useState(false);
+  const [libraryOpen, setLibraryOpen] = useState(false);
+  const [libraryLoading, setLibraryLoading] = useState(false);
+  const latest = useLatest(props);
+
+  const onLibraryError = useCallback(
+    (error: unknown) => latest.current.onError(errorText(error, latest.current.labels.libraryFailed)),
+    [latest],
+  );
+
+  const upload = async (event: ChangeEvent<HTMLInputElement>) => {
+    const input = event.target;
+    const file = input.files?.[0];
+    if (!file) return;
+    const refusal = props.validateFile?.(file);
+    if (refusal) {
+      props.onError(refusal);
+      input.value = '';
+      return;
+    }
+    setUploading(true);
+    props.onError('');
+    try {
+      const source = await uploadAudio(file, uploadPolicy, labels);
+      latest.current.onChange(source);
+    } catch (error) {
+      latest.current.onError(errorText(error, labels.uploadFailed));
+    } finally {
+      setUploading(false);
+      // The same file can then be chosen again.
+      input.value = '';
+    }
+  };
+
+  const choose = (song: LibrarySong) => {
+    const source = songSource(song, labels.currentSource);
+    if (!source.url || props.isItemSelectable?.(song) === false) return;
+    props.onChange(source);
+    setLibraryOpen(false);
+    props.onError('');
+  };
+
+  return (
+    <div className={`mas-source${value?.url ? ' has-source' : ''}`}>
+      <span className="mas-source-mark" aria-hidden="true">
+        ♪
+      </span>
+      <div className="mas-source-copy">
+        <strong>{value?.title || labels.currentSource}</strong>
+        <small>{labels.formatHint}</small>
+      </div>
+      {allowUpload && (
+        <button type="button" disabled={uploading} onClick={() => chooser.current?.click()}>
+          {uploading ? labels.uploading : labels.upload}
+        </button>
+      )}
+      <input ref={chooser} type="file" accept={accept} hidden onChange={upload} aria-label={labels.upload} />
+      <button
+        type="button"
+        disabled={libraryLoading}
+        onClick={() => {
+          props.onError('');
+          setLibraryOpen(true);
+        }}
+      >
+        {labels.library}
+      </button>
+      {value?.url && (
+        <button
+          type="button"
+          className="mas-source-remove"
+          title={labels.close}
+          aria-label={labels.close}
+          onClick={() => props.onChange(null)}
+        >
+          ×
+        </button>
+      )}
+      {libraryOpen && (
+        <SongLibraryDialog
+          labels={labels}
+          listStyle={props.candidateListStyle ?? 'plain'}
+          excludeStems={props.excludeStemTracks ?? false}
+          chosenId={value?.vaultItemId ?? ''}
+          isSelectable={(song) => props.isItemSelectable?.(song) !== false}
+          onChoose={choose}
+          onClose={() => setLibraryOpen(false)}
+          onFirstPage={setLibraryLoading}
+          onError={onLibraryError}
+        />
+      )}
+    </div>
+  );
+}

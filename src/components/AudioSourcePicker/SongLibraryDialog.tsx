@@ -1,0 +1,122 @@
+import { useEffect, useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLatest } from '../../lib/useLatest';
+import { buildStyleTagList } from '../../services/musicStyles';
+import { isStemVaultItem } from '../../services/musicVaultCandidates';
+import { murekaSongIdOf } from '../../services/songLyrics';
+import { resolveImageUrl } from '../../services/storageUrls';
+import { Overlay } from '../Overlay';
+import { type VaultCandidate, VaultCandidateList } from '../VaultCandidateList/VaultCandidateList';
+import type { AudioSourcePickerLabels } from './labels';
+import { coverOf, type LibrarySong, styleOf } from './source';
+import { useSongLibrary } from './useSongLibrary';
+
+interface SongLibraryDialogProps {
+  labels: AudioSourcePickerLabels;
+  listStyle: 'plain' | 'vault';
+  excludeStems: boolean;
+  chosenId: string;
+  isSelectable: (song: LibrarySong) => boolean;
+  onChoose: (song: LibrarySong) => void;
+  onClose: () => void;
+  /** Tells while the first page is on its way. */
+  onFirstPage: (loading: boolean) => void;
+  onError: (error: unknown) => void;
+}
+
+/** The user's saved songs over the whole page. */
+export function SongLibraryDialog(props: SongLibraryDialogProps) {
+  const { labels, listStyle, isSelectable, onChoose, onClose } = props;
+  const titleId = useId();
+  const library = useSongLibrary(labels.libraryFailed, props.onError);
+  const { loadingPage } = library;
+
+  const reload = useLatest(library.reload);
+  useEffect(() => reload.current(), [reload]);
+
+  const onFirstPage = useLatest(props.onFirstPage);
+  useEffect(() => {
+    onFirstPage.current(loadingPage === 1);
+    return () => onFirstPage.current(false);
+  }, [loadingPage, onFirstPage]);
+
+  const songs = library.songs.filter(
+    ({ metadata }) =>
+      metadata.status === 'saved' &&
+      Boolean(metadata.audio_url) &&
+      !(props.excludeStems && isStemVaultItem(metadata)),
+  );
+  const note = (song: LibrarySong): string =>
+    murekaSongIdOf(song.metadata) ? labels.compatible : labels.formatHint;
+
+  return (
+    <Overlay className="mas-library-overlay" onTapOutside={onClose} onEscape={onClose}>
+      <div className="mas-library" role="dialog" aria-modal="true" aria-labelledby={titleId}>
+        <header>
+          <h2 id={titleId}>{labels.modalTitle}</h2>
+          <button type="button" aria-label={labels.close} onClick={onClose}>
+            ×
+          </button>
+        </header>
+        <div className="mas-library-list">
+          {listStyle === 'vault' ? (
+            <VaultSongs {...props} songs={songs} note={note} library={library} />
+          ) : (
+            songs.map((song) => (
+              <button
+                key={song.id}
+                type="button"
+                className="mas-library-song"
+                disabled={!isSelectable(song)}
+                onClick={() => onChoose(song)}
+              >
+                <strong>{song.title || labels.currentSource}</strong>
+                <small>{isSelectable(song) ? note(song) : labels.incompatible}</small>
+              </button>
+            ))
+          )}
+          {loadingPage > 0 && <p role="status">{labels.loading}</p>}
+          {loadingPage === 0 && library.page > 0 && songs.length === 0 && <p>{labels.empty}</p>}
+        </div>
+      </div>
+    </Overlay>
+  );
+}
+
+interface VaultSongsProps extends SongLibraryDialogProps {
+  songs: LibrarySong[];
+  note: (song: LibrarySong) => string;
+  library: ReturnType<typeof useSongLibrary>;
+}
+
+function VaultSongs({ songs, note, library, labels, chosenId, isSelectable, onChoose }: VaultSongsProps) {
+  const { i18n } = useTranslation();
+  const items = songs.map((song): VaultCandidate => {
+    const cover = coverOf(song.metadata);
+    return {
+      id: song.id,
+      type: 'music',
+      title: song.title || labels.currentSource,
+      coverUrl: resolveImageUrl(cover) ?? cover ?? undefined,
+      info: buildStyleTagList(styleOf(song.metadata), i18n.language).join(' · ') || note(song),
+      fallbackLabel: '♪',
+      selectable: isSelectable(song),
+      disabledReason: isSelectable(song) ? undefined : labels.incompatible,
+      selected: song.id === chosenId,
+      selectionBadge: '✓',
+    };
+  });
+  return (
+    <VaultCandidateList
+      type="music"
+      items={items}
+      hasMore={library.hasMore}
+      loadingMore={library.loadingPage > 0}
+      onLoadMore={library.loadMore}
+      onSelect={({ id }) => {
+        const song = songs.find((candidate) => candidate.id === id);
+        if (song) onChoose(song);
+      }}
+    />
+  );
+}

@@ -1,0 +1,16 @@
+/** The caller's texts: each tool names its sounds in its own words. */
+export interface AudioSourcePickerLabels {
+  upload: string;
+  uploading: string;
+  library: string;
+  formatHint: string;
+  currentSource: string;
+  modalTitle: string;
+  close: string;
+  empty: string;
+  loading: string;
+  uploadFailed: string;
+  libraryFailed: string;
+  compatible: string;
+  incompatible: string;
+}

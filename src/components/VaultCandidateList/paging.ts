@@ -1,0 +1,36 @@
+import type { VaultCandidate } from './candidate';
+
+export const PAGE_SIZE = 24;
+
+export const identityOf = (items: VaultCandidate[]): string[] => items.map(({ type, id }) => `${type}:${id}`);
+
+/** How many items show after the list has changed: growing at its end keeps what is shown. */
+export function shownAfterChange(shown: number, before: string[], now: string[]): number {
+  const firstPage = Math.min(PAGE_SIZE, now.length);
+  const grown = now.length >= before.length && before.every((identity, i) => identity === now[i]);
+  return grown ? Math.min(now.length, Math.max(shown, firstPage)) : firstPage;
+}
+
+/** The first items, and every chosen one after them. */
+export const shownItems = (items: VaultCandidate[], shown: number): VaultCandidate[] =>
+  items.filter((item, i) => i < shown || item.selected);
+
+const DEFAULT_RATIO = '3:4';
+const CARD_TEXT_HEIGHT = 44;
+
+function estimatedHeight(ratio: string): number {
+  const [width = 0, height = 0] = ratio.split(':').map(Number);
+  return (width > 0 && height > 0 ? (100 * height) / width : 133) + CARD_TEXT_HEIGHT;
+}
+
+/** Each card goes to the column that is shorter so far. */
+export function twoColumns(items: VaultCandidate[]): [VaultCandidate[], VaultCandidate[]] {
+  const columns: [VaultCandidate[], VaultCandidate[]] = [[], []];
+  const heights = [0, 0];
+  for (const item of items) {
+    const shorter = heights[1]! < heights[0]! ? 1 : 0;
+    columns[shorter].push(item);
+    heights[shorter]! += estimatedHeight(item.cardAspectRatio || item.aspectRatio || DEFAULT_RATIO);
+  }
+  return columns;
+}

@@ -1,0 +1,43 @@
+import { asRecord, parseJson } from '../lib/values';
+
+/**
+ * Sign-ins that were ended on this page. A token refresh or an account change that was running then still
+ * brings an answer, and storing it would sign the account in again.
+ */
+const ended = new Set<string>();
+
+/** A refresh changes every token of a sign-in, but not the id that its access tokens carry. */
+function signInId(accessToken: string): string {
+  const claims = (accessToken.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
+  try {
+    const id = asRecord(JSON.parse(atob(claims))).session_id;
+    return typeof id === 'string' && id ? id : accessToken;
+  } catch {
+    return accessToken;
+  }
+}
+
+function storedToken(text: string | null): string | null {
+  const top = asRecord(parseJson(text));
+  const shapes = [top, asRecord(top.currentSession), asRecord(top.session)];
+  const token = shapes.map((shape) => shape.access_token).find(Boolean);
+  return typeof token === 'string' ? token : null;
+}
+
+export function noteEndedSignIn(storedText: string | null): void {
+  const token = storedToken(storedText);
+  if (token) ended.add(signInId(token));
+}
+
+/** For whoever stores a sign-in on purpose, having looked that it still holds. */
+export function noteHeldSignIn(text: string): void {
+  const token = storedToken(text);
+  if (token) ended.delete(signInId(token));
+}
+
+export const hasEnded = (accessToken: string): boolean => ended.has(signInId(accessToken));
+
+export function holdsEndedSignIn(storedText: string): boolean {
+  const token = storedToken(storedText);
+  return token !== null && hasEnded(token);
+}

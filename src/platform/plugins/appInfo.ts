@@ -1,0 +1,7 @@
+import { App } from '@capacitor/app';
+
+/** Version and build of the installed app, as the shell tells them. */
+export async function installedAppInfo(): Promise<{ version: unknown; build: unknown }> {
+  const { version, build } = await App.getInfo();
+  return { version, build };
+}

@@ -1,0 +1,74 @@
+import type { RealtimeChannel } from '@supabase/supabase-js';
+import { backendClient } from './backendClient';
+
+export interface InsertSource {
+  /** Names the channel; callers with the same topic share it. */
+  topic: string;
+  table: string;
+  /** For instance "thread_id=eq.5"; every readable row without it. */
+  filter?: string;
+}
+
+type Listener<Row> = (row: Row) => void;
+
+interface SharedChannel {
+  listeners: Set<Listener<never>>;
+  close(): void;
+}
+
+const open = new Map<string, SharedChannel>();
+const leaving = new Map<string, Promise<unknown>>();
+
+/**
+ * Calls `onInsert` for each row that is added to the table, as far as the signed-in user may read it; gives
+ * the way to stop. The client can't open a topic twice, nor while it is still leaving it: a screen that closes
+ * and opens again would stay silent.
+ */
+export function watchInserts<Row>(source: InsertSource, onInsert: Listener<Row>): () => void {
+  const { topic } = source;
+  const shared = open.get(topic) ?? openChannel(source);
+  open.set(topic, shared);
+  // A listener of its own for each caller, also when two pass the same function.
+  const listener: Listener<Row> = (row) => onInsert(row);
+  shared.listeners.add(listener);
+
+  return () => {
+    if (!shared.listeners.delete(listener) || shared.listeners.size > 0) return;
+    open.delete(topic);
+    shared.close();
+  };
+}
+
+function openChannel({ topic, table, filter }: InsertSource): SharedChannel {
+  const listeners = new Set<Listener<never>>();
+  let channel: RealtimeChannel | null = null;
+  let closed = false;
+
+  const join = () => {
+    if (closed) return;
+    channel = backendClient
+      .channel(topic)
+      .on('postgres_changes', { event: 'INSERT', schema: 'public', table, filter }, (change) => {
+        for (const listener of [...listeners]) listener(change.new as never);
+      })
+      .subscribe();
+  };
+  const previous = leaving.get(topic);
+  if (previous) void previous.then(join);
+  else join();
+
+  return {
+    listeners,
+    close() {
+      closed = true;
+      if (!channel) return;
+      const left = backendClient
+        .removeChannel(channel)
+        .catch(() => {})
+        .finally(() => {
+          if (leaving.get(topic) === left) leaving.delete(topic);
+        });
+      leaving.set(topic, left);
+    },
+  };
+}

@@ -1,0 +1,92 @@
+import { asText, finiteNumber, isRecord, type JsonRecord } from '../../lib/values';
+import { i18next } from '../../texts/setup';
+
+/** The server's refusals of paid actions, and their texts in the `membershipStore` namespace. */
+const messageKeys = {
+  MEMBERSHIP_POINTS_INSUFFICIENT: 'err_points_insufficient_short',
+  MEMBERSHIP_GRID_INSUFFICIENT: 'err_grid_insufficient',
+  MEMBERSHIP_GENERATION_QUOTA_INSUFFICIENT: 'err_generation_quota_insufficient',
+  MEMBERSHIP_ACCOUNT_FROZEN: 'err_account_frozen',
+  MEMBERSHIP_RULE_DISABLED: 'err_rule_disabled',
+  MEMBERSHIP_TRANSACTION_CONFLICT: 'err_transaction_conflict',
+  MEMBERSHIP_VAULT_ITEM_INVALID: 'err_vault_item_invalid',
+} as const;
+
+export type MembershipErrorCode = keyof typeof messageKeys;
+export const MEMBERSHIP_ERROR_CODES = Object.keys(messageKeys) as MembershipErrorCode[];
+
+export interface MembershipError {
+  code: MembershipErrorCode;
+  message: string;
+  required?: number;
+  available?: number;
+  actionKey?: string;
+}
+
+export const isMembershipErrorCode = (value: unknown): value is MembershipErrorCode =>
+  typeof value === 'string' && Object.hasOwn(messageKeys, value);
+
+const numberIn = (text: string, name: string): number | undefined =>
+  finiteNumber(new RegExp(`${name} *[=:] *(\\d+(?:\\.\\d+)?)`, 'i').exec(text)?.[1]) ?? undefined;
+
+function fromRecord(body: JsonRecord): MembershipError | null {
+  const code = body.code || body.error_code;
+  if (!isMembershipErrorCode(code)) return null;
+  return {
+    code,
+    message: asText(typeof body.message === 'string' ? body.message : body.error_message),
+    required: finiteNumber(body.required) ?? undefined,
+    available: finiteNumber(body.available) ?? undefined,
+    actionKey: asText(body.action_key) || undefined,
+  };
+}
+
+function fromText(text: string): MembershipError | null {
+  const code = text.match(/\bMEMBERSHIP_[A-Z_]+\b/g)?.find(isMembershipErrorCode);
+  if (!code) return null;
+  return {
+    code,
+    message: text,
+    required: numberIn(text, 'required'),
+    available: numberIn(text, 'available'),
+  };
+}
+
+/** Finds the refusal in an error, a text or a reply body, at the top or inside `detail` or `error`. */
+export function parseMembershipError(error: unknown): MembershipError | null {
+  const bodies = isRecord(error) ? [error, error.detail, error.error].filter(isRecord) : [];
+  for (const body of bodies) {
+    const found = fromRecord(body);
+    if (found) return found;
+  }
+  let texts: unknown[] = bodies.flatMap((body) => [body.code, body.message, body.error_message, body.detail]);
+  if (typeof error === 'string') texts = [error];
+  if (error instanceof Error) texts = [error.message];
+  for (const text of texts) {
+    const found = typeof text === 'string' ? fromText(text) : null;
+    if (found) return found;
+  }
+  return null;
+}
+
+export const isGridCapacityError = (error: unknown): boolean =>
+  parseMembershipError(error)?.code === 'MEMBERSHIP_GRID_INSUFFICIENT';
+
+/** The refusal's message, or nothing for any other error. */
+export function membershipErrorMessage(
+  error: unknown,
+  translate: (key: string) => string,
+): string | undefined {
+  const found = parseMembershipError(error);
+  return found ? translate(messageKeys[found.code]) : undefined;
+}
+
+/** A text for the user: the refusal's message, else the fallback. A raw server text is never shown. */
+export function friendlyErrorMessage(error: unknown, fallback: string): string {
+  const translate = (key: string) => i18next.t(key, { ns: 'membershipStore' });
+  const message = membershipErrorMessage(error, translate);
+  if (message) return message;
+  // An error that was turned into a message on its way up keeps it.
+  const told = error instanceof Error ? error.message : asText(error);
+  return Object.values(messageKeys).some((key) => translate(key) === told) ? told : fallback;
+}
