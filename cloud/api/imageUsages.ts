@@ -2,6 +2,11 @@ import type { Queries } from '../contract';
 
 export type ImageSource = 'uploaded' | 'generated';
 
+/** Covers are kept as addresses, with the host and the query that they had when they were chosen. */
+const isCover = (column: string) =>
+  `substring(${column} from '^[a-z]+://[^/]+([^?]+)')
+    = (select substring(image_url from '^[a-z]+://[^/]+([^?]+)') from generated_images where id::text = $2)`;
+
 /** Where a picture can be in use, each as a query that finds one of these: $1 is its owner, $2 the picture. */
 const places: Record<ImageSource, Record<string, string>> = {
   uploaded: {
@@ -9,8 +14,10 @@ const places: Record<ImageSource, Record<string, string>> = {
     memo_canvas: 'select from vault_canvas_images where user_id = $1 and image_asset_id::text = $2',
   },
   generated: {
-    music_cover: `select from music_library where publisher_id = $1
-      and cover_image_url = (select image_url from generated_images where id::text = $2)`,
+    music_cover: `select from music_library where publisher_id = $1 and ${isCover('cover_image_url')}`,
+    playlist_cover: `select from playlists where owner_id = $1 and ${isCover('cover_url')}`,
+    image_work:
+      "select from profile_works where owner_id = $1 and work_type = 'image' and source_vault_item_id = $2",
   },
 };
 

@@ -46,7 +46,7 @@ beforeAll(async () => {
     playlists,
     trialList,
   ];
-  for (const family of families) family(routes, { db } as Cloud);
+  for (const family of families) family(routes, { db } as unknown as Cloud);
 });
 afterAll(() => db.close());
 

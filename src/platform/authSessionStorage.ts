@@ -11,6 +11,14 @@ import { secureStore } from './plugins/secureStore';
 const authStorageMemory = new Map<string, string | null>();
 const authStorageReads = new Map<string, Promise<string | null>>();
 
+// Other tabs sign in and out and renew the tokens, too. What this one remembers is outdated then.
+if (typeof window !== 'undefined') {
+  window.addEventListener('storage', ({ key }) => {
+    if (key === null) authStorageMemory.clear();
+    else authStorageMemory.delete(key);
+  });
+}
+
 const usesSecureStore = (): boolean => isNativePlatform() && isAndroid();
 
 async function readFromPhone(key: string): Promise<string | null> {

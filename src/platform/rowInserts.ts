@@ -44,7 +44,10 @@ function openChannel({ topic, table, filter }: InsertSource): SharedChannel {
   let channel: RealtimeChannel | null = null;
   let closed = false;
 
-  const join = () => {
+  const join = async () => {
+    await leaving.get(topic);
+    // A channel that joins before the client knows the user's token hears nothing of what is theirs.
+    await backendClient.realtime.setAuth().catch(() => {});
     if (closed) return;
     channel = backendClient
       .channel(topic)
@@ -53,9 +56,7 @@ function openChannel({ topic, table, filter }: InsertSource): SharedChannel {
       })
       .subscribe();
   };
-  const previous = leaving.get(topic);
-  if (previous) void previous.then(join);
-  else join();
+  void join();
 
   return {
     listeners,

@@ -267,7 +267,7 @@ export const auth: TextGroup = {
   phone_login_register_btn: {
     'zh-CN': '本机号码一键登录 / 注册',
     'zh-TW': '本機號碼一鍵登入 / 註冊',
-    en: 'Log in or sign up with this phone',
+    en: 'Log In / Sign Up by Phone',
   },
   phone_display_name_required: {
     'zh-CN': '首次使用手机号注册时，请先填写您的名称',

@@ -1,0 +1,79 @@
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, expect, test, vi } from 'vitest';
+import { signInAsNewAccount, signOutOfPage } from '../../../testing/world';
+import { useAuth } from '../../state/auth';
+import { AuthProvider } from './AuthProvider';
+import { LoginPasswordDialog } from './LoginPasswordDialog';
+
+let root: Root;
+const dialog = () => document.querySelector('[role="dialog"]');
+const button = (label: string) =>
+  [...document.querySelectorAll('button')].find(({ textContent }) => textContent === label);
+
+function type(texts: string[]): void {
+  const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!;
+  for (const [index, field] of document.querySelectorAll('input').entries()) {
+    setValue.call(field, texts[index]);
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+}
+
+async function save(): Promise<void> {
+  await vi.waitFor(() => expect(button('保存密码')?.disabled).toBe(false));
+  button('保存密码')!.click();
+}
+
+function Who() {
+  return <output>{useAuth().profile?.display_name}</output>;
+}
+
+async function open(props: Parameters<typeof LoginPasswordDialog>[0] = {}): Promise<void> {
+  root = createRoot(document.body.appendChild(document.createElement('div')));
+  root.render(
+    <AuthProvider>
+      <Who />
+      <LoginPasswordDialog {...props} />
+    </AuthProvider>,
+  );
+  await expect.poll(() => document.querySelector('output')?.textContent).toBeTruthy();
+}
+
+function close(): void {
+  root.unmount();
+  document.body.replaceChildren();
+}
+
+afterEach(async () => {
+  close();
+  await signOutOfPage();
+});
+
+test('an account made by phone has to set a password, once', async () => {
+  await signInAsNewAccount({ phone: `137${String(Math.random()).slice(2, 10)}` });
+  await open();
+  await expect.poll(dialog).not.toBeNull();
+  expect(document.activeElement).toBe(document.querySelector('input'));
+  expect(button('取消')).toBeUndefined();
+
+  type(['secret-1', 'secret-2']);
+  await save();
+  await expect.poll(() => dialog()?.textContent).toContain('两次输入的密码不一致');
+  dialog()!.parentElement!.click();
+  type(['secret-2', 'secret-2']);
+  await save();
+  await expect.poll(dialog).toBeNull();
+
+  close();
+  await open();
+  expect(dialog()).toBeNull();
+});
+
+test('a change can be left, and needs a password worth the name', async () => {
+  await signInAsNewAccount();
+  const onClose = vi.fn();
+  await open({ open: true, mode: 'change', onClose });
+  type(['12345 ', '12345 ']);
+  expect(button('保存密码')!.disabled).toBe(true);
+  button('取消')!.click();
+  expect(onClose).toHaveBeenCalledOnce();
+});

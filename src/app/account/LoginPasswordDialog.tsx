@@ -1,0 +1,122 @@
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Overlay } from '../../components/Overlay';
+import { useAuth } from '../../state/auth';
+import { isLongEnough, samePassword } from './passwordRules';
+import { needsLoginPassword } from './profileRecords';
+import { TextField } from './TextField';
+import './LoginPasswordDialog.css';
+
+export { needsLoginPassword };
+
+const LONGEST = 64;
+
+interface LoginPasswordDialogProps {
+  /** Left out, the dialog opens by itself for accounts that have no password yet. */
+  open?: boolean;
+  mode?: 'required' | 'change';
+  onClose?: () => void;
+}
+
+export function LoginPasswordDialog({ open, mode = 'required', onClose }: LoginPasswordDialogProps) {
+  const { user } = useAuth();
+  const missing = needsLoginPassword(user);
+  if (!(open ?? missing)) return null;
+  const required = mode === 'required' || (open === undefined && missing);
+  return <PasswordForm required={required} onClose={onClose} />;
+}
+
+function PasswordForm({ required, onClose }: { required: boolean; onClose?: () => void }) {
+  const { t } = useTranslation();
+  const { updatePassword } = useAuth();
+  const [password, setPassword] = useState('');
+  const [confirmation, setConfirmation] = useState('');
+  const [error, setError] = useState('');
+  const [saving, setSaving] = useState(false);
+  const firstField = useRef<HTMLInputElement>(null);
+  const titleId = useId();
+  const messageId = useId();
+  const wording = required ? 'required' : 'change';
+  const canSave = !saving && isLongEnough(password) && isLongEnough(confirmation);
+
+  useEffect(() => firstField.current?.focus(), []);
+
+  const type = (set: (text: string) => void) => (text: string) => {
+    set(text);
+    setError('');
+  };
+  const cancel = required || saving ? undefined : onClose;
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (!canSave) return;
+    if (!samePassword(password, confirmation)) {
+      setError(t('password_dialog.mismatch'));
+      return;
+    }
+    setSaving(true);
+    setError('');
+    try {
+      await updatePassword(password);
+      setPassword('');
+      setConfirmation('');
+      onClose?.();
+    } catch (failure) {
+      setError((failure instanceof Error && failure.message) || t('password_dialog.save_failed'));
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  return (
+    <Overlay className="confirm-overlay" onTapOutside={cancel} onEscape={cancel}>
+      <form
+        className="confirm-dialog login-password-dialog"
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+        aria-describedby={messageId}
+        onSubmit={save}
+      >
+        <h2 id={titleId} className="confirm-title">
+          {t(`password_dialog.${wording}_title`)}
+        </h2>
+        <p id={messageId} className="confirm-message">
+          {t(`password_dialog.${wording}_message`)}
+        </p>
+        <TextField
+          label={t('password_dialog.new_password')}
+          placeholder={t('password_dialog.new_placeholder')}
+          type="password"
+          autoComplete="new-password"
+          maxLength={LONGEST}
+          value={password}
+          onType={type(setPassword)}
+          inputRef={firstField}
+        />
+        <TextField
+          label={t('password_dialog.confirm_password')}
+          placeholder={t('password_dialog.confirm_placeholder')}
+          type="password"
+          autoComplete="new-password"
+          maxLength={LONGEST}
+          value={confirmation}
+          onType={type(setConfirmation)}
+        />
+        {error && (
+          <p className="field-error" role="alert">
+            {error}
+          </p>
+        )}
+        {!required && (
+          <button type="button" className="confirm-btn" disabled={saving} onClick={onClose}>
+            {t('btn.cancel')}
+          </button>
+        )}
+        <button type="submit" className="confirm-btn confirm-ok" disabled={!canSave}>
+          {t(saving ? 'password_dialog.saving' : 'password_dialog.save')}
+        </button>
+      </form>
+    </Overlay>
+  );
+}

@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
+import { backendClient } from '../../platform/backendClient';
+import {
+  clearStoredSession,
+  getAuthUid,
+  readStoredSessionSync,
+  SESSION_STORAGE_KEY,
+} from '../../platform/storedSession';
+import { restSelect, restUpdate } from '../../services/backendRest';
+import { i18next } from '../../texts/setup';
+import { type Account, createAccount } from './account';
+import { signIn, signUp } from './credentials';
+
+let account: Account;
+let stop: () => void;
+
+function open(): void {
+  account = createAccount();
+  stop = account.start();
+}
+
+const settled = () => vi.waitFor(() => expect(account.state()).toMatchObject({ authReady: true }));
+const signedIn = () => vi.waitFor(() => expect(account.state().profile).not.toBeNull());
+const storedRow = async () =>
+  (await restSelect('user_profiles', { filters: { auth_id: `eq.${getAuthUid()}` }, single: true })) as {
+    [column: string]: unknown;
+  };
+
+beforeEach(async () => {
+  await signOutOfPage();
+  await world.clearFaults();
+  await i18next.changeLanguage('zh-CN');
+});
+afterEach(() => stop());
+
+describe('coming in', () => {
+  test('the first sign-in of an account makes its profile, named after the account', async () => {
+    open();
+    await settled();
+    expect(account.state()).toMatchObject({ user: null, loading: false });
+    const email = `Nova.${crypto.randomUUID()}@Example.com`;
+    await signUp(` ${email} `, 'secret-123');
+    const [mail] = await world.mails(email);
+    await backendClient.auth.verifyOtp({ email: mail!.to, token: mail!.code, type: 'signup' });
+    await signedIn();
+    const row = await storedRow();
+    expect(row.display_name).toBe(email.toLowerCase().split('@')[0]);
+    expect(account.state().profile).toMatchObject({ id: row.id, display_name: row.display_name });
+  });
+
+  test.each([
+    ['an address in any case', 'email'],
+    ['a phone number', 'phone'],
+  ] as const)('by %s with the trimmed password', async (_, kind) => {
+    const phone = `139${String(Math.random()).slice(2, 10)}`;
+    const made = await world.createAccount(kind === 'phone' ? { phone } : {});
+    open();
+    await signIn(kind === 'phone' ? phone : `${made.email!.toUpperCase()} `, ` ${made.password} `);
+    await signedIn();
+    expect(account.state()).toMatchObject({
+      user: { id: made.session.user.id },
+      profile: { id: made.profileId },
+    });
+    await account.signOut();
+    await expect(signIn(made.email ?? phone, 'wrong-password')).rejects.toThrow(/密码错误/);
+  });
+
+  test('a profile that cannot be read is replaced by what the sign-in tells', async () => {
+    const made = await world.createAccount();
+    await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', status: 500 });
+    open();
+    await signIn(made.email!, made.password);
+    await signedIn();
+    expect(account.state().profile).toMatchObject({
+      id: made.session.user.id,
+      display_name: made.email!.split('@')[0],
+    });
+    await world.clearFaults();
+    await account.updateProfile({ id: 'x', auth_id: 'y', bio: '夜航' });
+    expect(account.state().profile).toMatchObject({ id: made.profileId, bio: '夜航' });
+  });
+});
+
+describe('the language', () => {
+  test('of the profile becomes that of the app, and a later choice is written back', async () => {
+    await signInAsNewAccount();
+    await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'en' });
+    open();
+    await vi.waitFor(() => expect(i18next.language).toBe('en'));
+    await i18next.changeLanguage('zh-TW');
+    await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'zh-TW' }));
+    expect(account.state().profile).toMatchObject({ preferred_language: 'zh-TW' });
+  });
+});
+
+describe('leaving', () => {
+  beforeEach(async () => {
+    await signInAsNewAccount();
+    open();
+    await signedIn();
+  });
+
+  test('takes the account and its unfinished work along', async () => {
+    sessionStorage.setItem('vesaro_cover_results', 'covers');
+    sessionStorage.setItem('vesaro_develop_image_form', 'form');
+    sessionStorage.setItem('other', 'stays');
+    await world.addFault({ path: '/auth/v1/logout', cut: true });
+    await account.signOut();
+    expect(account.state()).toMatchObject({ user: null, profile: null });
+    expect(readStoredSessionSync()).toBeNull();
+    expect(Object.keys(sessionStorage)).toEqual(['other']);
+  });
+
+  test.each([
+    ['a token refresh', '/auth/v1/token', () => backendClient.auth.refreshSession()],
+    ['a changed password', '/auth/v1/user', () => account.updatePassword('secret-456')],
+    ['a profile read', '/rest/v1/user_profiles', () => account.updateProfile({})],
+  ])('%s that was still running brings nobody back', async (_, path, begin) => {
+    await world.addFault({ path, delayMs: 500, times: 1 });
+    const late = begin().catch(() => {});
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    await account.signOut();
+    await late;
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(account.state()).toMatchObject({ user: null, profile: null });
+    expect(readStoredSessionSync()).toBeNull();
+    expect((await backendClient.auth.getSession()).data.session).toBeNull();
+  });
+
+  test('in another tab leaves this one, too', async () => {
+    const otherTab = document.body.appendChild(document.createElement('iframe'));
+    otherTab.contentWindow!.localStorage.removeItem(SESSION_STORAGE_KEY);
+    await vi.waitFor(() => expect(account.state().user).toBeNull());
+    expect(getAuthUid()).toBeNull();
+    otherTab.remove();
+  });
+
+  test('a report of a sign-out counts only when the stored sign-in is gone', async () => {
+    const otherTab = new BroadcastChannel(SESSION_STORAGE_KEY);
+    const report = () => otherTab.postMessage({ event: 'SIGNED_OUT', session: null });
+    const warned = vi.spyOn(console, 'warn');
+    report();
+    await vi.waitFor(() => expect(warned).toHaveBeenCalledWith(expect.stringContaining('判定为误报')));
+    expect(account.state().profile).not.toBeNull();
+    await clearStoredSession();
+    report();
+    await vi.waitFor(() => expect(account.state()).toMatchObject({ user: null, profile: null }));
+    otherTab.close();
+  });
+});

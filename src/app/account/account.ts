@@ -1,0 +1,211 @@
+import type { Session } from '@supabase/supabase-js';
+import { latestOnly } from '../../lib/latestOnly';
+import { within } from '../../lib/timeLimit';
+import { isRecord, type JsonRecord, parseJson } from '../../lib/values';
+import { backendClient } from '../../platform/backendClient';
+import { hasEnded } from '../../platform/endedSignIns';
+import { parseStoredSession, readStoredSession, SESSION_STORAGE_KEY } from '../../platform/storedSession';
+import type { AuthUser } from '../../state/auth';
+import { i18next } from '../../texts/setup';
+import { type AccountEvent, accountReducer, startOfAccount } from './accountState';
+import { updatePassword } from './credentials';
+import { createLanguageSync } from './languageSync';
+import { leaveAccount } from './leaveAccount';
+import { fallbackProfileFromUser, profileFromRow } from './profileRecords';
+import { missingRegion, noteInProfile, readOrCreateProfileRow, saveProfileFields } from './storedProfile';
+
+const SESSION_READ_MS = 4000;
+const READY_AT_LATEST_MS = 5000;
+
+export type Account = ReturnType<typeof createAccount>;
+
+/** Who is signed in, with the stored profile; follows the backend client from `start` until it is stopped. */
+export function createAccount() {
+  let state = startOfAccount;
+  const listeners = new Set<() => void>();
+  const signIns = latestOnly();
+  const profileLoads = latestOnly();
+  let runningLoad: { authUid: string; done: Promise<void> } | null = null;
+
+  function dispatch(event: AccountEvent): void {
+    state = accountReducer(state, event);
+    for (const listener of listeners) listener();
+  }
+
+  const accountId = () => state.user?.id ?? null;
+  const saveNote = (authUid: string, fields: JsonRecord): void =>
+    noteInProfile(authUid, fields, () => dispatch({ type: 'profileSaved', authUid, fields }));
+  const language = createLanguageSync(accountId, (preferred) => {
+    const authUid = accountId();
+    if (authUid) saveNote(authUid, { preferred_language: preferred });
+  });
+
+  async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
+    let profile = fallbackProfileFromUser(user);
+    let stored = false;
+    try {
+      const { row, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
+      if (!isCurrent()) return;
+      if (row) {
+        profile = profileFromRow(user, row);
+        stored = true;
+        if (!created) {
+          const region = missingRegion(row, i18next.language);
+          if (region) saveNote(user.id, { region_code: region });
+          language.adopt(row);
+        }
+      }
+    } catch (error) {
+      if (!isCurrent()) return;
+      console.error('[Auth] fetchProfile failed, fallback profile will be used:', error);
+    }
+    dispatch({ type: 'profileLoaded', profile, stored });
+  }
+
+  /** Start-up and the client's events report one sign-in several times; they share one load. */
+  function loadProfile(user: AuthUser, { afresh = false } = {}): Promise<void> {
+    if (!afresh && runningLoad?.authUid === user.id) return runningLoad.done;
+    const done = readProfile(user, profileLoads.begin());
+    runningLoad = { authUid: user.id, done };
+    const forget = () => {
+      if (runningLoad?.done === done) runningLoad = null;
+    };
+    done.then(forget, forget);
+    return done;
+  }
+
+  function dropLoads(): void {
+    profileLoads.end();
+    runningLoad = null;
+  }
+
+  async function takeUser(user: AuthUser): Promise<void> {
+    const isCurrent = signIns.begin();
+    dispatch({ type: 'signedIn', user });
+    await loadProfile(user);
+    if (isCurrent()) dispatch({ type: 'settled' });
+  }
+
+  function takeNobody(): void {
+    signIns.end();
+    dropLoads();
+    dispatch({ type: 'noSignIn' });
+  }
+
+  async function readFirstSession(): Promise<void> {
+    const isCurrent = signIns.begin();
+    const user = await firstUser();
+    // An event of the client was quicker and is newer.
+    if (!isCurrent()) return;
+    if (user) await takeUser(user);
+    else takeNobody();
+  }
+
+  async function authChanged(event: string, session: Session | null): Promise<void> {
+    console.info('[Auth] onAuthStateChange:', event, { hasUser: Boolean(session?.user) });
+    if (session?.user) {
+      // A refresh that outlived the sign-out still reports its account.
+      if (hasEnded(session.access_token)) return;
+      if (state.user?.id === session.user.id && state.profileStored) {
+        console.info(`[Auth] ${event} 且用户未变、profile 已加载，跳过 fetchProfile`);
+        signIns.end();
+        dispatch({ type: 'signedIn', user: session.user });
+        dispatch({ type: 'settled' });
+        return;
+      }
+      await takeUser(session.user);
+      return;
+    }
+    const userBefore = state.user;
+    if (isUnexpired(await readStoredSession())) {
+      console.warn('[Auth] SIGNED_OUT 但安全 storage 有有效 token，判定为误报，保持登录状态');
+      dispatch({ type: 'handled' });
+    } else if (state.user === userBefore) takeNobody();
+  }
+
+  return {
+    state: () => state,
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+
+    start(): () => void {
+      const readyTimer = setTimeout(() => {
+        if (state.authReady) return;
+        console.warn('[Auth] authReady 5s timeout fallback fired');
+        dispatch({ type: 'settled' });
+      }, READY_AT_LATEST_MS);
+      const stopLanguage = language.start();
+      // The client waits for its listeners, also with a new token in hand that others need: none may linger.
+      const { data } = backendClient.auth.onAuthStateChange((event, session) => {
+        void authChanged(event, session);
+      });
+      // The client tells other tabs who came in, but this app's sign-out only empties the storage.
+      const otherTabWrote = ({ key, newValue }: StorageEvent) => {
+        if (key === SESSION_STORAGE_KEY && newValue === null) void authChanged('SIGNED_OUT', null);
+      };
+      window.addEventListener('storage', otherTabWrote);
+      void readFirstSession();
+      return () => {
+        window.removeEventListener('storage', otherTabWrote);
+        clearTimeout(readyTimer);
+        stopLanguage();
+        data.subscription.unsubscribe();
+        signIns.end();
+        dropLoads();
+      };
+    },
+
+    async signOut(): Promise<void> {
+      const authUid = accountId();
+      await leaveAccount(authUid);
+      // Loads that began with the old token would bring the account back.
+      signIns.end();
+      dropLoads();
+      dispatch({ type: 'signedOut' });
+    },
+
+    async updateProfile({ id: _id, auth_id: _authId, ...fields }: JsonRecord): Promise<void> {
+      const { user } = state;
+      if (!user) throw new Error('未登录');
+      if (Object.keys(fields).length > 0) {
+        // An update of a row that isn't there counts as done and loses the fields.
+        if (!state.profileStored) await loadProfile(user);
+        await saveProfileFields(user, fields, { exists: state.profileStored, language: i18next.language });
+      }
+      if (accountId() === user.id) await loadProfile(user, { afresh: true });
+    },
+
+    async updatePassword(password: string): Promise<void> {
+      const user = await updatePassword(state.user, password);
+      if (user) dispatch({ type: 'userChanged', user });
+    },
+  };
+}
+
+/** The user of the client's session, or of the stored one when the client is slow or fails. */
+async function firstUser(): Promise<AuthUser | null> {
+  try {
+    const { data, error } = await within(SESSION_READ_MS, backendClient.auth.getSession(), () => {
+      throw new Error('getSession_timeout');
+    });
+    if (error) throw error;
+    return data.session?.user ?? null;
+  } catch (error) {
+    const reason = error instanceof Error ? error.message : error;
+    console.warn('[Auth] getSession timeout/error, reading secure session storage:', reason);
+    const stored = parseJson(await readStoredSession().catch(() => null));
+    return isRecord(stored) && isRecord(stored.user) && stored.access_token
+      ? (stored.user as unknown as AuthUser)
+      : null;
+  }
+}
+
+function isUnexpired(storedText: string | null, now = Date.now()): boolean {
+  const shapes = parseStoredSession(storedText);
+  if (!shapes) return false;
+  const token = shapes.top.access_token ?? shapes.currentSession?.access_token;
+  const expiresAt = shapes.top.expires_at ?? shapes.currentSession?.expires_at;
+  return Boolean(token) && Boolean(expiresAt) && now < Number(expiresAt) * 1000;
+}

@@ -1,0 +1,61 @@
+import type { JsonRecord } from '../../lib/values';
+import type { AccountProfile, AuthUser } from '../../state/auth';
+
+export interface AccountState {
+  user: AuthUser | null;
+  profile: AccountProfile | null;
+  /** The profile holds the account's stored row, not only what its sign-in tells. */
+  profileStored: boolean;
+  loading: boolean;
+  authReady: boolean;
+}
+
+export type AccountEvent =
+  | { type: 'signedIn'; user: AuthUser }
+  | { type: 'userChanged'; user: AuthUser }
+  | { type: 'profileLoaded'; profile: AccountProfile; stored: boolean }
+  | { type: 'profileSaved'; authUid: string; fields: JsonRecord }
+  /** It is known who is signed in. */
+  | { type: 'settled' }
+  /** A report was looked at and changes nothing. */
+  | { type: 'handled' }
+  /** The backend says that nobody is signed in. */
+  | { type: 'noSignIn' }
+  /** The user has left. */
+  | { type: 'signedOut' };
+
+export const startOfAccount: AccountState = {
+  user: null,
+  profile: null,
+  profileStored: false,
+  loading: true,
+  authReady: false,
+};
+
+const nobody = { user: null, profile: null, profileStored: false };
+
+export function accountReducer(state: AccountState, event: AccountEvent): AccountState {
+  switch (event.type) {
+    case 'signedIn':
+      // The profile of one account never stands beside the user of another while the new one loads.
+      return state.user?.id === event.user.id
+        ? { ...state, user: event.user }
+        : { ...state, ...nobody, user: event.user };
+    case 'userChanged':
+      return state.user?.id === event.user.id ? { ...state, user: event.user } : state;
+    case 'profileLoaded':
+      if (state.user?.id !== event.profile.auth_id) return state;
+      return { ...state, profile: event.profile, profileStored: event.stored };
+    case 'profileSaved':
+      if (state.profile?.auth_id !== event.authUid) return state;
+      return { ...state, profile: { ...state.profile, ...event.fields } };
+    case 'settled':
+      return { ...state, loading: false, authReady: true };
+    case 'handled':
+      return { ...state, loading: false };
+    case 'noSignIn':
+      return { ...state, ...nobody, loading: false, authReady: true };
+    case 'signedOut':
+      return { ...state, ...nobody };
+  }
+}

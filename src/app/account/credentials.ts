@@ -1,0 +1,71 @@
+import { backendClient } from '../../platform/backendClient';
+import { phonePasswordLogin } from '../../services/phoneLogin';
+import type { AuthUser, SignUpResult } from '../../state/auth';
+import { passwordSetMetadata } from './profileRecords';
+
+/** Addresses and passwords typed by the user. The client's own refusals reach the screen as they are. */
+
+const mailAddress = (typed: string): string => typed.trim().toLowerCase();
+
+function requireNoError(error: { message: string } | null, fallback: string): void {
+  if (error) throw new Error(error.message || fallback);
+}
+
+export async function signIn(identifier: string, password: string): Promise<void> {
+  const name = identifier.trim();
+  if (name.includes('@')) {
+    const { data, error } = await backendClient.auth.signInWithPassword({
+      email: mailAddress(name),
+      password: password.trim(),
+    });
+    requireNoError(error, '登录失败');
+    console.info('[Auth] signIn succeeded:', {
+      hasUser: Boolean(data.user),
+      hasSession: Boolean(data.session),
+    });
+    return;
+  }
+  const { session } = await phonePasswordLogin(name, password.trim());
+  const { error } = await backendClient.auth.setSession(session);
+  requireNoError(error, '登录失败');
+  console.info('[Auth] phone signIn succeeded:', { hasSession: true });
+}
+
+export async function signUp(email: string, password: string, displayName?: string): Promise<SignUpResult> {
+  const name = displayName?.trim();
+  const { data, error } = await backendClient.auth.signUp({
+    email: mailAddress(email),
+    password: password.trim(),
+    options: name ? { data: { display_name: name } } : undefined,
+  });
+  requireNoError(error, '注册失败');
+  console.info('[Auth] signUp completed:', {
+    hasUser: Boolean(data.user),
+    hasSession: Boolean(data.session),
+  });
+  return { user: data.user, session: data.session };
+}
+
+export async function sendRecoveryOtp(email: string): Promise<void> {
+  const { error } = await backendClient.auth.resetPasswordForEmail(mailAddress(email));
+  requireNoError(error, '验证码发送失败');
+}
+
+export async function verifyRecoveryOtp(email: string, code: string): Promise<void> {
+  const { error } = await backendClient.auth.verifyOtp({
+    email: mailAddress(email),
+    token: code.trim(),
+    type: 'recovery',
+  });
+  requireNoError(error, '验证码无效或已过期');
+}
+
+export async function updatePassword(user: AuthUser | null, password: string): Promise<AuthUser | null> {
+  const { data, error } = await backendClient.auth.updateUser({
+    password: password.trim(),
+    data: passwordSetMetadata(user),
+  });
+  requireNoError(error, '密码重置失败');
+  console.info('[Auth] password updated');
+  return data.user;
+}

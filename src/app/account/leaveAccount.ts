@@ -1,0 +1,54 @@
+import { wait } from '../../lib/timeLimit';
+import { backendBaseUrl } from '../../platform/addresses';
+import { BACKEND_ANON_KEY } from '../../platform/settings';
+import { clearStoredSession, parseStoredSession, readStoredSession } from '../../platform/storedSession';
+import { clearAccountQueryCache } from '../../services/accountQueryCache';
+import { invalidateMusicLibraryCache } from '../../services/musicLibraryCache';
+import { clearMvPreviewCacheForAccount } from '../../services/mvPreviewCache';
+import { clearThumbnailCacheForAccount } from '../../services/thumbnailCache';
+
+const LOGOUT_LIMIT_MS = 8000;
+/** Unfinished image and cover work that pages keep for the tab. */
+const TAB_WORK = /^vesaro_(?:develop_image|cover)_/;
+
+async function endServerSession(): Promise<void> {
+  const shapes = parseStoredSession(await readStoredSession());
+  const token = shapes?.top.access_token ?? shapes?.currentSession?.access_token ?? '';
+  await fetch(`${backendBaseUrl()}/auth/v1/logout`, {
+    method: 'POST',
+    headers: {
+      'Content-Type': 'application/json',
+      apikey: BACKEND_ANON_KEY,
+      Authorization: `Bearer ${token}`,
+    },
+  });
+}
+
+function clearTabWork(): void {
+  for (const key of Object.keys(sessionStorage)) {
+    if (TAB_WORK.test(key)) sessionStorage.removeItem(key);
+  }
+}
+
+/**
+ * Ends the sign-in and takes what the account kept here. Nothing of it can stop the user from leaving. The
+ * stored sign-in goes last: the clean-ups find their account by it.
+ */
+export async function leaveAccount(authUid: string | null): Promise<void> {
+  const steps: (() => unknown)[] = [
+    () => Promise.race([endServerSession(), wait(LOGOUT_LIMIT_MS)]),
+    () => authUid && clearMvPreviewCacheForAccount(authUid),
+    () => authUid && clearThumbnailCacheForAccount(authUid),
+    clearAccountQueryCache,
+    invalidateMusicLibraryCache,
+    clearTabWork,
+    clearStoredSession,
+  ];
+  for (const step of steps) {
+    try {
+      await step();
+    } catch {
+      // The next step counts more than this one.
+    }
+  }
+}

@@ -1,0 +1,13 @@
+/** Passwords are sent trimmed, so their length and likeness are those of the trimmed texts. */
+export const SHORTEST_PASSWORD = 6;
+/** At registration and recovery; the login password dialog takes longer ones. */
+export const LONGEST_NEW_PASSWORD = 20;
+
+const lengthOf = (password: string): number => password.trim().length;
+
+export const isLongEnough = (password: string): boolean => lengthOf(password) >= SHORTEST_PASSWORD;
+
+export const fitsNewPassword = (password: string): boolean =>
+  isLongEnough(password) && lengthOf(password) <= LONGEST_NEW_PASSWORD;
+
+export const samePassword = (one: string, other: string): boolean => one.trim() === other.trim();

@@ -1,0 +1,45 @@
+import { asRecord, isRecord, type JsonRecord, trimmedText } from '../../lib/values';
+import type { AccountProfile, AuthUser } from '../../state/auth';
+
+const NAMELESS = '灵魂旅人';
+
+/** Stands in while the account's row can't be read, so that pages always have a name to show. */
+export function fallbackProfileFromUser(user: AuthUser): AccountProfile {
+  const metadata = asRecord(user.user_metadata);
+  return {
+    id: user.id,
+    auth_id: user.id,
+    display_name: trimmedText(metadata.display_name) ?? trimmedText(user.email?.split('@')[0]) ?? NAMELESS,
+    avatar_url: null,
+    phone_number: trimmedText(user.phone) ?? trimmedText(metadata.phone_number),
+  };
+}
+
+export const profileFromRow = (user: AuthUser, row: JsonRecord): AccountProfile => ({
+  ...fallbackProfileFromUser(user),
+  ...row,
+});
+
+export function profileCreationRow(user: AuthUser, regionCode: string | null): JsonRecord {
+  const { auth_id, display_name, avatar_url } = fallbackProfileFromUser(user);
+  return { auth_id, display_name, avatar_url, ...(regionCode ? { region_code: regionCode } : {}) };
+}
+
+function isPhoneUser(user: AuthUser): boolean {
+  const metadata = asRecord(user.user_metadata);
+  return metadata.phone_login === true || Boolean(metadata.phone_number) || Boolean(user.phone);
+}
+
+/** Accounts made with a phone number alone begin without a password. */
+export const needsLoginPassword = (user: AuthUser | null): boolean =>
+  user !== null && isPhoneUser(user) && asRecord(user.user_metadata).login_password_set !== true;
+
+export function passwordSetMetadata(user: AuthUser | null, now = new Date()): JsonRecord {
+  return {
+    ...(isRecord(user?.user_metadata) ? user.user_metadata : {}),
+    login_password_set: true,
+    login_password_required: false,
+    login_password_set_at: now.toISOString(),
+    ...(user && isPhoneUser(user) ? { phone_password_policy: 'user_set_v1' } : {}),
+  };
+}

@@ -1,0 +1,63 @@
+import { isRecord, type JsonRecord, trimmedText } from '../../lib/values';
+import { restInsert, restSelect, restUpdate } from '../../services/backendRest';
+import { detectRegionCode } from '../../services/clientTimeZone';
+import type { AuthUser } from '../../state/auth';
+import { profileCreationRow } from './profileRecords';
+
+const TABLE = 'user_profiles';
+const ownRow = (authUid: string) => ({ auth_id: `eq.${authUid}` });
+
+const readProfileRow = (authUid: string): Promise<JsonRecord | null> =>
+  restSelect<JsonRecord>(TABLE, { select: '*', filters: ownRow(authUid), maybeSingle: true });
+
+async function createProfileRow(user: AuthUser, language: string): Promise<JsonRecord | null> {
+  try {
+    const row = await restInsert(TABLE, profileCreationRow(user, detectRegionCode(language)));
+    if (!row) console.error('[Auth] auto-create profile failed, fallback profile will be used');
+    return row;
+  } catch (error) {
+    // Another tab or device can have made the row since it was looked for.
+    const made = await readProfileRow(user.id).catch(() => null);
+    if (!made) console.error('[Auth] auto-create profile failed:', error);
+    return made;
+  }
+}
+
+/** The account's row, made on its first sign-in; null when it can't be made. Throws when it can't be read. */
+export async function readOrCreateProfileRow(
+  user: AuthUser,
+  language: string,
+  isCurrent: () => boolean,
+): Promise<{ row: JsonRecord | null; created: boolean }> {
+  const row = await readProfileRow(user.id);
+  if (isRecord(row) || !isCurrent()) return { row, created: false };
+  return { row: await createProfileRow(user, language), created: true };
+}
+
+/** `exists` tells whether there is a row: an update without one changes nothing and counts as done. */
+export async function saveProfileFields(
+  user: AuthUser,
+  fields: JsonRecord,
+  { exists, language }: { exists: boolean; language: string },
+): Promise<void> {
+  if (exists) {
+    const updated = await restUpdate(TABLE, ownRow(user.id), fields).then(
+      () => true,
+      () => false,
+    );
+    if (updated) return;
+  }
+  const row = { ...profileCreationRow(user, detectRegionCode(language)), ...fields, auth_id: user.id };
+  await restInsert(TABLE, row);
+}
+
+/** The region to fill in where the row has none. */
+export const missingRegion = (row: JsonRecord, language: string): string | null =>
+  trimmedText(row.region_code) ? null : detectRegionCode(language);
+
+/** A small note in the row that nobody waits for; `done` runs once it is stored. */
+export function noteInProfile(authUid: string, fields: JsonRecord, done: () => void): void {
+  restUpdate(TABLE, ownRow(authUid), fields).then(done, (error) =>
+    console.warn(`[Auth] 写回 ${Object.keys(fields).join(', ')} 失败:`, error),
+  );
+}

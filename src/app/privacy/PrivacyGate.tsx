@@ -1,0 +1,114 @@
+import type { MouseEvent, ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { MarkdownText } from '../../components/MarkdownText';
+import { bffUrl } from '../../platform/addresses';
+import { isNativePlatform } from '../../platform/bridge';
+import { openInAppBrowser } from '../../platform/plugins/inAppBrowser';
+import type { AppAgreement } from '../../services/agreements';
+import { usePrivacyConsent } from './usePrivacyConsent';
+import './PrivacyGate.css';
+
+/** Holds the whole app back until the current privacy policy is accepted on this device. */
+export function PrivacyGate({ children }: { children: ReactNode }) {
+  const { t } = useTranslation();
+  const { state, load, accept, reject } = usePrivacyConsent();
+
+  switch (state.status) {
+    case 'accepted':
+      return children;
+    case 'loading':
+      return (
+        <div className="privacy-gate privacy-gate--centered">
+          <p role="status">{t('privacy_gate.loading')}</p>
+        </div>
+      );
+    case 'error':
+      return (
+        <SmallPanel
+          title={t('privacy_gate.load_failed_title')}
+          message={state.message || t('privacy_gate.load_failed')}
+        >
+          <button type="button" className="button button--primary privacy-gate-primary" onClick={load}>
+            {t('privacy_gate.retry')}
+          </button>
+        </SmallPanel>
+      );
+    case 'rejected':
+      return (
+        <SmallPanel title={t('privacy_gate.rejected_title')} message={t('privacy_gate.rejected_message')}>
+          <button type="button" className="button privacy-gate-secondary" onClick={load}>
+            {t('privacy_gate.view_again')}
+          </button>
+        </SmallPanel>
+      );
+    case 'ready':
+      return <PolicyDialog policy={state.policy} onAccept={() => accept(state.policy)} onReject={reject} />;
+  }
+}
+
+function SmallPanel({ title, message, children }: { title: string; message: string; children: ReactNode }) {
+  return (
+    <div className="privacy-gate privacy-gate--centered">
+      <section className="privacy-gate-panel privacy-gate-panel--small" role="alert">
+        <h1>{title}</h1>
+        <p>{message}</p>
+        {children}
+      </section>
+    </div>
+  );
+}
+
+interface PolicyDialogProps {
+  policy: AppAgreement;
+  onAccept: () => void;
+  onReject: () => void;
+}
+
+function PolicyDialog({ policy, onAccept, onReject }: PolicyDialogProps) {
+  const { t } = useTranslation();
+  return (
+    <div className="privacy-gate">
+      <section
+        className="privacy-gate-panel"
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby="privacy-gate-title"
+      >
+        <header className="privacy-gate-header">
+          <span className="privacy-gate-eyebrow">VESARO</span>
+          <h1 id="privacy-gate-title">{t('privacy_gate.title')}</h1>
+          <p>{t('privacy_gate.message')}</p>
+          <a
+            href={bffUrl('/api/app/privacy-policy.html')}
+            target="_blank"
+            rel="noopener noreferrer"
+            onClick={openFullPolicy}
+          >
+            {t('privacy_gate.open_in_browser')}
+          </a>
+        </header>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the text scrolls, also for the keyboard. */}
+        <div className="privacy-gate-content" tabIndex={0}>
+          <h2 className="privacy-gate-content-heading">{policy.title}</h2>
+          <MarkdownText text={policy.content} />
+        </div>
+        <footer className="privacy-gate-actions">
+          <button type="button" className="button privacy-gate-secondary" onClick={onReject}>
+            {t('privacy_gate.reject')}
+          </button>
+          <button type="button" className="button button--primary privacy-gate-primary" onClick={onAccept}>
+            {t('privacy_gate.accept')}
+          </button>
+        </footer>
+      </section>
+    </div>
+  );
+}
+
+/** Inside the phone shell a followed link would replace the app. */
+function openFullPolicy(event: MouseEvent<HTMLAnchorElement>): void {
+  if (!isNativePlatform()) return;
+  event.preventDefault();
+  const address = event.currentTarget.href;
+  openInAppBrowser(address).catch(() => window.open(address, '_blank', 'noopener,noreferrer'));
+}

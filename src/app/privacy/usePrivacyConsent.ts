@@ -1,0 +1,65 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { latestOnly } from '../../lib/latestOnly';
+import { isNativePlatform } from '../../platform/bridge';
+import { openConsentBarrier } from '../../platform/consentBarrier';
+import { exitApp } from '../../platform/plugins/appLifecycle';
+import type { AppAgreement } from '../../services/agreements';
+import { markAppReady } from '../../services/appUpdates';
+import { clearPrivacyConsent, readPrivacyConsent, savePrivacyConsent } from '../../services/privacyConsent';
+import { loadPrivacyPolicy } from './policy';
+
+export type ConsentState =
+  | { status: 'loading' | 'accepted' | 'rejected' }
+  | { status: 'ready'; policy: AppAgreement }
+  | { status: 'error'; message: string };
+
+/** Whether the current policy is accepted on this device, and the ways to decide. */
+export function usePrivacyConsent() {
+  const { t } = useTranslation();
+  const [state, setState] = useState<ConsentState>({ status: 'loading' });
+  const [loads] = useState(latestOnly);
+  const entered = useRef(false);
+
+  const load = useCallback(async () => {
+    const isCurrent = loads.begin();
+    setState({ status: 'loading' });
+    try {
+      const policy = await loadPrivacyPolicy();
+      if (!isCurrent()) return;
+      const accepted = readPrivacyConsent()?.version === policy.version;
+      setState(accepted ? { status: 'accepted' } : { status: 'ready', policy });
+    } catch (error) {
+      if (isCurrent()) setState({ status: 'error', message: error instanceof Error ? error.message : '' });
+    }
+  }, [loads]);
+
+  useEffect(() => {
+    void load();
+    return () => loads.end();
+  }, [load, loads]);
+
+  useEffect(() => {
+    if (state.status !== 'accepted' || entered.current) return;
+    entered.current = true;
+    openConsentBarrier();
+    void markAppReady();
+  }, [state.status]);
+
+  function accept(policy: AppAgreement): void {
+    try {
+      savePrivacyConsent(policy.version);
+      setState({ status: 'accepted' });
+    } catch {
+      setState({ status: 'error', message: t('privacy_gate.storage_failed') });
+    }
+  }
+
+  function reject(): void {
+    clearPrivacyConsent();
+    setState({ status: 'rejected' });
+    if (isNativePlatform()) exitApp().catch(() => {});
+  }
+
+  return { state, load, accept, reject };
+}

@@ -1,0 +1,153 @@
+import { useEffect } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { TestAccount } from '../../../cloud/controls/client';
+import { signInAs, signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
+import { AuthContext, type AuthContextValue } from '../../state/auth';
+import { type AppBootstrapState, useAppBootstrap } from '../../state/bootstrap';
+import { AppBootstrapProvider } from './AppBootstrapProvider';
+
+let root: Root;
+let bootstrap: AppBootstrapState;
+
+function Reader() {
+  bootstrap = useAppBootstrap();
+  return null;
+}
+
+/** Asks as the navigation does: when it appears without a snapshot. */
+function Asking() {
+  const { snapshot, loading, ensureBootstrap } = useAppBootstrap();
+  useEffect(() => {
+    if (!snapshot && !loading) void ensureBootstrap();
+  }, [snapshot, loading, ensureBootstrap]);
+  return null;
+}
+
+interface Screen {
+  path?: string;
+  authReady?: boolean;
+  region?: string;
+  isAsking?: boolean;
+}
+
+async function show(account: TestAccount | null, screen: Screen = {}) {
+  const { path = '/my', authReady = true, region = 'cn', isAsking = false } = screen;
+  const auth = {
+    user: account?.session.user ?? null,
+    profile: account && { id: account.profileId, region_code: region },
+    authReady,
+  };
+  root.render(
+    <AuthContext value={auth as unknown as AuthContextValue}>
+      <MemoryRouter initialEntries={[path]}>
+        <AppBootstrapProvider>
+          <Reader />
+          {isAsking && <Asking />}
+        </AppBootstrapProvider>
+      </MemoryRouter>
+    </AuthContext>,
+  );
+  await new Promise((resolve) => setTimeout(resolve, 30));
+}
+
+const loads = async () =>
+  (await world.calls()).filter(({ path }) => path.startsWith('/api/feature-toggles')).length;
+const storedSnapshots = () =>
+  Object.keys(localStorage).filter((key) => key.startsWith('vesaro_app_bootstrap_v1:'));
+
+let account: TestAccount;
+beforeEach(async () => {
+  localStorage.clear();
+  account = await signInAsNewAccount();
+  await world.forgetCalls();
+  root = createRoot(document.createElement('div'));
+});
+afterEach(async () => {
+  root.unmount();
+  await world.clearFaults();
+});
+
+test('one load serves an account until another is forced', async () => {
+  await show(account);
+  const running = bootstrap.ensureBootstrap();
+  await expect.poll(() => bootstrap.loading).toBe(true);
+  const snapshot = await running;
+  expect(await bootstrap.ensureBootstrap()).toBe(snapshot);
+  expect(snapshot?.scopeKey).toBe(`${account.session.user.id}:${account.profileId}:CN:web:any:any`);
+  expect(snapshot?.discoverModules).toHaveLength(9);
+  expect(await loads()).toBe(1);
+  const forced = [bootstrap.ensureBootstrap({ force: true }), bootstrap.ensureBootstrap()];
+  await Promise.all(forced);
+  expect(await loads()).toBe(2);
+  await expect.poll(() => bootstrap.loading).toBe(false);
+});
+
+test('a failed answer about the toggles keeps the old ones, is not stored, and is asked again', async () => {
+  await show(account);
+  await world.addFault({ path: '/api/feature-toggles', status: 503 });
+  await world.addFault({ path: '/rest/v1/feature_toggles', status: 503 });
+  expect(await bootstrap.ensureBootstrap()).toMatchObject({ featureAccessToggles: [] });
+  expect(storedSnapshots()).toEqual([]);
+  await world.clearFaults();
+  const known = await bootstrap.ensureBootstrap();
+  expect(known?.featureAccessToggles).not.toEqual([]);
+  expect(storedSnapshots()).toHaveLength(1);
+  await world.addFault({ path: '/api/feature-toggles', status: 503 });
+  await world.addFault({ path: '/rest/v1/feature_toggles', status: 503 });
+  const later = await bootstrap.ensureBootstrap({ force: true });
+  expect(later?.featureAccessToggles).toEqual(known?.featureAccessToggles);
+});
+
+test('nothing of an account reaches the next one', async () => {
+  await show(account);
+  await world.addFault({ path: '/api/feature-toggles', delayMs: 400, times: 1 });
+  const late = bootstrap.ensureBootstrap();
+  await expect.poll(() => bootstrap.loading).toBe(true);
+  bootstrap.markDiscoverReady();
+  await expect.poll(() => bootstrap.discoverReady).toBe(true);
+
+  await signOutOfPage();
+  await show(null);
+  expect(bootstrap).toMatchObject({ snapshot: null, loading: false, discoverReady: false });
+  expect(await bootstrap.ensureBootstrap()).toBeNull();
+  const next = await signInAsNewAccount();
+  await show(next);
+  expect(bootstrap.loading).toBe(false);
+  await bootstrap.ensureBootstrap();
+  expect(await late).toBeNull();
+  await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(next.profileId);
+
+  // Back to the first one: what was asked for it before is gone, so it is asked again.
+  await signInAs(account);
+  await show(account);
+  expect(bootstrap.snapshot).toBeNull();
+  expect((await bootstrap.ensureBootstrap())?.scopeKey).toContain(account.profileId);
+});
+
+test('a pin chosen while the rows are being read stays', async () => {
+  await show(account);
+  await bootstrap.ensureBootstrap();
+  await world.addFault({ path: '/api/discover/modules', delayMs: 300, times: 1 });
+  const running = bootstrap.ensureBootstrap({ force: true });
+  await expect.poll(() => bootstrap.loading).toBe(true);
+  const pin = { module_key: 'm5', is_pinned: true, custom_sort_order: null, pinned_at: null };
+  bootstrap.replaceDiscoverPreferences([pin]);
+  expect((await running)?.discoverPreferences).toEqual([pin]);
+});
+
+test('who asked too early asks again once the account is known, and for its new region', async () => {
+  await show(account, { isAsking: true, authReady: false });
+  expect(await loads()).toBe(0);
+  await show(account, { isAsking: true, region: '' });
+  await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(':GLOBAL:');
+  await show(account, { isAsking: true });
+  await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(':CN:');
+});
+
+test('the data are there when the splash is left, also when the account changed meanwhile', async () => {
+  await show(account, { path: '/splash', region: '' });
+  await show(account, { path: '/splash' });
+  await expect.poll(() => bootstrap.snapshot?.scopeKey, { timeout: 4000 }).toContain(':CN:');
+});

@@ -1,0 +1,74 @@
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { type ChatHistoryEntry, type ChatSessionState, useChatSession } from '../../state/chatSession';
+import { ChatSessionProvider } from './ChatSessionProvider';
+
+let root: Root;
+let chat: ChatSessionState | undefined;
+
+function Reader() {
+  chat = useChatSession();
+  return null;
+}
+
+async function show(): Promise<() => ChatSessionState> {
+  chat = undefined;
+  root = createRoot(document.createElement('div'));
+  root.render(
+    <ChatSessionProvider>
+      <Reader />
+    </ChatSessionProvider>,
+  );
+  await expect.poll(() => chat?.guardianState).toBe('preset');
+  return () => chat!;
+}
+
+const entry = (title: string): ChatHistoryEntry => ({
+  title,
+  createdAt: '2026-08-01T00:00:00Z',
+  msgCount: 1,
+  convId: '',
+  messages: [{ text: title, type: 'user' }],
+});
+const savedTitles = () =>
+  JSON.parse(localStorage.getItem('vesaro_history')!).map(({ title }: ChatHistoryEntry) => title);
+
+beforeEach(() => localStorage.removeItem('vesaro_history'));
+afterEach(() => root.unmount());
+
+test('a conversation is saved in the moment it ends, with the newest twenty', async () => {
+  const titles = Array.from({ length: 25 }, (_, index) => `chat ${index}`);
+  localStorage.setItem('vesaro_history', JSON.stringify(titles.map(entry)));
+  const now = await show();
+  expect(now().chatHistories).toHaveLength(25);
+  now().setChatHistories((saved) => [...saved, entry('newest')]);
+  now().saveHistory();
+  expect(savedTitles()).toEqual([...titles.slice(6), 'newest']);
+  await expect.poll(() => now().chatHistories).toHaveLength(26);
+});
+
+test('a streamed answer grows in the last answer, and can be stopped', async () => {
+  localStorage.setItem('vesaro_history', '{broken');
+  const now = await show();
+  expect(now().chatHistories).toEqual([]);
+  now().updateLastAiMessage(() => 'lost');
+  now().setCurrentMessages([
+    { text: 'hi', type: 'user' },
+    { text: 'Hel', type: 'ai', isStreaming: true },
+    { text: 'more', type: 'user' },
+  ]);
+  now().updateLastAiMessage((text) => `${text}lo`, false, 'hi');
+  await expect
+    .poll(() => now().currentMessages)
+    .toEqual([
+      { text: 'hi', type: 'user' },
+      { text: 'Hello', type: 'ai', isStreaming: false, retryQuery: 'hi' },
+      { text: 'more', type: 'user' },
+    ]);
+
+  now().abortStreaming();
+  const controller = new AbortController();
+  now().abortControllerRef.current = controller;
+  now().abortStreaming();
+  expect([controller.signal.aborted, now().abortControllerRef.current]).toEqual([true, null]);
+});

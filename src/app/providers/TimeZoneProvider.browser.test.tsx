@@ -1,0 +1,121 @@
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { signInAsNewAccount, world } from '../../../testing/world';
+import type { JsonRecord } from '../../lib/values';
+import { restSelect } from '../../services/backendRest';
+import { getEffectiveTimeZone } from '../../services/clientTimeZone';
+import { AuthContext, type AuthContextValue } from '../../state/auth';
+import { type TimeZoneState, useTimeZone } from '../../state/timeZone';
+import { TimeZoneProvider } from './TimeZoneProvider';
+
+let device = 'Europe/Berlin';
+let root: Root;
+let shown: TimeZoneState;
+
+function Reader() {
+  shown = useTimeZone();
+  return null;
+}
+
+/** Shows the provider to a signed-in user with this profile, or to nobody. */
+function show(id?: string, profile?: JsonRecord) {
+  const auth = { user: id ? { id } : null, profile: profile ? { auth_id: id, ...profile } : null };
+  root.render(
+    <AuthContext value={auth as unknown as AuthContextValue}>
+      <TimeZoneProvider>
+        <Reader />
+      </TimeZoneProvider>
+    </AuthContext>,
+  );
+}
+
+const showsZone = (zone: string) => expect.poll(() => shown?.effectiveTimeZone).toBe(zone);
+const manual = (zone: string) => ({ timezone_mode: 'manual', preferred_timezone: zone });
+
+const storedZones = (authUid: string) =>
+  restSelect<JsonRecord>('user_profiles', {
+    select: 'timezone_mode,preferred_timezone,last_detected_timezone',
+    filters: { auth_id: `eq.${authUid}` },
+    single: true,
+  });
+
+beforeEach(() => {
+  localStorage.clear();
+  device = 'Europe/Berlin';
+  const resolve = Intl.DateTimeFormat.prototype.resolvedOptions;
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockImplementation(function (
+    this: Intl.DateTimeFormat,
+  ) {
+    return { ...resolve.call(this), timeZone: device };
+  });
+  shown = undefined as unknown as TimeZoneState;
+  root = createRoot(document.createElement('div'));
+});
+afterEach(async () => {
+  root.unmount();
+  vi.restoreAllMocks();
+  await world.clearFaults();
+});
+
+test("each account brings its own choice, and keeps this page's after a second sign-in", async () => {
+  show();
+  await showsZone('Europe/Berlin');
+  // What stands in for a profile that couldn't be read says nothing about the zone.
+  show('a', { display_name: 'A' });
+  show('a', manual('Asia/Tokyo'));
+  await showsZone('Asia/Tokyo');
+  expect(getEffectiveTimeZone()).toBe('Asia/Tokyo');
+  show('a', manual('Asia/Seoul'));
+  show();
+  show('a', manual('Asia/Seoul'));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await showsZone('Asia/Tokyo');
+  show('b', { timezone_mode: 'auto' });
+  await showsZone('Europe/Berlin');
+  show('a', manual('Asia/Seoul'));
+  await showsZone('Asia/Seoul');
+  expect(JSON.parse(localStorage.getItem('vesaro-timezone')!)).toMatchObject({
+    mode: 'manual',
+    preferredTimeZone: 'Asia/Seoul',
+  });
+});
+
+test('the profile follows the device and the choice', async () => {
+  const { user } = (await signInAsNewAccount()).session;
+  show(user.id, { timezone_mode: 'auto', last_detected_timezone: 'Asia/Dubai' });
+  await showsZone('Europe/Berlin');
+  await expect.poll(() => storedZones(user.id)).toMatchObject({ last_detected_timezone: 'Europe/Berlin' });
+
+  await shown.setManualTimeZone('Mars/Olympus');
+  expect(shown.mode).toBe('auto');
+  await shown.setManualTimeZone('Asia/Tokyo');
+  expect(await storedZones(user.id)).toEqual({
+    timezone_mode: 'manual',
+    preferred_timezone: 'Asia/Tokyo',
+    last_detected_timezone: 'Europe/Berlin',
+  });
+  await showsZone('Asia/Tokyo');
+
+  device = 'Europe/Paris';
+  await shown.setAutoMode();
+  expect(await storedZones(user.id)).toEqual({
+    timezone_mode: 'auto',
+    preferred_timezone: null,
+    last_detected_timezone: 'Europe/Paris',
+  });
+  await showsZone('Europe/Paris');
+
+  await world.addFault({ path: '/rest/v1/user_profiles', status: 500 });
+  await shown.setManualTimeZone('Asia/Tokyo');
+  await showsZone('Asia/Tokyo');
+});
+
+test('the choice on the device serves before the sign-in, field by field', async () => {
+  localStorage.setItem(
+    'vesaro-timezone',
+    JSON.stringify({ mode: 'manual', preferredTimeZone: 'Mars/Olympus', detectedTimeZone: 'Asia/Tokyo' }),
+  );
+  show();
+  await showsZone('Asia/Tokyo');
+  expect(shown).toMatchObject({ mode: 'manual', preferredTimeZone: null });
+});

@@ -1,0 +1,129 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useLatest } from '../../lib/useLatest';
+import {
+  type AppBootstrapSnapshot,
+  bootstrapScopeKey,
+  loadBootstrapSnapshot,
+  readBootstrapSnapshot,
+  saveBootstrapSnapshot,
+} from '../../services/appBootstrap';
+import type { DiscoverModulePreference } from '../../services/discoverModules';
+import { resolveVisibilityContext } from '../../services/visibilityContext';
+import type { AppBootstrapState } from '../../state/bootstrap';
+
+export interface BootstrapAccount {
+  /** Empty while nobody is signed in. */
+  accountKey: string;
+  profileId: string;
+}
+
+const belongsTo = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
+  accountKey !== '' && snapshot?.scopeKey.startsWith(`${accountKey}:`) === true;
+
+type SnapshotState = Pick<
+  AppBootstrapState,
+  'snapshot' | 'loading' | 'ensureBootstrap' | 'replaceDiscoverPreferences'
+>;
+
+/**
+ * The account's snapshot and its loads, one at a time for each scope. Every step that waited drops its result when
+ * the account has changed meanwhile.
+ */
+export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
+  const { accountKey, profileId } = account;
+  const latest = useLatest(account);
+  const [held, setHeld] = useState<AppBootstrapSnapshot | null>(null);
+  const [loadingAccount, setLoadingAccount] = useState('');
+  const newest = useRef<AppBootstrapSnapshot | null>(null);
+
+  const actions = useMemo(() => {
+    /** Scopes that the server has answered for since the page was opened. */
+    const answered = new Set<string>();
+    const running = new Map<string, Promise<AppBootstrapSnapshot | null>>();
+    /** What the user chose while a load was running, which may have read the rows before. */
+    let chosenPreferences: DiscoverModulePreference[] | null = null;
+
+    function show(snapshot: AppBootstrapSnapshot | null): void {
+      newest.current = snapshot;
+      setHeld(snapshot);
+    }
+
+    return {
+      accountChanged(accountKey: string) {
+        if (!accountKey) answered.clear();
+        if (!accountKey || !belongsTo(newest.current, accountKey)) show(null);
+      },
+
+      async load(
+        { accountKey, profileId }: BootstrapAccount,
+        { force = false } = {},
+      ): Promise<AppBootstrapSnapshot | null> {
+        const isCurrent = () => accountKey !== '' && latest.current.accountKey === accountKey;
+        if (!isCurrent()) return null;
+        const context = await resolveVisibilityContext();
+        if (!isCurrent()) return null;
+
+        const scopeKey = bootstrapScopeKey(accountKey, context);
+        if (newest.current?.scopeKey !== scopeKey) {
+          const kept = readBootstrapSnapshot(scopeKey);
+          if (kept) show(kept);
+        }
+        const base = newest.current?.scopeKey === scopeKey ? newest.current : null;
+        if (base && !force && answered.has(scopeKey)) return base;
+        const shared = running.get(scopeKey);
+        if (shared) return shared;
+
+        async function ask(): Promise<AppBootstrapSnapshot | null> {
+          try {
+            const loaded = await loadBootstrapSnapshot(accountKey, profileId, context, base);
+            if (!isCurrent()) return null;
+            const discoverPreferences = chosenPreferences ?? loaded.snapshot.discoverPreferences;
+            const snapshot = { ...loaded.snapshot, discoverPreferences };
+            show(snapshot);
+            if (loaded.fromServer) {
+              answered.add(scopeKey);
+              saveBootstrapSnapshot(snapshot);
+            }
+            return snapshot;
+          } catch (error) {
+            console.error('[AppBootstrap] Failed to load discover bootstrap:', error);
+            return base;
+          } finally {
+            running.delete(scopeKey);
+            setLoadingAccount((loading) => (loading === accountKey ? '' : loading));
+          }
+        }
+        chosenPreferences = null;
+        setLoadingAccount(accountKey);
+        const started = ask();
+        running.set(scopeKey, started);
+        return started;
+      },
+
+      replaceDiscoverPreferences(preferences: DiscoverModulePreference[]) {
+        chosenPreferences = preferences;
+        if (!newest.current) return;
+        const changed = { ...newest.current, discoverPreferences: preferences };
+        show(changed);
+        saveBootstrapSnapshot(changed);
+      },
+    };
+  }, [latest]);
+
+  useEffect(() => {
+    actions.accountChanged(accountKey);
+  }, [accountKey, actions]);
+
+  // A new function for each account, so that effects which asked in vain before the sign-in ask again.
+  const ensureBootstrap = useCallback<AppBootstrapState['ensureBootstrap']>(
+    (options) => actions.load({ accountKey, profileId }, options),
+    [actions, accountKey, profileId],
+  );
+
+  return {
+    snapshot: belongsTo(held, accountKey) ? held : null,
+    loading: accountKey !== '' && loadingAccount === accountKey,
+    ensureBootstrap,
+    replaceDiscoverPreferences: actions.replaceDiscoverPreferences,
+  };
+}

@@ -1,0 +1,47 @@
+import { Fragment } from 'react';
+import type { AppAgreement } from '../../services/agreements';
+import './AgreementCheckbox.css';
+
+interface AgreementCheckboxProps {
+  id: string;
+  agreements: AppAgreement[];
+  loaded: boolean;
+  checked: boolean;
+  disabled?: boolean;
+  onCheckedChange: (checked: boolean) => void;
+  onOpen: (agreement: AppAgreement) => void;
+}
+
+export function AgreementCheckbox({
+  id,
+  agreements,
+  loaded,
+  checked,
+  disabled = false,
+  onCheckedChange,
+  onOpen,
+}: AgreementCheckboxProps) {
+  return (
+    <div className="agreement-check">
+      <input
+        id={id}
+        type="checkbox"
+        checked={checked}
+        disabled={disabled || !loaded || agreements.length === 0}
+        onChange={(event) => onCheckedChange(event.currentTarget.checked)}
+      />
+      <div className="agreement-check-text">
+        <label htmlFor={id}>我已阅读并同意</label>
+        {agreements.map((agreement, index) => (
+          <Fragment key={agreement.slug}>
+            {index > 0 && '、'}
+            <button type="button" className="agreement-link" onClick={() => onOpen(agreement)}>
+              《{agreement.title}》
+            </button>
+          </Fragment>
+        ))}
+        {!loaded && <p className="agreement-check-loading">正在加载协议...</p>}
+      </div>
+    </div>
+  );
+}

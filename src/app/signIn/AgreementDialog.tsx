@@ -1,0 +1,25 @@
+import { MarkdownText } from '../../components/MarkdownText';
+import { Overlay } from '../../components/Overlay';
+import type { AppAgreement } from '../../services/agreements';
+import './AgreementDialog.css';
+
+export function AgreementDialog({ agreement, onClose }: { agreement: AppAgreement; onClose: () => void }) {
+  return (
+    <Overlay className="agreement-overlay" onTapOutside={onClose} onEscape={onClose}>
+      <div className="agreement-dialog" role="dialog" aria-modal="true" aria-label={agreement.title}>
+        <header>
+          <h2>
+            {agreement.title}
+            <small>{agreement.version}</small>
+          </h2>
+          <button type="button" className="icon-button" aria-label="关闭" onClick={onClose}>
+            X
+          </button>
+        </header>
+        <div className="agreement-dialog-content">
+          <MarkdownText text={agreement.content} />
+        </div>
+      </div>
+    </Overlay>
+  );
+}

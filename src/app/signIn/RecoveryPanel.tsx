@@ -1,0 +1,77 @@
+import { LONGEST_NEW_PASSWORD } from '../account/passwordRules';
+import { TextField } from '../account/TextField';
+import { CodeStep, PanelForm, type PanelProps, SubmitButton } from './panelParts';
+
+export function RecoveryPanel(props: PanelProps) {
+  const { flow, state, t } = props;
+  const back = (
+    <button type="button" className="sign-in-link" disabled={state.submitting} onClick={flow.backToLogin}>
+      {t('forgot_back_to_login')}
+    </button>
+  );
+
+  if (state.forgotStep === 'otp') {
+    return (
+      <CodeStep
+        {...props}
+        hint={t('forgot_otp_hint')}
+        email={state.forgotEmail}
+        action={t('forgot_verify_btn')}
+        onVerify={flow.verifyRecoveryCode}
+        onResend={flow.resendRecoveryCode}
+      >
+        {back}
+      </CodeStep>
+    );
+  }
+
+  if (state.forgotStep === 'reset') return <NewPassword {...props} />;
+
+  return (
+    <PanelForm onSubmit={flow.sendRecoveryCode}>
+      <h1 className="sign-in-title">{t('forgot_title')}</h1>
+      <p className="sign-in-hint">{t('forgot_email_hint')}</p>
+      <TextField
+        label="EMAIL"
+        placeholder={t('email_placeholder')}
+        type="email"
+        autoComplete="email"
+        value={state.forgotEmail}
+        onType={(forgotEmail) => flow.type({ forgotEmail })}
+      />
+      <SubmitButton waiting={state.submitting}>
+        {t(state.submitting ? 'processing' : 'forgot_send_btn')}
+      </SubmitButton>
+      {back}
+    </PanelForm>
+  );
+}
+
+function NewPassword({ flow, state, t }: PanelProps) {
+  return (
+    <PanelForm onSubmit={flow.handleResetPassword}>
+      <h1 className="sign-in-title">{t('forgot_title')}</h1>
+      <TextField
+        label={t('forgot_new_password_label')}
+        placeholder={t('forgot_new_password_placeholder')}
+        type="password"
+        autoComplete="new-password"
+        maxLength={LONGEST_NEW_PASSWORD}
+        value={state.newPassword}
+        onType={(newPassword) => flow.type({ newPassword })}
+      />
+      <TextField
+        label="CONFIRM PASSWORD"
+        placeholder={t('forgot_confirm_password_placeholder')}
+        type="password"
+        autoComplete="new-password"
+        maxLength={LONGEST_NEW_PASSWORD}
+        value={state.newConfirmation}
+        onType={(newConfirmation) => flow.type({ newConfirmation })}
+      />
+      <SubmitButton waiting={state.submitting}>
+        {t(state.submitting ? 'processing' : 'forgot_reset_btn')}
+      </SubmitButton>
+    </PanelForm>
+  );
+}

@@ -1,0 +1,129 @@
+import { type FormEvent, type ReactNode, useId } from 'react';
+import type { AppAgreement } from '../../services/agreements';
+import { AgreementCheckbox } from './AgreementCheckbox';
+import { CodeInput } from './CodeInput';
+import { isComplete } from './codeBoxes';
+import { InvitationCodeField } from './InvitationCodeField';
+import type { Surroundings } from './signInDesk';
+import type { SignInFlow } from './signInFlow';
+import type { SignInState } from './signInState';
+
+export interface PanelProps {
+  flow: SignInFlow;
+  state: SignInState;
+  t: Surroundings['t'];
+  onOpenAgreement: (agreement: AppAgreement) => void;
+}
+
+export function PanelForm({ onSubmit, children }: { onSubmit: () => void; children: ReactNode }) {
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    onSubmit();
+  }
+  // Every refusal is told in the page's own words, not by the browser.
+  return (
+    <form className="sign-in-panel" noValidate onSubmit={submit}>
+      {children}
+    </form>
+  );
+}
+
+export function SubmitButton({ waiting, disabled = waiting, children }: SubmitButtonProps) {
+  return (
+    <button type="submit" className="button button--primary button--wide" disabled={disabled}>
+      {children}
+    </button>
+  );
+}
+
+interface SubmitButtonProps {
+  waiting: boolean;
+  disabled?: boolean;
+  children: ReactNode;
+}
+
+export function AgreementLine({
+  flow,
+  state,
+  onOpenAgreement,
+  id,
+  disabled,
+}: PanelProps & { id: string; disabled: boolean }) {
+  return (
+    <AgreementCheckbox
+      id={id}
+      agreements={state.agreements}
+      loaded={state.agreementsLoaded}
+      checked={state.agreed}
+      disabled={disabled}
+      onCheckedChange={(agreed) => flow.type({ agreed })}
+      onOpen={onOpenAgreement}
+    />
+  );
+}
+
+export function InvitationLine({ flow, state, t, disabled }: PanelProps & { disabled: boolean }) {
+  return (
+    <InvitationCodeField
+      value={state.invitationCode}
+      validation={state.invitation}
+      validating={state.validatingInvitation}
+      disabled={disabled}
+      onChange={flow.typeInvitationCode}
+      onBlur={flow.checkInvitationCode}
+      t={t}
+    />
+  );
+}
+
+interface CodeStepProps extends PanelProps {
+  hint: string;
+  email: string;
+  action: string;
+  onVerify: () => void;
+  onResend: () => void;
+  children: ReactNode;
+}
+
+/** Typing a mailed code, at registration and at recovery. */
+export function CodeStep({
+  flow,
+  state,
+  t,
+  hint,
+  email,
+  action,
+  onVerify,
+  onResend,
+  children,
+}: CodeStepProps) {
+  const hintId = useId();
+  const { boxes, boxesRound, resendInSeconds, submitting } = state;
+  return (
+    <PanelForm onSubmit={onVerify}>
+      <p id={hintId} className="sign-in-hint">
+        {hint}
+        <br />
+        <strong>{email}</strong>
+      </p>
+      <CodeInput
+        boxes={boxes}
+        round={boxesRound}
+        labelledBy={hintId}
+        onChange={(typed) => flow.type({ boxes: typed })}
+      />
+      <SubmitButton waiting={submitting} disabled={submitting || !isComplete(boxes)}>
+        {submitting ? t('verifying') : action}
+      </SubmitButton>
+      <button
+        type="button"
+        className="sign-in-link"
+        disabled={submitting || resendInSeconds > 0}
+        onClick={onResend}
+      >
+        {resendInSeconds > 0 ? t('resend_cooldown', { seconds: resendInSeconds }) : t('resend_otp_btn')}
+      </button>
+      {children}
+    </PanelForm>
+  );
+}

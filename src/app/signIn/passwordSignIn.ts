@@ -1,0 +1,28 @@
+import { isLongEnough } from '../account/passwordRules';
+import { messageOf, type SignInDesk } from './signInDesk';
+
+export function passwordSignIn(desk: SignInDesk) {
+  const { set, showAuthToast, t } = desk;
+
+  return {
+    async handleLogin(): Promise<void> {
+      const { identifier, loginPassword } = desk.state();
+      if (!identifier.trim()) return showAuthToast(t('login_identifier_required'));
+      if (!isLongEnough(loginPassword)) return showAuthToast(t('password_min_length'));
+      set({ submitting: true });
+      try {
+        desk.requireAgreementsAccepted();
+        set({ busy: true, arrival: 'login' });
+        await desk.account().signIn(identifier, loginPassword);
+        await desk.recordAgreementAcceptance(
+          identifier.includes('@') ? 'app_email_login' : 'app_phone_login',
+        );
+        set({ busy: false });
+        showAuthToast(t('login_success'));
+      } catch (error) {
+        set({ busy: false, arrival: null, submitting: false });
+        showAuthToast(messageOf(error, t('login_failed')));
+      }
+    },
+  };
+}

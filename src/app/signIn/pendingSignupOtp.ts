@@ -1,0 +1,48 @@
+import { storedRecord } from '../../lib/storedRecord';
+import { asRecord, asText, finiteNumber } from '../../lib/values';
+
+/** A registration whose mailed code is still to be typed; a reload while the mail is read must not lose it. */
+export interface PendingSignupOtp {
+  email: string;
+  expiresAt: number;
+  /** Until then no other code is sent. */
+  cooldownUntil: number;
+}
+
+const LIFETIME_MS = 10 * 60_000;
+export const RESEND_AFTER_SECONDS = 60;
+
+const stored = storedRecord<PendingSignupOtp>(
+  'vesaro-otp-pending',
+  (parsed) => {
+    const record = asRecord(parsed);
+    return {
+      email: asText(record.email),
+      expiresAt: finiteNumber(record.expiresAt) ?? 0,
+      cooldownUntil: finiteNumber(record.cooldownUntil) ?? 0,
+    };
+  },
+  () => sessionStorage,
+);
+
+/** The address that waits for its code, if any, and the seconds before another can be sent. */
+export function readPendingSignupOtp(now = Date.now()): { email: string; resendIn: number } {
+  const pending = stored.read();
+  if (!pending) return { email: '', resendIn: 0 };
+  return {
+    email: pending.expiresAt > now ? pending.email : '',
+    resendIn: Math.max(0, Math.ceil((pending.cooldownUntil - now) / 1000)),
+  };
+}
+
+export const savePendingSignupOtp = (email: string, now = Date.now()): void => {
+  stored.write({
+    email,
+    expiresAt: now + LIFETIME_MS,
+    cooldownUntil: now + RESEND_AFTER_SECONDS * 1000,
+  });
+};
+
+export const clearPendingSignupOtp = (): void => {
+  stored.remove();
+};

@@ -1,0 +1,44 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type PluginAnswer, simulatePhoneShell } from '../../../testing/phoneShell';
+
+const shell = simulatePhoneShell();
+const { openSignInPage } = await import('../../../testing/signInPage');
+const { signOutOfPage, world } = await import('../../../testing/world');
+const { getAuthUid } = await import('../../platform/storedSession');
+
+let page: ReturnType<typeof openSignInPage>;
+
+beforeEach(async () => {
+  await signOutOfPage();
+  page = openSignInPage();
+  await vi.waitFor(() => expect(page.flow.state().agreementsLoaded).toBe(true));
+  page.flow.type({ agreed: true });
+});
+afterEach(() => page.close());
+
+test('one tap signs the verified number in', async () => {
+  const phone = `138${String(Math.random()).slice(2, 10)}`;
+  const { session } = await world.createAccount({ phone });
+  shell.answer('VesaroPhoneAuth.start', { gives: { session, phoneNumber: phone } });
+  page.flow.typeInvitationCode('nobody');
+  await page.flow.handlePhoneOneTap();
+  expect(page.said()).toBe('邀请码无效，请核对后重试');
+  await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+  expect(getAuthUid()).toBe(session.user.id);
+  expect(shell.calls('VesaroPhoneAuth.start')).toMatchObject([
+    { templateId: '100001', bffBaseUrl: world.origin, agreements: [{ version: '1.0' }, { version: '1.0' }] },
+  ]);
+});
+
+test.each<[string, PluginAnswer]>([
+  ['首次使用手机号注册时，请先填写您的名称', { refuses: 'no name', code: 'DisplayNameRequired' }],
+  ['首次使用手机号注册时，请先填写您的名称', { refuses: 'Display name is required' }],
+  ['手机号验证成功，但登录态创建失败', { gives: { phoneNumber: '13800000000' } }],
+  ['运营商网络不可用', { refuses: '运营商网络不可用' }],
+])('"%s" answers %o', async (text, answer) => {
+  shell.answer('VesaroPhoneAuth.start', answer);
+  await page.flow.handlePhoneOneTap();
+  expect(page.said()).toBe(text);
+  expect(page.flow.state()).toMatchObject({ tab: 'phone', busy: false, verifying: false });
+  expect(page.went).toEqual([]);
+});

@@ -1,0 +1,62 @@
+import { asRecord, asText } from '../../lib/values';
+import { backendClient } from '../../platform/backendClient';
+import { isNativeAndroid } from '../../platform/bridge';
+import type { PendingInvitation } from '../../services/invitations';
+import { startPhoneOneTapAuth } from '../../services/phoneLogin';
+import { messageOf, type SignInDesk } from './signInDesk';
+
+export const maskPhoneNumber = (number: string): string =>
+  number.length >= 7 ? `${number.slice(0, 3)}****${number.slice(-4)}` : number;
+
+/** The first registration of a number needs a name. The refusal comes in the form of whoever passed it on. */
+export function isDisplayNameRequiredError(error: unknown): boolean {
+  const thrown = asRecord(error);
+  const detail = asRecord(thrown.detail ?? asRecord(asRecord(thrown.response).data).detail);
+  const code = detail.code ?? thrown.code;
+  const message = asText(detail.message ?? thrown.message);
+  return code === 'DisplayNameRequired' || message.includes('Display name is required');
+}
+
+export function phoneSignIn(desk: SignInDesk) {
+  const { set, showAuthToast, t } = desk;
+
+  /** A wrong code doesn't keep anybody out here; what it has to say comes last. */
+  async function invitationIfAny(): Promise<{ pending: PendingInvitation | null; complaint: string }> {
+    try {
+      return { pending: await desk.validateInvitationField(), complaint: '' };
+    } catch (error) {
+      return { pending: null, complaint: messageOf(error, t('invitation_invalid')) };
+    }
+  }
+
+  return {
+    async handlePhoneOneTap(): Promise<void> {
+      const refusal = desk.agreementRefusal();
+      if (refusal) return showAuthToast(refusal);
+      if (!isNativeAndroid()) return showAuthToast(t('phone_auth_native_only'));
+      set({ verifying: true, busy: true });
+      try {
+        const { pending, complaint } = await invitationIfAny();
+        const verified = await startPhoneOneTapAuth(desk.acceptedAgreements());
+        const { access_token, refresh_token } = verified?.session ?? {};
+        if (!access_token || !refresh_token) throw new Error(t('phone_auth_session_missing'));
+        const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
+        if (error) throw error;
+        await desk.recordAgreementAcceptance('app_phone_login', 'android');
+        const told = pending ? await desk.bindInvitationMessage(pending) : complaint;
+        set({ arrival: 'login' });
+        const phone = maskPhoneNumber(asText(verified.phoneNumber));
+        showAuthToast(told || t('phone_auth_success', { phone }));
+      } catch (error) {
+        set({ tab: 'phone' });
+        showAuthToast(
+          isDisplayNameRequiredError(error)
+            ? t('phone_display_name_required')
+            : messageOf(error, t('phone_auth_fallback')),
+        );
+      } finally {
+        set({ busy: false, verifying: false });
+      }
+    },
+  };
+}

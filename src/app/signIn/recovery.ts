@@ -1,0 +1,88 @@
+import { fitsNewPassword, samePassword } from '../account/passwordRules';
+import { codeOf, isComplete } from './codeBoxes';
+import { messageOf, type SignInDesk } from './signInDesk';
+
+export function recovery(desk: SignInDesk) {
+  const { set, showAuthToast, t } = desk;
+
+  /** Runs one step of the recovery; a failure is told and changes nothing that was typed. */
+  async function step(fallback: string, work: () => Promise<void>): Promise<void> {
+    set({ submitting: true });
+    try {
+      await work();
+    } catch (error) {
+      showAuthToast(messageOf(error, t(fallback)));
+    } finally {
+      set({ submitting: false });
+    }
+  }
+
+  return {
+    openRecovery(): void {
+      const { identifier } = desk.state();
+      set({ view: 'forgot', forgotStep: 'email', forgotEmail: identifier.includes('@') ? identifier : '' });
+    },
+
+    async sendRecoveryCode(): Promise<void> {
+      const email = desk.state().forgotEmail.trim().toLowerCase();
+      if (!email) return showAuthToast(t('email_required'));
+      await step('forgot_send_failed', async () => {
+        await desk.account().sendRecoveryOtp(email);
+        set({ forgotEmail: email, forgotStep: 'otp' });
+        desk.emptyBoxes();
+        desk.startResendCooldown();
+        showAuthToast(t('forgot_otp_sent'));
+      });
+    },
+
+    async resendRecoveryCode(): Promise<void> {
+      if (desk.state().resendInSeconds > 0) return;
+      await step('otp_resend_failed', async () => {
+        await desk.account().sendRecoveryOtp(desk.state().forgotEmail);
+        desk.startResendCooldown();
+        desk.emptyBoxes();
+        showAuthToast(t('otp_resent'));
+      });
+    },
+
+    async verifyRecoveryCode(): Promise<void> {
+      const { boxes, forgotEmail } = desk.state();
+      if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
+      await step('forgot_verify_failed', async () => {
+        set({ recovering: true });
+        try {
+          await desk.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));
+        } catch (error) {
+          set({ recovering: false });
+          throw error;
+        }
+        set({ forgotStep: 'reset' });
+      });
+    },
+
+    async handleResetPassword(): Promise<void> {
+      const { newPassword, newConfirmation, forgotEmail } = desk.state();
+      if (!fitsNewPassword(newPassword)) return showAuthToast(t('password_length_invalid'));
+      if (!samePassword(newPassword, newConfirmation)) return showAuthToast(t('password_mismatch'));
+      await step('forgot_reset_failed', async () => {
+        await desk.account().updatePassword(newPassword);
+        await desk.endSignIn();
+        set({
+          recovering: false,
+          newPassword: '',
+          newConfirmation: '',
+          forgotStep: 'email',
+          view: 'auth',
+          tab: 'login',
+          identifier: forgotEmail,
+        });
+        showAuthToast(t('forgot_reset_success'));
+      });
+    },
+
+    backToLogin(): void {
+      set({ recovering: false, view: 'auth', forgotStep: 'email', newPassword: '', newConfirmation: '' });
+      desk.emptyBoxes();
+    },
+  };
+}

@@ -1,0 +1,16 @@
+export const HOME = '/discover-v2';
+
+/**
+ * Where a sign-in leads: the page that asked for it, when that is a path of this app. "//host", "/\host" and
+ * "/<tab>/host" begin like a path, too, but lead elsewhere.
+ */
+export function redirectTarget(redirect: string | null, pageAddress = window.location.href): string {
+  if (!redirect?.startsWith('/') || /^\/[/\\]/.test(redirect)) return HOME;
+  try {
+    const page = new URL(pageAddress);
+    const target = new URL(redirect, page);
+    return target.origin === page.origin && target.pathname !== page.pathname ? redirect : HOME;
+  } catch {
+    return HOME;
+  }
+}

@@ -1,0 +1,116 @@
+import { backendClient } from '../../platform/backendClient';
+import { clearPendingInvitation, readPendingInvitation } from '../../services/invitations';
+import { fitsNewPassword, samePassword } from '../account/passwordRules';
+import { codeOf, isComplete } from './codeBoxes';
+import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
+import { messageOf, type SignInDesk } from './signInDesk';
+import { noMarks } from './signInState';
+
+export function registration(desk: SignInDesk) {
+  const { set, showAuthToast, t } = desk;
+
+  /** The first thing that the form lacks, as a text. */
+  function missing(): string | null {
+    const { displayName, email, password, confirmation, agreed } = desk.state();
+    if (!displayName.trim()) return t('display_name_required');
+    if (!email.trim()) return t('email_required');
+    if (!fitsNewPassword(password)) return t('password_length_hint');
+    if (!samePassword(password, confirmation)) return t('password_mismatch');
+    if (!agreed) return t('agreement_required');
+    return desk.agreementsMissing() ? 'APP 协议加载中，请稍后重试' : null;
+  }
+
+  function awaitCode(email: string): void {
+    set({ busy: false, codeEmail: email, registerStep: 'otp', submitting: false });
+    desk.emptyBoxes();
+    desk.startResendCooldown();
+    savePendingSignupOtp(email);
+    showAuthToast(t('otp_sent'));
+  }
+
+  return {
+    async handleRegister(): Promise<void> {
+      const refusal = missing();
+      if (refusal) return showAuthToast(refusal);
+      set({ submitting: true, busy: true });
+      try {
+        const pending = await desk.validateInvitationField();
+        // A code that was taken out of the form must not be bound after the mail.
+        if (!pending) clearPendingInvitation();
+        const { displayName, email, password } = desk.state();
+        const { user, session } = await desk.account().signUp(email, password, displayName);
+        if (session) {
+          await desk.recordAgreementAcceptance('app_email_register');
+          const told = await desk.bindInvitationMessage(pending);
+          set({ busy: false, arrival: 'registration' });
+          showAuthToast(told || t('register_success'));
+        } else if (user) {
+          awaitCode(email.trim().toLowerCase());
+        } else {
+          set({ ...noMarks, submitting: false });
+          showAuthToast(t('register_error'));
+        }
+      } catch (error) {
+        await desk.endSignIn();
+        set({ ...noMarks, submitting: false });
+        showAuthToast(messageOf(error, t('register_failed')));
+      }
+    },
+
+    async handleVerifySignupOtp(): Promise<void> {
+      const { boxes, codeEmail } = desk.state();
+      if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
+      // A code is good for one use, so nothing that is known to be missing may cost it.
+      const refusal = desk.agreementRefusal();
+      if (refusal) return showAuthToast(refusal);
+      set({ submitting: true, busy: true });
+      let confirmed = false;
+      try {
+        const { data, error } = await backendClient.auth.verifyOtp({
+          email: codeEmail,
+          token: codeOf(boxes),
+          type: 'signup',
+        });
+        if (error) throw error;
+        clearPendingSignupOtp();
+        confirmed = true;
+        if (!data.session) {
+          set({ busy: false, registerStep: 'form', tab: 'login', submitting: false });
+          showAuthToast(t('otp_success_login'));
+          return;
+        }
+        await desk.recordAgreementAcceptance('app_email_register');
+        const told = await desk.bindInvitationMessage(readPendingInvitation(''));
+        set({ busy: false, arrival: 'registration' });
+        showAuthToast(told || t('otp_success'));
+      } catch (error) {
+        set({ busy: false, submitting: false });
+        // The code is used up and the account is there: what is left is to sign in.
+        if (confirmed) set({ registerStep: 'form', tab: 'login', identifier: codeEmail });
+        showAuthToast(messageOf(error, t('otp_invalid')));
+      }
+    },
+
+    async resendSignupOtp(): Promise<void> {
+      if (desk.state().resendInSeconds > 0) return;
+      set({ submitting: true });
+      try {
+        const { error } = await backendClient.auth.resend({ type: 'signup', email: desk.state().codeEmail });
+        if (error) throw error;
+        desk.startResendCooldown();
+        desk.emptyBoxes();
+        showAuthToast(t('otp_resent'));
+      } catch (error) {
+        showAuthToast(messageOf(error, t('otp_resend_failed')));
+      } finally {
+        set({ submitting: false });
+      }
+    },
+
+    backToForm(): void {
+      clearPendingSignupOtp();
+      set({ registerStep: 'form' });
+      desk.emptyBoxes();
+    },
+  };
+}

@@ -1,0 +1,183 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { openSignInPage } from '../../../testing/signInPage';
+import { signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
+import { getAuthUid } from '../../platform/storedSession';
+import type { SignInState } from './signInState';
+
+let page: ReturnType<typeof openSignInPage>;
+
+async function open(query = ''): Promise<void> {
+  page = openSignInPage(query);
+  await vi.waitFor(() => expect(page.flow.state().agreementsLoaded).toBe(true));
+}
+
+const calls = async (path: string) => (await world.calls()).filter((call) => call.path.startsWith(path));
+const newAddress = () => `${crypto.randomUUID()}@example.com`;
+const codeFor = async (email: string) => [...(await world.mails(email)).at(-1)!.code];
+
+beforeEach(async () => {
+  sessionStorage.clear();
+  await signOutOfPage();
+  await world.clearFaults();
+  await world.forgetCalls();
+});
+afterEach(() => page.close());
+
+describe('with a password', () => {
+  test.each([
+    ['?redirect=/profile', '/profile'],
+    ['?redirect=//elsewhere.example', '/discover-v2'],
+  ])('%s leads to %s, with the agreements accepted', async (query, place) => {
+    const { email, password } = await world.createAccount();
+    await open(query);
+    page.flow.type({ identifier: email!, loginPassword: password, agreed: true });
+    await page.flow.handleLogin();
+    await vi.waitFor(() => expect(page.went).toEqual([place]));
+    expect(await calls('/api/app/agreements/accept')).toMatchObject([
+      { json: { channel: 'app_email_login', client_platform: 'web' }, status: 200 },
+    ]);
+  });
+
+  const typed = { identifier: 'someone@example.com', loginPassword: 'secret-123', agreed: true };
+  test.each<[Partial<SignInState>, string]>([
+    [{ ...typed, identifier: ' ' }, '请输入手机号或邮箱地址'],
+    [{ ...typed, loginPassword: '12345 ' }, '请输入密码（至少6位）'],
+    [{ ...typed, agreed: false }, '请先阅读并同意全部 APP 协议'],
+    [typed, '账号或密码错误'],
+  ])('%o is refused with "%s", and nothing typed is lost', async (input, text) => {
+    await open();
+    page.flow.type(input);
+    await page.flow.handleLogin();
+    expect(page.said()).toBe(text);
+    expect(page.flow.state()).toMatchObject({ ...input, submitting: false, arrival: null });
+    expect(page.went).toEqual([]);
+  });
+
+  test('nobody enters when the acceptance cannot be recorded', async () => {
+    const { email, password } = await world.createAccount();
+    await world.addFault({ path: '/api/app/agreements/accept', status: 503, body: { detail: '服务繁忙' } });
+    await world.addFault({ path: '/auth/v1/logout', status: 500 });
+    await open();
+    page.flow.type({ identifier: email!, loginPassword: password, agreed: true });
+    await page.flow.handleLogin();
+    expect(page.said()).toBe('服务繁忙');
+    expect(await calls('/api/app/agreements/accept')).toHaveLength(3);
+    expect(getAuthUid()).toBeNull();
+    await vi.waitFor(() => expect(page.account.state().user).toBeNull());
+    expect(page.went).toEqual([]);
+  });
+
+  test('whoever is signed in already goes home', async () => {
+    await signInAsNewAccount();
+    await open('?redirect=/profile');
+    await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+  });
+});
+
+describe('registration', () => {
+  const form = () => ({
+    displayName: '新星',
+    email: newAddress(),
+    password: 'secret-123',
+    confirmation: 'secret-123',
+    agreed: true,
+  });
+
+  test.each<[Partial<SignInState>, string]>([
+    [{ displayName: ' ' }, '请输入显示名称'],
+    [{ email: '' }, '请输入邮箱地址'],
+    [{ password: '      ', confirmation: '      ' }, '密码长度应为 6-20 位'],
+    [{ confirmation: 'secret-124' }, '两次输入的密码不一致'],
+    [{ agreed: false }, '请先同意用户协议'],
+    [{ invitationCode: 'NOBODY' }, '邀请码无效，请核对后重试'],
+  ])('%o is refused with "%s"', async (change, text) => {
+    await open();
+    const input = { ...form(), ...change };
+    page.flow.type(input);
+    await page.flow.handleRegister();
+    expect(page.said()).toBe(text);
+    expect(page.flow.state()).toMatchObject({ ...input, submitting: false });
+    expect(await calls('/auth/v1/signup')).toEqual([]);
+  });
+
+  test('outlasts a reload before the code is typed, and binds the invitation of the link', async () => {
+    await signInAsNewAccount({ displayName: '林见月' });
+    const { getTaskOverview } = await import('../../services/taskOverview');
+    const code = (await getTaskOverview()).chains[0]!.invite_code!;
+    await signOutOfPage();
+
+    await open(`?invite=${code.toLowerCase()}`);
+    await vi.waitFor(() => expect(page.flow.state().invitation?.inviter.display_name).toBe('林见月'));
+    const input = form();
+    page.flow.type(input);
+    await page.flow.handleRegister();
+    expect(page.said()).toBe('验证码已发送至邮箱');
+    page.close();
+
+    await open();
+    expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp', codeEmail: input.email });
+    expect(page.flow.state().resendInSeconds).toBeGreaterThan(50);
+    page.flow.type({ boxes: await codeFor(input.email) });
+    await page.flow.handleVerifySignupOtp();
+    expect(page.said()).toBe('请先阅读并同意全部 APP 协议');
+    expect(await calls('/auth/v1/verify')).toEqual([]);
+
+    page.flow.type({ agreed: true });
+    await page.flow.handleVerifySignupOtp();
+    expect(page.said()).toBe('注册成功，邀请码已绑定');
+    await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+    expect(page.account.state().profile).toMatchObject({ display_name: '新星' });
+  });
+
+  test('a wrong code can be corrected, and one that was used leads to the login', async () => {
+    await open();
+    const input = form();
+    page.flow.type(input);
+    await page.flow.handleRegister();
+    const boxes = await codeFor(input.email);
+    const wrong = boxes.with(0, boxes[0] === '1' ? '2' : '1');
+    page.flow.type({ boxes: wrong });
+    await page.flow.handleVerifySignupOtp();
+    expect(page.said()).toBe('验证码无效或已过期');
+    expect(page.flow.state()).toMatchObject({ registerStep: 'otp', boxes: wrong });
+
+    await world.addFault({ path: '/api/app/agreements/accept', status: 500 });
+    page.flow.type({ boxes });
+    await page.flow.handleVerifySignupOtp();
+    expect(page.said()).toBe('APP 协议确认记录失败');
+    expect(page.flow.state()).toMatchObject({ tab: 'login', identifier: input.email });
+    expect(getAuthUid()).toBeNull();
+  });
+});
+
+test('a forgotten password is replaced, and the page stays until it is', async () => {
+  const { email } = await world.createAccount();
+  await open();
+  page.flow.type({ identifier: email! });
+  page.flow.openRecovery();
+  await page.flow.sendRecoveryCode();
+  page.flow.type({ boxes: await codeFor(email!) });
+  await page.flow.verifyRecoveryCode();
+  expect(page.flow.state().forgotStep).toBe('reset');
+  await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
+  expect(page.went).toEqual([]);
+
+  page.flow.type({ newPassword: 'a-new-secret', newConfirmation: 'a-new-secret' });
+  await page.flow.handleResetPassword();
+  expect(page.said()).toBe('密码重置成功，请用新密码登录');
+  expect(page.flow.state()).toMatchObject({ view: 'auth', tab: 'login', identifier: email });
+  expect(getAuthUid()).toBeNull();
+
+  page.flow.type({ loginPassword: 'a-new-secret', agreed: true });
+  await page.flow.handleLogin();
+  await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+});
+
+test('one tap needs the Android app', async () => {
+  await open();
+  await page.flow.handlePhoneOneTap();
+  expect(page.said()).toBe('请先阅读并同意全部 APP 协议');
+  page.flow.type({ agreed: true });
+  await page.flow.handlePhoneOneTap();
+  expect(page.said()).toBe('手机号一键验证仅支持 Android App');
+});

@@ -1,0 +1,93 @@
+import type { AppAgreement } from '../../services/agreements';
+import type { InvitationValidation, PendingInvitation } from '../../services/invitations';
+import { type CodeBoxes, emptyBoxes } from './codeBoxes';
+import type { readPendingSignupOtp } from './pendingSignupOtp';
+
+export type SignInTab = 'phone' | 'login' | 'register';
+
+export interface SignInState {
+  view: 'auth' | 'forgot';
+  tab: SignInTab;
+  registerStep: 'form' | 'otp';
+  forgotStep: 'email' | 'otp' | 'reset';
+
+  identifier: string;
+  loginPassword: string;
+
+  displayName: string;
+  email: string;
+  password: string;
+  confirmation: string;
+
+  forgotEmail: string;
+  newPassword: string;
+  newConfirmation: string;
+
+  agreements: AppAgreement[];
+  agreementsLoaded: boolean;
+  agreed: boolean;
+
+  invitationCode: string;
+  invitation: InvitationValidation | null;
+  validatingInvitation: boolean;
+  pendingInvitation: PendingInvitation | null;
+
+  boxes: CodeBoxes;
+  /** Counts up whenever the boxes were emptied for a new code, which begins in the first one. */
+  boxesRound: number;
+  codeEmail: string;
+  resendInSeconds: number;
+
+  submitting: boolean;
+  /** The mobile network is verifying the phone's number. */
+  verifying: boolean;
+  /** A way in is between its steps: the account can be signed in already, and the page must not leave yet. */
+  busy: boolean;
+  /** A recovery code signed the account in, but its new password is still to come. */
+  recovering: boolean;
+  /** What succeeded decides where the page leads. */
+  arrival: 'login' | 'registration' | null;
+
+  toast: { message: string; visible: boolean };
+}
+
+export function startState(
+  pendingInvitation: PendingInvitation | null,
+  signup: ReturnType<typeof readPendingSignupOtp>,
+): SignInState {
+  const awaitsCode = signup.email !== '';
+  return {
+    view: 'auth',
+    tab: awaitsCode ? 'register' : 'phone',
+    registerStep: awaitsCode ? 'otp' : 'form',
+    forgotStep: 'email',
+    identifier: '',
+    loginPassword: '',
+    displayName: '',
+    email: '',
+    password: '',
+    confirmation: '',
+    forgotEmail: '',
+    newPassword: '',
+    newConfirmation: '',
+    agreements: [],
+    agreementsLoaded: false,
+    agreed: false,
+    invitationCode: pendingInvitation?.code ?? '',
+    invitation: null,
+    validatingInvitation: false,
+    pendingInvitation,
+    boxes: emptyBoxes,
+    boxesRound: 0,
+    codeEmail: signup.email,
+    resendInSeconds: signup.resendIn,
+    submitting: false,
+    verifying: false,
+    busy: false,
+    recovering: false,
+    arrival: null,
+    toast: { message: '', visible: false },
+  };
+}
+
+export const noMarks = { busy: false, recovering: false, arrival: null } as const;

@@ -1,0 +1,113 @@
+import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { whenIdle } from '../../lib/idle';
+import {
+  clearThumbnailLoadedMark,
+  evictThumbnail,
+  isThumbnailScopeCurrent,
+  loadCachedThumbnail,
+  markThumbnailDecoded,
+  markThumbnailLoaded,
+  thumbnailCacheScope,
+} from '../../services/thumbnailCache';
+import { observeNearViewport } from './observeNearViewport';
+import {
+  findCopy,
+  firstPicture,
+  isSamePicture,
+  type Picture,
+  type PictureInputs,
+  type Showing,
+} from './picture';
+
+/** What the element shows now, and what to tell it about the element's load and error events. */
+export function useCachedPicture(element: RefObject<HTMLImageElement | null>, inputs: PictureInputs) {
+  const [state, setPicture] = useState(() => firstPicture(inputs));
+  let picture = state;
+  if (!isSamePicture(state.showing, inputs)) {
+    picture = firstPicture(inputs);
+    setPicture(picture);
+  }
+  const { showing, url, decoded, loadedUrl, nearViewport } = picture;
+
+  const shownNow = useRef<Showing | null>(null);
+  useLayoutEffect(() => {
+    shownNow.current = showing;
+    return () => {
+      shownNow.current = null;
+    };
+  }, [showing]);
+
+  const change = useCallback((of: Showing, changes: Partial<Picture>) => {
+    setPicture((current) => {
+      const isNews = Object.entries(changes).some(
+        ([name, value]) => current[name as keyof Picture] !== value,
+      );
+      return current.showing === of && isNews ? { ...current, ...changes } : current;
+    });
+  }, []);
+
+  useEffect(() => {
+    if (nearViewport || !element.current) return;
+    return observeNearViewport(element.current, () => change(showing, { nearViewport: true }));
+  }, [element, nearViewport, showing, change]);
+
+  useEffect(() => {
+    if (!nearViewport) return;
+    let left = false;
+    void findCopy(showing).then((copy) => {
+      if (copy && !left && !showing.settled) change(showing, copy);
+    });
+    return () => {
+      left = true;
+    };
+  }, [nearViewport, showing, change]);
+
+  const noteLoaded = useCallback(() => {
+    notePainted(showing, url);
+    showing.settled = true;
+    change(showing, { failed: false, loadedUrl: url });
+  }, [showing, url, change]);
+
+  // The browser may have had the picture before the load event could be heard.
+  useLayoutEffect(() => {
+    const image = element.current;
+    if (!image || !url || decoded || loadedUrl === url) return;
+    if (image.getAttribute('src') === url && image.complete && image.naturalWidth > 0) noteLoaded();
+  });
+
+  /** False when the picture can't be shown; true when another source is tried, or nobody waits any more. */
+  const recover = useCallback(async (): Promise<boolean> => {
+    const { cacheKey, source, cacheMode } = showing;
+    clearThumbnailLoadedMark(cacheKey, source);
+    change(showing, { loadedUrl: '', failed: true });
+    if (url !== source) {
+      if (cacheMode === 'local-first') void evictThumbnail(cacheKey);
+      if (source) change(showing, { url: source, decoded: false });
+      return source !== '';
+    }
+    if (showing.retried) return false;
+    showing.retried = true;
+    const copy = source ? await loadCachedThumbnail(cacheKey, source, { download: false }) : null;
+    if (copy) change(showing, { url: copy, decoded: false, failed: false });
+    return copy !== null || shownNow.current !== showing;
+  }, [showing, url, change]);
+
+  return { picture, noteLoaded, recover };
+}
+
+/** Remembers that the picture paints at once from now on, and keeps a local copy where one is wanted. */
+function notePainted({ cacheKey, source, cacheMode }: Showing, url: string): void {
+  if (url !== source) {
+    if (source) markThumbnailDecoded(cacheKey, source, url);
+    return;
+  }
+  markThumbnailLoaded(cacheKey, source);
+  if (cacheMode !== 'local-first' || !cacheKey) return;
+  const scope = thumbnailCacheScope();
+  whenIdle(
+    () => {
+      if (isThumbnailScopeCurrent(scope)) void loadCachedThumbnail(cacheKey, source);
+    },
+    { timeoutMs: 1200, fallbackMs: 0 },
+  );
+}

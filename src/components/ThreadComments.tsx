@@ -1,0 +1,128 @@
+import { useTranslation } from 'react-i18next';
+import { formatCommentCount } from '../services/commentTexts';
+import type { CommentThreadRef } from '../services/commentThreads';
+import { useAuth } from '../state/auth';
+import { CommentInputBar } from './CommentInputBar';
+import { CommentItem } from './ThreadComments/CommentItem';
+import { splitReply } from './ThreadComments/comments';
+import { useThreadComments } from './ThreadComments/useThreadComments';
+import './ThreadComments.css';
+
+export interface ThreadCommentsProps extends CommentThreadRef {
+  /** Of the song or work; the thread keeps it. */
+  title?: string | null;
+  className?: string;
+  /** For the open input bar. */
+  inputClassName?: string;
+  onCountChange?: (total: number) => void;
+}
+
+/** The comments of a song, a work or a module, a page at a time, with replies and likes. */
+export function ThreadComments(props: ThreadCommentsProps) {
+  const { profile } = useAuth();
+  const { i18n } = useTranslation();
+  const { threadType, threadKey } = props;
+  // Another thread, person or language starts afresh, and late answers for the old one find nobody.
+  const identity = JSON.stringify([threadType, threadKey, profile?.id, i18n.language]);
+  return <CommentPanel key={identity} {...props} profileId={profile?.id} />;
+}
+
+function CommentPanel({
+  className = '',
+  inputClassName,
+  ...thread
+}: ThreadCommentsProps & { profileId: string | undefined }) {
+  const { t } = useTranslation('social');
+  const panel = useThreadComments(thread);
+  const itemProps = (comment: Parameters<typeof panel.toggleLike>[0]) => ({
+    comment,
+    isLiked: panel.likedIds.has(comment.id),
+    onLike: () => void panel.toggleLike(comment),
+  });
+
+  return (
+    <section className={`p-comments thread-comments-panel ${className}`.trim()}>
+      {panel.isLoading ? (
+        <p className="feed-comment-loading" role="status">
+          {t('loading_comments')}
+        </p>
+      ) : (
+        <>
+          <h3 className="cm-head">
+            <span className="cm-head-star" aria-hidden="true">
+              ✦
+            </span>
+            {t('comment_section_label')}
+            <span aria-hidden="true">·</span>
+            <span className="cm-head-count">{formatCommentCount(panel.totalCount)}</span>
+          </h3>
+          {panel.error && (
+            <p className="cm-error" role="alert">
+              {panel.error}
+            </p>
+          )}
+          {panel.comments?.length === 0 && <p className="feed-comment-empty">{t('no_comments_first')}</p>}
+          <ul className="cm-list">
+            {panel.comments?.map((root) => {
+              const replies = root.replies ?? [];
+              const names = [root, ...replies].map((comment) => comment.author?.display_name);
+              return (
+                <li key={root.id}>
+                  <CommentItem
+                    {...itemProps(root)}
+                    text={root.body}
+                    avatarSize={28}
+                    onReply={() => panel.reply(root, root)}
+                  />
+                  {replies.length > 0 && panel.expandedIds.has(root.id) && (
+                    <ul className="cm-replies">
+                      {replies.map((reply) => (
+                        <li key={reply.id}>
+                          <CommentItem
+                            {...itemProps(reply)}
+                            {...splitReply(reply.body, names)}
+                            avatarSize={24}
+                            onReply={() => panel.reply(root, reply)}
+                          />
+                        </li>
+                      ))}
+                    </ul>
+                  )}
+                  {replies.length > 0 && !panel.expandedIds.has(root.id) && (
+                    <button type="button" className="cm-preview-more" onClick={() => panel.expand(root.id)}>
+                      {t('expand_replies', { count: replies.length })}
+                    </button>
+                  )}
+                </li>
+              );
+            })}
+          </ul>
+          <CommentInputBar
+            onSubmit={panel.post}
+            isSubmitting={panel.isSubmitting}
+            placeholder={t('placeholder_leave_comment')}
+            className={inputClassName}
+            replyTo={panel.replyTarget}
+            onCancelReply={panel.cancelReply}
+          />
+          {panel.pages > 1 && <Pager page={panel.page} pages={panel.pages} onPage={panel.loadPage} />}
+        </>
+      )}
+    </section>
+  );
+}
+
+function Pager({ page, pages, onPage }: { page: number; pages: number; onPage: (page: number) => void }) {
+  const { t } = useTranslation('discover');
+  return (
+    <nav className="cm-pager">
+      <button type="button" className="cm-page-btn" disabled={page <= 1} onClick={() => onPage(page - 1)}>
+        {t('comments_prev')}
+      </button>
+      <span>{t('comments_page', { page, total: pages })}</span>
+      <button type="button" className="cm-page-btn" disabled={page >= pages} onClick={() => onPage(page + 1)}>
+        {t('comments_next')}
+      </button>
+    </nav>
+  );
+}

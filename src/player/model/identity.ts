@@ -1,0 +1,29 @@
+import { trimmedString } from './values';
+
+export interface TrackIds {
+  id?: unknown;
+  libraryId?: unknown;
+  vaultItemId?: unknown;
+}
+
+const idsOf = ({ id, libraryId, vaultItemId }: TrackIds): string[] =>
+  [id, libraryId, vaultItemId].map(trimmedString).filter((text) => text !== undefined);
+
+/** One song can reach the player as a vault item and as a published song; any id that both carry joins them. */
+export function isSameTrack(one: TrackIds | null | undefined, other: TrackIds | null | undefined): boolean {
+  if (!one || !other) return false;
+  const known = idsOf(other);
+  return idsOf(one).some((id) => known.includes(id));
+}
+
+/** Where the song with this id stands; `fallbackIndex` when it is unknown and that place exists, else -1. */
+export function findTrackIndex(tracks: readonly TrackIds[], id: unknown, fallbackIndex = -1): number {
+  const wanted = trimmedString(id);
+  const found = wanted === undefined ? -1 : tracks.findIndex((track) => idsOf(track).includes(wanted));
+  if (found >= 0) return found;
+  return fallbackIndex >= 0 && fallbackIndex < tracks.length ? fallbackIndex : -1;
+}
+
+/** Whether the server knows the song, so that it can give a fresh address. */
+export const hasLibraryIdentity = (track: TrackIds): boolean =>
+  Boolean(trimmedString(track.libraryId) ?? trimmedString(track.vaultItemId));

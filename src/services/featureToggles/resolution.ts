@@ -1,0 +1,50 @@
+import { getAuthUid } from '../../platform/storedSession';
+import { resolveVisibilityContext, type VisibilityContext, visibilityKeyParts } from '../visibilityContext';
+import { DEFAULT_FEATURE_TOGGLES } from './defaults';
+import type { FeatureToggle } from './rules';
+import { fetchFeatureTogglesFromApi, fetchFeatureTogglesFromTable } from './sources';
+
+export interface FeatureToggleResolution {
+  toggles: FeatureToggle[];
+  /** May open gated pages: the server's list, or nothing when only the built-in one is known. */
+  accessToggles: FeatureToggle[];
+  source: 'remote' | 'default';
+}
+
+export const accountScopeId = (): string => getAuthUid() ?? 'anonymous';
+
+/** The own API's list, else the table's; null when neither can be had. */
+export const fetchListedToggles = async (context: VisibilityContext): Promise<FeatureToggle[] | null> =>
+  (await fetchFeatureTogglesFromApi(context)) ?? (await fetchFeatureTogglesFromTable(context));
+
+async function resolveFresh(context: VisibilityContext): Promise<FeatureToggleResolution> {
+  const toggles = await fetchListedToggles(context);
+  if (toggles) return { toggles, accessToggles: toggles, source: 'remote' };
+  console.warn('[FeatureToggles] 降级使用内置默认配置');
+  return { toggles: [...DEFAULT_FEATURE_TOGGLES], accessToggles: [], source: 'default' };
+}
+
+const running = new Map<string, Promise<FeatureToggleResolution>>();
+
+/** Never fails: without a server the built-in list serves. Calls for the same account and app share one load. */
+export async function resolveFeatureToggles(
+  givenContext?: VisibilityContext,
+  scope = accountScopeId(),
+): Promise<FeatureToggleResolution> {
+  const context = givenContext ?? (await resolveVisibilityContext());
+  const key = [scope, ...visibilityKeyParts(context)].join(':');
+  const shared = running.get(key);
+  if (shared) return shared;
+  const load = resolveFresh(context).finally(() => running.delete(key));
+  running.set(key, load);
+  return load;
+}
+
+export const fetchFeatureToggles = async (
+  context?: VisibilityContext,
+  scope?: string,
+): Promise<FeatureToggle[]> => (await resolveFeatureToggles(context, scope)).toggles;
+
+/** What the server says now, or nothing: for guards, which stay closed on any doubt. */
+export const fetchRemoteFeatureToggles = async (): Promise<FeatureToggle[]> =>
+  (await fetchFeatureTogglesFromApi(await resolveVisibilityContext())) ?? [];

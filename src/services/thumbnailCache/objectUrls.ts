@@ -1,0 +1,120 @@
+import { type ThumbnailCacheKey, thumbnailKeyAliases } from './keys';
+import { MEGABYTE } from './limits';
+import { thumbnailCacheDbName } from './scope';
+import { isNetworkSource, urlFingerprint } from './sources';
+
+/**
+ * The object URLs of pictures in memory, least recently used first. A picture has at most one; it is revoked
+ * exactly when it leaves the list.
+ */
+interface ThumbnailUrlEntry {
+  url: string;
+  bytes: number;
+  sourceFingerprint: string;
+  /** The picture was decoded once, so it can paint without waiting. */
+  decoded: boolean;
+  /** Grows with each use, to tell which of two keys was used last. */
+  lastUse: number;
+}
+
+const MAX_URLS = 160;
+const MAX_BYTES = 32 * MEGABYTE;
+
+const entries = new Map<string, ThumbnailUrlEntry>();
+let totalBytes = 0;
+let uses = 0;
+
+const placeOf = (dbName: string, key: ThumbnailCacheKey): string => `${dbName}::${key}`;
+
+function refresh(place: string, entry: ThumbnailUrlEntry): void {
+  entry.lastUse = ++uses;
+  entries.delete(place);
+  entries.set(place, entry);
+}
+
+function drop(place: string): void {
+  const entry = entries.get(place);
+  if (!entry) return;
+  entries.delete(place);
+  totalBytes -= entry.bytes;
+  URL.revokeObjectURL(entry.url);
+}
+
+function exactEntry(key: ThumbnailCacheKey, source: string): [string, ThumbnailUrlEntry] | null {
+  if (!key || !isNetworkSource(source)) return null;
+  const place = placeOf(thumbnailCacheDbName(), key);
+  const entry = entries.get(place);
+  return entry?.sourceFingerprint === urlFingerprint(source) ? [place, entry] : null;
+}
+
+export function peekThumbnailUrl(key: ThumbnailCacheKey, source: string): string | null {
+  const found = exactEntry(key, source);
+  if (!found) return null;
+  refresh(...found);
+  return found[1].url;
+}
+
+/** The key's picture, also an older one of another source; `isCurrent` tells them apart. */
+export function peekThumbnailEntry(
+  key: ThumbnailCacheKey,
+  source: string,
+): { url: string; isCurrent: boolean; decoded: boolean } | null {
+  if (!key || !isNetworkSource(source)) return null;
+  const place = placeOf(thumbnailCacheDbName(), key);
+  const entry = entries.get(place);
+  if (!entry) return null;
+  refresh(place, entry);
+  const { url, decoded, sourceFingerprint } = entry;
+  return { url, decoded, isCurrent: sourceFingerprint === urlFingerprint(source) };
+}
+
+/** The newest picture of the key or its alias, whatever its source. */
+export function peekThumbnailUrlForKey(key: ThumbnailCacheKey): string | null {
+  const dbName = thumbnailCacheDbName();
+  const held = thumbnailKeyAliases(key).flatMap((alias) => entries.get(placeOf(dbName, alias)) ?? []);
+  held.sort((a, b) => b.lastUse - a.lastUse);
+  return held[0]?.url ?? null;
+}
+
+export function registerThumbnailObjectUrl(
+  dbName: string,
+  key: ThumbnailCacheKey,
+  source: string,
+  blob: Blob,
+): string {
+  const place = placeOf(dbName, key);
+  const sourceFingerprint = urlFingerprint(source);
+  const held = entries.get(place);
+  if (held?.sourceFingerprint === sourceFingerprint) {
+    refresh(place, held);
+    return held.url;
+  }
+
+  drop(place);
+  const url = URL.createObjectURL(blob);
+  refresh(place, { url, bytes: blob.size, sourceFingerprint, decoded: false, lastUse: 0 });
+  totalBytes += blob.size;
+  while (entries.size > MAX_URLS || totalBytes > MAX_BYTES) drop(entries.keys().next().value!);
+  return url;
+}
+
+export const isThumbnailDecoded = (key: ThumbnailCacheKey, source: string, url: string): boolean => {
+  const entry = exactEntry(key, source)?.[1];
+  return entry?.url === url && entry.decoded;
+};
+
+/** False when the picture has left the list meanwhile. */
+export function markThumbnailDecoded(key: ThumbnailCacheKey, source: string, url: string): boolean {
+  const entry = exactEntry(key, source)?.[1];
+  if (entry?.url !== url) return false;
+  entry.decoded = true;
+  return true;
+}
+
+export function dropThumbnailUrl(dbName: string, key: ThumbnailCacheKey): void {
+  drop(placeOf(dbName, key));
+}
+
+export function dropAllThumbnailUrls(): void {
+  for (const place of [...entries.keys()]) drop(place);
+}

@@ -1,0 +1,46 @@
+import { storedRecord } from '../lib/storedRecord';
+import { asText, isRecord } from '../lib/values';
+import { isValidTimeZone } from './clientTimeZone';
+
+export type TimeZoneMode = 'auto' | 'manual';
+
+/** The device's copy of the account's choice. */
+export interface TimeZonePreference {
+  mode: TimeZoneMode;
+  preferredTimeZone: string | null;
+  detectedTimeZone: string | null;
+  /** ISO-8601. */
+  updatedAt: string;
+}
+
+export const validZone = (zone: unknown): string | null =>
+  typeof zone === 'string' && isValidTimeZone(zone) ? zone : null;
+
+export const timeZoneMode = (value: unknown): TimeZoneMode | null =>
+  value === 'auto' || value === 'manual' ? value : null;
+
+const preference = storedRecord<TimeZonePreference>('vesaro-timezone', (parsed) => {
+  const mode = isRecord(parsed) ? timeZoneMode(parsed.mode) : null;
+  if (!mode || !isRecord(parsed)) return null;
+  return {
+    mode,
+    preferredTimeZone: asText(parsed.preferredTimeZone) || null,
+    detectedTimeZone: asText(parsed.detectedTimeZone) || null,
+    updatedAt: asText(parsed.updatedAt) || new Date().toISOString(),
+  };
+});
+
+export const readTimeZonePreference = (): TimeZonePreference | null => preference.read();
+
+export const saveTimeZonePreference = (value: TimeZonePreference): boolean => preference.write(value);
+
+/** The zone chosen by hand, else the last one that the device had, else the device's, else UTC. */
+export function resolveEffectiveTimeZone(zones: {
+  mode: TimeZoneMode;
+  preferredTimeZone: string | null;
+  lastDetectedTimeZone: string | null;
+  deviceTimeZone: string | null;
+}): string {
+  const chosen = zones.mode === 'manual' ? validZone(zones.preferredTimeZone) : null;
+  return chosen ?? validZone(zones.lastDetectedTimeZone) ?? validZone(zones.deviceTimeZone) ?? 'UTC';
+}

@@ -1,0 +1,59 @@
+import type { Session, User } from '@supabase/supabase-js';
+import { createContext, useContext } from 'react';
+import type { JsonRecord } from '../lib/values';
+
+export type AuthUser = User;
+
+/**
+ * The account's own row of `user_profiles`. The named columns are those that the account itself works with;
+ * birth data, test results and the rest pass through to the pages that know them.
+ */
+export interface AccountProfile extends JsonRecord {
+  id: string;
+  auth_id: string;
+  display_name: string;
+  avatar_url: string | null;
+  phone_number?: string | null;
+  region_code?: string | null;
+  preferred_language?: string | null;
+}
+
+export interface SignUpResult {
+  user: AuthUser | null;
+  /** Null while the address still waits for its code. */
+  session: Session | null;
+}
+
+export interface AuthContextValue {
+  user: AuthUser | null;
+  profile: AccountProfile | null;
+  /** True until the first answer about the sign-in, and while a change of it is taken in. */
+  loading: boolean;
+  /** True once it is known whether somebody is signed in, at the latest 5 s after the start. */
+  authReady: boolean;
+  signIn: (identifier: string, password: string) => Promise<void>;
+  signUp: (email: string, password: string, displayName?: string) => Promise<SignUpResult>;
+  signOut: () => Promise<void>;
+  updateProfile: (patch: JsonRecord) => Promise<void>;
+  sendRecoveryOtp: (email: string) => Promise<void>;
+  verifyRecoveryOtp: (email: string, code: string) => Promise<void>;
+  updatePassword: (password: string) => Promise<void>;
+}
+
+const nothing = async (): Promise<void> => {};
+
+export const AuthContext = createContext<AuthContextValue>({
+  user: null,
+  profile: null,
+  loading: true,
+  authReady: false,
+  signIn: nothing,
+  signUp: async () => ({ session: null, user: null }),
+  signOut: nothing,
+  updateProfile: nothing,
+  sendRecoveryOtp: nothing,
+  verifyRecoveryOtp: nothing,
+  updatePassword: nothing,
+});
+
+export const useAuth = (): AuthContextValue => useContext(AuthContext);

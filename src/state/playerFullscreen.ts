@@ -1,0 +1,19 @@
+/** Whether the player covers the screen; scenes behind it rest meanwhile. */
+const BODY_CLASS = 'gmp-fullscreen-open';
+const CHANGE_EVENT = 'vesaro:player-fullscreen-change';
+
+const page = (): Document | null => (typeof document === 'undefined' ? null : document);
+
+export const isPlayerFullscreenOpen = (): boolean => page()?.body.classList.contains(BODY_CLASS) ?? false;
+
+export function setPlayerFullscreen(open: boolean): void {
+  page()?.body.classList.toggle(BODY_CLASS, open);
+  page()?.dispatchEvent(new CustomEvent(CHANGE_EVENT, { detail: open }));
+}
+
+/** Gives the way to stop listening. */
+export function onPlayerFullscreenChange(callback: (open: boolean) => void): () => void {
+  const hear = (event: Event) => callback((event as CustomEvent).detail === true);
+  page()?.addEventListener(CHANGE_EVENT, hear);
+  return () => page()?.removeEventListener(CHANGE_EVENT, hear);
+}
