@@ -12,5 +12,6 @@ export default defineConfig(({ mode }) => ({
     pageHead(buildSettings(mode, loadEnv(mode, process.cwd(), '')), process.env.VESARO_DEV_ORIGIN),
     startWeight(),
   ],
-  build: { target: 'es2022', assetsInlineLimit: 0, reportCompressedSize: false },
+  // The start's weight is measured by its own step.
+  build: { target: 'es2022', assetsInlineLimit: 0, reportCompressedSize: false, chunkSizeWarningLimit: 2000 },
 }));

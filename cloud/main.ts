@@ -1,5 +1,6 @@
 import { DataInUse } from './dataLock';
 import { OutdatedData } from './db/schema';
+import { LOCAL_SITE_DIR } from './origin';
 import { startCloud } from './server';
 
 /** The services with the built app, for people; tests start their own. */
@@ -9,7 +10,7 @@ try {
     port,
     dataDir: '.data',
     fresh: process.argv.includes('--fresh'),
-    siteDir: 'dist',
+    siteDir: LOCAL_SITE_DIR,
     say: (line) => console.info(line),
   });
   console.info(`VESARO: ${cloud.origin}`);

@@ -1,5 +1,6 @@
 import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { LOCAL_SITE_DIR } from '../cloud/origin';
 import { requireTool, root } from './steps';
 
 const SOURCES = [
@@ -22,7 +23,8 @@ function newestChange(path: string): number {
 
 /** Builds the app for the local services when its sources are newer than the last build. */
 export async function buildWhenStale(): Promise<void> {
-  const builtAt = statSync(join(root, 'dist/index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  const builtAt = statSync(join(root, LOCAL_SITE_DIR, 'index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
   if (SOURCES.every((source) => newestChange(join(root, source)) <= builtAt)) return;
-  await requireTool('vite', ['build', '--mode', 'local-services', '--logLevel', 'warn']);
+  const outDir = ['--outDir', LOCAL_SITE_DIR, '--emptyOutDir'];
+  await requireTool('vite', ['build', '--mode', 'local-services', '--logLevel', 'warn', ...outDir]);
 }

@@ -1,4 +1,5 @@
 import type { TestProject } from 'vitest/node';
+import { LOCAL_SITE_DIR } from '../cloud/origin';
 import { startCloud } from '../cloud/server';
 
 declare module 'vitest' {
@@ -9,7 +10,7 @@ declare module 'vitest' {
 
 /** One set of local services for the whole run; tests keep apart by their own accounts and worlds. */
 export default async function serveTests(project: TestProject): Promise<() => Promise<void>> {
-  const cloud = await startCloud({ controls: true, siteDir: 'dist' });
+  const cloud = await startCloud({ controls: true, siteDir: LOCAL_SITE_DIR });
   project.provide('cloudPort', cloud.port);
   return () => cloud.close();
 }

@@ -13,6 +13,14 @@ const request =
     return answer();
   };
 
+/** Each test an hour later, so that no wait of an earlier one is left. */
+let clock = Date.now();
+function stopClock(): number {
+  clock += 3_600_000;
+  vi.useFakeTimers({ now: clock });
+  return clock;
+}
+
 beforeEach(async () => {
   await signInAsNewAccount();
   starts = [];
@@ -48,11 +56,11 @@ test.each([
 });
 
 test('requests start in order, spaced out, four at a time, and wait when the server asks for it', async () => {
-  vi.useFakeTimers({ now: 1_000_000 });
+  const begin = stopClock();
   const blobs = Array.from({ length: 6 }, (_, i) => fetchMvImageBlob(`a${i}`, request(picture, 1000), [0]));
   await vi.advanceTimersByTimeAsync(3000);
   expect(await Promise.all(blobs)).toHaveLength(6);
-  expect(starts.map((at) => at - 1_000_000)).toEqual([0, 100, 200, 300, 1000, 1100]);
+  expect(starts.map((at) => at - begin)).toEqual([0, 100, 200, 300, 1000, 1100]);
 
   starts = [];
   const busy = () => new Response(null, { status: 429, headers: { 'retry-after': '5' } });
@@ -70,7 +78,7 @@ test.each([
   [503, 4],
   [200, 1],
 ])('status %i without a picture ends after %i attempts', async (status, attempts) => {
-  vi.useFakeTimers();
+  stopClock();
   const blob = fetchMvImageBlob(
     `s${status}`,
     request(() => new Response('text', { status })),

@@ -1,0 +1,40 @@
+import { Suspense } from 'react';
+import { useLocation } from 'react-router';
+import { GlobalMusicPlayer } from '../player/GlobalMusicPlayer';
+import { AppRoutes } from './AppRoutes';
+import { LoginPasswordDialog } from './account/LoginPasswordDialog';
+import { useDevice } from './device/useDevice';
+import { BottomNav } from './navigation/BottomNav';
+import { FloatingVaultButton } from './navigation/FloatingVaultButton';
+import { BOTTOM_NAV_SAFE_BG_PATHS, showsBottomNav } from './navigation/items';
+import { CrashedPage, PageCrashFallback } from './shell/DiscoverCrashFallback';
+import { ErrorBoundary } from './shell/ErrorBoundary';
+
+export function App() {
+  const { pathname, key } = useLocation();
+  useDevice();
+
+  const hasNav = showsBottomNav(pathname);
+  return (
+    <>
+      <ErrorBoundary
+        label="route"
+        resetKey={key}
+        fallback={(crash) => <CrashedPage crash={crash} fallback={PageCrashFallback} />}
+      >
+        <Suspense fallback={<div className="page-loader" />}>
+          <AppRoutes />
+        </Suspense>
+      </ErrorBoundary>
+      <div className="bottom-nav-fixed">
+        <BottomNav
+          visible={hasNav}
+          className={BOTTOM_NAV_SAFE_BG_PATHS.includes(pathname) ? 'bottom-nav--safe-bg' : ''}
+        />
+      </div>
+      <GlobalMusicPlayer />
+      <FloatingVaultButton visible={hasNav} />
+      <LoginPasswordDialog />
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { Navigate, type RouteObject, useRoutes } from 'react-router';
+import { DiscoverModuleAccess } from './guards/DiscoverModuleAccess';
+import { FeatureToggleAccess } from './guards/FeatureToggleAccess';
+import { RequireAuth } from './guards/RequireAuth';
+import { type AppRoute, layoutRoutes, type Redirect, routes } from './routes';
+import { AppLayout } from './shell/AppLayout';
+import { RouteFrame } from './shell/RouteFrame';
+
+/** The page inside its frame and its guards; the sign-in is asked for first. */
+function pageElement({ page: Page, frame, toggle, module, isOpen }: AppRoute): ReactNode {
+  let element = <Page />;
+  if (frame) element = <RouteFrame {...frame}>{element}</RouteFrame>;
+  if (toggle) {
+    element = (
+      <FeatureToggleAccess moduleKey={toggle.key} redirectTo={toggle.redirectTo}>
+        {element}
+      </FeatureToggleAccess>
+    );
+  }
+  if (module) element = <DiscoverModuleAccess moduleKey={module}>{element}</DiscoverModuleAccess>;
+  return isOpen ? element : <RequireAuth>{element}</RequireAuth>;
+}
+
+const toRouteObject = (route: AppRoute | Redirect): RouteObject => ({
+  path: route.path,
+  element: 'redirectTo' in route ? <Navigate to={route.redirectTo} replace /> : pageElement(route),
+});
+
+const routeObjects: RouteObject[] = [
+  ...routes.map(toRouteObject),
+  { element: <AppLayout />, children: layoutRoutes.map(toRouteObject) },
+];
+
+export const AppRoutes = (): ReactNode => useRoutes(routeObjects);

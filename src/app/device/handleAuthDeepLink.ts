@@ -1,0 +1,27 @@
+import { backendClient } from '../../platform/backendClient';
+import { APP_WEB_HOST } from '../../platform/settings';
+
+/** The address if it is the sign-in callback of our own web host, else null. */
+function parseCallback(text: string): URL | null {
+  if (!URL.canParse(text)) return null;
+  const url = new URL(text);
+  const isCallback =
+    url.protocol === 'https:' && url.host === APP_WEB_HOST && url.pathname === '/auth-callback';
+  return isCallback ? url : null;
+}
+
+/** Signs in with an app link; false when it is no sign-in callback or carries nothing to act on. */
+export async function handleAuthDeepLink(text: string): Promise<boolean> {
+  const parameters = parseCallback(text)?.searchParams;
+  const code = parameters?.get('code');
+  if (code) {
+    const { error } = await backendClient.auth.exchangeCodeForSession(code);
+    if (!error) return true;
+    console.error('[DeepLinkAuth] exchangeCodeForSession 失败:', error.message);
+    throw new Error('登录回调处理失败，请重试');
+  }
+  const refusal = parameters?.get('error_description');
+  if (!refusal) return false;
+  console.warn('[DeepLinkAuth] OAuth 回调返回错误:', refusal);
+  throw new Error(decodeURIComponent(refusal));
+}

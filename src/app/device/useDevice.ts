@@ -1,0 +1,39 @@
+import { useEffect, useLayoutEffect } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { useLatest } from '../../lib/useLatest';
+import { isAndroid, isNativePlatform } from '../../platform/bridge';
+import { exitApp, onBackButton, onOpenedWithUrl } from '../../platform/plugins/appLifecycle';
+import { handleAuthDeepLink } from './handleAuthDeepLink';
+import { openOutsideLinksOverApp } from './outsideLinks';
+import { clearKeyboardClasses, trackSoftKeyboard } from './trackSoftKeyboard';
+
+/** What the app does as an app on a phone, for as long as it is shown. */
+export function useDevice(): void {
+  const { pathname } = useLocation();
+  const navigate = useLatest(useNavigate());
+
+  useEffect(() => trackSoftKeyboard(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new page starts without the keyboard.
+  useLayoutEffect(() => clearKeyboardClasses(), [pathname]);
+
+  useEffect(() => {
+    if (!isAndroid()) return;
+    return onBackButton((canGoBack) => {
+      if (canGoBack) window.history.back();
+      else void exitApp();
+    });
+  }, []);
+
+  useEffect(() => (isNativePlatform() ? openOutsideLinksOverApp() : undefined), []);
+
+  useEffect(() => {
+    if (!isNativePlatform()) return;
+    return onOpenedWithUrl(async (url) => {
+      try {
+        if (await handleAuthDeepLink(url)) navigate.current('/discover-v2', { replace: true });
+      } catch (error) {
+        console.error('[App] 深链登录回调失败:', error instanceof Error ? error.message : error);
+      }
+    });
+  }, [navigate]);
+}

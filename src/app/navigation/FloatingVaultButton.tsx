@@ -1,0 +1,45 @@
+import type { MouseEvent } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { useAuth } from '../../state/auth';
+import { VaultIcon } from './icons';
+import { useVaultButtonDrag } from './useVaultButtonDrag';
+import { DEFAULT_BOTTOM, floatingVaultDefaultRight } from './vaultButtonPlace';
+import './FloatingVaultButton.css';
+
+const VAULT_BUTTON_PATHS = ['/discover-v2', '/inspiration'];
+
+/** Opens the creative vault; can be dragged out of the way. */
+export function FloatingVaultButton({ visible = true }: { visible?: boolean }) {
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const { user } = useAuth();
+  const { dragged, onPointerDown, swallowsClick } = useVaultButtonDrag();
+
+  if (!user || !visible || !VAULT_BUTTON_PATHS.includes(pathname)) return null;
+
+  const openVault = (event: MouseEvent) => {
+    if (swallowsClick.current) {
+      event.preventDefault();
+      event.stopPropagation();
+      return;
+    }
+    navigate('/archive');
+  };
+  const bottom = dragged?.bottom ?? DEFAULT_BOTTOM;
+  return (
+    <button
+      type="button"
+      className="floating-vault-button"
+      aria-label="打开创作仓库"
+      title="创作仓库"
+      style={{
+        right: dragged?.right ?? floatingVaultDefaultRight(pathname),
+        bottom: `max(${bottom}px, calc(var(--bottom-nav-height, 0px) + 8px))`,
+      }}
+      onPointerDown={onPointerDown}
+      onClick={openVault}
+    >
+      <VaultIcon />
+    </button>
+  );
+}

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { type FeatureToggle, isNavTabEnabled } from '../../services/featureToggles';
+import { ArchiveIcon, MatchIcon } from './icons';
+import { BOTTOM_NAV_ITEMS, type BottomNavItem } from './items';
+
+export const visibleItems = (toggles: readonly FeatureToggle[]): BottomNavItem[] =>
+  BOTTOM_NAV_ITEMS.filter((item) => isNavTabEnabled(toggles, `app_${item.id}`));
+
+/** Pages that stand under a tab without being its target, and how the tab looks there. */
+const STAND_INS: Record<string, { tab: string; label: string; icon: ReactNode }> = {
+  '/soul-archive': { tab: 'my', label: 'nav.archive', icon: <ArchiveIcon /> },
+  '/match': { tab: 'explore', label: 'nav.match', icon: <MatchIcon /> },
+};
+
+export interface TabLook {
+  label: string;
+  icon: ReactNode;
+  isActive: boolean;
+}
+
+export function tabLook(item: BottomNavItem, path: string): TabLook {
+  const standIn = STAND_INS[path];
+  if (standIn?.tab === item.id) return { label: standIn.label, icon: standIn.icon, isActive: true };
+  return { label: item.label, icon: item.icon, isActive: path === item.path };
+}

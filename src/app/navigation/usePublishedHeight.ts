@@ -1,0 +1,47 @@
+import { type RefObject, useLayoutEffect } from 'react';
+
+/** Pages can lay out against this height before the tabs are known. */
+const BOTTOM_NAV_MIN_HEIGHT = 56;
+
+function publish(navHeight: number, barHeight: number): void {
+  const { style } = document.documentElement;
+  style.setProperty('--bottom-nav-height', `${navHeight}px`);
+  style.setProperty('--bottom-nav-bar-height', `${barHeight}px`);
+}
+
+/** Tells every page how much room the navigation takes: its whole height, and that of the bar alone. */
+export function usePublishedHeight(
+  nav: RefObject<HTMLElement | null>,
+  bar: RefObject<HTMLElement | null>,
+  visible: boolean,
+  tabCount: number,
+): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other tabs make another bar to measure and watch.
+  useLayoutEffect(() => {
+    if (!visible) {
+      publish(0, 0);
+      return;
+    }
+    const measure = () => {
+      const navHeight = nav.current?.getBoundingClientRect().height ?? 0;
+      const barHeight = bar.current?.getBoundingClientRect().height ?? navHeight;
+      publish(Math.max(navHeight, BOTTOM_NAV_MIN_HEIGHT), Math.max(barHeight, BOTTOM_NAV_MIN_HEIGHT));
+    };
+    let frame = 0;
+    const measureSoon = () => {
+      cancelAnimationFrame(frame);
+      frame = requestAnimationFrame(measure);
+    };
+
+    measure();
+    window.addEventListener('resize', measureSoon);
+    const sizes = new ResizeObserver(measureSoon);
+    for (const element of [nav.current, bar.current]) if (element) sizes.observe(element);
+    return () => {
+      cancelAnimationFrame(frame);
+      window.removeEventListener('resize', measureSoon);
+      sizes.disconnect();
+      publish(0, 0);
+    };
+  }, [nav, bar, visible, tabCount]);
+}

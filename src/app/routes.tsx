@@ -1,0 +1,107 @@
+import type { ComponentType } from 'react';
+import { DiscoverRoute } from './shell/DiscoverRoute';
+import { lazyPage } from './shell/lazyPage';
+import type { RouteFrameLook } from './shell/RouteFrame';
+import { AuthPage } from './signIn/AuthPage';
+import { SplashScreen } from './splash/SplashScreen';
+
+export interface AppRoute {
+  path: string;
+  page: ComponentType;
+  /** Anybody may see it; every other page needs a sign-in. */
+  isOpen?: boolean;
+  /** The discover module that the server must allow. */
+  module?: `m${number}`;
+  /** The feature toggle that must be switched on. */
+  toggle?: { key: string; redirectTo?: string };
+  /** Puts the page into the app column; without it the page lays itself out. */
+  frame?: RouteFrameLook;
+}
+
+export interface Redirect {
+  path: string;
+  redirectTo: string;
+}
+
+const SAFE: RouteFrameLook = {};
+const OWN_TOP: RouteFrameLook = { safeTop: false };
+const OWN_EDGES: RouteFrameLook = { safe: false };
+const FLUID: RouteFrameLook = { safe: false, fluid: true };
+const OWN_TOP_WITH_NAV: RouteFrameLook = { safeTop: false, bottomNav: true };
+
+const MV_VIDEO = { key: 'app_feature_04' };
+const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' };
+
+/**
+ * A page comes into its row as `lazyPage(() => import('../pages/<Feature>/<Page>'))`, with the page as the
+ * module's default export. This one stands for all that aren't built yet.
+ */
+const unbuilt = lazyPage(() => import('../pages/Placeholder/Placeholder'));
+
+export const routes: readonly (AppRoute | Redirect)[] = [
+  { path: '/', page: SplashScreen, isOpen: true },
+  { path: '/web', redirectTo: '/splash' },
+  { path: '/splash', page: SplashScreen, isOpen: true },
+  { path: '/profile', page: unbuilt, frame: SAFE },
+  { path: '/auth', page: AuthPage, isOpen: true },
+  { path: '/mbti-test', page: unbuilt, module: 'm2', frame: OWN_EDGES },
+  { path: '/mbti-result', page: unbuilt, module: 'm2', frame: OWN_EDGES },
+  // Inside the phone shells this path has a page of its own.
+  { path: '/bazi-detail', page: unbuilt, module: 'm4' },
+  { path: '/玄学/bazi-detail', page: unbuilt, module: 'm4' },
+  { path: '/bazi-chat', page: unbuilt, module: 'm4' },
+  { path: '/role-chat/:roleId', page: unbuilt },
+  { path: '/generic-chat/:roleId', page: unbuilt },
+  { path: '/mbti-chat', page: unbuilt, module: 'm2' },
+  { path: '/simulator', page: unbuilt, module: 'm3', frame: SAFE },
+  { path: '/compose', page: unbuilt },
+  { path: '/proposal/:proposalId', page: unbuilt },
+  { path: '/dm/:friendId', page: unbuilt },
+  { path: '/circle/create', page: unbuilt, frame: SAFE },
+  { path: '/circle/:circleId/manage', page: unbuilt, frame: SAFE },
+  { path: '/circle/:circleId/knock', page: unbuilt, frame: SAFE },
+  { path: '/circle/:circleId/home', page: unbuilt, frame: SAFE },
+  { path: '/circle/:circleId', page: unbuilt, frame: SAFE },
+  { path: '/memo', page: unbuilt, module: 'm1', frame: OWN_TOP },
+  { path: '/archive', page: unbuilt, frame: SAFE },
+  { path: '/memo/diary', page: unbuilt, module: 'm1', frame: OWN_EDGES },
+  { path: '/memo/voice', page: unbuilt, module: 'm1', frame: OWN_EDGES },
+  { path: '/memo/time-travel', page: unbuilt, module: 'm1', toggle: TIME_TRAVEL, frame: FLUID },
+  { path: '/vesaro-music', page: unbuilt, module: 'm5' },
+  { path: '/cover-music', page: unbuilt, module: 'm5' },
+  { path: '/music-studio', page: unbuilt, module: 'm5' },
+  { path: '/audio-lab', page: unbuilt, module: 'm5' },
+  { path: '/stem-mixer', page: unbuilt, module: 'm5' },
+  { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },
+  { path: '/music-mv', page: unbuilt, frame: OWN_TOP_WITH_NAV },
+  { path: '/inspiration', page: unbuilt, frame: OWN_TOP_WITH_NAV },
+  { path: '/develop-image', page: unbuilt, module: 'm7', frame: OWN_EDGES },
+  { path: '/cover-studio', page: unbuilt, module: 'm7', frame: OWN_EDGES },
+  { path: '/style-image', page: unbuilt, frame: OWN_EDGES },
+  { path: '/music-journey', page: unbuilt, frame: OWN_EDGES },
+  { path: '/cooperation-view', page: unbuilt, frame: FLUID },
+  { path: '/task-center', page: unbuilt, frame: OWN_EDGES },
+  { path: '/desktop-pet', page: unbuilt, module: 'm9', frame: FLUID },
+  { path: '/ai-mv-video', page: unbuilt, toggle: MV_VIDEO },
+  { path: '/ai-mv-video/editor/:projectId', page: unbuilt, toggle: MV_VIDEO },
+  { path: '/ai-mv-video/simple', page: unbuilt, toggle: MV_VIDEO },
+  { path: '/ai-mv-video/vidu', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
+  { path: '/ai-mv-video/one-click', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
+  { path: '/publish-work', page: unbuilt, frame: OWN_EDGES },
+  { path: '/image-work/:workId', page: unbuilt, frame: OWN_EDGES },
+  { path: '/mv-work/:workId', page: unbuilt, frame: OWN_EDGES },
+  { path: '/discover-v2', page: DiscoverRoute },
+];
+
+/** The tab pages inside `AppLayout`, which asks for the sign-in itself. */
+export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
+  { path: '/circles', page: unbuilt, isOpen: true },
+  { path: '/discover', redirectTo: '/discover-v2' },
+  { path: '/guardian', page: unbuilt, isOpen: true },
+  { path: '/explore', page: unbuilt, isOpen: true },
+  { path: '/match', page: unbuilt, isOpen: true },
+  { path: '/soul-archive', page: unbuilt, isOpen: true },
+  { path: '/my', page: unbuilt, isOpen: true },
+  { path: '/grow', page: unbuilt, isOpen: true },
+  { path: '/user/:userId', page: unbuilt, isOpen: true },
+];

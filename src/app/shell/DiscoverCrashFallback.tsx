@@ -1,0 +1,52 @@
+import { useNavigate } from 'react-router';
+import type { Crash } from './ErrorBoundary';
+import { usePageRetry } from './lazyPage';
+import './DiscoverCrashFallback.css';
+
+interface CrashFallbackProps {
+  reset: () => void;
+  onBack: () => void;
+}
+
+interface CrashPanelProps extends CrashFallbackProps {
+  caption: string;
+  heading: string;
+}
+
+function CrashPanel({ caption, heading, reset, onBack }: CrashPanelProps) {
+  return (
+    <div className="crash-fallback" role="alert">
+      <div className="crash-fallback-panel">
+        <p className="crash-fallback-caption">{caption}</p>
+        <h1>{heading}</h1>
+        <p>当前页面已进入保护模式，请重试加载。</p>
+        <button type="button" className="crash-fallback-main" onClick={reset}>
+          重新加载
+        </button>
+        <button type="button" onClick={onBack}>
+          返回启动页
+        </button>
+      </div>
+    </div>
+  );
+}
+
+export function DiscoverCrashFallback(props: CrashFallbackProps) {
+  return <CrashPanel caption="DISCOVER" heading="发现页加载异常" {...props} />;
+}
+
+export function PageCrashFallback(props: CrashFallbackProps) {
+  return <CrashPanel caption="VESARO" heading="页面加载异常" {...props} />;
+}
+
+interface CrashedPageProps {
+  crash: Crash;
+  fallback: typeof DiscoverCrashFallback;
+}
+
+/** What stands in place of a page that threw or could not be fetched. */
+export function CrashedPage({ crash, fallback: Fallback }: CrashedPageProps) {
+  const navigate = useNavigate();
+  const retry = usePageRetry(crash);
+  return <Fallback reset={retry} onBack={() => navigate('/splash', { replace: true })} />;
+}

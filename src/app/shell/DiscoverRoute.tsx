@@ -1,0 +1,20 @@
+import { useLocation } from 'react-router';
+import { fetchDiscoverPage } from '../discoverPage';
+import { CrashedPage, DiscoverCrashFallback } from './DiscoverCrashFallback';
+import { ErrorBoundary } from './ErrorBoundary';
+import { lazyPage } from './lazyPage';
+
+const DiscoverV2 = lazyPage(fetchDiscoverPage);
+
+/** The discover page with a boundary of its own; every navigation gives a crashed page another chance. */
+export function DiscoverRoute() {
+  return (
+    <ErrorBoundary
+      label="discover-v2"
+      resetKey={useLocation().key}
+      fallback={(crash) => <CrashedPage crash={crash} fallback={DiscoverCrashFallback} />}
+    >
+      <DiscoverV2 />
+    </ErrorBoundary>
+  );
+}

@@ -1,0 +1,5 @@
+import './NebulaBackground.css';
+
+export function NebulaBackground() {
+  return <div className="nebula-bg" />;
+}

@@ -1,0 +1,63 @@
+import { type ReactNode, useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Overlay } from '../../components/Overlay';
+
+interface NoticeDialogProps {
+  open: boolean;
+  title: string;
+  message: ReactNode;
+  closeLabel?: string;
+  actionLabel?: string;
+  /** Takes the button's tap in place of `onClose`; closing is then the caller's affair. */
+  onAction?: () => void;
+  onClose: () => void;
+  showCloseIcon?: boolean;
+  closeOnOverlay?: boolean;
+  /** Marks a step of a task; only the button ends it. */
+  taskHint?: boolean;
+}
+
+/** Tells one thing, with one button. */
+export function NoticeDialog({ open, ...notice }: NoticeDialogProps) {
+  return open ? <Notice {...notice} /> : null;
+}
+
+function Notice({
+  title,
+  message,
+  closeLabel,
+  actionLabel,
+  onAction,
+  onClose,
+  showCloseIcon = false,
+  closeOnOverlay = true,
+  taskHint = false,
+}: Omit<NoticeDialogProps, 'open'>) {
+  const { t } = useTranslation();
+  const titleId = useId();
+  const closeBeside = taskHint || !closeOnOverlay ? undefined : onClose;
+
+  return (
+    <Overlay
+      className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
+      onTapOutside={closeBeside}
+      onEscape={closeBeside}
+    >
+      <div className="confirm-dialog" role="alertdialog" aria-modal="true" aria-labelledby={titleId}>
+        {showCloseIcon && (
+          <button type="button" className="confirm-close-icon" aria-label={t('btn.close')} onClick={onClose}>
+            ×
+          </button>
+        )}
+        {taskHint && <div className="confirm-task-tag">{t('dialog.task_hint')}</div>}
+        <div className="confirm-title" id={titleId}>
+          {title}
+        </div>
+        <div className="confirm-message">{message}</div>
+        <button type="button" className="confirm-btn confirm-ok" onClick={onAction ?? onClose}>
+          {actionLabel || closeLabel || t('btn.i_know')}
+        </button>
+      </div>
+    </Overlay>
+  );
+}

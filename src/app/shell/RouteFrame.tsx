@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+
+export interface RouteFrameLook {
+  /** Keeps the page clear of the bottom navigation. */
+  bottomNav?: boolean;
+  /** As wide as the window. */
+  fluid?: boolean;
+  /** Pads the page by the safe areas. */
+  safe?: boolean;
+  safeTop?: boolean;
+}
+
+/** Puts a page into the app column. */
+export function RouteFrame({
+  bottomNav = false,
+  fluid = false,
+  safe = true,
+  safeTop = true,
+  children,
+}: RouteFrameLook & { children: ReactNode }) {
+  const classes = [
+    'app',
+    safe && 'app-safe-route',
+    safe && !safeTop && 'app-safe-route--no-top',
+    bottomNav && 'app-safe-route--with-nav',
+    fluid && 'app-fluid-route',
+  ];
+  return <div className={classes.filter(Boolean).join(' ')}>{children}</div>;
+}

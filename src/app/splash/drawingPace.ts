@@ -1,0 +1,27 @@
+const SHARPEST = 1.6;
+const COARSEST = 1.25;
+const COARSER_BY = 0.2;
+const SLOW_FRAME_MS = 46;
+const SLOW_FRAMES_ALLOWED = 8;
+
+/** How sharp and how often the splash is drawn; a device that can't keep up gets less of both. */
+export class DrawingPace {
+  pixelRatio: number;
+  /** The least time between two frames. */
+  frameMs = 1000 / 45;
+  private slowFrames = 0;
+
+  constructor(devicePixelRatio: number | undefined) {
+    this.pixelRatio = Math.min(SHARPEST, Math.max(1, devicePixelRatio || 1));
+  }
+
+  /** Takes the time since the last drawn frame; true when the canvas needs its new size. */
+  note(gapMs: number): boolean {
+    this.slowFrames = gapMs > SLOW_FRAME_MS ? this.slowFrames + 1 : Math.max(0, this.slowFrames - 1);
+    if (this.slowFrames < SLOW_FRAMES_ALLOWED || this.pixelRatio <= COARSEST) return false;
+    this.pixelRatio = Math.max(COARSEST, this.pixelRatio - COARSER_BY);
+    this.frameMs = 1000 / 36;
+    this.slowFrames = 0;
+    return true;
+  }
+}

@@ -1,0 +1,44 @@
+import { startCanvasLoop } from '../../lib/canvasLoop';
+import { buildBackdrop } from './backdrop';
+import { drawFrame } from './drawFrame';
+import { DrawingPace } from './drawingPace';
+import { makeParticles, makeStars } from './particles';
+
+const openContext = (canvas: HTMLCanvasElement): CanvasRenderingContext2D | null =>
+  canvas.getContext('2d', { alpha: false, desynchronized: true }) ??
+  canvas.getContext('2d', { alpha: false }) ??
+  canvas.getContext('2d');
+
+/** Draws the field of waves until it is stopped; does nothing where there is no canvas to draw on. */
+export function startWaves(canvas: HTMLCanvasElement): () => void {
+  const context = openContext(canvas);
+  if (!context) return () => {};
+
+  const particles = makeParticles();
+  const stars = makeStars();
+  const pace = new DrawingPace(window.devicePixelRatio);
+  let backdrop = buildBackdrop(context, pace.pixelRatio, stars);
+  let drawnAtMs: number | null = null;
+
+  const resize = () => {
+    backdrop = buildBackdrop(context, pace.pixelRatio, stars);
+    drawnAtMs = null;
+  };
+  window.addEventListener('resize', resize);
+
+  const stopDrawing = startCanvasLoop({
+    draw(elapsedMs) {
+      if (drawnAtMs !== null) {
+        const gapMs = elapsedMs - drawnAtMs;
+        if (gapMs < pace.frameMs) return;
+        if (pace.note(gapMs)) resize();
+      }
+      drawnAtMs = elapsedMs;
+      drawFrame(context, backdrop, particles, elapsedMs);
+    },
+  });
+  return () => {
+    stopDrawing();
+    window.removeEventListener('resize', resize);
+  };
+}

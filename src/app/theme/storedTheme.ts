@@ -1,0 +1,12 @@
+import { readText, writeText } from '../../lib/storedRecord';
+import { APP_THEMES, type AppTheme } from '../../state/theme';
+
+/** The page's first script reads this key, too, before anything is drawn. */
+const THEME_KEY = 'vesaro-app-theme';
+
+export function readStoredTheme(): AppTheme {
+  const stored = readText(THEME_KEY);
+  return APP_THEMES.find((theme) => theme === stored) ?? 'dark';
+}
+
+export const storeTheme = (theme: AppTheme): boolean => writeText(THEME_KEY, theme);
