@@ -1,9 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import type { Seed } from './seed';
 
+export const PRIVACY_VERSION = '1.0';
+
 const agreements = [
   { slug: 'user_service', version: '1.0', title: 'VESARO 用户服务协议' },
-  { slug: 'privacy', version: '1.0', title: 'VESARO 隐私政策' },
+  { slug: 'privacy', version: PRIVACY_VERSION, title: 'VESARO 隐私政策' },
 ];
 
 export const seedAgreements: Seed = async (rows) => {

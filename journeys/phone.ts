@@ -1,0 +1,92 @@
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { afterAll, afterEach, inject } from 'vitest';
+import { type CloudWorld, cloudWorld, type TestAccount } from '../cloud/controls/client';
+import { PRIVACY_VERSION } from '../cloud/seed/agreements';
+import { chromiumArguments, findChromium } from '../scripts/chromium';
+import { type PluginAnswers, simulatePhoneShell } from '../testing/phoneShell';
+
+export interface Phone {
+  page: Page;
+  world: CloudWorld;
+  /** Goes to a path of the app as a fresh page load. */
+  open(path: string): Promise<void>;
+  /** What has left the phone, apart from fetching the app itself: "GET /api/…". */
+  sent(): Promise<string[]>;
+  /** What the page threw and nobody caught. */
+  crashes: string[];
+}
+
+export interface PhoneWish extends BrowserContextOptions {
+  /** The app runs inside the phone's shell, whose plugins answer like this. */
+  shell?: PluginAnswers;
+  /** Somebody who accepted the policy and signed in on this phone earlier. */
+  account?: TestAccount;
+  /** What else the app has stored on this phone. */
+  stored?: Record<string, string>;
+  /** A second phone in the same world. */
+  world?: CloudWorld;
+}
+
+/** What the phone of somebody signed in has stored. */
+const signedIn = ({ session }: TestAccount): Record<string, string> => ({
+  'vesaro-app-auth': JSON.stringify(session),
+  vesaro_privacy_consent_v1: JSON.stringify({
+    version: PRIVACY_VERSION,
+    acceptedAt: new Date(0).toISOString(),
+    platform: 'web',
+  }),
+});
+
+const services = /^\/(api|auth|rest|storage|realtime)\//;
+
+let browser: Browser | null = null;
+const open: { close(): Promise<void> }[] = [];
+
+afterEach(async () => {
+  await Promise.all(open.splice(0).map((context) => context.close()));
+});
+afterAll(() => browser?.close());
+
+/** A phone with nothing stored on it, in a world of its own; it is given back after the test. */
+export async function takePhone({
+  shell,
+  account,
+  stored = {},
+  world,
+  ...wish
+}: PhoneWish = {}): Promise<Phone> {
+  const port = inject('cloudPort');
+  world ??= cloudWorld(port);
+  browser ??= await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArguments });
+  const origin = `http://${world.name}.localhost:${port}`;
+  const entries = Object.entries({ ...(account && signedIn(account)), ...stored });
+  const localStorage = entries.map(([name, value]) => ({ name, value }));
+  const context = await browser.newContext({
+    storageState: { cookies: [], origins: [{ origin, localStorage }] },
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    ...wish,
+  });
+  open.push(context);
+  context.setDefaultTimeout(15_000);
+  const page = await context.newPage();
+  const crashes: string[] = [];
+  page.on('pageerror', (error) => crashes.push(error.message));
+  if (shell) await page.addInitScript(simulatePhoneShell, shell);
+  return {
+    page,
+    world,
+    crashes,
+    async open(path) {
+      await page.goto(origin + path);
+    },
+    async sent() {
+      const calls = await world.calls();
+      return calls.filter(({ path }) => services.test(path)).map(({ method, path }) => `${method} ${path}`);
+    },
+  };
+}
