@@ -55,9 +55,9 @@ export function siteRoutes(siteDir: string): Handler<CloudEnv> {
     const file = path && (await find(path));
     if (file) return send(c, file);
 
-    const start = /^\/(?:api|rest|auth\/v1|storage|realtime|assets)(?:\/|$)/.test(c.req.path)
-      ? null
-      : await find('index.html');
+    const isFile = extname(c.req.path) in types;
+    const isCall = /^\/(?:api|rest|auth\/v1|storage|realtime)(?:\/|$)/.test(c.req.path);
+    const start = isFile || isCall ? null : await find('index.html');
     return start ? send(c, start) : c.text('Not found', 404);
   };
 }

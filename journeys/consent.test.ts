@@ -1,14 +1,12 @@
 import { expect, test } from 'vitest';
-import { takePhone } from './phone';
+import { newWorld, takePhone } from './phone';
 
 test('an expired sign-in does not let anything but the policy be asked for', async () => {
-  const { page, world, open, sent, crashes } = await takePhone();
+  const world = newWorld();
   await world.shortenTokens(-60);
-  const account = await world.createAccount();
-  await open('/favicon.ico');
-  const session = JSON.stringify(account.session);
-  await page.evaluate((text) => localStorage.setItem('vesaro-app-auth', text), session);
-  await world.forgetCalls();
+  const { session } = await world.createAccount();
+  const stored = { 'vesaro-app-auth': JSON.stringify(session) };
+  const { page, open, sent, crashes } = await takePhone({ world, stored });
 
   await open('/');
   await page.getByRole('dialog').waitFor();

@@ -23,7 +23,7 @@ export interface PhoneWish extends BrowserContextOptions {
   account?: TestAccount;
   /** What else the app has stored on this phone. */
   stored?: Record<string, string>;
-  /** A second phone in the same world. */
+  /** Where it was made before the phone. */
   world?: CloudWorld;
 }
 
@@ -47,16 +47,18 @@ afterEach(async () => {
 });
 afterAll(() => browser?.close());
 
+/** The services as one journey sees them; accounts can be made there before there is a phone. */
+export const newWorld = (): CloudWorld => cloudWorld(inject('cloudPort'));
+
 /** A phone with nothing stored on it, in a world of its own; it is given back after the test. */
 export async function takePhone({
   shell,
   account,
   stored = {},
-  world,
+  world = newWorld(),
   ...wish
 }: PhoneWish = {}): Promise<Phone> {
   const port = inject('cloudPort');
-  world ??= cloudWorld(port);
   browser ??= await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArguments });
   const origin = `http://${world.name}.localhost:${port}`;
   const entries = Object.entries({ ...(account && signedIn(account)), ...stored });
