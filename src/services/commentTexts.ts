@@ -1,11 +1,12 @@
 import i18next from 'i18next';
+import type { TextKey } from '../texts/keys';
 import { formatLocalDate } from './dateFormats';
 
 const MINUTE_MS = 60_000;
 
 /** How long ago a comment was written; its date after a week. */
 export function formatCommentTime(time: string): string {
-  const say = (key: string, n?: number) => i18next.t(key, { ns: 'common', n });
+  const say = (key: TextKey<'common'>, n?: number) => i18next.t(key, { ns: 'common', n });
   const minutes = Math.floor((Date.now() - Date.parse(time)) / MINUTE_MS);
   if (minutes < 1) return say('time.just_now');
   if (minutes < 60) return say('time.minutes_ago', minutes);

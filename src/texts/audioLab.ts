@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const audioLab: TextGroup = {};
+export const audioLab = {} satisfies TextGroup;

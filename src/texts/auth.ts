@@ -1,7 +1,7 @@
 import type { TextGroup } from './dictionary';
 
 /** The sign-in and registration page. */
-export const auth: TextGroup = {
+export const auth = {
   back_btn: { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
   login_tab: { 'zh-CN': '登 录', 'zh-TW': '登 入', en: 'Log In' },
   register_tab: { 'zh-CN': '注 册', 'zh-TW': '註 冊', en: 'Sign Up' },
@@ -285,4 +285,4 @@ export const auth: TextGroup = {
     'zh-TW': '使用密碼或信箱登入、註冊',
     en: 'Log in or sign up with a password or email',
   },
-};
+} satisfies TextGroup;

@@ -1,6 +1,6 @@
 import type { TextGroup } from './dictionary';
 
-export const bazi: TextGroup = {
+export const bazi = {
   'analysis_card.mbti_en': {
     'zh-CN': '16 Personality Types',
     'zh-TW': '16 Personality Types',
@@ -47,4 +47,4 @@ export const bazi: TextGroup = {
     en: 'Create My AI Role',
   },
   'analysis_card.create_role_zh': { 'zh-CN': '创建我的角色', 'zh-TW': '創建我的角色', en: 'Create Role' },
-};
+} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const beatCatcher: TextGroup = {};
+export const beatCatcher = {} satisfies TextGroup;

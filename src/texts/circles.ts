@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const circles: TextGroup = {};
+export const circles = {} satisfies TextGroup;

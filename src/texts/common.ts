@@ -1,7 +1,7 @@
 import type { TextGroup } from './dictionary';
 
 /** The frame's own texts and those that several pages share; the default namespace. */
-export const common: TextGroup = {
+export const common = {
   'btn.confirm': { 'zh-CN': '确认', 'zh-TW': '確認', en: 'Confirm' },
   'btn.cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
   'btn.close': { 'zh-CN': '关闭', 'zh-TW': '關閉', en: 'Close' },
@@ -847,4 +847,4 @@ export const common: TextGroup = {
     en: 'This content cannot be shared right now.',
   },
   'share_sheet.cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
-};
+} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const coverMusic: TextGroup = {};
+export const coverMusic = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const creativeInspiration: TextGroup = {};
+export const creativeInspiration = {} satisfies TextGroup;

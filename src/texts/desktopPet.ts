@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const desktopPet: TextGroup = {};
+export const desktopPet = {} satisfies TextGroup;

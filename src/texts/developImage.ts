@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const developImage: TextGroup = {};
+export const developImage = {} satisfies TextGroup;

@@ -1,7 +1,7 @@
 import type { TextGroup } from './dictionary';
 
 /** The discover home and the notes of its modules. */
-export const discover: TextGroup = {
+export const discover = {
   marquee_1: {
     'zh-CN': '以创作点燃灵感，用探索发现奇趣',
     'zh-TW': '以創作點燃靈感，用探索發現奇趣',
@@ -62,4 +62,4 @@ export const discover: TextGroup = {
     'zh-TW': '第 {{page}} / {{total}} 頁',
     en: 'Page {{page}} / {{total}}',
   },
-};
+} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const explore: TextGroup = {};
+export const explore = {} satisfies TextGroup;

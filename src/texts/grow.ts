@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const grow: TextGroup = {};
+export const grow = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const guardian: TextGroup = {};
+export const guardian = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const imageWorkDetail: TextGroup = {};
+export const imageWorkDetail = {} satisfies TextGroup;

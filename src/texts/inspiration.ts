@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const inspiration: TextGroup = {};
+export const inspiration = {} satisfies TextGroup;

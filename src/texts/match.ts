@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const match: TextGroup = {};
+export const match = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const mbti: TextGroup = {};
+export const mbti = {} satisfies TextGroup;

@@ -1,6 +1,6 @@
 import type { TextGroup } from './dictionary';
 
-export const membershipStore: TextGroup = {
+export const membershipStore = {
   err_points_insufficient_short: {
     'zh-CN': '积分不足',
     'zh-TW': '積分不足',
@@ -36,4 +36,4 @@ export const membershipStore: TextGroup = {
     'zh-TW': '創作倉庫資產狀態異常，請重新整理後再試',
     en: 'The creative vault item is unavailable. Refresh and try again.',
   },
-};
+} satisfies TextGroup;

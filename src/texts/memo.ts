@@ -1,6 +1,6 @@
 import type { TextGroup } from './dictionary';
 
-export const memo: TextGroup = {
+export const memo = {
   'vault.image_delete.button': { 'zh-CN': '删除', 'zh-TW': '刪除', en: 'Delete' },
   'vault.image_delete.button_aria': { 'zh-CN': '删除图片', 'zh-TW': '刪除圖片', en: 'Delete image' },
   'vault.image_delete.checking': { 'zh-CN': '检查中…', 'zh-TW': '檢查中…', en: 'Checking…' },
@@ -103,4 +103,4 @@ export const memo: TextGroup = {
     'zh-TW': '其他功能模組',
     en: 'another feature',
   },
-};
+} satisfies TextGroup;

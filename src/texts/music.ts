@@ -1,19 +1,9 @@
 import type { TextGroup } from './dictionary';
 import { genreGuideTexts, styleGuideTexts } from './musicGuides';
 import { musicStudioTexts } from './musicStudio';
-import {
-  anyStyleText,
-  genreTexts,
-  grooveTexts,
-  instrumentTexts,
-  moodTexts,
-  rhythmTexts,
-  vocalLanguageTexts,
-  vocalToneTexts,
-  vocalTypeTexts,
-} from './musicStyles';
+import { musicStyleTexts } from './musicStyles';
 
-export const music: TextGroup = {
+export const music = {
   page_title: { 'zh-CN': ' 创作', 'zh-TW': ' 創作', en: 'Create' },
   page_title_sub: { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },
   page_title_en: { 'zh-CN': 'Create · Music', 'zh-TW': 'Create · Music', en: 'Compose your own melody' },
@@ -126,7 +116,6 @@ export const music: TextGroup = {
   card_inst_title: { 'zh-CN': '乐 器 配 置', 'zh-TW': '樂 器 配 置', en: 'Instruments' },
   card_vocal_title: { 'zh-CN': '人 声', 'zh-TW': '人 聲', en: 'Vocal' },
   card_desc_title: { 'zh-CN': '描 述 与 语 言', 'zh-TW': '描 述 與 語 言', en: 'Description & Language' },
-  ...anyStyleText,
   optional_tag: { 'zh-CN': '可选', 'zh-TW': '可選', en: 'optional' },
   required_tag: { 'zh-CN': '必填', 'zh-TW': '必填', en: 'required' },
   important_tag: { 'zh-CN': '重要', 'zh-TW': '重要', en: 'important' },
@@ -154,12 +143,8 @@ export const music: TextGroup = {
   },
   duration_unlimited_label: { 'zh-CN': '不限制', 'zh-TW': '不限制', en: 'Any' },
 
-  ...genreTexts,
+  ...musicStyleTexts,
   ...genreGuideTexts,
-  ...moodTexts,
-  ...rhythmTexts,
-  ...grooveTexts,
-  ...instrumentTexts,
 
   inst_custom_label: { 'zh-CN': '自 定 义', 'zh-TW': '自 定 義', en: 'Custom Instrument' },
   inst_add: { 'zh-CN': '添加乐器', 'zh-TW': '新增樂器', en: 'Add Instrument' },
@@ -176,10 +161,6 @@ export const music: TextGroup = {
       '請描述樂器的主、次關係,或用於點綴等 —— 例:鋼琴為主旋律,貝斯與鼓鋪墊節奏骨架,小提琴在副歌進入烘托情緒,薩克斯風在間奏點綴。',
     en: 'Describe the lead/supporting roles, or which instruments add color — e.g. piano carries the melody, bass and drums form the rhythm spine, strings build emotion in the chorus, sax decorates the bridge.',
   },
-
-  ...vocalTypeTexts,
-  ...vocalToneTexts,
-  ...vocalLanguageTexts,
 
   language_guide_open_aria: {
     'zh-CN': '查看语言支持说明',
@@ -408,4 +389,4 @@ export const music: TextGroup = {
 
   ...styleGuideTexts,
   ...musicStudioTexts,
-};
+} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const musicJourney: TextGroup = {};
+export const musicJourney = {} satisfies TextGroup;

@@ -5,11 +5,11 @@ import type { TextGroup } from './dictionary';
  * generation understands and that songs carry, so it isn't free to be reworded.
  */
 
-export const anyStyleText = {
+const anyStyleText = {
   any: { 'zh-CN': '不限制', 'zh-TW': '不限制', en: 'Any' },
 } satisfies TextGroup;
 
-export const genreTexts = {
+const genreTexts = {
   genre_pop: { 'zh-CN': '流行', 'zh-TW': '流行', en: 'Pop' },
   genre_rock: { 'zh-CN': '摇滚', 'zh-TW': '搖滾', en: 'Rock' },
   genre_electronic: { 'zh-CN': '电子', 'zh-TW': '電子', en: 'Electronic' },
@@ -92,7 +92,7 @@ export const moodTexts = {
   mood_sunset: { 'zh-CN': '黄昏', 'zh-TW': '黃昏', en: 'Sunset' },
 } satisfies TextGroup;
 
-export const rhythmTexts = {
+const rhythmTexts = {
   duration: { 'zh-CN': '时 长', 'zh-TW': '時 長', en: 'Duration' },
   tempo: { 'zh-CN': '速 度', 'zh-TW': '速 度', en: 'Tempo' },
   slow: { 'zh-CN': '慢', 'zh-TW': '慢', en: 'Slow' },
@@ -107,7 +107,7 @@ export const rhythmTexts = {
   time_sig: { 'zh-CN': '拍 号', 'zh-TW': '拍 號', en: 'Time Signature' },
 } satisfies TextGroup;
 
-export const grooveTexts = {
+const grooveTexts = {
   groove_label: { 'zh-CN': '律 动 与 骨 架', 'zh-TW': '律 動 與 骨 架', en: 'Groove & Pattern' },
   groove_four: { 'zh-CN': '直拍', 'zh-TW': '直拍', en: 'Four-on-Floor' },
   groove_syncopated: { 'zh-CN': '切分', 'zh-TW': '切分', en: 'Syncopated' },
@@ -130,7 +130,7 @@ export const grooveTexts = {
   groove_free: { 'zh-CN': '自由律动', 'zh-TW': '自由律動', en: 'Free Rhythm' },
 } satisfies TextGroup;
 
-export const instrumentTexts = {
+const instrumentTexts = {
   inst_piano: { 'zh-CN': '钢琴', 'zh-TW': '鋼琴', en: 'Piano' },
   inst_epiano: { 'zh-CN': '电钢琴', 'zh-TW': '電鋼琴', en: 'E.Piano' },
   inst_synth: { 'zh-CN': '合成器', 'zh-TW': '合成器', en: 'Synth' },
@@ -162,7 +162,7 @@ export const instrumentTexts = {
   inst_pad: { 'zh-CN': 'Pad', 'zh-TW': 'Pad', en: 'Pad' },
 } satisfies TextGroup;
 
-export const vocalTypeTexts = {
+const vocalTypeTexts = {
   vocal_label: { 'zh-CN': '声 部', 'zh-TW': '聲 部', en: 'Vocal' },
   vocal_male: { 'zh-CN': '男声', 'zh-TW': '男聲', en: 'Male' },
   vocal_female: { 'zh-CN': '女声', 'zh-TW': '女聲', en: 'Female' },
@@ -170,7 +170,7 @@ export const vocalTypeTexts = {
   vocal_instrumental: { 'zh-CN': '纯音乐', 'zh-TW': '純音樂', en: 'Instrumental' },
 } satisfies TextGroup;
 
-export const vocalToneTexts = {
+const vocalToneTexts = {
   tone_label: { 'zh-CN': '音 色', 'zh-TW': '音 色', en: 'Tone' },
   tone_crystal: { 'zh-CN': '清亮', 'zh-TW': '清亮', en: 'Crystal' },
   tone_warm: { 'zh-CN': '温暖', 'zh-TW': '溫暖', en: 'Warm' },
@@ -190,7 +190,7 @@ export const vocalToneTexts = {
   tone_soaring: { 'zh-CN': '高亢', 'zh-TW': '高亢', en: 'Soaring' },
 } satisfies TextGroup;
 
-export const vocalLanguageTexts = {
+const vocalLanguageTexts = {
   lang_label: { 'zh-CN': '语 言', 'zh-TW': '語 言', en: 'Language' },
   lang_cn: { 'zh-CN': '中文', 'zh-TW': '中文', en: 'Chinese' },
   lang_en: { 'zh-CN': '英文', 'zh-TW': '英文', en: 'English' },
@@ -203,4 +203,17 @@ export const vocalLanguageTexts = {
   lang_it: { 'zh-CN': '意大利语', 'zh-TW': '義大利語', en: 'Italian' },
   lang_pt: { 'zh-CN': '葡萄牙语', 'zh-TW': '葡萄牙語', en: 'Portuguese' },
   lang_ru: { 'zh-CN': '俄语', 'zh-TW': '俄語', en: 'Russian' },
+} satisfies TextGroup;
+
+/** All of them. Of two styles with one English label, the first here is meant where only the label is known. */
+export const musicStyleTexts = {
+  ...anyStyleText,
+  ...genreTexts,
+  ...moodTexts,
+  ...rhythmTexts,
+  ...grooveTexts,
+  ...instrumentTexts,
+  ...vocalTypeTexts,
+  ...vocalToneTexts,
+  ...vocalLanguageTexts,
 } satisfies TextGroup;

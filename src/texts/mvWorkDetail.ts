@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const mvWorkDetail: TextGroup = {};
+export const mvWorkDetail = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const my: TextGroup = {};
+export const my = {} satisfies TextGroup;

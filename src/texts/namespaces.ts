@@ -36,7 +36,7 @@ import { taskCenter } from './taskCenter';
 import { viduVideo } from './viduVideo';
 
 /** Every namespace, in the order in which the translation framework lists them. */
-export const namespaces: Record<string, TextGroup> = {
+export const namespaces = {
   common,
   memo,
   music,
@@ -72,4 +72,4 @@ export const namespaces: Record<string, TextGroup> = {
   taskCenter,
   desktopPet,
   membershipStore,
-};
+} satisfies Record<string, TextGroup>;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const profile: TextGroup = {};
+export const profile = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const publishWork: TextGroup = {};
+export const publishWork = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const simulator: TextGroup = {};
+export const simulator = {} satisfies TextGroup;

@@ -1,7 +1,7 @@
 import type { TextGroup } from './dictionary';
 
 /** Posts, comments, direct messages and other people's pages. */
-export const social: TextGroup = {
+export const social = {
   anonymous: { 'zh-CN': '匿名用户', 'zh-TW': '匿名用戶', en: 'Anonymous' },
   publishing: { 'zh-CN': '发布中…', 'zh-TW': '發佈中…', en: 'Posting...' },
   placeholder_circle: {
@@ -157,4 +157,4 @@ export const social: TextGroup = {
     en: 'Direct messages require mutual follow.',
   },
   default_bio: { 'zh-CN': '个人介绍......', 'zh-TW': '個人介紹......', en: 'Personal introduction...' },
-};
+} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const soulArchive: TextGroup = {};
+export const soulArchive = {} satisfies TextGroup;

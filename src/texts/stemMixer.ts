@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const stemMixer: TextGroup = {};
+export const stemMixer = {} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const styleImage: TextGroup = {};
+export const styleImage = {} satisfies TextGroup;

@@ -1,6 +1,6 @@
 import type { TextGroup } from './dictionary';
 
-export const taskCenter: TextGroup = {
+export const taskCenter = {
   title: { 'zh-CN': '邀请奖励', 'zh-TW': '邀請獎勵', en: 'Invitation Rewards' },
   back: { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
   loading: {
@@ -144,4 +144,4 @@ export const taskCenter: TextGroup = {
       '好友完成註冊並通過資格確認後，才計為一次成功邀請。達到各個節點時，對應獎勵會依次發放。註冊後 24 小時內可以補登邀請碼。異常邀請會進入審核，最終結果以記錄列表為準。',
     en: 'A friend counts once they have registered and been confirmed as eligible. Each milestone releases its reward in turn. You can add an invitation code within 24 hours of registering. Unusual invitations go to review; the record list shows the final result.',
   },
-};
+} satisfies TextGroup;

@@ -1,3 +1,3 @@
 import type { TextGroup } from './dictionary';
 
-export const viduVideo: TextGroup = {};
+export const viduVideo = {} satisfies TextGroup;

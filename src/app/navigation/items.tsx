@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { TextKey } from '../../texts/keys';
 import {
   CirclesIcon,
   EditionIcon,
@@ -13,8 +14,7 @@ import {
 
 export interface BottomNavItem {
   id: string;
-  /** Key of the text. */
-  label: string;
+  label: TextKey<'common'>;
   path: string;
   icon: ReactNode;
 }

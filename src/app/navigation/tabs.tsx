@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type FeatureToggle, isNavTabEnabled } from '../../services/featureToggles';
+import type { TextKey } from '../../texts/keys';
 import { ArchiveIcon, MatchIcon } from './icons';
 import { BOTTOM_NAV_ITEMS, type BottomNavItem } from './items';
 
@@ -7,13 +8,13 @@ export const visibleItems = (toggles: readonly FeatureToggle[]): BottomNavItem[]
   BOTTOM_NAV_ITEMS.filter((item) => isNavTabEnabled(toggles, `app_${item.id}`));
 
 /** Pages that stand under a tab without being its target, and how the tab looks there. */
-const STAND_INS: Record<string, { tab: string; label: string; icon: ReactNode }> = {
+const STAND_INS: Record<string, { tab: string; label: TextKey<'common'>; icon: ReactNode }> = {
   '/soul-archive': { tab: 'my', label: 'nav.archive', icon: <ArchiveIcon /> },
   '/match': { tab: 'explore', label: 'nav.match', icon: <MatchIcon /> },
 };
 
 export interface TabLook {
-  label: string;
+  label: TextKey<'common'>;
   icon: ReactNode;
   isActive: boolean;
 }

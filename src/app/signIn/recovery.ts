@@ -1,3 +1,4 @@
+import type { TextKey } from '../../texts/keys';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import { messageOf, type SignInDesk } from './signInDesk';
@@ -6,7 +7,7 @@ export function recovery(desk: SignInDesk) {
   const { set, showAuthToast, t } = desk;
 
   /** Runs one step of the recovery; a failure is told and changes nothing that was typed. */
-  async function step(fallback: string, work: () => Promise<void>): Promise<void> {
+  async function step(fallback: TextKey<'auth'>, work: () => Promise<void>): Promise<void> {
     set({ submitting: true });
     try {
       await work();

@@ -16,6 +16,7 @@ import {
   validateInvitationCode,
 } from '../../services/invitations';
 import type { AuthContextValue } from '../../state/auth';
+import type { TextKey } from '../../texts/keys';
 import { emptyBoxes } from './codeBoxes';
 import { RESEND_AFTER_SECONDS, readPendingSignupOtp } from './pendingSignupOtp';
 import { type SignInState, startState } from './signInState';
@@ -28,7 +29,7 @@ export interface Surroundings {
   account: () => AuthContextValue;
   /** Leaves the page for a path, in place of it in the history. */
   leaveFor: (path: string) => void;
-  t: (key: string, values?: Record<string, unknown>) => string;
+  t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
 }
 
 export const messageOf = (error: unknown, fallback: string): string =>

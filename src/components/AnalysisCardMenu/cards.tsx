@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { TextKey } from '../../texts/keys';
 
 export type AnalysisCardType =
   'mbti' | 'bazi-ziping' | 'bazi-mangpai' | 'ziwei' | 'guardian' | 'role-chat' | 'create-role';
@@ -6,8 +7,8 @@ export type AnalysisCardType =
 interface AnalysisCard {
   type: AnalysisCardType;
   /** Keys of the `bazi` texts. */
-  englishKey: string;
-  chineseKey: string;
+  englishKey: TextKey<'bazi'>;
+  chineseKey: TextKey<'bazi'>;
   /** Drawn in a square of 36 units, inside a faint ring. */
   figure: ReactNode;
 }

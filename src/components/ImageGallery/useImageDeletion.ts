@@ -2,6 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { notifyMembershipAccountChanged } from '../../services/membership';
 import { deleteImage, getImageUsages, ImageRefusal } from '../../services/roleImages';
+import type { TextKey } from '../../texts/keys';
 import type { ImageLists } from './imageLists';
 import type { GalleryImage } from './images';
 
@@ -14,7 +15,10 @@ const KNOWN_MODULES = [
   'mv_project',
   'mv_work',
   'image_work',
-];
+] as const;
+
+type KeyBehind<Prefix extends string, Key> = Key extends `${Prefix}${infer Rest}` ? Rest : never;
+type DeletionKey = KeyBehind<'vault.image_delete.', TextKey<'memo'>>;
 
 /** Deletes a picture for good, after it is certain that nothing uses it and that the user means it. */
 export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryImage) => void) {
@@ -25,7 +29,7 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
   const [blockedText, setBlockedText] = useState('');
   const isBusy = useRef(false);
 
-  const text = useCallback((key: string) => t(`vault.image_delete.${key}`), [t]);
+  const text = useCallback((key: DeletionKey) => t(`vault.image_delete.${key}`), [t]);
 
   const check = useCallback(
     async (image: GalleryImage) => {
@@ -37,7 +41,7 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
         if (canDelete) setCandidate(image);
         else {
           const names = modules.map((module) =>
-            text(`modules.${KNOWN_MODULES.includes(module) ? module : 'other'}`),
+            text(`modules.${KNOWN_MODULES.find((known) => known === module) ?? 'other'}`),
           );
           const list = [...new Set(names)].join(text('module_separator')) || text('modules.other');
           setBlockedText(t('vault.image_delete.in_use_message', { modules: list }));
@@ -95,5 +99,5 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
   };
 }
 
-const refusalText = (error: ImageRefusal, text: (key: string) => string): string =>
+const refusalText = (error: ImageRefusal, text: (key: DeletionKey) => string): string =>
   error.isSignedOut ? text('login_required') : error.message;

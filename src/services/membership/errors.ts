@@ -1,4 +1,5 @@
 import { asText, finiteNumber, isRecord, type JsonRecord } from '../../lib/values';
+import type { TextKey } from '../../texts/keys';
 import { i18next } from '../../texts/setup';
 
 /** The server's refusals of paid actions, and their texts in the `membershipStore` namespace. */
@@ -75,7 +76,7 @@ export const isGridCapacityError = (error: unknown): boolean =>
 /** The refusal's message, or nothing for any other error. */
 export function membershipErrorMessage(
   error: unknown,
-  translate: (key: string) => string,
+  translate: (key: TextKey<'membershipStore'>) => string,
 ): string | undefined {
   const found = parseMembershipError(error);
   return found ? translate(messageKeys[found.code]) : undefined;
@@ -83,7 +84,7 @@ export function membershipErrorMessage(
 
 /** A text for the user: the refusal's message, else the fallback. A raw server text is never shown. */
 export function friendlyErrorMessage(error: unknown, fallback: string): string {
-  const translate = (key: string) => i18next.t(key, { ns: 'membershipStore' });
+  const translate = (key: TextKey<'membershipStore'>) => i18next.t(key, { ns: 'membershipStore' });
   const message = membershipErrorMessage(error, translate);
   if (message) return message;
   // An error that was turned into a message on its way up keeps it.
