@@ -10,7 +10,6 @@ const defaults = {
   /** The public web app, the bare domain and its www subdomain, separated by blanks. */
   PRODUCT_WEB_HOSTS: '',
   DISTRIBUTION_CHANNEL: 'official',
-  UPDATE_KEY_ID: '',
   MUSIC_CDN_HOST: '',
   OBJECT_STORAGE_HOST: '',
   /** The domain of all hosts of the object storage's provider. */

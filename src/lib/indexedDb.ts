@@ -21,6 +21,9 @@ export interface LocalDatabaseOptions {
   upgrade(db: IDBDatabase, oldVersion: number, transaction: IDBTransaction): void;
 }
 
+/** While a deletion waits for another tab to let go, a database neither opens nor fails. */
+const OPEN_LIMIT_MS = 3000;
+
 const open = new Set<LocalDatabase>();
 
 /** Closes every database that this page has open. */
@@ -38,10 +41,23 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
         return;
       }
       const request = indexedDB.open(name, version);
+      let isLate = false;
+      const timer = setTimeout(() => {
+        isLate = true;
+        reject(new Error('indexeddb_timeout'));
+      }, OPEN_LIMIT_MS);
       request.onupgradeneeded = (event) => upgrade(request.result, event.oldVersion, request.transaction!);
-      request.onerror = () => reject(request.error ?? new Error('indexeddb_unavailable'));
+      request.onerror = () => {
+        clearTimeout(timer);
+        reject(request.error ?? new Error('indexeddb_unavailable'));
+      };
       request.onsuccess = () => {
+        clearTimeout(timer);
         const db = request.result;
+        if (isLate) {
+          db.close();
+          return;
+        }
         // Another tab that deletes or upgrades the database must not wait for this one.
         db.onversionchange = () => void database.close();
         db.onclose = () => {
@@ -60,9 +76,14 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
       return running[0]!.result;
     },
     async transact(stores, mode, work) {
-      handle ??= openHandle();
       open.add(database);
-      const db = await handle;
+      handle ??= openHandle();
+      const opening = handle;
+      const db = await opening.catch((error: unknown) => {
+        // The next use may find it free.
+        if (handle === opening) handle = null;
+        throw error;
+      });
       await new Promise<void>((resolve, reject) => {
         const tx = db.transaction(stores, mode);
         tx.oncomplete = () => resolve();

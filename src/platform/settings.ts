@@ -24,8 +24,6 @@ export const APP_WEB_HOST = setting('APP_WEB_HOST');
 /** The public web app, the product's bare domain and its www subdomain. */
 export const PRODUCT_WEB_HOSTS: readonly string[] = hostList('PRODUCT_WEB_HOSTS');
 export const DISTRIBUTION_CHANNEL = setting('DISTRIBUTION_CHANNEL') || 'official';
-/** Verifies web-bundle updates; see the update service. */
-export const UPDATE_KEY_ID = setting('UPDATE_KEY_ID');
 
 /** Hosts that serve pictures and sound but take no referrer. */
 export const MUSIC_CDN_HOST = setting('MUSIC_CDN_HOST');

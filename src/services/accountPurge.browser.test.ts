@@ -3,6 +3,7 @@ import { simulatePhoneShell } from '../../testing/phoneShell';
 
 const shell = simulatePhoneShell();
 const { signInAsNewAccount } = await import('../../testing/world');
+const { clearAccountQueryCache } = await import('./accountQueryCache');
 const { localDatabase } = await import('../lib/indexedDb');
 const { getAuthUid } = await import('../platform/storedSession');
 const { purgeLocalAccountData, resumePendingPurge } = await import('./accountPurge');
@@ -61,13 +62,15 @@ test('everything of the account goes, what belongs to the device stays', async (
 
 test('what could not be removed is tried again at the next start', async () => {
   shell.answer('VesaroMusicPlayer.stop', { refuses: 'busy' });
-  const holder = await openDatabase('vesaro-voice-cache');
+  const holder = await openDatabase('vesaro-account-query-cache');
   const cleared = shell.calls('VesaroMusicPlayer.clearAudioCache').length;
   const start = performance.now();
   expect(await purgeLocalAccountData()).toBe(false);
   expect(performance.now() - start).toBeGreaterThan(1900);
   expect(shell.calls('VesaroMusicPlayer.clearAudioCache')).toHaveLength(cleared + 1);
   expect({ ...localStorage }).toEqual({ ...kept, [PENDING]: '1' });
+  // The sign-out that follows must not wait for the other tab.
+  await clearAccountQueryCache();
 
   holder.close();
   await resumePendingPurge();

@@ -1,5 +1,6 @@
 import { closeLocalDatabases, deleteLocalDatabase } from '../lib/indexedDb';
 import { readText, removeStored, writeText } from '../lib/storedRecord';
+import { within } from '../lib/timeLimit';
 import { isNativeAndroid } from '../platform/bridge';
 import { VesaroMusicPlayer } from '../platform/plugins/musicPlayer';
 import { clearStoredSession } from '../platform/storedSession';
@@ -19,6 +20,11 @@ const PURGE_KEEP_KEYS = [
   'vesaro_wechat_share_refs_v1',
   'vesaro_fastest_download_domain',
 ];
+
+/** The next start waits for what is left to remove: a step that never ends would keep the app closed for good. */
+const STEP_LIMIT_MS = 5000;
+/** Its songs have to go even when it doesn't answer. */
+const PLAYER_STOP_LIMIT_MS = 2000;
 
 const DATABASE_PREFIX = 'vesaro-';
 /** Named here too, for web views that can't list their databases. */
@@ -70,7 +76,7 @@ async function clearCacheStorage(): Promise<boolean> {
 
 async function stopNativePlayerAndClearCache(): Promise<boolean> {
   if (!isNativeAndroid()) return true;
-  const stopped = await succeeds(VesaroMusicPlayer.stop());
+  const stopped = await within(PLAYER_STOP_LIMIT_MS, succeeds(VesaroMusicPlayer.stop()), () => false);
   const cleared = await succeeds(VesaroMusicPlayer.clearAudioCache());
   return stopped && cleared;
 }
@@ -96,7 +102,7 @@ export async function purgeLocalAccountData(authUid?: string): Promise<boolean> 
       clearCacheStorage(),
       stopNativePlayerAndClearCache(),
       succeeds(clearStoredSession()),
-    ].map((step) => step.catch(() => false)),
+    ].map((step) => within(STEP_LIMIT_MS, step, () => false).catch(() => false)),
   );
   const isComplete = results.every(Boolean);
   if (isComplete) removeStored(PENDING_KEY);

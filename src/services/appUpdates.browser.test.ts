@@ -84,6 +84,8 @@ test('a signed bundle is downloaded with its checksum and switched to', async ()
 /** An offer as the server would make it, signed by a publisher whose key the phone trusts. */
 async function signedOffer(changes: {
   manifest?: Record<string, unknown>;
+  /** Signed in place of a manifest. */
+  signed?: string;
   offer?: Partial<WebUpdateInfo>;
 }): Promise<WebUpdateInfo> {
   const curve = { name: 'ECDSA', namedCurve: 'P-256' };
@@ -101,7 +103,7 @@ async function signedOffer(changes: {
       keyId: 'k1',
     }),
   });
-  const manifest = JSON.stringify({
+  const whole = JSON.stringify({
     schema_version: 1,
     artifact_kind: 'web-bundle',
     algorithm: 'ECDSA_P256_SHA256',
@@ -120,6 +122,7 @@ async function signedOffer(changes: {
     expires_at: fromNow(3600),
     ...changes.manifest,
   });
+  const manifest = changes.signed ?? whole;
   const signature = await crypto.subtle.sign(rule, privateKey, new TextEncoder().encode(manifest));
   return {
     kind: 'web',
@@ -158,6 +161,7 @@ test.each<[string, Parameters<typeof signedOffer>[0], string | null]>([
   ['another algorithm', { offer: { publisherAlgorithm: 'RSA' } }, 'missing_publisher_signature'],
   ['a changed manifest', { offer: { publisherManifest: '{}' } }, 'invalid_publisher_signature'],
   ['another key', { offer: { publisherKeyId: 'k2' } }, 'invalid_publisher_signature'],
+  ['a manifest that is no JSON', { signed: 'v1.4.0' }, 'invalid_publisher_manifest'],
   ['another kind', { manifest: { artifact_kind: 'apk' } }, 'publisher_manifest_identity_mismatch'],
   ['another version', { manifest: { bundle_version: '1.3.0' } }, 'publisher_manifest_response_mismatch'],
   ['another checksum', { manifest: { sha256: 'cd'.repeat(32) } }, 'publisher_manifest_response_mismatch'],
@@ -186,6 +190,17 @@ test.each<[string, Parameters<typeof signedOffer>[0], string | null]>([
   if (code) await expect(applied).rejects.toThrow(new Error(`app_update_${code}`));
   else await applied;
   expect(shell.calls('CapacitorUpdater.download')).toHaveLength(code ? before : before + 1);
+});
+
+test('a phone without the signature check takes no bundle', async () => {
+  const offer = await signedOffer({});
+  const { androidBridge } = window as { androidBridge?: object };
+  Object.assign(window, { androidBridge: undefined, webkit: { messageHandlers: { bridge: {} } } });
+  try {
+    await expect(updates.applyWebBundleUpdate(offer)).rejects.toThrow('signature_platform_unsupported');
+  } finally {
+    Object.assign(window, { androidBridge, webkit: undefined });
+  }
 });
 
 test('the shipped bundle takes any version, an app that tells no build none with a bound', async () => {

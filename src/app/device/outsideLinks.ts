@@ -9,7 +9,7 @@ function outsideAddress(link: string | null | undefined): string | null {
 
 /** Opens links to other sites over the app: inside the shell's web view there is no way back from them. */
 export function openOutsideLinksOverApp(): () => void {
-  const onClick = (event: MouseEvent) => {
+  const onClick = (event: Event) => {
     // Whoever took the click already opens the address in a way of their own.
     if (event.defaultPrevented) return;
     const anchor = event.target instanceof Element ? event.target.closest('a') : null;
@@ -20,6 +20,10 @@ export function openOutsideLinksOverApp(): () => void {
       console.error('[App] In-app browser failed:', error);
     });
   };
-  document.addEventListener('click', onClick);
-  return () => document.removeEventListener('click', onClick);
+  // Clicks that a component keeps to itself end where React hears them: at its root, or at the body for dialogs.
+  const places = [document.getElementById('root'), document.body];
+  for (const place of places) place?.addEventListener('click', onClick);
+  return () => {
+    for (const place of places) place?.removeEventListener('click', onClick);
+  };
 }

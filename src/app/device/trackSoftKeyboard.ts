@@ -12,7 +12,7 @@ interface Heights {
 }
 
 /** The keyboard covers the page without resizing it, or shrinks the window: either shows it. */
-export function isKeyboardOpen({ window: windowHeight, visual, baseline }: Heights): boolean {
+function isKeyboardOpen({ window: windowHeight, visual, baseline }: Heights): boolean {
   const lost = baseline - (visual?.height ?? windowHeight);
   const covered = visual ? windowHeight - visual.height - visual.offsetTop : lost;
   return covered > 100 || lost > 120;

@@ -1,0 +1,89 @@
+import type { Page, Route } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newWorld, type Phone, takePhone } from './phone';
+
+/** The scripts that only pages ask for: all but those of a start that goes no further than the policy. */
+async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: URL) => boolean> {
+  const { page, open } = await takePhone({ world });
+  await open('/');
+  await page.getByRole('dialog').waitFor();
+  const started = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  return (url) => url.pathname.endsWith('.js') && !started.includes(url.href);
+}
+
+/** Somebody signed in, on whose phone the pages' scripts come as `answer` says. */
+async function takePhoneWithPages(answer: (route: Route) => Promise<void>): Promise<Phone> {
+  const world = newWorld();
+  const [account, isPageScript] = await Promise.all([world.createAccount(), findPageScripts({ world })]);
+  const phone = await takePhone({ world, account });
+  await phone.page.route(isPageScript, answer);
+  return phone;
+}
+
+const crash = (page: Page, heading: string) =>
+  page.getByRole('alert').filter({ has: page.getByRole('heading', { name: heading }) });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+/** The mark is gone after a reload, and what plays with it. */
+const mark = (page: Page) => page.evaluate('globalThis.isMarked = true');
+const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in window);
+
+test('a page that cannot be fetched leaves the rest of the app alone and comes once it can be had', async () => {
+  let isGone = true;
+  const { page, open, crashes } = await takePhoneWithPages((route) =>
+    isGone ? route.fulfill({ status: 404 }) : route.continue(),
+  );
+  await open('/my');
+  await crash(page, '页面加载异常').waitFor();
+  await mark(page);
+  await press(page, '发现');
+  await crash(page, '发现页加载异常').waitFor();
+
+  await page.context().setOffline(true);
+  await press(page, '重新加载');
+  await page.waitForTimeout(300);
+  await crash(page, '发现页加载异常').waitFor();
+  await page.context().setOffline(false);
+  isGone = false;
+  await press(page, '重新加载');
+  await page.getByRole('main').waitFor();
+  await press(page, '我的');
+  await page.waitForURL('**/my');
+  await page.getByRole('main').waitFor();
+  expect(await page.getByRole('alert').count()).toBe(0);
+  expect(await isMarked(page)).toBe(true);
+  expect(crashes).toEqual([]);
+});
+
+test('after an update that removed the old pages, the new app is loaded', async () => {
+  let isOldApp = true;
+  const { page, open } = await takePhoneWithPages((route) =>
+    isOldApp ? route.fulfill({ status: 404 }) : route.continue(),
+  );
+  await open('/my');
+  await crash(page, '页面加载异常').waitFor();
+  await mark(page);
+  page.once('framenavigated', () => {
+    isOldApp = false;
+  });
+  await press(page, '重新加载');
+  await page.getByRole('main').waitFor();
+  expect(await isMarked(page)).toBe(false);
+});
+
+test('a page that throws can be tried again or left', async () => {
+  const broken =
+    'export default () => { if (!globalThis.isMarked) throw new Error("broken"); return "mended"; }';
+  const { page, open } = await takePhoneWithPages((route) =>
+    route.fulfill({ contentType: 'text/javascript', body: broken }),
+  );
+  await open('/my');
+  await press(page, '重新加载');
+  await crash(page, '页面加载异常').waitFor();
+  await press(page, '返回启动页');
+  await page.waitForURL('**/splash');
+  await open('/my');
+  await crash(page, '页面加载异常').waitFor();
+  await mark(page);
+  await press(page, '重新加载');
+  await page.getByText('mended').waitFor();
+});
