@@ -17,6 +17,7 @@ export interface CommentInputBarProps {
   placeholder?: string;
   /** For the open bar, which then also stands above the player's full screen. */
   className?: string;
+  /** Each new object opens the bar, so it has to be kept between renders. */
   replyTo?: { name: string } | null;
   onCancelReply?: () => void;
 }
@@ -54,14 +55,14 @@ function InputBar({
 
   // Whoever taps "reply" wants to write.
   useEffect(() => {
-    if (replyName !== undefined) setBar('open');
-  }, [replyName]);
+    if (replyTo) setBar('open');
+  }, [replyTo]);
 
   useEffect(() => {
-    if (!isOpen || isBusy) return;
+    if (bar !== 'open' || isBusy) return;
     const timer = setTimeout(() => field.current?.focus(), FOCUS_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [isOpen, isBusy]);
+  }, [bar, isBusy]);
 
   useEffect(() => {
     if (bar !== 'left' || isBusy) return;
@@ -89,8 +90,8 @@ function InputBar({
         () => false,
       );
     setSending(false);
-    if (isSent) setBar('resting');
-    else setText(text);
+    setBar(isSent ? 'resting' : 'open');
+    if (!isSent) setText(text);
   };
 
   const hint =

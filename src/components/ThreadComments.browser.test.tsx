@@ -60,7 +60,7 @@ test('the first comment makes the thread; a reply names whom it answers', async 
   await comment('first!').getByRole('button', { name: '回复' }).click();
   await write('and second');
   await expect.element(comment('and second')).toHaveTextContent(/@Mona Li\s*and second/);
-  expect(counts).toEqual([0, 1, 2]);
+  await expect.poll(() => counts).toEqual([0, 1, 2]);
 
   const stored = await (await meetPerson('Ada')).client
     .from('thread_comments')
@@ -74,18 +74,42 @@ test('the first comment makes the thread; a reply names whom it answers', async 
   ]);
 });
 
-test('the eleventh comment opens the second page', async () => {
+test('a new comment is shown where it stands, also when others have written meanwhile', async () => {
   await ensureCommentThread('song', threadKey);
-  for (let number = 1; number <= 10; number++) {
-    await postThreadComment('song', threadKey, me.profileId, `number ${number}.`);
-  }
+  const others = async (from: number, to: number) => {
+    for (let number = from; number <= to; number++) {
+      await postThreadComment('song', threadKey, me.profileId, `number ${number}.`);
+    }
+  };
+  await others(1, 8);
   show();
-  await expect.element(comment('number 10.')).toBeVisible();
+  await expect.element(comment('number 8.')).toBeVisible();
+  await others(9, 10);
   await write('number 11.');
   await expect.element(page.getByText('第 2 / 2 页')).toBeVisible();
   expect(page.getByRole('article').elements()).toHaveLength(1);
+
+  await button('留下你的评论…').click();
+  await userEvent.fill(page.getByRole('textbox'), 'a draft');
   await button('上一页').click();
   await expect.element(comment('number 1.')).toBeVisible();
+  await expect.element(button('a draft')).toBeVisible();
+});
+
+test('whoever taps reply can write at once, also the second time', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  show();
+  const reply = comment('hello').getByRole('button', { name: '回复' });
+  for (let round = 0; round < 2; round++) {
+    await reply.click();
+    await expect.element(page.getByRole('textbox')).toHaveFocus();
+    // The tap takes the focus from the open field.
+    await reply.click();
+    await expect.element(page.getByRole('textbox')).toHaveFocus();
+    (document.activeElement as HTMLElement).blur();
+    await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  }
 });
 
 test('a failed comment gives its text back, under the person it answers', async () => {

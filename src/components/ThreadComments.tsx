@@ -3,8 +3,7 @@ import { formatCommentCount } from '../services/commentTexts';
 import type { CommentThreadRef } from '../services/commentThreads';
 import { useAuth } from '../state/auth';
 import { CommentInputBar } from './CommentInputBar';
-import { CommentItem } from './ThreadComments/CommentItem';
-import { splitReply } from './ThreadComments/comments';
+import { RootComment } from './ThreadComments/RootComment';
 import { useThreadComments } from './ThreadComments/useThreadComments';
 import './ThreadComments.css';
 
@@ -34,80 +33,45 @@ function CommentPanel({
 }: ThreadCommentsProps & { profileId: string | undefined }) {
   const { t } = useTranslation('social');
   const panel = useThreadComments(thread);
-  const itemProps = (comment: Parameters<typeof panel.toggleLike>[0]) => ({
-    comment,
-    isLiked: panel.likedIds.has(comment.id),
-    onLike: () => void panel.toggleLike(comment),
-  });
 
   return (
     <section className={`p-comments thread-comments-panel ${className}`.trim()}>
-      {panel.isLoading ? (
+      {panel.isLoading && (
         <p className="feed-comment-loading" role="status">
           {t('loading_comments')}
         </p>
-      ) : (
-        <>
-          <h3 className="cm-head">
-            <span className="cm-head-star" aria-hidden="true">
-              ✦
-            </span>
-            {t('comment_section_label')}
-            <span aria-hidden="true">·</span>
-            <span className="cm-head-count">{formatCommentCount(panel.totalCount)}</span>
-          </h3>
-          {panel.error && (
-            <p className="cm-error" role="alert">
-              {panel.error}
-            </p>
-          )}
-          {panel.comments?.length === 0 && <p className="feed-comment-empty">{t('no_comments_first')}</p>}
-          <ul className="cm-list">
-            {panel.comments?.map((root) => {
-              const replies = root.replies ?? [];
-              const names = [root, ...replies].map((comment) => comment.author?.display_name);
-              return (
-                <li key={root.id}>
-                  <CommentItem
-                    {...itemProps(root)}
-                    text={root.body}
-                    avatarSize={28}
-                    onReply={() => panel.reply(root, root)}
-                  />
-                  {replies.length > 0 && panel.expandedIds.has(root.id) && (
-                    <ul className="cm-replies">
-                      {replies.map((reply) => (
-                        <li key={reply.id}>
-                          <CommentItem
-                            {...itemProps(reply)}
-                            {...splitReply(reply.body, names)}
-                            avatarSize={24}
-                            onReply={() => panel.reply(root, reply)}
-                          />
-                        </li>
-                      ))}
-                    </ul>
-                  )}
-                  {replies.length > 0 && !panel.expandedIds.has(root.id) && (
-                    <button type="button" className="cm-preview-more" onClick={() => panel.expand(root.id)}>
-                      {t('expand_replies', { count: replies.length })}
-                    </button>
-                  )}
-                </li>
-              );
-            })}
-          </ul>
-          <CommentInputBar
-            onSubmit={panel.post}
-            isSubmitting={panel.isSubmitting}
-            placeholder={t('placeholder_leave_comment')}
-            className={inputClassName}
-            replyTo={panel.replyTarget}
-            onCancelReply={panel.cancelReply}
-          />
-          {panel.pages > 1 && <Pager page={panel.page} pages={panel.pages} onPage={panel.loadPage} />}
-        </>
       )}
+      {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
+      <div hidden={panel.isLoading}>
+        <h3 className="cm-head">
+          <span className="cm-head-star" aria-hidden="true">
+            ✦
+          </span>
+          {t('comment_section_label')}
+          <span aria-hidden="true">·</span>
+          <span className="cm-head-count">{formatCommentCount(panel.totalCount)}</span>
+        </h3>
+        {panel.error && (
+          <p className="cm-error" role="alert">
+            {panel.error}
+          </p>
+        )}
+        {panel.comments?.length === 0 && <p className="feed-comment-empty">{t('no_comments_first')}</p>}
+        <ul className="cm-list">
+          {panel.comments?.map((root) => (
+            <RootComment key={root.id} root={root} panel={panel} />
+          ))}
+        </ul>
+        <CommentInputBar
+          onSubmit={panel.post}
+          isSubmitting={panel.isSubmitting}
+          placeholder={t('placeholder_leave_comment')}
+          className={inputClassName}
+          replyTo={panel.replyTarget}
+          onCancelReply={panel.cancelReply}
+        />
+        {panel.pages > 1 && <Pager page={panel.page} pages={panel.pages} onPage={panel.showPage} />}
+      </div>
     </section>
   );
 }

@@ -1,13 +1,22 @@
-/** Puts a text into the clipboard, by a hidden text field where the clipboard is not offered. Throws when both fail. */
-export async function copyText(text: string): Promise<void> {
-  if (navigator.clipboard?.writeText) {
-    try {
-      await navigator.clipboard.writeText(text);
-      return;
-    } catch {
-      // A web view may offer the clipboard and refuse it; the old way still works there.
-    }
+/** Puts a text into the clipboard; throws where that can't be done. */
+export async function copyToClipboard(text: string): Promise<void> {
+  try {
+    await navigator.clipboard.writeText(text);
+  } catch {
+    // Pages without TLS have no clipboard, and a web view may offer one and refuse it; the old way works there.
+    if (!copyByField(text)) throw new Error('Clipboard is unavailable');
   }
+}
+
+/** The same for screens that only tell whether it worked. */
+export const copyTextToClipboard = (text: string): Promise<boolean> =>
+  copyToClipboard(text).then(
+    () => true,
+    () => false,
+  );
+
+function copyByField(text: string): boolean {
+  const focused = document.activeElement;
   const field = document.createElement('textarea');
   field.value = text;
   field.readOnly = true;
@@ -16,8 +25,11 @@ export async function copyText(text: string): Promise<void> {
   try {
     field.select();
     field.setSelectionRange(0, text.length);
-    if (!document.execCommand('copy')) throw new Error('copy_failed');
+    return document.execCommand('copy');
+  } catch {
+    return false;
   } finally {
     field.remove();
+    if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
   }
 }

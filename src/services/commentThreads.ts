@@ -170,8 +170,9 @@ export async function postThreadComment(
     .single()
     .throwOnError();
   const comment: CommentRow = data;
-  const authors = await fetchPublicProfilesByIds([comment.author_id]);
-  return { ...comment, author: authors.get(comment.author_id) ?? null };
+  // The comment stands: a lookup that fails now must not make people write it again.
+  const authors = await fetchPublicProfilesByIds([comment.author_id]).catch(() => null);
+  return { ...comment, author: authors?.get(comment.author_id) ?? null };
 }
 
 /** Those of the comments that the profile has liked. */

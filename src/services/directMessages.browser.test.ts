@@ -91,7 +91,9 @@ test('two people write to each other and see it live, in order', async () => {
 
 test('a stranger has one message until the other one answers', async () => {
   expect(await fetchDirectMessageSendState(thread)).toBe('first_message');
-  await sendDirectMessage(thread, me.profileId, 'hi');
+  // What is out counts as sent, even when the answer can't be completed.
+  await world.addFault({ path: '/rest/v1/public_profiles', times: 1, status: 500 });
+  expect(await sendDirectMessage(thread, me.profileId, 'hi')).toMatchObject({ body: 'hi', sender: null });
   expect(await fetchDirectMessageSendState(thread)).toBe('waiting');
   await expect(sendDirectMessage(thread, me.profileId, 'hi?')).rejects.toThrow(
     'DIRECT_MESSAGE_LIMIT_REACHED',

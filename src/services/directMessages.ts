@@ -114,8 +114,10 @@ export async function sendDirectMessage(
         .throwOnError(),
   );
   if (!data) throw new Error('Failed to send direct message');
-  const [message] = await withSenders([data as ChatMessageRow]);
-  return message!;
+  const message = data as ChatMessageRow;
+  // The message is out: a lookup that fails now must not make people send it again.
+  const profiles = await fetchPublicProfilesByIds([message.sender_id]).catch(() => null);
+  return { ...message, sender: profiles?.get(message.sender_id) ?? null };
 }
 
 export async function fetchDirectMessageSendState(threadId: string): Promise<DirectMessageSendState> {

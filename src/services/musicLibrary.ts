@@ -1,10 +1,8 @@
 import type { JsonRecord } from '../lib/values';
-import type { Track } from '../player/model/track';
 import { requireAccessToken } from './accessTokens';
 import { acceptedReply, prefixBffBase, roleApiRequest, sendWithOneRefresh } from './bffFetch';
 import { timezoneHeaders } from './clientTimeZone';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
-import type { ServerQueue } from './playerQueues';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */
 
@@ -81,10 +79,11 @@ export async function recordMusicLibraryPlay(
   return acceptedReply(response);
 }
 
-export const listTrialTracks = async (): Promise<Track[]> =>
-  (await roleApiRequest<{ tracks?: Track[] }>('/api/role/trial/list')).tracks ?? [];
+/** Songs that were tried one by one, as the player sent them. */
+export const listTrialTracks = async (): Promise<JsonRecord[]> =>
+  (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
 
-export async function addTrialTrack(track: Track): Promise<void> {
+export async function addTrialTrack(track: { id: string }): Promise<void> {
   await roleApiRequest('/api/role/trial/add', post({ track }));
 }
 
@@ -92,12 +91,21 @@ export async function removeTrialTrack(id: string): Promise<void> {
   await roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' });
 }
 
+/** A queue as the server keeps it. */
+export interface ServerQueue {
+  id: string;
+  name: string;
+  kind?: string;
+  tracks: object[];
+  last_played_index: number;
+}
+
 export interface QueueSummary {
   id: string;
   name?: string;
   kind?: string;
   song_count?: number;
-  tracks?: Track[];
+  tracks?: object[];
 }
 
 const queuePath = (id: string): string => `/api/role/player-queues/${encodeURIComponent(id)}`;

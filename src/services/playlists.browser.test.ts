@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { signInAsNewAccount, signOutOfPage, world } from '../../testing/world';
 import { normalizeTrack } from '../player/model/normalizeTrack';
+import { queueFromFavoritePlaylist, queueFromPlaylist, toServerQueue } from '../player/model/queueRecords';
 import { fetchChartPlacement, peekChartPlacement } from './musicCharts';
 import {
   addTrialTrack,
@@ -13,7 +14,6 @@ import {
   setMusicLibraryLike,
   syncPlayerQueues,
 } from './musicLibrary';
-import { queueFromFavoritePlaylist, queueFromPlaylist, toServerQueue } from './playerQueues';
 import {
   addSongsToPlaylist,
   createPlaylist,

@@ -32,6 +32,7 @@ export async function promoteDirectChat(profileId: string, partnerId: string): P
 
 /** Brings the device and the server to the same set and gives it. People who are gone drop out. */
 export async function syncPromotedDirectChats(profileId: string): Promise<Set<string>> {
+  const heldBefore = readPromotedDirectChats(profileId);
   const { data } = await backendClient
     .from('profile_direct_chat_promotions')
     .select('other_profile_id')
@@ -39,10 +40,11 @@ export async function syncPromotedDirectChats(profileId: string): Promise<Set<st
     .throwOnError();
   const promoted = new Set(data.map((row) => asText(row.other_profile_id)).filter(Boolean));
 
-  const onlyHere = [...readPromotedDirectChats(profileId)].filter((id) => !promoted.has(id));
+  const onlyHere = [...heldBefore].filter((id) => !promoted.has(id));
   const known = [...(await fetchPublicProfilesByIds(onlyHere)).keys()];
   if (known.length > 0) await promoteOnServer(profileId, known);
-  for (const id of known) promoted.add(id);
+  const promotedMeanwhile = [...readPromotedDirectChats(profileId)].filter((id) => !heldBefore.has(id));
+  for (const id of [...known, ...promotedMeanwhile]) promoted.add(id);
   writePromotedDirectChats(profileId, promoted);
   return promoted;
 }

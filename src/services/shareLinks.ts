@@ -1,4 +1,3 @@
-import { copyText } from '../lib/copyText';
 import { randomUuid } from '../lib/randomUuid';
 import { asRecord, isRecord } from '../lib/values';
 import {
@@ -100,12 +99,4 @@ export async function initWechatShare(): Promise<WechatState> {
   if (!isWechatShareAvailable()) return { installed: false, supported: false };
   if (!readPrivacyConsent()) throw new Error('PRIVACY_CONSENT_REQUIRED');
   return VesaroWechatShare.initialize();
-}
-
-export async function copyToClipboard(text: string): Promise<void> {
-  try {
-    await copyText(text);
-  } catch {
-    throw new Error('Clipboard is unavailable');
-  }
 }

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { copyToClipboard } from '../../lib/copyText';
 import { useLatest } from '../../lib/useLatest';
 import {
   isWechatShareAvailable,
@@ -8,7 +9,6 @@ import {
   wechatShare,
 } from '../../platform/plugins/wechatShare';
 import {
-  copyToClipboard,
   createShareLink,
   getShareLink,
   initWechatShare,

@@ -43,6 +43,8 @@ export function useThreadComments({
   const [isSubmitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
   const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
+  /** The user's newest comment, which is brought into view. */
+  const [postedId, setPostedId] = useState('');
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const [loads] = useState(latestOnly);
   const [life] = useState(latestOnly);
@@ -55,12 +57,14 @@ export function useThreadComments({
   );
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
-  const loadPage = async (wanted: number) => {
+  const loadPage = async (wanted: number, toLast = false) => {
     const isCurrent = loads.begin();
     setLoading(true);
     setError('');
     try {
-      const loaded = await loadCommentPage(threadType, threadKey, wanted);
+      let loaded = await loadCommentPage(threadType, threadKey, wanted);
+      const last = pageCount(loaded.totalRootCount);
+      if (toLast && last > wanted) loaded = await loadCommentPage(threadType, threadKey, last);
       if (!isCurrent()) return;
       setComments(loaded.comments);
       setTotalCount(loaded.totalCount);
@@ -88,13 +92,15 @@ export function useThreadComments({
       const posted = await postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId);
       forgetPages();
       if (!isShown()) return true;
+      setPostedId(posted.id);
       setTotalCount((count) => count + 1);
       if (replyTarget) {
         expand(replyTarget.parentId);
         setComments((roots) => roots && withReply(roots, posted));
       } else {
         setTotalRootCount(totalRootCount + 1);
-        await loadPage(pageCount(totalRootCount + 1));
+        // It stands on the last page, which is a later one when others have written meanwhile.
+        void loadPage(pageCount(totalRootCount + 1), true);
       }
       setReplyTarget((target) => (target === replyTarget ? null : target));
       return true;
@@ -130,9 +136,10 @@ export function useThreadComments({
     isSubmitting,
     error,
     replyTarget,
+    postedId,
     expandedIds,
     likedIds: likes.likedIds,
-    loadPage,
+    showPage: (wanted: number) => void loadPage(wanted),
     post,
     toggleLike: likes.toggleLike,
     expand,
@@ -146,3 +153,5 @@ export function useThreadComments({
     cancelReply: () => setReplyTarget(null),
   };
 }
+
+export type ThreadCommentsPanel = ReturnType<typeof useThreadComments>;

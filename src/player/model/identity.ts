@@ -6,20 +6,20 @@ export interface TrackIds {
   vaultItemId?: unknown;
 }
 
-const idsOf = ({ id, libraryId, vaultItemId }: TrackIds): string[] =>
+export const trackIds = ({ id, libraryId, vaultItemId }: TrackIds): string[] =>
   [id, libraryId, vaultItemId].map(trimmedString).filter((text) => text !== undefined);
 
 /** One song can reach the player as a vault item and as a published song; any id that both carry joins them. */
 export function isSameTrack(one: TrackIds | null | undefined, other: TrackIds | null | undefined): boolean {
   if (!one || !other) return false;
-  const known = idsOf(other);
-  return idsOf(one).some((id) => known.includes(id));
+  const known = trackIds(other);
+  return trackIds(one).some((id) => known.includes(id));
 }
 
 /** Where the song with this id stands; `fallbackIndex` when it is unknown and that place exists, else -1. */
 export function findTrackIndex(tracks: readonly TrackIds[], id: unknown, fallbackIndex = -1): number {
   const wanted = trimmedString(id);
-  const found = wanted === undefined ? -1 : tracks.findIndex((track) => idsOf(track).includes(wanted));
+  const found = wanted === undefined ? -1 : tracks.findIndex((track) => trackIds(track).includes(wanted));
   if (found >= 0) return found;
   return fallbackIndex >= 0 && fallbackIndex < tracks.length ? fallbackIndex : -1;
 }

@@ -1,5 +1,5 @@
 import { isRecord, type JsonRecord } from '../../lib/values';
-import { isSameTrack } from './identity';
+import { trackIds } from './identity';
 import { mergeTracks } from './mergeTrack';
 import { normalizeTrack } from './normalizeTrack';
 import type { PlayerQueue, QueueKind, Track } from './track';
@@ -22,17 +22,15 @@ export const isPlaylistQueueId = (id: unknown): boolean =>
 /** Folds later copies of a song into its first one. */
 export function dedupeTracks(tracks: readonly Track[]): Track[] {
   const kept: Track[] = [];
+  const placeOfId = new Map<string, number>();
   for (const track of tracks) {
-    const index = kept.findIndex((earlier) => isSameTrack(earlier, track));
-    const earlier = kept[index];
-    if (earlier) {
-      kept[index] = mergeTracks(earlier, {
-        ...track,
-        coverThumbnail: track.coverThumbnail ?? earlier.coverThumbnail,
-      });
-    } else {
-      kept.push(track);
-    }
+    const place = Math.min(kept.length, ...trackIds(track).map((id) => placeOfId.get(id) ?? kept.length));
+    const earlier = kept[place];
+    const whole = earlier
+      ? mergeTracks(earlier, { ...track, coverThumbnail: track.coverThumbnail ?? earlier.coverThumbnail })
+      : track;
+    kept[place] = whole;
+    for (const id of trackIds(whole)) if (!placeOfId.has(id)) placeOfId.set(id, place);
   }
   return kept;
 }

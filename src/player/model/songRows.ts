@@ -1,7 +1,7 @@
 import type { JsonRecord } from '../../lib/values';
 import { resolveAvatarUrl, resolveImageUrl } from '../../services/storageUrls';
 import { normalizeTrack, type TrackLike } from './normalizeTrack';
-import { styleSourceOfRow } from './styleSource';
+import { styleOfRow, styleSourceOfRow } from './styleSource';
 import type { Track } from './track';
 
 /**
@@ -10,17 +10,11 @@ import type { Track } from './track';
  */
 export const trackFromSongRow = (row: JsonRecord, own: TrackLike): Track =>
   normalizeTrack({
+    ...styleOfRow(row),
     title: row.title,
     durationMs: row.duration_ms,
-    genre: row.genre,
-    moods: row.moods,
-    grooves: row.grooves,
-    bpm: row.bpm,
-    scale: row.scale,
-    timeSig: row.time_sig,
     isInstrumental: row.is_instrumental === true,
     styleSource: styleSourceOfRow(row),
-    lyrics: row.lyrics,
     status: 'saved',
     authorName: row.publisher_name,
     authorAvatarUrl: row.publisher_avatar,

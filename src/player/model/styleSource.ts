@@ -7,8 +7,8 @@ const STYLE_COLUMNS = ['genre', 'moods', 'grooves', 'bpm', 'scale', 'time_sig', 
 export const tellsStyle = (row: JsonRecord): boolean =>
   STYLE_COLUMNS.some((column) => row[column] !== undefined && row[column] !== null);
 
-/** What a creation form takes over from the song of a server row. */
-export const styleSourceOfRow = (row: JsonRecord): JsonRecord => ({
+/** The fields of a row that a track and its style source have in common. */
+export const styleOfRow = (row: JsonRecord) => ({
   genre: row.genre,
   moods: row.moods,
   grooves: row.grooves,
@@ -16,6 +16,11 @@ export const styleSourceOfRow = (row: JsonRecord): JsonRecord => ({
   scale: row.scale,
   timeSig: row.time_sig,
   lyrics: row.lyrics,
+});
+
+/** What a creation form takes over from the song of a server row. */
+export const styleSourceOfRow = (row: JsonRecord): JsonRecord => ({
+  ...styleOfRow(row),
   isInstrumental: row.is_instrumental,
   ...stylePresetFields(row.style_preset),
 });

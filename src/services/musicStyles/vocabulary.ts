@@ -1,15 +1,5 @@
 import type { TextEntry, UiLanguage } from '../../texts/dictionary';
-import {
-  anyStyleText,
-  genreTexts,
-  grooveTexts,
-  instrumentTexts,
-  moodTexts,
-  rhythmTexts,
-  vocalLanguageTexts,
-  vocalToneTexts,
-  vocalTypeTexts,
-} from '../../texts/musicStyles';
+import { moodTexts, musicStyleTexts } from '../../texts/musicStyles';
 
 /** The styles that songs are made of: keys for the forms, values for the music service, labels for people. */
 
@@ -107,18 +97,7 @@ export const MODEL_MUSIC_2_6 = 'music-2.6';
 export const MODEL_MUSIC_3_0 = 'music-3.0';
 export const MODEL_MUREKA_9 = 'mureka-9';
 
-/** Every label, in the order in which the first of two equal ones wins. */
-const labels: Record<string, TextEntry> = {
-  ...anyStyleText,
-  ...genreTexts,
-  ...moodTexts,
-  ...rhythmTexts,
-  ...grooveTexts,
-  ...instrumentTexts,
-  ...vocalTypeTexts,
-  ...vocalToneTexts,
-  ...vocalLanguageTexts,
-};
+const labels: Record<string, TextEntry> = musicStyleTexts;
 
 export const isStyleKey = (text: string): boolean => Object.hasOwn(labels, text);
 

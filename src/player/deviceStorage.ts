@@ -2,8 +2,8 @@ import { deleteLocalDatabase } from '../lib/indexedDb';
 import { type StoredRecord, storedRecord } from '../lib/storedRecord';
 import { isRecord } from '../lib/values';
 import { getAuthUid } from '../platform/storedSession';
-import { orderQueues } from '../player/model/queue';
-import type { PlayerQueue, Track } from '../player/model/track';
+import { orderQueues } from './model/queue';
+import type { PlayerQueue, Track } from './model/track';
 
 /** What the player keeps on the device for each account, so that it shows its lists at once after a restart. */
 

@@ -1,13 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { signInAsNewAccount, signOutOfPage } from '../../testing/world';
 import { getAuthUid } from '../platform/storedSession';
-import { normalizeTrack } from '../player/model/normalizeTrack';
-import {
-  isSyncablePersonalQueue,
-  queueFromServerQueue,
-  queueShellFromPlaylist,
-  queueShellFromServerSummary,
-} from './playerQueues';
 import {
   deleteMusicCacheDatabases,
   readPlayerState,
@@ -16,7 +9,14 @@ import {
   savePlayerState,
   saveQueuesCache,
   saveTrialList,
-} from './playerStorage';
+} from './deviceStorage';
+import { normalizeTrack } from './model/normalizeTrack';
+import {
+  isSyncablePersonalQueue,
+  queueFromServerQueue,
+  queueShellFromPlaylist,
+  queueShellFromServerSummary,
+} from './model/queueRecords';
 
 const song = (id: string) => normalizeTrack({ id, title: id, audioUrl: 'https://a/1.mp3' });
 

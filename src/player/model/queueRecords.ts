@@ -1,20 +1,12 @@
-import { isRecord, type JsonRecord } from '../lib/values';
-import { hasLibraryIdentity } from '../player/model/identity';
-import { normalizeTrack } from '../player/model/normalizeTrack';
-import { DEFAULT_QUEUE_NAME, normalizeQueue, SINGLE_QUEUE_ID, TRIAL_QUEUE_ID } from '../player/model/queue';
-import { trackFromFavoriteSong, trackFromPlaylistSong } from '../player/model/songRows';
-import type { PlayerQueue, Track } from '../player/model/track';
+import { isRecord, type JsonRecord } from '../../lib/values';
+import type { ServerQueue } from '../../services/musicLibrary';
+import { hasLibraryIdentity } from './identity';
+import { normalizeTrack } from './normalizeTrack';
+import { DEFAULT_QUEUE_NAME, normalizeQueue, SINGLE_QUEUE_ID, TRIAL_QUEUE_ID } from './queue';
+import { trackFromFavoriteSong, trackFromPlaylistSong } from './songRows';
+import type { PlayerQueue, Track } from './track';
 
 /** Playlists and stored queues as the player's queues, and back. A shell has no tracks yet. */
-
-/** A queue as the server keeps it. */
-export interface ServerQueue {
-  id: string;
-  name: string;
-  kind?: string;
-  tracks: Track[];
-  last_played_index: number;
-}
 
 /** What these read of a playlist, own or favourited. */
 export interface PlaylistRecord {
