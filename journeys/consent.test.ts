@@ -1,16 +1,36 @@
 import { expect, test } from 'vitest';
 import { newWorld, takePhone } from './phone';
 
-test('an expired sign-in does not let anything but the policy be asked for', async () => {
+test('nothing but the policy is asked for until it is accepted, whoever was signed in here', async () => {
   const world = newWorld();
   await world.shortenTokens(-60);
   const { session } = await world.createAccount();
   const stored = { 'vesaro-app-auth': JSON.stringify(session) };
   const { page, open, sent, crashes } = await takePhone({ world, stored });
+  const policy = page.getByRole('dialog', { name: '请先阅读隐私政策' });
 
-  await open('/');
-  await page.getByRole('dialog').waitFor();
+  await open('/discover-v2');
+  await policy.getByRole('heading', { name: 'VESARO 隐私政策' }).waitFor();
+  await page.getByRole('button', { name: '拒绝并退出' }).click();
+  await page.getByRole('alert').getByText('未同意隐私政策').waitFor();
   await page.waitForTimeout(1000);
-  expect(await sent()).toEqual(['GET /api/app/agreements']);
+  expect(new Set(await sent())).toEqual(new Set(['GET /api/app/agreements']));
+
+  await page.getByRole('button', { name: '重新查看' }).click();
+  await page.getByRole('button', { name: '同意并继续' }).click();
+  await page.getByRole('navigation').waitFor();
+  expect(crashes).toEqual([]);
+});
+
+test('a first visit leads from the policy over the splash to the sign-in', async () => {
+  const { page, open, crashes } = await takePhone();
+  await open('/');
+  await page.getByRole('button', { name: '同意并继续' }).click();
+  await page.getByRole('heading', { name: 'VESARO' }).waitFor();
+  await page.getByRole('button').click();
+  await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
+
+  await page.reload();
+  await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
   expect(crashes).toEqual([]);
 });

@@ -2,7 +2,7 @@ import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from '../../components/Overlay';
 import { useAuth } from '../../state/auth';
-import { isLongEnough, samePassword } from './passwordRules';
+import { isLongEnough, newPasswordField, samePassword } from './passwordRules';
 import { needsLoginPassword } from './profileRecords';
 import { TextField } from './TextField';
 import './LoginPasswordDialog.css';
@@ -85,21 +85,17 @@ function PasswordForm({ required, onClose }: { required: boolean; onClose?: () =
           {t(`password_dialog.${wording}_message`)}
         </p>
         <TextField
+          {...newPasswordField(LONGEST)}
           label={t('password_dialog.new_password')}
           placeholder={t('password_dialog.new_placeholder')}
-          type="password"
-          autoComplete="new-password"
-          maxLength={LONGEST}
           value={password}
           onType={type(setPassword)}
           inputRef={firstField}
         />
         <TextField
+          {...newPasswordField(LONGEST)}
           label={t('password_dialog.confirm_password')}
           placeholder={t('password_dialog.confirm_placeholder')}
-          type="password"
-          autoComplete="new-password"
-          maxLength={LONGEST}
           value={confirmation}
           onType={type(setConfirmation)}
         />

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { TestAccount } from '../../../cloud/controls/client';
 import { signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
 import { backendClient } from '../../platform/backendClient';
 import {
@@ -7,7 +8,9 @@ import {
   readStoredSessionSync,
   SESSION_STORAGE_KEY,
 } from '../../platform/storedSession';
+import { getCachedQuery } from '../../services/accountQueryCache';
 import { restSelect, restUpdate } from '../../services/backendRest';
+import { getTaskOverview } from '../../services/taskOverview';
 import { i18next } from '../../texts/setup';
 import { type Account, createAccount } from './account';
 import { signIn, signUp } from './credentials';
@@ -95,8 +98,10 @@ describe('the language', () => {
 });
 
 describe('leaving', () => {
+  let first: TestAccount;
+
   beforeEach(async () => {
-    await signInAsNewAccount();
+    first = await signInAsNewAccount();
     open();
     await signedIn();
   });
@@ -110,6 +115,30 @@ describe('leaving', () => {
     expect(account.state()).toMatchObject({ user: null, profile: null });
     expect(readStoredSessionSync()).toBeNull();
     expect(Object.keys(sessionStorage)).toEqual(['other']);
+  });
+
+  test('shows nothing of it to the next account, and nothing old when it comes back', async () => {
+    const works = (loaded: string) =>
+      getCachedQuery('works', async () => loaded, {
+        freshForMs: 60_000,
+        staleForMs: 0,
+        persistForMs: 60_000,
+      });
+    const inviteCode = async () => (await getTaskOverview()).chains[0]?.invite_code;
+    await works('of the first');
+    const code = await inviteCode();
+    await account.signOut();
+
+    const second = await world.createAccount();
+    await signIn(second.email!, second.password);
+    await signedIn();
+    expect(account.state().profile).toMatchObject({ id: second.profileId });
+    expect(await works('of the second')).toBe('of the second');
+    expect(await inviteCode()).not.toBe(code);
+    await account.signOut();
+
+    await signIn(first.email!, first.password);
+    expect(await works('newer')).toBe('newer');
   });
 
   test.each([

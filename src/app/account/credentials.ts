@@ -7,8 +7,11 @@ import { passwordSetMetadata } from './profileRecords';
 
 const mailAddress = (typed: string): string => typed.trim().toLowerCase();
 
-function requireNoError(error: { message: string } | null, fallback: string): void {
-  if (error) throw new Error(error.message || fallback);
+/** What the client makes of a failing server that gives no reason. */
+const NO_REASON = '{}';
+
+export function requireNoError(error: { message: string } | null, fallback: string): void {
+  if (error) throw new Error(error.message === NO_REASON ? fallback : error.message || fallback);
 }
 
 export async function signIn(identifier: string, password: string): Promise<void> {

@@ -10,4 +10,8 @@ export const isLongEnough = (password: string): boolean => lengthOf(password) >=
 export const fitsNewPassword = (password: string): boolean =>
   isLongEnough(password) && lengthOf(password) <= LONGEST_NEW_PASSWORD;
 
+/** How a field takes a new password. */
+export const newPasswordField = (longest = LONGEST_NEW_PASSWORD) =>
+  ({ type: 'password', autoComplete: 'new-password', maxLength: longest }) as const;
+
 export const samePassword = (one: string, other: string): boolean => one.trim() === other.trim();

@@ -49,7 +49,7 @@ export function PrivacyGate({ children }: { children: ReactNode }) {
 function SmallPanel({ title, message, children }: { title: string; message: string; children: ReactNode }) {
   return (
     <div className="privacy-gate privacy-gate--centered">
-      <section className="privacy-gate-panel privacy-gate-panel--small" role="alert">
+      <section className="privacy-gate-panel privacy-gate-panel--small text-panel" role="alert">
         <h1>{title}</h1>
         <p>{message}</p>
         {children}
@@ -69,7 +69,7 @@ function PolicyDialog({ policy, onAccept, onReject }: PolicyDialogProps) {
   return (
     <div className="privacy-gate">
       <section
-        className="privacy-gate-panel"
+        className="privacy-gate-panel text-panel"
         role="dialog"
         aria-modal="true"
         aria-labelledby="privacy-gate-title"
@@ -88,7 +88,7 @@ function PolicyDialog({ policy, onAccept, onReject }: PolicyDialogProps) {
           </a>
         </header>
         {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the text scrolls, also for the keyboard. */}
-        <div className="privacy-gate-content" tabIndex={0}>
+        <div className="privacy-gate-content text-panel-content" tabIndex={0}>
           <h2 className="privacy-gate-content-heading">{policy.title}</h2>
           <MarkdownText text={policy.content} />
         </div>

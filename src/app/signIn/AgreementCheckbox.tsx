@@ -1,4 +1,3 @@
-import { Fragment } from 'react';
 import type { AppAgreement } from '../../services/agreements';
 import './AgreementCheckbox.css';
 
@@ -33,12 +32,12 @@ export function AgreementCheckbox({
       <div className="agreement-check-text">
         <label htmlFor={id}>我已阅读并同意</label>
         {agreements.map((agreement, index) => (
-          <Fragment key={agreement.slug}>
-            {index > 0 && '、'}
+          <span key={agreement.slug} className="agreement-name">
             <button type="button" className="agreement-link" onClick={() => onOpen(agreement)}>
               《{agreement.title}》
             </button>
-          </Fragment>
+            {index < agreements.length - 1 && '、'}
+          </span>
         ))}
         {!loaded && <p className="agreement-check-loading">正在加载协议...</p>}
       </div>

@@ -6,7 +6,12 @@ import './AgreementDialog.css';
 export function AgreementDialog({ agreement, onClose }: { agreement: AppAgreement; onClose: () => void }) {
   return (
     <Overlay className="agreement-overlay" onTapOutside={onClose} onEscape={onClose}>
-      <div className="agreement-dialog" role="dialog" aria-modal="true" aria-label={agreement.title}>
+      <div
+        className="agreement-dialog text-panel"
+        role="dialog"
+        aria-modal="true"
+        aria-label={agreement.title}
+      >
         <header>
           <h2>
             {agreement.title}
@@ -16,7 +21,7 @@ export function AgreementDialog({ agreement, onClose }: { agreement: AppAgreemen
             X
           </button>
         </header>
-        <div className="agreement-dialog-content">
+        <div className="text-panel-content">
           <MarkdownText text={agreement.content} />
         </div>
       </div>

@@ -5,12 +5,13 @@ import { useLatest } from '../../lib/useLatest';
 import type { AppAgreement } from '../../services/agreements';
 import { useAuth } from '../../state/auth';
 import { AgreementDialog } from './AgreementDialog';
-import { AuthToast } from './AuthToast';
+import { AuthToast, leaveToastBehind } from './AuthToast';
 import { LoginPanel } from './LoginPanel';
 import { PhonePanel } from './PhonePanel';
 import type { PanelProps } from './panelParts';
 import { RecoveryPanel } from './RecoveryPanel';
 import { RegisterPanel, SignupCodePanel } from './RegisterPanel';
+import { TOAST_MS } from './signInDesk';
 import { createSignInFlow, type SignInFlow } from './signInFlow';
 import type { SignInState, SignInTab } from './signInState';
 import './AuthPage.css';
@@ -23,7 +24,10 @@ function useSignInFlow(): SignInFlow {
   const [flow] = useState(() =>
     createSignInFlow({
       account: () => latest.current.auth,
-      leaveFor: (path) => void latest.current.navigate(path, { replace: true }),
+      leaveFor(path, lastWord) {
+        if (lastWord) leaveToastBehind(lastWord, TOAST_MS);
+        void latest.current.navigate(path, { replace: true });
+      },
       t: (key, values) => latest.current.t(key, values),
     }),
   );

@@ -8,3 +8,13 @@ export function AuthToast({ message, visible }: { message: string; visible: bool
     </div>
   );
 }
+
+/** Keeps a message up for the time, whatever page is there: the one that said it leaves at once. */
+export function leaveToastBehind(message: string, ms: number): void {
+  const toast = document.createElement('div');
+  toast.className = 'auth-toast show';
+  toast.role = 'status';
+  toast.textContent = message;
+  document.body.append(toast);
+  setTimeout(() => toast.remove(), ms);
+}

@@ -1,6 +1,5 @@
-import { LONGEST_NEW_PASSWORD } from '../account/passwordRules';
-import { TextField } from '../account/TextField';
-import { CodeStep, PanelForm, type PanelProps, SubmitButton } from './panelParts';
+import { newPasswordField } from '../account/passwordRules';
+import { CodeStep, FormField, PanelForm, type PanelProps, SubmitButton } from './panelParts';
 
 export function RecoveryPanel(props: PanelProps) {
   const { flow, state, t } = props;
@@ -31,13 +30,13 @@ export function RecoveryPanel(props: PanelProps) {
     <PanelForm onSubmit={flow.sendRecoveryCode}>
       <h1 className="sign-in-title">{t('forgot_title')}</h1>
       <p className="sign-in-hint">{t('forgot_email_hint')}</p>
-      <TextField
+      <FormField
+        page={props}
+        name="forgotEmail"
         label="EMAIL"
         placeholder={t('email_placeholder')}
         type="email"
         autoComplete="email"
-        value={state.forgotEmail}
-        onType={(forgotEmail) => flow.type({ forgotEmail })}
       />
       <SubmitButton waiting={state.submitting}>
         {t(state.submitting ? 'processing' : 'forgot_send_btn')}
@@ -47,27 +46,24 @@ export function RecoveryPanel(props: PanelProps) {
   );
 }
 
-function NewPassword({ flow, state, t }: PanelProps) {
+function NewPassword(props: PanelProps) {
+  const { flow, state, t } = props;
   return (
     <PanelForm onSubmit={flow.handleResetPassword}>
       <h1 className="sign-in-title">{t('forgot_title')}</h1>
-      <TextField
+      <FormField
+        page={props}
+        name="newPassword"
         label={t('forgot_new_password_label')}
         placeholder={t('forgot_new_password_placeholder')}
-        type="password"
-        autoComplete="new-password"
-        maxLength={LONGEST_NEW_PASSWORD}
-        value={state.newPassword}
-        onType={(newPassword) => flow.type({ newPassword })}
+        {...newPasswordField()}
       />
-      <TextField
+      <FormField
+        page={props}
+        name="newConfirmation"
         label="CONFIRM PASSWORD"
         placeholder={t('forgot_confirm_password_placeholder')}
-        type="password"
-        autoComplete="new-password"
-        maxLength={LONGEST_NEW_PASSWORD}
-        value={state.newConfirmation}
-        onType={(newConfirmation) => flow.type({ newConfirmation })}
+        {...newPasswordField()}
       />
       <SubmitButton waiting={state.submitting}>
         {t(state.submitting ? 'processing' : 'forgot_reset_btn')}

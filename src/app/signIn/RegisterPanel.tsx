@@ -1,8 +1,9 @@
-import { LONGEST_NEW_PASSWORD } from '../account/passwordRules';
-import { TextField } from '../account/TextField';
+import { useState } from 'react';
+import { newPasswordField } from '../account/passwordRules';
 import {
   AgreementLine,
   CodeStep,
+  FormField,
   InvitationLine,
   PanelForm,
   type PanelProps,
@@ -13,38 +14,34 @@ export function RegisterPanel(props: PanelProps) {
   const { flow, state, t } = props;
   return (
     <PanelForm onSubmit={flow.handleRegister}>
-      <TextField
+      <FormField
+        page={props}
+        name="displayName"
         label="DISPLAY NAME"
         placeholder={t('display_name_placeholder')}
         autoComplete="nickname"
-        value={state.displayName}
-        onType={(displayName) => flow.type({ displayName })}
       />
-      <TextField
+      <FormField
+        page={props}
+        name="email"
         label="EMAIL"
         placeholder={t('email_placeholder')}
         type="email"
         autoComplete="email"
-        value={state.email}
-        onType={(email) => flow.type({ email })}
       />
-      <TextField
+      <FormField
+        page={props}
+        name="password"
         label="PASSWORD"
         placeholder={t('set_password_placeholder')}
-        type="password"
-        autoComplete="new-password"
-        maxLength={LONGEST_NEW_PASSWORD}
-        value={state.password}
-        onType={(password) => flow.type({ password })}
+        {...newPasswordField()}
       />
-      <TextField
+      <FormField
+        page={props}
+        name="confirmation"
         label="CONFIRM PASSWORD"
         placeholder={t('confirm_password_placeholder')}
-        type="password"
-        autoComplete="new-password"
-        maxLength={LONGEST_NEW_PASSWORD}
-        value={state.confirmation}
-        onType={(confirmation) => flow.type({ confirmation })}
+        {...newPasswordField()}
       />
       <InvitationLine {...props} disabled={state.submitting} />
       <SubmitButton waiting={state.submitting}>
@@ -57,6 +54,8 @@ export function RegisterPanel(props: PanelProps) {
 
 export function SignupCodePanel(props: PanelProps) {
   const { flow, state, t } = props;
+  // A reload and a change of the tab take the tick away, and without it the code isn't sent.
+  const [lacksTick] = useState(!state.agreed);
   return (
     <CodeStep
       {...props}
@@ -69,10 +68,7 @@ export function SignupCodePanel(props: PanelProps) {
       <button type="button" className="sign-in-link" disabled={state.submitting} onClick={flow.backToForm}>
         {t('back_to_edit_btn')}
       </button>
-      {/* A reload and a change of the tab take the tick away, and without it the code isn't sent. */}
-      {!state.agreed && (
-        <AgreementLine {...props} id="register-agreement-check" disabled={state.submitting} />
-      )}
+      {lacksTick && <AgreementLine {...props} id="register-agreement-check" disabled={state.submitting} />}
     </CodeStep>
   );
 }

@@ -52,7 +52,8 @@ export function leaving(desk: SignInDesk, { leaveFor }: Surroundings) {
   function navigateAfterAuth(path: string): void {
     left = true;
     desk.set({ ...noMarks, submitting: false });
-    leaveFor(path);
+    const { message, visible } = desk.state().toast;
+    leaveFor(path, visible ? message : '');
   }
 
   const slowProfile = afterHolding(PROFILE_WAIT_MS, () => {

@@ -1,5 +1,6 @@
 import { type FormEvent, type ReactNode, useId } from 'react';
 import type { AppAgreement } from '../../services/agreements';
+import { TextField, type TextFieldProps } from '../account/TextField';
 import { AgreementCheckbox } from './AgreementCheckbox';
 import { CodeInput } from './CodeInput';
 import { isComplete } from './codeBoxes';
@@ -27,6 +28,24 @@ export function PanelForm({ onSubmit, children }: { onSubmit: () => void; childr
     </form>
   );
 }
+
+type TypedText =
+  | 'identifier'
+  | 'loginPassword'
+  | 'displayName'
+  | 'email'
+  | 'password'
+  | 'confirmation'
+  | 'forgotEmail'
+  | 'newPassword'
+  | 'newConfirmation';
+
+type FormFieldProps = Omit<TextFieldProps, 'value' | 'onType'> & { page: PanelProps; name: TypedText };
+
+/** A line of the form; the page keeps what is typed under the field's name. */
+export const FormField = ({ page: { flow, state }, name, ...field }: FormFieldProps) => (
+  <TextField {...field} value={state[name]} onType={(text) => flow.type({ [name]: text })} />
+);
 
 export function SubmitButton({ waiting, disabled = waiting, children }: SubmitButtonProps) {
   return (

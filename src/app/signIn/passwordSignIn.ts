@@ -17,8 +17,8 @@ export function passwordSignIn(desk: SignInDesk) {
         await desk.recordAgreementAcceptance(
           identifier.includes('@') ? 'app_email_login' : 'app_phone_login',
         );
-        set({ busy: false });
         showAuthToast(t('login_success'));
+        set({ busy: false });
       } catch (error) {
         set({ busy: false, arrival: null, submitting: false });
         showAuthToast(messageOf(error, t('login_failed')));

@@ -3,6 +3,7 @@ import { backendClient } from '../../platform/backendClient';
 import { isNativeAndroid } from '../../platform/bridge';
 import type { PendingInvitation } from '../../services/invitations';
 import { startPhoneOneTapAuth } from '../../services/phoneLogin';
+import { requireNoError } from '../account/credentials';
 import { messageOf, type SignInDesk } from './signInDesk';
 
 export const maskPhoneNumber = (number: string): string =>
@@ -41,7 +42,7 @@ export function phoneSignIn(desk: SignInDesk) {
         const { access_token, refresh_token } = verified?.session ?? {};
         if (!access_token || !refresh_token) throw new Error(t('phone_auth_session_missing'));
         const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
-        if (error) throw error;
+        requireNoError(error, t('phone_auth_fallback'));
         await desk.recordAgreementAcceptance('app_phone_login', 'android');
         const told = pending ? await desk.bindInvitationMessage(pending) : complaint;
         set({ arrival: 'login' });

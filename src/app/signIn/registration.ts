@@ -1,5 +1,6 @@
 import { backendClient } from '../../platform/backendClient';
 import { clearPendingInvitation, readPendingInvitation } from '../../services/invitations';
+import { requireNoError } from '../account/credentials';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
@@ -42,8 +43,8 @@ export function registration(desk: SignInDesk) {
         if (session) {
           await desk.recordAgreementAcceptance('app_email_register');
           const told = await desk.bindInvitationMessage(pending);
-          set({ busy: false, arrival: 'registration' });
           showAuthToast(told || t('register_success'));
+          set({ busy: false, arrival: 'registration' });
         } else if (user) {
           awaitCode(email.trim().toLowerCase());
         } else {
@@ -71,7 +72,7 @@ export function registration(desk: SignInDesk) {
           token: codeOf(boxes),
           type: 'signup',
         });
-        if (error) throw error;
+        requireNoError(error, t('otp_invalid'));
         clearPendingSignupOtp();
         confirmed = true;
         if (!data.session) {
@@ -81,8 +82,8 @@ export function registration(desk: SignInDesk) {
         }
         await desk.recordAgreementAcceptance('app_email_register');
         const told = await desk.bindInvitationMessage(readPendingInvitation(''));
-        set({ busy: false, arrival: 'registration' });
         showAuthToast(told || t('otp_success'));
+        set({ busy: false, arrival: 'registration' });
       } catch (error) {
         set({ busy: false, submitting: false });
         // The code is used up and the account is there: what is left is to sign in.
@@ -96,7 +97,7 @@ export function registration(desk: SignInDesk) {
       set({ submitting: true });
       try {
         const { error } = await backendClient.auth.resend({ type: 'signup', email: desk.state().codeEmail });
-        if (error) throw error;
+        requireNoError(error, t('otp_resend_failed'));
         desk.startResendCooldown();
         desk.emptyBoxes();
         showAuthToast(t('otp_resent'));

@@ -21,14 +21,14 @@ import { emptyBoxes } from './codeBoxes';
 import { RESEND_AFTER_SECONDS, readPendingSignupOtp } from './pendingSignupOtp';
 import { type SignInState, startState } from './signInState';
 
-const TOAST_MS = 2500;
+export const TOAST_MS = 2500;
 const PROFILE_WAIT_MS = 8000;
 const PROFILE_LOOK_MS = 100;
 
 export interface Surroundings {
   account: () => AuthContextValue;
-  /** Leaves the page for a path, in place of it in the history. */
-  leaveFor: (path: string) => void;
+  /** Leaves the page for a path, in place of it in the history. What was said last can still be read there. */
+  leaveFor: (path: string, lastWord: string) => void;
   t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
 }
 

@@ -67,6 +67,14 @@ describe('with a password', () => {
     expect(page.went).toEqual([]);
   });
 
+  test('a server that fails without a reason is still told of in words', async () => {
+    await world.addFault({ path: '/auth/v1/token', status: 503 });
+    await open();
+    page.flow.type(typed);
+    await page.flow.handleLogin();
+    expect(page.said()).toBe('登录失败');
+  });
+
   test('whoever is signed in already goes home', async () => {
     await signInAsNewAccount();
     await open('?redirect=/profile');
