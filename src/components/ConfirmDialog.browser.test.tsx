@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalysisCardMenu } from './AnalysisCardMenu';
 import { AutoShrinkLabel } from './AutoShrinkLabel';
 import { ConfirmDialog } from './ConfirmDialog';
+import { Overlay } from './Overlay';
 import { SimpleTip } from './SimpleTip';
 
 let root: Root;
@@ -39,6 +41,26 @@ test('a question is cancelled beside it or by Escape, but a task only by its but
   expect(listener).toHaveBeenCalledTimes(2);
   await page.getByRole('button', { name: '取消' }).click();
   expect(listener).toHaveBeenCalledTimes(3);
+});
+
+test('the focus returns to where it was, also from a dialog that begins in a field', async () => {
+  const page = (content: ReactNode) => (
+    <>
+      <button type="button">open</button>
+      {content && <Overlay className="confirm-overlay">{content}</Overlay>}
+    </>
+  );
+  root.render(page(null));
+  await vi.waitFor(() => expect(document.querySelector('button')).not.toBeNull());
+  const opener = document.querySelector('button')!;
+  const field = <input key="field" ref={(element) => element?.focus()} />;
+  for (const content of [<p key="text">text</p>, field]) {
+    opener.focus();
+    root.render(page(content));
+    await vi.waitFor(() => expect(overlay().contains(document.activeElement)).toBe(true), 5000);
+    root.render(page(null));
+    await vi.waitFor(() => expect(document.activeElement).toBe(opener), 5000);
+  }
 });
 
 test('a tip closes itself once, however often its owner renders', async () => {

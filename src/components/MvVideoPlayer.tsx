@@ -43,12 +43,11 @@ export function MvVideoPlayer({
 }: MvVideoPlayerProps) {
   const { t } = useTranslation('aiMvVideo');
   const element = useRef<HTMLVideoElement>(null);
-  const videoKey = `${autoPlay} ${src}`;
-  const { events, togglePlay, seek, ...playback } = useVideoPlayback(element, videoKey, autoPlay);
+  const { events, togglePlay, seek, ...playback } = useVideoPlayback(element, src, autoPlay);
   const { playing, currentTime, duration, error, frameReady, buffering } = playback;
   const [isDragging, setDragging] = useState(false);
   const controls = useFadingControls(playing && !error && !isDragging);
-  const fullWindow = useFullWindow(videoKey);
+  const fullWindow = useFullWindow(src);
   const [failedPoster, setFailedPoster] = useState('');
   if (failedPoster && failedPoster !== poster) setFailedPoster('');
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { openLayer } from '../lib/layers';
 import { useLatest } from '../lib/useLatest';
@@ -18,16 +18,23 @@ interface OverlayProps {
 export function Overlay({ className, onTapOutside, onEscape, children }: OverlayProps) {
   const element = useRef<HTMLDivElement>(null);
   const onEscapeNow = useLatest(onEscape);
+  // Noted while rendering: a field of the content takes the focus before any effect here runs.
+  const [focusedAtFirst] = useState(() => document.activeElement);
 
   useEffect(() => {
-    const before = document.activeElement;
-    if (!element.current?.contains(before)) element.current?.focus({ preventScroll: true });
+    const focused = document.activeElement;
+    const isInside = element.current?.contains(focused);
+    const before = isInside ? focusedAtFirst : focused;
+    if (!isInside) element.current?.focus({ preventScroll: true });
     const closeLayer = openLayer({ onEscape: () => onEscapeNow.current?.() });
     return () => {
       closeLayer();
-      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+      // What has taken the focus meanwhile, such as the next dialog, keeps it.
+      const isFree = !document.activeElement || document.activeElement === document.body;
+      if (isFree && before instanceof HTMLElement && before.isConnected)
+        before.focus({ preventScroll: true });
     };
-  }, [onEscapeNow]);
+  }, [onEscapeNow, focusedAtFirst]);
 
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the topmost layer.

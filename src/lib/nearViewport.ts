@@ -12,7 +12,8 @@ export function watchNearViewport(element: Element, marginPx: number, onNear: ()
       observer.disconnect();
       onNear();
     },
-    { rootMargin: `${marginPx}px` },
+    // Pages scroll inside the app's column, which the first margin alone doesn't reach beyond.
+    { rootMargin: `${marginPx}px`, scrollMargin: `${marginPx}px` },
   );
   observer.observe(element);
   return () => observer.disconnect();

@@ -14,11 +14,12 @@ export interface WaveformPeaks {
   duration: number;
 }
 
-const COLUMNS_PER_SECOND = 40;
-const MAX_COLUMNS = 16_000;
+/** What a phone's width shows at the closest look; a finer waveform costs time that nobody sees. */
+const MAX_COLUMNS = 8000;
+const MAX_COLUMNS_PER_SECOND = 250;
 const DECODE_RATE = 8000;
-/** Enough samples of a column to know its power; more only costs time. */
-const SAMPLES_PER_COLUMN = 200;
+/** Enough samples of a column to know its power. */
+const SAMPLES_PER_COLUMN = 80;
 
 /** Decodes a sound and gives the heights of its waveform, from 0 to 1. */
 export async function computeWaveformPeaks(audio: Blob, options: PeakOptions): Promise<WaveformPeaks> {
@@ -28,7 +29,7 @@ export async function computeWaveformPeaks(audio: Blob, options: PeakOptions): P
 }
 
 function columnHeights(sound: AudioBuffer, options: PeakOptions): Float32Array {
-  const columns = Math.min(MAX_COLUMNS, Math.max(1, Math.ceil(sound.duration * COLUMNS_PER_SECOND)));
+  const columns = Math.min(MAX_COLUMNS, Math.max(1, Math.ceil(sound.duration * MAX_COLUMNS_PER_SECOND)));
   const channels = Array.from({ length: sound.numberOfChannels }, (_, i) => sound.getChannelData(i));
   const loudness = new Float32Array(columns);
   for (let column = 0; column < columns; column += 1) {
@@ -44,7 +45,7 @@ function columnHeights(sound: AudioBuffer, options: PeakOptions): Float32Array {
 }
 
 function columnLoudness(samples: Float32Array, from: number, to: number, peakWeight: number): number {
-  const step = Math.max(1, Math.floor((to - from) / SAMPLES_PER_COLUMN));
+  const step = Math.max(1, Math.ceil((to - from) / SAMPLES_PER_COLUMN));
   let peak = 0;
   let power = 0;
   let count = 0;

@@ -41,7 +41,16 @@ export async function authorizedApiFetch(path: string, request: RequestInit = {}
 
 /** The reply's object; of a body that is no JSON, its beginning as `detail`. */
 export async function readApiBody(response: Response): Promise<JsonRecord> {
-  if (response.headers.get('content-type')?.includes('application/json')) return replyBody(response);
+  const type = response.headers.get('content-type') ?? '';
+  if (type.includes('application/json')) return replyBody(response);
   const text = await response.text();
-  return { detail: HTML_START.test(text) ? '' : text.slice(0, 200) };
+  const isPage = type.includes('text/html') || HTML_START.test(text);
+  return { detail: isPage ? '' : text.slice(0, 200) };
+}
+
+/** What the user reads of a failed call: its own text, else the tool's. The browser's texts tell users nothing. */
+export function audioToolFailure(error: unknown, label: string): string {
+  const isBrowsers = error instanceof TypeError || error instanceof DOMException;
+  const message = error instanceof Error && !isBrowsers ? error.message : '';
+  return message === 'AUTH_REQUIRED' ? label : message || label;
 }

@@ -57,13 +57,28 @@ test('a range stays inside the sound, keeps its least length, and can be undone'
   await expect.element(edge('start')).toBeEnabled();
   expect(ranges).toEqual([{ start: 17, end: 20, duration: 20 }]);
   await userEvent.fill(edge('start'), '4');
+  // Typed by hand, "12" is no wish to end at 1 on its way.
+  await userEvent.tripleClick(edge('end'));
+  await userEvent.keyboard('12{Enter}');
+  expect(ranges.at(-1)).toEqual({ start: 4, end: 12, duration: 20 });
   await userEvent.fill(edge('end'), '2');
+  await userEvent.keyboard('{Enter}');
   expect(ranges.at(-1)).toEqual({ start: 4, end: 7, duration: 20 });
+  await button('undo').click();
   await button('undo').click();
   expect(ranges.at(-1)).toEqual({ start: 4, end: 20, duration: 20 });
   await button('undo').click();
   expect(ranges.at(-1)).toEqual({ start: 17, end: 20, duration: 20 });
   await expect.element(button('undo')).toBeDisabled();
+});
+
+test('a range that the caller sets while the sound loads is the first one shown', async () => {
+  await world.addFault({ path: '/api/audio-lab/source-proxy', delayMs: 500, times: 1 });
+  const { ranges, render } = show({ sourceUrl: tune('d', 20) });
+  await expect.element(page.getByRole('status')).toHaveTextContent('loading');
+  render({ sourceUrl: tune('d', 20), initialStart: 5, initialEnd: 9 });
+  await expect.element(edge('start')).toBeEnabled();
+  expect(ranges).toEqual([{ start: 5, end: 9, duration: 20 }]);
 });
 
 test('playing stops at the end of the range and returns to its start', async () => {
@@ -86,6 +101,7 @@ test('two fingers zoom in, and an undo shows the whole sound again', async () =>
   await expect.element(button('play')).toBeEnabled();
   const area = document.querySelector('.range-waveform-display')!;
   const whole = scrollWidth();
+  expect(whole).toBe(area.clientWidth);
   const box = area.getBoundingClientRect();
   const finger = (type: string, pointerId: number, x: number) =>
     area.dispatchEvent(
@@ -97,7 +113,6 @@ test('two fingers zoom in, and an undo shows the whole sound again', async () =>
         bubbles: true,
       }),
     );
-  area.setPointerCapture = () => {};
   finger('pointerdown', 1, 140);
   finger('pointerdown', 2, 180);
   finger('pointermove', 2, 340);
@@ -113,6 +128,11 @@ test('a refused sound shows the failure in place of the controls; another source
   const { render } = show({ sourceUrl: 'https://elsewhere.test/none.mp3', onLoadError });
   await expect.element(page.getByRole('alert')).toHaveTextContent('load failed');
   expect(onLoadError).toHaveBeenLastCalledWith('load failed');
+  const sound = { path: '/api/audio-lab/source-proxy', status: 200, body: 'no sound', times: 1 };
+  await world.addFault(sound);
+  onLoadError.mockClear();
+  render({ sourceUrl: tune('e', 5) });
+  await vi.waitFor(() => expect(onLoadError.mock.calls).toEqual([[''], ['load failed']]), 5000);
   render({ sourceUrl: tune('c', 5) });
   await expect.element(button('play')).toBeEnabled();
 });

@@ -1,11 +1,12 @@
-import { type PointerEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type WaveSurfer from 'wavesurfer.js';
 import { useLatest } from '../../lib/useLatest';
+import { PauseIcon, PlayIcon } from '../mediaIcons';
 import './AudioRangeWaveform.css';
-import { pinchGesture } from './pinch';
+import { EdgeInput } from './EdgeInput';
 import { type AudioRange, formatRangeTime } from './range';
 import { emptyView, startWaveform, type WaveformSession } from './session';
-import type { WaveformUndoEntry } from './undo';
+import { usePinchZoom } from './usePinchZoom';
 
 export interface AudioRangeWaveformLabels {
   loading: string;
@@ -40,8 +41,6 @@ export interface AudioRangeWaveformProps {
   loadingOverlay?: string;
   labels: AudioRangeWaveformLabels;
 }
-
-const rounded = (seconds: number): number => Math.round(seconds * 10) / 10;
 
 /** The waveform of one sound, to listen to it and to choose a piece of it. */
 export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
@@ -88,6 +87,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
     session.current?.adoptRange(initialStart, initialEnd);
   }, [initialStart, initialEnd]);
 
+  const gestures = usePinchZoom(container, session);
   const { range, currentTime } = view;
   const ready = view.phase === 'ready';
   const playing = props.playingOverride ?? view.playing;
@@ -100,8 +100,8 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
         <strong>{props.title}</strong>
         <span>{`${formatRangeTime(range.start)} - ${formatRangeTime(range.end)}`}</span>
       </header>
-      <div className="range-waveform-area">
-        <div ref={container} className="range-waveform-display" {...usePinch(container, session)} />
+      <div className="range-waveform-area" hidden={view.phase === 'failed'}>
+        <div ref={container} className="range-waveform-display" {...gestures} />
         {overlay && (
           <div className="range-waveform-overlay" role="status">
             {overlay}
@@ -121,9 +121,9 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
             aria-label={playing ? labels.pause : labels.play}
             onClick={() => (props.onTogglePlayback ?? session.current?.togglePlayback)?.()}
           >
-            {playing ? '❚❚' : '▶'}
+            {playing ? <PauseIcon /> : <PlayIcon />}
           </button>
-          <output className="range-waveform-time">{formatRangeTime(currentTime)}</output>
+          <span className="range-waveform-time">{formatRangeTime(currentTime)}</span>
           {rangeEditable && (
             <>
               <button
@@ -174,75 +174,4 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
       )}
     </section>
   );
-}
-
-interface EdgeInputProps {
-  label: string;
-  value: number;
-  max: number;
-  disabled: boolean;
-  onChange: (seconds: number) => void;
-}
-
-function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputProps) {
-  return (
-    <label>
-      <span>{label}</span>
-      <input
-        type="number"
-        inputMode="decimal"
-        min={0}
-        max={max}
-        step={0.1}
-        value={rounded(value)}
-        disabled={disabled}
-        onChange={(event) => {
-          if (event.target.value !== '') onChange(event.target.valueAsNumber);
-        }}
-      />
-    </label>
-  );
-}
-
-/** Handlers for two fingers on the waveform; one finger scrolls and seeks as the display does. */
-function usePinch(
-  container: React.RefObject<HTMLDivElement | null>,
-  session: React.RefObject<WaveformSession | null>,
-) {
-  const [gesture] = useState(pinchGesture);
-  const before = useRef<WaveformUndoEntry | null>(null);
-  const changed = useRef(false);
-
-  const onEnd = (event: PointerEvent) => {
-    if (event.pointerType !== 'touch') return;
-    session.current?.applyPendingZoom();
-    if (!gesture.up(event.pointerId)) return;
-    if (changed.current && before.current) session.current?.remember(before.current);
-    before.current = null;
-    changed.current = false;
-  };
-
-  return {
-    onPointerDown(event: PointerEvent) {
-      const box = container.current;
-      if (event.pointerType !== 'touch' || !box) return;
-      const finger = { x: event.clientX, y: event.clientY };
-      const view = session.current?.pinchView() ?? null;
-      if (!gesture.down(event.pointerId, finger, box.getBoundingClientRect().left, view)) return;
-      before.current = session.current?.snapshot() ?? null;
-      event.preventDefault();
-      for (const id of gesture.fingerIds()) box.setPointerCapture(id);
-    },
-    onPointerMove(event: PointerEvent) {
-      const view = session.current?.pinchView();
-      if (event.pointerType !== 'touch' || !view) return;
-      const next = gesture.move(event.pointerId, { x: event.clientX, y: event.clientY }, view);
-      if (gesture.isPinching()) event.preventDefault();
-      if (!next) return;
-      changed.current = true;
-      session.current?.requestZoom(next);
-    },
-    onPointerUp: onEnd,
-    onPointerCancel: onEnd,
-  };
 }

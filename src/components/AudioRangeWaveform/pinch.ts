@@ -1,13 +1,4 @@
-import { limitZoom } from './zoom';
-
-export interface PinchView {
-  width: number;
-  duration: number;
-  /** Pixels per second. */
-  fit: number;
-  zoom: number;
-  scroll: number;
-}
+import { limitZoom, type ZoomView, type ZoomWish } from './zoom';
 
 interface Pinch {
   distance: number;
@@ -41,7 +32,7 @@ export function pinchGesture() {
     isPinching: () => pinch !== null,
 
     /** True when this finger starts a pinch. */
-    down(id: number, finger: Finger, left: number, view: PinchView | null): boolean {
+    down(id: number, finger: Finger, left: number, view: ZoomView | null): boolean {
       fingers.set(id, finger);
       if (fingers.size !== 2 || !view) return false;
       const [a, b] = [...fingers.values()] as [Finger, Finger];
@@ -54,7 +45,7 @@ export function pinchGesture() {
     },
 
     /** The zoom and scroll that this movement asks for, or null when it changes nothing. */
-    move(id: number, finger: Finger, view: PinchView): { zoom: number; scroll: number } | null {
+    move(id: number, finger: Finger, view: ZoomView): ZoomWish | null {
       if (!fingers.has(id)) return null;
       fingers.set(id, finger);
       if (!pinch || fingers.size !== 2 || pinch.distance === 0) return null;

@@ -1,10 +1,10 @@
 import WaveSurfer from 'wavesurfer.js';
 import RegionsPlugin, { type Region } from 'wavesurfer.js/plugins/regions';
-import type { PinchView } from './pinch';
+import { audioToolFailure } from '../../services/audioTools';
 import { type AudioRange, fitRange, initialRange, sameRange } from './range';
 import { loadWaveformSource } from './sources';
 import { pushUndo, type WaveformUndoEntry } from './undo';
-import { displayZoom, fitZoom } from './zoom';
+import { displayZoom, fitZoom, type ZoomView, type ZoomWish } from './zoom';
 
 /** What the screen shows of a sound. */
 export interface WaveformView {
@@ -71,7 +71,8 @@ export function startWaveform(options: WaveformSessionOptions) {
   let undoStack: WaveformUndoEntry[] = [];
   let beforeDrag: WaveformUndoEntry | null = null;
   let zoom = 0;
-  let pendingZoom: { zoom: number; scroll: number; frame: number } | null = null;
+  let pendingZoom: (ZoomWish & { frame: number }) | null = null;
+  let { initialStart, initialEnd } = options;
 
   const show = (change: Partial<WaveformView>): void => {
     view = { ...view, ...change };
@@ -127,7 +128,7 @@ export function startWaveform(options: WaveformSessionOptions) {
     regions: InstanceType<typeof RegionsPlugin> | null,
     duration: number,
   ): void {
-    const range = initialRange(options.initialStart, options.initialEnd, duration, minRangeSeconds);
+    const range = initialRange(initialStart, initialEnd, duration, minRangeSeconds);
     announceRange(range);
     zoom = wholeZoom();
     regions?.addRegion({
@@ -137,7 +138,7 @@ export function startWaveform(options: WaveformSessionOptions) {
       drag: false,
       resize: true,
       minLength: Math.min(minRangeSeconds, duration),
-      color: 'rgba(227, 197, 140, 0.22)',
+      color: 'rgba(255, 255, 255, 0.09)',
     });
     show({ phase: 'ready' });
     options.onReady(shown, duration);
@@ -164,8 +165,7 @@ export function startWaveform(options: WaveformSessionOptions) {
 
   function fail(error: unknown): void {
     if (ended) return;
-    const told = error instanceof Error && error.message !== 'AUTH_REQUIRED' ? error.message : '';
-    const message = told || options.loadFailedText();
+    const message = audioToolFailure(error, options.loadFailedText());
     show({ phase: 'failed', error: message });
     options.onLoadError(message);
   }
@@ -210,6 +210,8 @@ export function startWaveform(options: WaveformSessionOptions) {
 
     /** The caller's own new range: shown and undoable, but not told back to the caller. */
     adoptRange(start: number, end: number): void {
+      initialStart = start;
+      initialEnd = end;
       if (view.phase !== 'ready') return;
       const range = initialRange(start, end, view.range.duration, minRangeSeconds);
       if (sameRange(range, view.range)) return;
@@ -243,8 +245,8 @@ export function startWaveform(options: WaveformSessionOptions) {
       display.play().catch(() => {});
     },
 
-    /** What a pinch starts from; null while there is nothing to zoom. */
-    pinchView(): PinchView | null {
+    /** Null while there is nothing to zoom. */
+    zoomView(): ZoomView | null {
       if (view.phase !== 'ready' || !display) return null;
       const scroll = pendingZoom?.scroll ?? display.getScroll();
       return { width: container.clientWidth, duration: view.range.duration, fit: wholeZoom(), zoom, scroll };
@@ -254,7 +256,7 @@ export function startWaveform(options: WaveformSessionOptions) {
     applyPendingZoom,
 
     /** Fingers move more often than the display can draw: the last wish is applied in the next frame. */
-    requestZoom(next: { zoom: number; scroll: number }): void {
+    requestZoom(next: ZoomWish): void {
       zoom = next.zoom;
       if (pendingZoom) cancelAnimationFrame(pendingZoom.frame);
       pendingZoom = { ...next, frame: requestAnimationFrame(applyPendingZoom) };
@@ -264,6 +266,8 @@ export function startWaveform(options: WaveformSessionOptions) {
       ended = true;
       if (pendingZoom) cancelAnimationFrame(pendingZoom.frame);
       pendingZoom = null;
+      // The display falls silent without a word.
+      if (view.playing) options.onPlayingChange(false);
       if (display) {
         options.onDestroy(display);
         display.destroy();

@@ -41,6 +41,9 @@ export async function loadWaveformSource(
   if (!response.ok || sound.size === 0) throw new Error('');
   const computed = await computeWaveformPeaks(sound, PEAKS);
   if (!isWanted()) return null;
+  // Another waveform may have loaded the same sound meanwhile.
+  const loaded = waveformSourceCache.get(url);
+  if (loaded) return loaded;
   const source = { ...computed, objectUrl: URL.createObjectURL(sound), usedAt: Date.now() };
   waveformSourceCache.set(url, source);
   if (waveformSourceCache.size > MAX_SOURCES) dropOldest(url);

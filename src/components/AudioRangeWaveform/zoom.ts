@@ -1,7 +1,22 @@
+/** What is seen of a waveform, and of how much. */
+export interface ZoomView {
+  /** Pixels. */
+  width: number;
+  /** Seconds. */
+  duration: number;
+  /** Pixels per second at which the whole sound fills the width. */
+  fit: number;
+  /** Pixels per second. */
+  zoom: number;
+  /** Pixels. */
+  scroll: number;
+}
+
+export type ZoomWish = Pick<ZoomView, 'zoom' | 'scroll'>;
+
 const MAX_PIXELS_PER_SECOND = 480;
 const MAX_TIMES_FIT = 32;
 
-/** Pixels per second at which the whole sound fills the width. */
 export const fitZoom = (width: number, duration: number): number => width / Math.max(duration, 0.01);
 
 export function limitZoom(zoom: number, fit: number): number {

@@ -1,6 +1,6 @@
-import { type ChangeEvent, useCallback, useRef, useState } from 'react';
+import { type ChangeEvent, useRef, useState } from 'react';
 import { useLatest } from '../../lib/useLatest';
-import { authorizedApiFetch, readApiBody } from '../../services/audioTools';
+import { audioToolFailure, authorizedApiFetch, readApiBody } from '../../services/audioTools';
 import { friendlyErrorMessage } from '../../services/membership';
 import './AudioSourcePicker.css';
 import type { AudioSourcePickerLabels } from './labels';
@@ -35,15 +35,10 @@ async function uploadAudio(
   form.append('upload_policy', policy);
   const response = await authorizedApiFetch('/api/audio-lab/upload', { method: 'POST', body: form });
   const body = await readApiBody(response);
-  if (!response.ok || body.ok !== true) {
+  if (!response.ok || body.ok !== true || !body.audio_url) {
     throw new Error(friendlyErrorMessage(body.detail, labels.uploadFailed));
   }
   return uploadedSource(body.audio_url, file.name, labels.currentSource);
-}
-
-function errorText(error: unknown, label: string): string {
-  const message = error instanceof Error ? error.message : '';
-  return message === 'AUTH_REQUIRED' ? label : message || label;
 }
 
 /** The row in which a tool's sound is chosen: a file of the device, or a saved song. */
@@ -54,11 +49,6 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
   const [libraryOpen, setLibraryOpen] = useState(false);
   const [libraryLoading, setLibraryLoading] = useState(false);
   const latest = useLatest(props);
-
-  const onLibraryError = useCallback(
-    (error: unknown) => latest.current.onError(errorText(error, latest.current.labels.libraryFailed)),
-    [latest],
-  );
 
   const upload = async (event: ChangeEvent<HTMLInputElement>) => {
     const input = event.target;
@@ -76,7 +66,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
       const source = await uploadAudio(file, uploadPolicy, labels);
       latest.current.onChange(source);
     } catch (error) {
-      latest.current.onError(errorText(error, labels.uploadFailed));
+      latest.current.onError(audioToolFailure(error, labels.uploadFailed));
     } finally {
       setUploading(false);
       // The same file can then be chosen again.
@@ -138,7 +128,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
           onChoose={choose}
           onClose={() => setLibraryOpen(false)}
           onFirstPage={setLibraryLoading}
-          onError={onLibraryError}
+          onFailure={props.onError}
         />
       )}
     </div>

@@ -21,18 +21,15 @@ interface SongLibraryDialogProps {
   onClose: () => void;
   /** Tells while the first page is on its way. */
   onFirstPage: (loading: boolean) => void;
-  onError: (error: unknown) => void;
+  onFailure: (message: string) => void;
 }
 
 /** The user's saved songs over the whole page. */
 export function SongLibraryDialog(props: SongLibraryDialogProps) {
   const { labels, listStyle, isSelectable, onChoose, onClose } = props;
   const titleId = useId();
-  const library = useSongLibrary(labels.libraryFailed, props.onError);
-  const { loadingPage } = library;
-
-  const reload = useLatest(library.reload);
-  useEffect(() => reload.current(), [reload]);
+  const library = useSongLibrary(labels.libraryFailed, props.onFailure);
+  const { loadingPage, failure } = library;
 
   const onFirstPage = useLatest(props.onFirstPage);
   useEffect(() => {
@@ -46,6 +43,9 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
       Boolean(metadata.audio_url) &&
       !(props.excludeStems && isStemVaultItem(metadata)),
   );
+  // The vault's list goes on by itself until there is a song to show.
+  const isRead = loadingPage === 0 && library.page > 0 && (listStyle === 'plain' || !library.hasMore);
+  const isEmpty = isRead && !failure && songs.length === 0;
   const note = (song: LibrarySong): string =>
     murekaSongIdOf(song.metadata) ? labels.compatible : labels.formatHint;
 
@@ -76,7 +76,8 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
             ))
           )}
           {loadingPage > 0 && <p role="status">{labels.loading}</p>}
-          {loadingPage === 0 && library.page > 0 && songs.length === 0 && <p>{labels.empty}</p>}
+          {failure && <p role="alert">{failure}</p>}
+          {isEmpty && <p>{labels.empty}</p>}
         </div>
       </div>
     </Overlay>

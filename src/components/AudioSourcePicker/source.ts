@@ -46,30 +46,22 @@ export const songSource = ({ id, title, metadata }: LibrarySong, untitled: strin
   timedLyrics: timedLyricsFromMetadata(metadata),
 });
 
-/** The first of the fields that is set, in the song or in the one that it was made from. */
-function fieldOf(metadata: JsonRecord, ...names: string[]): unknown {
-  for (const song of [metadata, asRecord(metadata.source_song)]) {
-    const found = names
-      .map((name) => song[name])
-      .find((value) => value !== undefined && value !== null && value !== '');
-    if (found !== undefined) return found;
-  }
-  return undefined;
-}
+/** The fields' values in the song, then in the one that it was made from. */
+const valuesOf = (metadata: JsonRecord, names: string[]): unknown[] =>
+  [metadata, asRecord(metadata.source_song)].flatMap((song) => names.map((name) => song[name]));
 
 export const coverOf = (metadata: JsonRecord): string | null =>
-  trimmedText(fieldOf(metadata, 'cover_image', 'cover_url', 'image_url'));
+  valuesOf(metadata, ['cover_image', 'cover_url', 'image_url']).map(trimmedText).find(Boolean) ?? null;
+
+const firstSet = (metadata: JsonRecord, ...names: string[]): unknown =>
+  valuesOf(metadata, names).find((value) => value !== undefined && value !== null && value !== '');
 
 export const styleOf = (metadata: JsonRecord) => ({
-  genre: fieldOf(metadata, 'genre', 'style'),
-  moods: fieldOf(metadata, 'moods', 'mood'),
-  grooves: fieldOf(metadata, 'grooves', 'groove'),
-  bpm: fieldOf(metadata, 'bpm'),
-  scale: fieldOf(metadata, 'scale'),
-  timeSig: fieldOf(metadata, 'time_sig', 'timeSig'),
-  durationMs:
-    metadata.duration_ms ??
-    metadata.audio_duration_ms ??
-    metadata.duration ??
-    asRecord(metadata.source_song).duration_ms,
+  genre: firstSet(metadata, 'genre', 'style'),
+  moods: firstSet(metadata, 'moods', 'mood'),
+  grooves: firstSet(metadata, 'grooves', 'groove'),
+  bpm: firstSet(metadata, 'bpm'),
+  scale: firstSet(metadata, 'scale'),
+  timeSig: firstSet(metadata, 'time_sig', 'timeSig'),
+  durationMs: firstSet(metadata, 'duration_ms', 'audio_duration_ms', 'duration'),
 });

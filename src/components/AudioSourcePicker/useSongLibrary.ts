@@ -1,7 +1,8 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { latestOnly } from '../../lib/latestOnly';
+import { useLatest } from '../../lib/useLatest';
 import { asList } from '../../lib/values';
-import { authorizedApiFetch, readApiBody } from '../../services/audioTools';
+import { audioToolFailure, authorizedApiFetch, readApiBody } from '../../services/audioTools';
 import { friendlyErrorMessage } from '../../services/membership';
 import { type LibrarySong, librarySong } from './source';
 
@@ -13,9 +14,10 @@ interface Library {
   hasMore: boolean;
   /** The page that is on its way; 0 when none is. */
   loadingPage: number;
+  failure: string;
 }
 
-const empty: Library = { songs: [], page: 0, hasMore: true, loadingPage: 0 };
+const unread: Library = { songs: [], page: 0, hasMore: true, loadingPage: 1, failure: '' };
 
 async function readPage(page: number, failedText: string) {
   const response = await authorizedApiFetch(`/api/role/music/list?page=${page}&page_size=${PAGE_SIZE}`);
@@ -26,36 +28,43 @@ async function readPage(page: number, failedText: string) {
   return { songs: items.map(librarySong), hasMore };
 }
 
-/** The user's own songs, page by page; `reload` starts again at the first. */
-export function useSongLibrary(failedText: string, onError: (error: unknown) => void) {
-  const [library, setLibrary] = useState(empty);
-  const rounds = useRef(latestOnly());
+/** The user's own songs, page by page. */
+export function useSongLibrary(failedText: string, onFailure: (message: string) => void) {
+  const [library, setLibrary] = useState(unread);
+  const [rounds] = useState(latestOnly);
+  const latest = useLatest({ failedText, onFailure });
 
-  const load = useCallback(
+  const loadAfter = useCallback(
     async (before: Library) => {
       const page = before.page + 1;
-      const isCurrent = rounds.current.begin();
+      const isCurrent = rounds.begin();
       setLibrary({ ...before, loadingPage: page });
       try {
-        const next = await readPage(page, failedText);
+        const next = await readPage(page, latest.current.failedText);
         if (!isCurrent()) return;
         const known = new Set(before.songs.map(({ id }) => id));
         const songs = [...before.songs, ...next.songs.filter(({ id }) => !known.has(id))];
-        setLibrary({ songs, page, hasMore: next.hasMore, loadingPage: 0 });
+        setLibrary({ songs, page, hasMore: next.hasMore, loadingPage: 0, failure: '' });
       } catch (error) {
         if (!isCurrent()) return;
-        setLibrary({ ...before, hasMore: false, loadingPage: 0 });
-        onError(error);
+        const failure = audioToolFailure(error, latest.current.failedText);
+        // With more to come, the list would ask again at once, without end.
+        setLibrary({ ...before, hasMore: false, loadingPage: 0, failure });
+        latest.current.onFailure(failure);
       }
     },
-    [failedText, onError],
+    [rounds, latest],
   );
+
+  useEffect(() => {
+    void loadAfter(unread);
+    return () => rounds.end();
+  }, [loadAfter, rounds]);
 
   return {
     ...library,
-    reload: () => void load(empty),
     loadMore: () => {
-      if (library.hasMore && !library.loadingPage) void load(library);
+      if (library.hasMore && !library.loadingPage) void loadAfter(library);
     },
   };
 }

@@ -1,7 +1,7 @@
 import { type CSSProperties, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { clockTime } from '../../lib/clockTime';
-import { EnlargeIcon, PauseIcon, PlayIcon, ShrinkIcon } from './icons';
+import { EnlargeIcon, PauseIcon, PlayIcon, ShrinkIcon } from '../mediaIcons';
 
 interface VideoControlsProps {
   title: string;

@@ -6,9 +6,9 @@ import { lockScroll } from '../../lib/scrollLock';
 const BODY_CLASS = 'mv-video-standalone-active';
 
 /** The player over the whole window; Escape ends it, and so does another video. */
-export function useFullWindow(videoKey: string) {
+export function useFullWindow(src: string) {
   const [openFor, setOpenFor] = useState<string | null>(null);
-  const isOpen = openFor === videoKey;
+  const isOpen = openFor === src;
 
   useEffect(() => {
     if (!isOpen) return;
@@ -22,5 +22,5 @@ export function useFullWindow(videoKey: string) {
     };
   }, [isOpen]);
 
-  return { isOpen, toggle: () => setOpenFor(isOpen ? null : videoKey) };
+  return { isOpen, toggle: () => setOpenFor(isOpen ? null : src) };
 }

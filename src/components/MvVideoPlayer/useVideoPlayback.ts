@@ -25,14 +25,14 @@ const STILL: Playback = {
 type VideoEvent = SyntheticEvent<HTMLVideoElement>;
 const knownDuration = ({ duration }: HTMLVideoElement): number => (Number.isFinite(duration) ? duration : 0);
 
-/** The video element's state, and what steers it. `videoKey` names the video: another one starts afresh. */
+/** The video element's state, and what steers it. Another source starts afresh. */
 export function useVideoPlayback(
   element: RefObject<HTMLVideoElement | null>,
-  videoKey: string,
+  src: string,
   autoPlay: boolean,
 ) {
-  const [state, setState] = useState({ videoKey, ...STILL });
-  const current = state.videoKey === videoKey ? state : { videoKey, ...STILL };
+  const [state, setState] = useState({ src, ...STILL });
+  const current = state.src === src ? state : { src, ...STILL };
   if (current !== state) setState(current);
   const change = (changes: Partial<Playback>) => setState((before) => ({ ...before, ...changes }));
 
@@ -41,7 +41,7 @@ export function useVideoPlayback(
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new video is asked to play.
   useEffect(() => {
     if (autoPlay) element.current?.play().catch(() => {});
-  }, [videoKey, autoPlay, element]);
+  }, [src, autoPlay, element]);
 
   useEffect(() => {
     const video = element.current;

@@ -48,7 +48,12 @@ export function VaultCandidateList(props: VaultCandidateListProps) {
 
   const visible = shownItems(items, shown);
   const card = (item: VaultCandidate) => (
-    <CandidateCard key={item.id} item={item} onSelect={props.onSelect} onKeyDown={props.onItemKeyDown} />
+    <CandidateCard
+      key={`${item.type}:${item.id}`}
+      item={item}
+      onSelect={props.onSelect}
+      onKeyDown={props.onItemKeyDown}
+    />
   );
   return (
     <div className={`vault-candidate-list vault-candidate-list--${type}${className ? ` ${className}` : ''}`}>

@@ -56,13 +56,20 @@ export function useMembershipAccount({ enabled = true }: { enabled?: boolean } =
   const [account, setAccount] = useState<MembershipAccount | null>(null);
   const [loading, setLoading] = useState(enabled);
   const mounted = useRef(false);
+  const rounds = useRef({ asked: 0, shown: 0 });
 
   const refresh = useCallback(async () => {
     if (!enabled) return;
+    const { current } = rounds;
+    current.asked += 1;
+    const round = current.asked;
     const loaded = await loadMembershipAccount();
     if (!mounted.current) return;
-    if (loaded) setAccount(loaded);
     setLoading(false);
+    // An answer that comes late would bring back points that are spent.
+    if (!loaded || round < current.shown) return;
+    current.shown = round;
+    setAccount(loaded);
   }, [enabled]);
 
   useEffect(() => {
