@@ -1,7 +1,8 @@
 /**
  * What the families of the local services build on. The server hands a `Cloud` to each of them.
  */
-import type { Context, Hono } from 'hono';
+import type { Hono } from 'hono';
+import type { Jobs } from './jobs';
 
 /** The account behind a bearer token. `profileId` is its row in `user_profiles`, once there is one. */
 export interface Caller {
@@ -57,6 +58,7 @@ export interface Cloud {
   db: Database;
   objects: ObjectStore;
   accounts: AccountDesk;
+  jobs: Jobs;
 }
 
 /** What a request carries when it reaches a family. */
@@ -84,27 +86,4 @@ export class Refusal extends Error {
   ) {
     super(typeof detail === 'string' ? detail : detail.message);
   }
-}
-
-/** The caller of a request that needs a sign-in. */
-export function requireCaller(c: Context<CloudEnv>): Caller {
-  const caller = c.get('caller');
-  if (!caller) throw new Refusal(401, '未登录');
-  return caller;
-}
-
-/** The same, for what belongs to a profile. */
-export function requireProfile(c: Context<CloudEnv>): Caller & { profileId: string } {
-  const caller = requireCaller(c);
-  if (!caller.profileId) throw new Refusal(403, '账户资料不存在');
-  return { ...caller, profileId: caller.profileId };
-}
-
-/** The JSON object of a request's body; anything else is refused. */
-export async function jsonBody(c: Context<CloudEnv>): Promise<Record<string, unknown>> {
-  const body: unknown = await c.req.json().catch(() => null);
-  if (typeof body !== 'object' || body === null || Array.isArray(body)) {
-    throw new Refusal(400, '请求格式错误');
-  }
-  return body as Record<string, unknown>;
 }

@@ -1,26 +1,49 @@
 import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { connect } from 'node:net';
 import { join } from 'node:path';
 
 /** Another run of the services works on the same data. */
 export class DataInUse extends Error {}
 
-/** Two processes would ruin the database, so each folder belongs to one; returns the way to free it. */
-export async function lockData(dataDir: string): Promise<() => Promise<void>> {
-  const file = join(dataDir, 'process-id');
+/** Two runs would ruin the database, so each folder belongs to one; returns the way to free it. */
+export async function lockData(dataDir: string, port: number): Promise<() => Promise<void>> {
+  const file = join(dataDir, 'in-use');
   await mkdir(dataDir, { recursive: true });
-  const holder = Number(await readFile(file, 'utf8').catch(() => 0));
-  if (holder && holder !== process.pid && isRunning(holder)) {
-    throw new DataInUse(`The data in ${dataDir} are in use by process ${holder}: stop that one first`);
+  const [processId = 0, itsPort = 0] = (await readFile(file, 'utf8').catch(() => '')).split(' ').map(Number);
+  // A killed run leaves its file behind, and its number may belong to any other process by now.
+  if (itsPort !== port && isRunning(processId) && (await answers(itsPort))) {
+    throw new DataInUse(`The data in ${dataDir} are in use by process ${processId}: stop that one first`);
   }
-  await writeFile(file, String(process.pid));
+  await rm(file, { force: true });
+  try {
+    await writeFile(file, `${process.pid} ${port}`, { flag: 'wx' });
+  } catch (error) {
+    // Somebody else started in this very moment.
+    if ((error as NodeJS.ErrnoException).code === 'EEXIST') return lockData(dataDir, port);
+    throw error;
+  }
   return () => rm(file, { force: true });
 }
 
 function isRunning(processId: number): boolean {
+  if (!processId) return false;
   try {
     process.kill(processId, 0);
     return true;
-  } catch {
-    return false;
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM';
   }
+}
+
+/** Every run listens before it touches data, and until it has closed them. */
+function answers(port: number): Promise<boolean> {
+  return new Promise((resolve) => {
+    const socket = connect(port, '127.0.0.1');
+    const settle = (isOpen: boolean) => {
+      socket.destroy();
+      resolve(isOpen);
+    };
+    socket.once('connect', () => settle(true));
+    socket.once('error', () => settle(false));
+  });
 }

@@ -3,26 +3,30 @@ import { OutdatedData } from './db/schema';
 import { LOCAL_SITE_DIR } from './origin';
 import { startCloud } from './server';
 
-/** The services with the built app, for people; tests start their own. */
-const port = Number(process.env.PORT || 5180);
-try {
-  const cloud = await startCloud({
-    port,
-    dataDir: '.data',
-    fresh: process.argv.includes('--fresh'),
-    siteDir: LOCAL_SITE_DIR,
-    say: (line) => console.info(line),
-  });
-  console.info(`VESARO: ${cloud.origin}`);
-  const stop = () => cloud.close().then(() => process.exit());
-  process.once('SIGINT', stop);
-  process.once('SIGTERM', stop);
-} catch (error) {
-  console.error(reasonOf(error));
-  process.exitCode = 1;
+/** The services with the built app, for people; tests start their own. The site may still be in the making. */
+export async function serve(siteBuilt: Promise<unknown>): Promise<void> {
+  const port = Number(process.env.PORT || 5180);
+  try {
+    const cloud = await startCloud({
+      port,
+      dataDir: '.data',
+      fresh: process.argv.includes('--fresh'),
+      siteDir: LOCAL_SITE_DIR,
+      say: (line) => console.info(line),
+    });
+    const stop = () => cloud.close().then(() => process.exit());
+    process.once('SIGINT', stop);
+    process.once('SIGTERM', stop);
+    await siteBuilt;
+    console.info(`VESARO: ${cloud.origin}`);
+  } catch (error) {
+    console.error(startFailure(error, port));
+    process.exitCode = 1;
+  }
 }
 
-function reasonOf(error: unknown): unknown {
+/** What to tell people whose services didn't start; the error itself when nobody expected it. */
+export function startFailure(error: unknown, port: number): unknown {
   if (error instanceof OutdatedData) return `${error.message} (npm start -- --fresh).`;
   if (error instanceof DataInUse) return `${error.message}.`;
   const isTaken = error instanceof Error && 'code' in error && error.code === 'EADDRINUSE';

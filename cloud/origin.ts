@@ -7,6 +7,18 @@ export const LOCAL_ORIGIN = 'http://local-services.invalid';
 /** Where the app's build for these services lies: apart from a build for the real ones. */
 export const LOCAL_SITE_DIR = '.cache/site';
 
+/** What the services answer; every other address belongs to the page. */
+export const servicePaths = [
+  '/api',
+  '/auth/v1',
+  '/cloud-controls',
+  '/fonts',
+  '/media',
+  '/realtime',
+  '/rest',
+  '/storage',
+];
+
 const localSocket = LOCAL_ORIGIN.replace('http', 'ws');
 const localHost = /^(?:(?:[a-z0-9-]+\.)*localhost|127\.0\.0\.1)(?::\d{1,5})?$/i;
 

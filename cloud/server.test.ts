@@ -1,28 +1,35 @@
-import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { cpSync } from 'node:fs';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openCloud } from './fixture';
 import { startCloud } from './server';
 
-let dataDir: string;
+let folder: string;
 beforeAll(async () => {
-  dataDir = await mkdtemp(join(tmpdir(), 'cloud-'));
+  folder = await mkdtemp(join(tmpdir(), 'cloud-'));
 });
-afterAll(() => rm(dataDir, { recursive: true }));
+afterAll(() => rm(folder, { recursive: true }));
 
-it('keeps accounts and sign-ins between starts, until it is told to begin afresh', {
+it('keeps accounts and sign-ins between starts, also after a kill, until it is told to begin afresh', {
   timeout: 60_000,
 }, async () => {
+  const [dataDir, killedDir] = [join(folder, 'data'), join(folder, 'killed')];
   const first = await openCloud({ dataDir });
   const { account } = await first.person();
+  await expect(startCloud({ dataDir, fresh: true })).rejects.toThrow(`in use by process ${process.pid}`);
+  // What a kill in this moment would leave behind.
+  cpSync(dataDir, killedDir, { recursive: true });
   await first.close();
 
-  const second = await openCloud({ dataDir });
-  const membership = await second.request('/api/membership/me', {}, account);
-  const renewed = await second.client().auth.refreshSession(account.session);
-  await second.close();
-  expect([membership.status, renewed.error]).toEqual([200, null]);
+  for (const kept of [dataDir, killedDir]) {
+    const next = await openCloud({ dataDir: kept });
+    const membership = await next.request('/api/membership/me', {}, account);
+    const renewed = await next.client().auth.refreshSession(account.session);
+    await next.close();
+    expect([membership.status, renewed.error]).toEqual([200, null]);
+  }
 
   const fresh = await openCloud({ dataDir, fresh: true });
   const forgotten = await fresh.request('/api/membership/me', {}, account);
@@ -30,15 +37,12 @@ it('keeps accounts and sign-ins between starts, until it is told to begin afresh
   expect(forgotten.status).toBe(401);
 });
 
-it('leaves data alone that another process works on', async () => {
-  const file = join(dataDir, 'process-id');
-  await writeFile(file, String(process.ppid));
-  await expect(startCloud({ dataDir, fresh: true })).rejects.toThrow(`process ${process.ppid}`);
-  expect(await readFile(file, 'utf8')).toBe(String(process.ppid));
-});
-
-it('shows the seeded people with pictures that any page can load', async () => {
-  const cloud = await openCloud();
+it('begins again when its first start was cut off', async () => {
+  const dataDir = join(folder, 'cut');
+  cpSync(join(folder, 'killed'), dataDir, { recursive: true });
+  await rm(join(dataDir, 'database', 'global'), { recursive: true });
+  await writeFile(join(dataDir, 'database.unfinished'), '');
+  const cloud = await openCloud({ dataDir });
   const { data } = await cloud.client().from('public_profiles').select('avatar_url').limit(1).single();
   expect(data?.avatar_url).toMatch(`${cloud.world.origin}/media/`);
   const picture = await fetch(data!.avatar_url);

@@ -43,13 +43,17 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
   const close = async () => {
     stopRealtime();
     server.closeAllConnections();
-    await new Promise((resolve) => server.close(resolve));
     await services?.db.close();
     await unlock();
+    // By this port other runs see that the data are in use, so it is given up last.
+    const closed = new Promise((resolve) => server.close(resolve));
+    server.closeAllConnections();
+    await closed;
   };
 
+  const { port } = server.address() as AddressInfo;
   try {
-    if (options.dataDir) unlock = await lockData(options.dataDir);
+    if (options.dataDir) unlock = await lockData(options.dataDir, port);
     services = await openServices(options);
     stopRealtime = serveRealtime(server, services.db, services.callerOf);
     answer(services);
@@ -57,7 +61,6 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
     await close();
     throw error;
   }
-  const { port } = server.address() as AddressInfo;
   return { port, origin: `http://app.localhost:${port}`, close };
 }
 

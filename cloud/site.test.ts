@@ -56,7 +56,7 @@ it.each([
   ['/assets/logo.png', 200, 'logo', 'no-cache'],
   ['/assets/main-Ab3_dE-9.js', 200, '0123456789', 'public, max-age=31536000, immutable'],
   ['/assets/gone.js', 404, 'Not found', undefined],
-  ['/storage/gone', 404, 'Not found', undefined],
+  ['/media/gone', 404, '{"ok":false,"detail":"接口不存在"}', undefined],
   ['/api/gone', 404, '{"ok":false,"detail":"接口不存在"}', undefined],
 ])('answers %s with %i', async (path, status, text, cacheControl) => {
   const reply = await get(path);

@@ -56,8 +56,7 @@ export function siteRoutes(siteDir: string): Handler<CloudEnv> {
     if (file) return send(c, file);
 
     const isFile = extname(c.req.path) in types;
-    const isCall = /^\/(?:api|rest|auth\/v1|storage|realtime)(?:\/|$)/.test(c.req.path);
-    const start = isFile || isCall ? null : await find('index.html');
+    const start = isFile ? null : await find('index.html');
     return start ? send(c, start) : c.text('Not found', 404);
   };
 }

@@ -1,12 +1,16 @@
 import { createServer } from 'vite';
+import { startFailure } from '../cloud/main';
+import { servicePaths } from '../cloud/origin';
 import { startCloud } from '../cloud/server';
 
 const port = Number(process.env.PORT) || 5180;
 const origin = `http://app.localhost:${port}`;
 process.env.VESARO_DEV_ORIGIN = origin;
 
-const cloud = await startCloud({ dataDir: '.data', say: console.info });
-const services = ['/api', '/rest', '/auth/v1', '/storage', '/realtime', '/media', '/fonts'];
+const cloud = await startCloud({ dataDir: '.data', say: console.info }).catch((error) => {
+  console.error(startFailure(error, port));
+  process.exit(1);
+});
 const site = await createServer({
   mode: 'local-services',
   server: {
@@ -15,7 +19,10 @@ const site = await createServer({
     host: '127.0.0.1',
     allowedHosts: ['.localhost'],
     proxy: Object.fromEntries(
-      services.map((path) => [path, { target: `http://127.0.0.1:${cloud.port}`, ws: path === '/realtime' }]),
+      servicePaths.map((path) => [
+        path,
+        { target: `http://127.0.0.1:${cloud.port}`, ws: path === '/realtime' },
+      ]),
     ),
   },
 });

@@ -1,4 +1,4 @@
+import { serve } from '../cloud/main';
 import { buildWhenStale } from './localBuild';
 
-await buildWhenStale();
-await import('../cloud/main');
+await serve(buildWhenStale());

@@ -1,4 +1,5 @@
-import { type Family, jsonBody, Refusal, requireCaller } from '../contract';
+import { type Family, Refusal } from '../contract';
+import { jsonBody, requireCaller } from '../requests';
 
 const channels = ['app_phone_login', 'app_email_login', 'app_email_register'];
 const platforms = ['web', 'android'];

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
 import { type CloudEnv, type Family, Refusal } from '../contract';
-import { createPublisher } from './publisher';
+import { createPublisher } from '../records/publisher';
 
 interface Release {
   build: number;

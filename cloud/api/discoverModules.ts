@@ -1,4 +1,5 @@
-import { type Family, jsonBody, requireCaller } from '../contract';
+import type { Family } from '../contract';
+import { jsonBody, requireCaller } from '../requests';
 
 export const discoverModules: Family = (routes, { db }) => {
   /** The whole list: the app itself applies surfaces and version rules, which it keeps for later starts. */

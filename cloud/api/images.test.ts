@@ -42,7 +42,6 @@ it('lists a page of one scope, newest first', async () => {
   const image = await list(me, '?scope=image');
   expect([mv.items.length, image.items.length]).toEqual([1, 4]);
   expect((await list(me, `?item_id=${items[1].id}`)).items.map(({ id }: Reply) => id)).toEqual([items[1].id]);
-  expect((await call(me, 'GET', '/api/role/image/list?page=0')).status).toBe(400);
 });
 
 it("answers for nobody else's pictures", async () => {

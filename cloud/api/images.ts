@@ -1,20 +1,13 @@
 import type { Context } from 'hono';
 import { sendBytes } from '../bytes';
-import {
-  type CloudEnv,
-  type Family,
-  jsonBody,
-  type ObjectStore,
-  type Queries,
-  Refusal,
-  requireProfile,
-} from '../contract';
-import { drawCover } from '../media/pictures';
-import { type ImageSource, usagesOf } from './imageUsages';
-import { takeGridUnits } from './points';
+import { type CloudEnv, type Family, type ObjectStore, type Queries, Refusal } from '../contract';
+import { type Media, mediaBehind } from '../media/behind';
+import { type ImageSource, usagesOf } from '../records/imageUsages';
+import { ownRow } from '../records/ownRow';
+import { takeGridUnits } from '../records/points';
+import { jsonBody, type Owner, pageOf, requireProfile } from '../requests';
 
 const BUCKET = 'vault-images';
-const LARGEST_PAGE = 100;
 /** 0.4 slots of the creative vault. */
 const GRID_UNITS = 40;
 
@@ -32,34 +25,37 @@ interface UploadedImage {
   storage_key: string;
 }
 
-type Owner = ReturnType<typeof requireProfile>;
-
 const isMv = "(metadata ->> 'vault_section' = 'mv' or metadata ->> 'mv_module' = 'mv_video')";
 const scopes: Record<string, string> = { all: 'true', mv: isMv, image: `${isMv} is not true` };
 
 /** The pictures of a person: made by the image tools, or uploaded into the vault. */
 export const images: Family = (routes, { db, objects }) => {
+  async function picture({ image_url }: GeneratedImage, origin: string): Promise<Media> {
+    const media = await mediaBehind(routes, image_url, origin);
+    if (!media) throw new Refusal(404, '图片不存在');
+    return media;
+  }
+
   routes.get('/api/role/image/list', async (c) => {
     const { profileId } = requireProfile(c);
     const { scope = 'all', item_id: itemId = null } = c.req.query();
-    const page = wholeNumber(c, 'page', 1);
-    const size = Math.min(wholeNumber(c, 'page_size', 24), LARGEST_PAGE);
+    const { limit, offset } = pageOf(c);
     if (!Object.hasOwn(scopes, scope)) throw new Refusal(400, '未知的图片范围');
     const found = await db.query<GeneratedImage>(
       `select * from generated_images
         where user_id = $1 and (status = 'saved' or expires_at > $2) and ($3::text is null or id::text = $3)
           and ${scopes[scope]}
         order by created_at desc, id desc limit $4 offset $5`,
-      [profileId, new Date(c.get('now')), itemId, size + 1, (page - 1) * size],
+      [profileId, new Date(c.get('now')), itemId, limit + 1, offset],
     );
-    return c.json({ ok: true, items: found.slice(0, size).map(listed), has_more: found.length > size });
+    return c.json({ ok: true, items: found.slice(0, limit).map(listed), has_more: found.length > limit });
   });
 
   routes.post('/api/role/image/save', async (c) => {
     const owner = requireProfile(c);
     const { item_id: id } = await jsonBody(c);
     const saved = await db.transaction(async (rows) => {
-      const image = await generatedImage(rows, owner, String(id));
+      const image = await generatedImage(rows, owner, id);
       if (image.status === 'saved') return image;
       if (isExpired(image, c.get('now'))) throw new Refusal(404, '图片已失效');
       await takeGridUnits(rows, owner.profileId, GRID_UNITS);
@@ -109,7 +105,8 @@ export const images: Family = (routes, { db, objects }) => {
     const owner = requireProfile(c);
     const image = await generatedImage(db, owner, c.req.param('id'));
     if (isExpired(image, c.get('now'))) return c.json({ ok: false, detail: '图片原图已失效' }, 410);
-    return sendBytes(c, drawnAt(image.image_url), 'image/png', {
+    const { bytes, contentType } = await picture(image, c.get('origin'));
+    return sendBytes(c, bytes, contentType, {
       'content-disposition': `attachment; filename="vesaro-${image.id.slice(0, 8)}.png"`,
     });
   });
@@ -118,23 +115,16 @@ export const images: Family = (routes, { db, objects }) => {
     const owner = requireProfile(c);
     const { source_type: source, image_id: id = '' } = c.req.query();
     if (source === 'uploaded') return sendUploaded(c, objects, await uploadedImage(db, owner, id));
-    const image = await generatedImage(db, owner, id);
-    return sendBytes(c, drawnAt(image.image_url), 'image/png');
+    const { bytes, contentType } = await picture(await generatedImage(db, owner, id), c.get('origin'));
+    return sendBytes(c, bytes, contentType);
   });
 };
 
 const isExpired = (image: GeneratedImage, now: number): boolean =>
   image.status === 'pending' && image.expires_at !== null && image.expires_at.getTime() <= now;
 
-/** Someone else's picture is answered like one that doesn't exist. */
-async function generatedImage(rows: Queries, { profileId }: Owner, id: string): Promise<GeneratedImage> {
-  const image = await rows.one<GeneratedImage>(
-    'select * from generated_images where user_id = $1 and id::text = $2',
-    [profileId, id],
-  );
-  if (!image) throw new Refusal(404, '图片不存在');
-  return image;
-}
+const generatedImage = (rows: Queries, owner: Owner, id: unknown) =>
+  ownRow<GeneratedImage>(rows, 'generated_images', owner, id, '图片不存在');
 
 /** People write these rows themselves, so the object must lie in their own folder too. */
 async function uploadedImage(rows: Queries, owner: Owner, id: string): Promise<UploadedImage> {
@@ -160,19 +150,6 @@ function listed({ status, expires_at, metadata, ...image }: GeneratedImage) {
     created_at,
     metadata: { ...metadata, image_url, status, ...(expires_at && { expires_at }) },
   };
-}
-
-function wholeNumber(c: Context<CloudEnv>, name: string, otherwise: number): number {
-  const value = Number(c.req.query(name) ?? otherwise);
-  if (!Number.isInteger(value) || value < 1) throw new Refusal(400, `${name} 无效`);
-  return value;
-}
-
-/** The bytes behind an address of a drawn picture. */
-function drawnAt(address: string): Uint8Array<ArrayBuffer> {
-  const seed = /\/covers\/([a-z0-9-]+)\.png$/.exec(address)?.[1];
-  if (!seed) throw new Refusal(404, '图片不存在');
-  return drawCover(seed);
 }
 
 async function sendUploaded(c: Context<CloudEnv>, objects: ObjectStore, { storage_key }: UploadedImage) {

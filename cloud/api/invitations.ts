@@ -1,38 +1,7 @@
-import { randomInt } from 'node:crypto';
-import { type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
-import { grantReachedRewards } from './invitationRewards';
-
-/** Letters and digits that nobody confuses when a code is read out. */
-const CODE_SIGNS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
-const CODE_LENGTH = 8;
-const BIND_WITHIN_MS = 24 * 3_600_000;
-
-const newCode = () =>
-  Array.from({ length: CODE_LENGTH }, () => CODE_SIGNS[randomInt(CODE_SIGNS.length)]).join('');
-
-/** The profile's own code, made when it is first asked for. */
-export async function invitationCodeOf(rows: Queries, profileId: string): Promise<string> {
-  const kept = await rows.one<{ code: string }>(
-    `insert into invitation_codes as own (profile_id, code) values ($1, $2)
-      on conflict (profile_id) do update set code = own.code returning code`,
-    [profileId, newCode()],
-  );
-  return kept!.code;
-}
-
-export const invitationAddress = (origin: string, code: string) => `${origin}/auth?invite=${code}`;
-
-/** Until when the profile may name who invited it; null once it has, or when it is too late. */
-export async function bindableUntil(rows: Queries, profileId: string, now: number): Promise<Date | null> {
-  const profile = await rows.one<{ created_at: Date; bound: boolean }>(
-    `select created_at, exists (select from invitations where invitee_id = $1) as bound
-      from user_profiles where id = $1`,
-    [profileId],
-  );
-  if (!profile || profile.bound) return null;
-  const until = profile.created_at.getTime() + BIND_WITHIN_MS;
-  return until > now ? new Date(until) : null;
-}
+import { type Family, type Queries, Refusal } from '../contract';
+import { grantReachedRewards } from '../records/invitationRewards';
+import { bindableUntil } from '../records/invitations';
+import { jsonBody, pageOf, requireProfile } from '../requests';
 
 async function inviterOf(rows: Queries, code: unknown) {
   const inviter =
@@ -85,7 +54,7 @@ export const invitations: Family = (routes, { db }) => {
 
   routes.get('/api/invitations/me', async (c) => {
     const { profileId } = requireProfile(c);
-    const limit = Math.min(100, Math.max(1, Math.floor(Number(c.req.query('limit'))) || 50));
+    const { limit } = pageOf(c, { usual: 50 });
     const invited = await db.query(
       `select invitations.id, display_name, avatar_url, registered_at, status
         from invitations join user_profiles on user_profiles.id = invitee_id

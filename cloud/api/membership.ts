@@ -1,6 +1,7 @@
-import { type Family, requireCaller, requireProfile } from '../contract';
-import { FREE_GENERATIONS_A_DAY, membershipOf } from './points';
-import { unitPoints } from './prices';
+import type { Family } from '../contract';
+import { FREE_GENERATIONS_A_DAY, membershipOf } from '../records/points';
+import { unitPoints } from '../records/prices';
+import { requireCaller, requireProfile } from '../requests';
 
 const DAY_MS = 86_400_000;
 

@@ -11,6 +11,7 @@ import { playerQueues } from './playerQueues';
 import { playlistLibrary } from './playlistLibrary';
 import { playlists } from './playlists';
 import { trialList } from './trialList';
+import { works } from './works';
 
 // biome-ignore lint/suspicious/noExplicitAny: replies are read field by field.
 type Reply = any;
@@ -45,6 +46,7 @@ beforeAll(async () => {
     playlistLibrary,
     playlists,
     trialList,
+    works,
   ];
   for (const family of families) family(routes, { db } as unknown as Cloud);
 });
@@ -152,6 +154,41 @@ it('keeps other people out of what is not theirs', async () => {
   expect((await ask('GET', '/api/role/player-queues/q%2F1')).queue.tracks).toEqual([{ id: 'a' }]);
 });
 
+it('takes a song out of sight with the work that shows it, but for its publisher', async () => {
+  const { id } = songs[1]!;
+  const hide = (visibility: string) =>
+    db.one<{ owner_id: string }>(
+      "update profile_works set visibility = $2 where target_type = 'music_library' and target_id = $1 returning owner_id",
+      [id, visibility],
+    );
+  const statusOf = async () => (await ask('GET', `/api/music-library/${id}`)).status;
+  const inList = async () =>
+    (await ask('GET', '/api/music-library/list?page_size=100')).data.some((song: Reply) => song.id === id);
+  const owner = await hide('private');
+  expect([await statusOf(), await inList()]).toEqual([404, false]);
+  caller = { ...caller, profileId: owner!.owner_id };
+  expect([await statusOf(), await inList()]).toEqual([200, true]);
+  await hide('public');
+});
+
+it('takes a removed song out of the lists of those who kept it', async () => {
+  const publisher = await newPerson();
+  const song = await db.one<{ id: string; work: string }>(
+    `with song as (insert into music_library (publisher_id, title, duration_ms) values ($1, '退场', 1000) returning id)
+      insert into profile_works (owner_id, work_type, title, source_id) select $1, 'music', '退场', id::text from song
+      returning source_id as id, id as work`,
+    [publisher.profileId],
+  );
+  const path = `/api/role/playlist/${await likedList()}`;
+  await ask('POST', `${path}/songs`, { vault_item_ids: [song!.id] });
+  const fan = caller;
+  caller = publisher;
+  expect((await ask('DELETE', `/api/profile-works/${song!.work}`)).status).toBe(200);
+  caller = fan;
+  expect((await ask('GET', path)).playlist.songs).toEqual([]);
+  expect((await ask('GET', `/api/music-library/${song!.id}`)).status).toBe(404);
+});
+
 it('publishes a playlist whose songs are published, and renews it', async () => {
   const { playlist } = await ask('POST', '/api/role/playlist/create', { name: '路上' });
   const path = `/api/role/playlist/${playlist.id}`;
@@ -195,6 +232,7 @@ it('gives addresses that play for an hour', async () => {
   const play = async () =>
     (await routes.request(new URL(found.audio_url).pathname + new URL(found.audio_url).search)).status;
   expect(await play()).toBe(302);
+  expect((await routes.request(`/api/music-library/${id}/audio?expires=${now + 9e9}`)).status).toBe(403);
   now += 3601_000;
   expect(await play()).toBe(403);
 });

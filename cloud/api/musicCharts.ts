@@ -1,7 +1,8 @@
-import { type Family, type Queries, Refusal, requireProfile } from '../contract';
-import { findSongs, songRow } from './librarySongs';
-import { findPlaylists } from './playlistLibrary';
-import { IS_PUBLIC, listWorks } from './workRows';
+import { type Family, type Queries, Refusal } from '../contract';
+import { findPlaylists } from '../records/libraryPlaylists';
+import { findSongs, songRow } from '../records/librarySongs';
+import { IS_PUBLIC, listWorks } from '../records/workRows';
+import { requireProfile } from '../requests';
 
 const LONGEST = 100;
 const WEEK_MS = 7 * 86_400_000;
@@ -14,8 +15,8 @@ interface Chart {
 
 const songs = (formula: string, rest: string, params: (now: number) => unknown[] = () => []): Chart => ({
   formula,
-  async items(rows, now) {
-    const found = await findSongs(rows, `${rest} limit ${LONGEST}`, params(now));
+  async items(rows, now, readerId) {
+    const found = await findSongs(rows, readerId, `${rest} limit ${LONGEST}`, params(now));
     return found.map((song) => ({ item_type: 'song', ...songRow(song, now) }));
   },
 });
@@ -37,15 +38,16 @@ const placements: Record<string, Record<string, Chart>> = {
     ),
     weekly_tracks: songs(
       'plays of the songs of this week',
-      'where song.published_at > $1 order by song.play_count desc, song.id',
+      'where song.published_at > $2 order by song.play_count desc, song.id',
       (now) => [new Date(now - WEEK_MS)],
     ),
     overall_tracks: songs('plays', 'order by song.play_count desc, song.id'),
     featured_playlists: {
       formula: 'chosen by hand',
-      async items(rows) {
+      async items(rows, _, readerId) {
         const found = await findPlaylists(
           rows,
+          readerId,
           'where list.is_featured order by list.sort_weight desc, list.id',
         );
         return found.map((list) => ({ item_type: 'playlist', ...list }));

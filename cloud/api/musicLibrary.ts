@@ -1,8 +1,9 @@
-import { type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
+import type { Context } from 'hono';
+import { type CloudEnv, type Family, type Queries, Refusal } from '../contract';
 import { withOrigin } from '../origin';
-import { findSongs, type LibrarySong, songRow } from './librarySongs';
-import { findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
-import { isUuid } from './workRows';
+import { findSongs, isSongAudio, type LibrarySong, songRow } from '../records/librarySongs';
+import { findVaultSongs, type VaultSong, vaultAudio } from '../records/vaultSongs';
+import { isUuid, jsonBody, pageOf, readerOf, requireProfile } from '../requests';
 
 type Ids = Record<string, string | undefined>;
 
@@ -17,7 +18,7 @@ async function findAsked(rows: Queries, profileId: string, asked: Ids, now: numb
       and (item.status = 'saved' or item.expires_at > $3) limit 1`,
     [profileId, ids, new Date(now)],
   );
-  const [song] = await findSongs(rows, 'where song.id = any ($1) limit 1', [
+  const [song] = await findSongs(rows, profileId, 'where song.id = any ($2) limit 1', [
     item?.library_id ? [item.library_id] : ids,
   ]);
   return item || song ? { item, song } : null;
@@ -43,8 +44,9 @@ const heardRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, now:
 });
 
 export const musicLibrary: Family = (routes, { db }) => {
-  async function published(id: string): Promise<LibrarySong> {
-    const [song] = isUuid(id) ? await findSongs(db, 'where song.id = $1', [id]) : [];
+  async function published(c: Context<CloudEnv>): Promise<LibrarySong> {
+    const id = c.req.param('id');
+    const [song] = isUuid(id) ? await findSongs(db, readerOf(c), 'where song.id = $2', [id]) : [];
     if (!song) throw new Refusal(404, '歌曲不存在或已下架');
     return song;
   }
@@ -71,10 +73,12 @@ export const musicLibrary: Family = (routes, { db }) => {
   });
 
   routes.get('/api/music-library/list', async (c) => {
-    const size = Math.min(100, Math.max(1, Math.trunc(Number(c.req.query('page_size') ?? 24)) || 1));
-    const offset = (Math.max(1, Math.trunc(Number(c.req.query('page') ?? 1)) || 1) - 1) * size;
+    const { limit, offset } = pageOf(c);
     const order = c.req.query('sort') === 'latest' ? 'song.published_at' : 'song.play_count';
-    const songs = await findSongs(db, `order by ${order} desc, song.id limit $1 offset $2`, [size, offset]);
+    const songs = await findSongs(db, readerOf(c), `order by ${order} desc, song.id limit $2 offset $3`, [
+      limit,
+      offset,
+    ]);
     return c.json({ ok: true, data: songs.map((song) => songRow(song, c.get('now'))) });
   });
 
@@ -87,24 +91,27 @@ export const musicLibrary: Family = (routes, { db }) => {
   });
 
   routes.get('/api/music-library/:id', async (c) => {
-    const song = await published(c.req.param('id'));
+    requireProfile(c);
+    const song = await published(c);
     return c.json({ ok: true, data: songRow(song, c.get('now')) });
   });
 
   /** Players can't send a sign-in, so the address itself says how long it is good. */
   routes.get('/api/music-library/:id/audio', async (c) => {
-    if (!(Number(c.req.query('expires')) > c.get('now'))) throw new Refusal(403, '播放地址已过期');
     const id = c.req.param('id');
-    const song = isUuid(id)
-      ? await db.one<{ audio_url: string | null }>('select audio_url from music_library where id = $1', [id])
-      : null;
+    const { expires, signature } = c.req.query();
+    if (!isSongAudio(id, Number(expires), signature, c.get('now'))) throw new Refusal(403, '播放地址已过期');
+    const song = await db.one<{ audio_url: string | null }>(
+      'select audio_url from music_library where id = $1',
+      [id],
+    );
     if (!song?.audio_url) throw new Refusal(404, '歌曲不存在或已下架');
     return c.redirect(withOrigin(song.audio_url, c.get('origin')));
   });
 
   routes.post('/api/music-library/:id/like', async (c) => {
     const { profileId } = requireProfile(c);
-    const { id } = await published(c.req.param('id'));
+    const { id } = await published(c);
     const { liked } = await jsonBody(c);
     if (typeof liked !== 'boolean') throw new Refusal(400, '请求格式错误');
     await db.query(
@@ -115,11 +122,11 @@ export const musicLibrary: Family = (routes, { db }) => {
             and target_type = 'music_library' and target_id = $2`,
       [profileId, id],
     );
-    return c.json({ ok: true, like_count: (await published(id)).like_count });
+    return c.json({ ok: true, like_count: (await published(c)).like_count });
   });
 
   routes.post('/api/music-library/:id/play', async (c) => {
-    const { id } = await published(c.req.param('id'));
+    const { id } = await published(c);
     const played = await db.one<{ play_count: number }>(
       'update music_library set play_count = play_count + 1 where id = $1 returning play_count',
       [id],

@@ -1,4 +1,5 @@
-import { type Family, jsonBody, Refusal, requireProfile } from '../contract';
+import { type Family, Refusal } from '../contract';
+import { jsonBody, requireProfile } from '../requests';
 
 const MOST_AT_ONCE = 15;
 

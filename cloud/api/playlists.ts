@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
-import { publishPlaylist } from './playlistPublishing';
-import { addSongs, dropUnusedCopies, playlistSongs, removeSong } from './playlistSongs';
-import { isUuid } from './workRows';
+import { type CloudEnv, type Family, type Queries, Refusal } from '../contract';
+import { publishPlaylist } from '../records/playlistPublishing';
+import { addSongs, dropUnusedCopies, playlistSongs, removeSong } from '../records/playlistSongs';
+import { isUuid, jsonBody, pageOf, requireProfile } from '../requests';
 
 const LONGEST_NAME = 100;
 
@@ -63,9 +63,7 @@ export const playlists: Family = (routes, { db }) => {
 
   routes.get('/api/role/playlist/list', async (c) => {
     const { profileId } = requireProfile(c);
-    const { page, page_size: size } = c.req.query();
-    const limit = page || size ? Math.min(100, Math.max(1, Math.trunc(Number(size)) || 24)) : 1000;
-    const offset = (Math.max(1, Math.trunc(Number(page)) || 1) - 1) * limit;
+    const { limit, offset } = pageOf(c, { wholeList: true });
     // Everybody has one list of liked songs, from the first look on.
     await db.query(
       `insert into playlists (owner_id, name, kind) values ($1, '喜欢', 'liked') on conflict do nothing`,

@@ -1,8 +1,9 @@
 import { createHash, createHmac, randomBytes } from 'node:crypto';
-import { type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
-import { drawCover } from '../media/pictures';
-import { invitationAddress, invitationCodeOf } from './invitations';
-import { isUuid, visibleWork, type WorkRow } from './workRows';
+import { type Family, type Queries, Refusal } from '../contract';
+import { drawCover } from '../media/covers';
+import { invitationAddress, invitationCodeOf } from '../records/invitations';
+import { visibleWork, type WorkRow } from '../records/workRows';
+import { isUuid, jsonBody, requireProfile } from '../requests';
 
 const LINK_LASTS_MS = 7 * 24 * 3600_000;
 const THUMBNAIL_PX = 80;
@@ -27,7 +28,7 @@ export const shareLinks: Family = (routes, { db }) => {
 
   /** What WeChat gets, signed so that the phone can't change it. */
   function wechatPayload(title: string, description: string, address: string, pictureSeed: string) {
-    const thumbnail = Buffer.from(drawCover(pictureSeed, THUMBNAIL_PX, THUMBNAIL_PX));
+    const thumbnail = Buffer.from(drawCover(pictureSeed, THUMBNAIL_PX));
     const thumbnailHash = createHash('sha256').update(thumbnail).digest('hex');
     const message = [title, description, address, thumbnailHash].join('\n');
     return {

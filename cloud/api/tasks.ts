@@ -1,6 +1,7 @@
-import { type Family, requireProfile } from '../contract';
-import { milestones, qualifiedFriends } from './invitationRewards';
-import { bindableUntil, invitationAddress, invitationCodeOf } from './invitations';
+import type { Family } from '../contract';
+import { milestones, qualifiedFriends } from '../records/invitationRewards';
+import { bindableUntil, invitationAddress, invitationCodeOf } from '../records/invitations';
+import { requireProfile } from '../requests';
 
 export const tasks: Family = (routes, { db }) => {
   routes.get('/api/tasks/overview', async (c) => {

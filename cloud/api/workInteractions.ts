@@ -1,5 +1,6 @@
-import { type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
-import { type InteractionType, IS_PUBLIC, listWorks, pageOf, visibleWork } from './workRows';
+import { type Family, type Queries, Refusal } from '../contract';
+import { type InteractionType, IS_PUBLIC, listWorks, visibleWork } from '../records/workRows';
+import { jsonBody, pageOf, requireProfile } from '../requests';
 
 const targetTypes = ['profile_work', 'music_library', 'playlist_library'];
 
@@ -80,13 +81,16 @@ export const workInteractions: Family = (routes, { db }) => {
     const condition = `(w.owner_id = $1 or ${IS_PUBLIC}) and exists (
       select 1 from work_interactions i where i.profile_id = $1 and i.interaction_type = $2
         and i.target_type = w.target_type and i.target_id = w.target_id)`;
-    return c.json({ ok: true, data: await listWorks(db, profileId, condition, [type], pageOf(c)) });
+    return c.json({
+      ok: true,
+      data: await listWorks(db, profileId, condition, [type], pageOf(c, { usual: 60 })),
+    });
   });
 
   // Comments are read from their threads; this tells of likes and collections.
   routes.get('/api/profile-works/interaction-notifications', async (c) => {
     const { profileId } = requireProfile(c);
-    const [limit] = pageOf(c);
+    const { limit } = pageOf(c, { usual: 60 });
     const found = await db.query<{ target_id: string }>(
       `select i.id, 'work_' || i.interaction_type as kind, w.work_type as target_type, w.id as target_id,
           w.title as target_title, i.created_at, coalesce(w.cover_thumbnail_url, w.cover_url) as target_thumbnail,

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Cloud, CloudEnv } from '../contract';
 import { Refusal } from '../contract';
 import { type DatabaseHandle, openDatabase } from '../db';
+import { workInteractions } from './workInteractions';
 import { works } from './works';
 
 let db: DatabaseHandle;
@@ -45,7 +46,7 @@ beforeAll(async () => {
     if (error instanceof Refusal) return c.json({ detail: error.detail }, error.status);
     throw error;
   });
-  works(routes, { db } as unknown as Cloud);
+  for (const family of [works, workInteractions]) family(routes, { db } as unknown as Cloud);
 });
 afterAll(() => db.close());
 

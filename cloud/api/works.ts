@@ -1,7 +1,8 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, jsonBody, type Queries, Refusal, requireProfile } from '../contract';
-import { workInteractions } from './workInteractions';
-import { IS_PUBLIC, isUuid, listWorks, pageOf, visibleWork } from './workRows';
+import { type CloudEnv, type Family, type Queries, Refusal } from '../contract';
+import { removeWork } from '../records/workRemoval';
+import { IS_PUBLIC, listWorks, visibleWork } from '../records/workRows';
+import { isUuid, jsonBody, pageOf, requireProfile } from '../requests';
 
 const LONGEST_DESCRIPTION = 160;
 const LONGEST_TITLE = 100;
@@ -14,12 +15,16 @@ function text(value: unknown, longest: number): string {
   return trimmed;
 }
 
-export const works: Family = (routes, cloud) => {
-  const { db } = cloud;
+/** Other words in this place are lists of works, or what people do with them. */
+const ONE_WORK = '/api/profile-works/:id{[0-9a-f-]{36}}';
 
+export const works: Family = (routes, { db }) => {
   routes.get('/api/profile-works/mine', async (c) => {
     const { profileId } = requireProfile(c);
-    return c.json({ ok: true, data: await listWorks(db, profileId, 'w.owner_id = $1', [], pageOf(c)) });
+    return c.json({
+      ok: true,
+      data: await listWorks(db, profileId, 'w.owner_id = $1', [], pageOf(c, { usual: 60 })),
+    });
   });
 
   routes.get('/api/profile-works/public', async (c) => {
@@ -27,22 +32,22 @@ export const works: Family = (routes, cloud) => {
     const type = c.req.query('work_type');
     if (type !== undefined && !workTypes.includes(type)) throw new Refusal(400, '作品类型不存在');
     const condition = `${IS_PUBLIC} and ($2::text is null or w.work_type = $2)`;
-    return c.json({ ok: true, data: await listWorks(db, profileId, condition, [type ?? null], pageOf(c)) });
+    return c.json({
+      ok: true,
+      data: await listWorks(db, profileId, condition, [type ?? null], pageOf(c, { usual: 60 })),
+    });
   });
 
   routes.get('/api/profile-works/users/:userId', async (c) => {
     const { profileId } = requireProfile(c);
     const userId = c.req.param('userId');
     const data = isUuid(userId)
-      ? await listWorks(db, profileId, `w.owner_id = $2 and ${IS_PUBLIC}`, [userId], pageOf(c))
+      ? await listWorks(db, profileId, `w.owner_id = $2 and ${IS_PUBLIC}`, [userId], pageOf(c, { usual: 60 }))
       : [];
     return c.json({ ok: true, data });
   });
 
-  // Before the single work, whose path would take these for ids.
-  workInteractions(routes, cloud);
-
-  routes.get('/api/profile-works/:id', async (c) => {
+  routes.get(ONE_WORK, async (c) => {
     const { profileId } = requireProfile(c);
     const work = await visibleWork(db, c.req.param('id'), profileId);
     if (!work) throw new Refusal(404, '作品不存在或暂不可见');
@@ -66,7 +71,8 @@ export const works: Family = (routes, cloud) => {
     return c.json({ ok: true, data });
   };
 
-  routes.patch('/api/profile-works/:id/description', async (c) => {
+  routes.patch(`${ONE_WORK}/description`, async (c) => {
+    requireProfile(c);
     const description = text((await jsonBody(c)).description, LONGEST_DESCRIPTION);
     return changeOwnWork(c, (rows, id) =>
       rows.query(
@@ -78,7 +84,8 @@ export const works: Family = (routes, cloud) => {
     );
   });
 
-  routes.patch('/api/profile-works/:id/manage', async (c) => {
+  routes.patch(`${ONE_WORK}/manage`, async (c) => {
+    requireProfile(c);
     const { title, description, visibility, publish_prompt, prompt } = await jsonBody(c);
     const newTitle = title === undefined ? null : text(title, LONGEST_TITLE);
     if (newTitle === '') throw new Refusal(422, '请填写作品标题');
@@ -105,7 +112,5 @@ export const works: Family = (routes, cloud) => {
     );
   });
 
-  routes.delete('/api/profile-works/:id', (c) =>
-    changeOwnWork(c, (rows, id) => rows.query('delete from profile_works where id = $1', [id])),
-  );
+  routes.delete(ONE_WORK, (c) => changeOwnWork(c, removeWork));
 };

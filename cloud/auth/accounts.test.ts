@@ -39,6 +39,22 @@ it('signs up with a mailed code, which works once', async () => {
   expect((await auth.getUser()).data.user?.email).toBe(email);
 });
 
+it('ends the guessing of codes and passwords', async () => {
+  const { email, password } = await cloud.world.createAccount();
+  const { auth } = cloud.client();
+  await auth.resetPasswordForEmail(email!);
+  const { code: token } = await lastMail(email!);
+  for (let guess = 0; guess < 10; guess++) {
+    await auth.verifyOtp({ email: email!, token: otherCode(token), type: 'recovery' });
+    await auth.signInWithPassword({ email: email!, password: `wrong-${guess}` });
+  }
+  expect(codeOf(await auth.verifyOtp({ email: email!, token, type: 'recovery' }))).toBe('otp_expired');
+  const signIn = async () => codeOf(await auth.signInWithPassword({ email: email!, password }));
+  expect(await signIn()).toBe('over_request_rate_limit');
+  await cloud.world.advanceClock(601_000);
+  expect(await signIn()).toBeNull();
+});
+
 it('lets only the last password of an unconfirmed address in', async () => {
   const { auth } = cloud.client();
   const email = newAddress();

@@ -1,5 +1,6 @@
 import type { AccountDesk, Caller, Database, Session, SessionTime } from '../contract';
 import { type Challenge, type CodePurpose, issueCode, type Mail, redeemCode, redeemLinkCode } from './codes';
+import { createMisses } from './misses';
 import { hashPassword, passwordFits } from './passwords';
 import { AccountRefusal } from './refusal';
 import { createSessions } from './sessions';
@@ -17,9 +18,18 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
     sendMail(await db.transaction((rows) => issueCode(rows, seal, user, purpose, challenge, now)));
   }
 
-  async function userWithPassword(who: Identifier, password: string): Promise<UserRow | null> {
+  const misses = createMisses();
+
+  async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
+    const name = Object.values(who)[0]!;
+    if (misses.areTooMany(name, now)) {
+      throw new AccountRefusal(429, 'over_request_rate_limit', '登录尝试过于频繁，请稍后再试');
+    }
     const user = await findUser(db, who);
-    return (await passwordFits(password, user?.encrypted_password ?? null)) ? user : null;
+    const fits = await passwordFits(password, user?.encrypted_password ?? null);
+    if (fits) misses.forget(name);
+    else misses.add(name, now);
+    return fits ? user : null;
   }
 
   const proven = (userId: string, at: SessionTime) =>
@@ -85,7 +95,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
     },
 
     async signIn(who: Identifier, password: string, at: SessionTime): Promise<Session> {
-      const user = await userWithPassword(who, password);
+      const user = await userWithPassword(who, password, at.now);
       if (!user) throw new AccountRefusal(400, 'invalid_credentials', '账号或密码错误');
       if (!isConfirmed(user)) throw new AccountRefusal(400, 'email_not_confirmed', '邮箱尚未验证');
       return db.transaction((rows) => sessions.begin(rows, user.id, at));
@@ -135,7 +145,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
 
     desk: {
       async phoneSession(phone, password, at) {
-        const user = await userWithPassword({ phone: phoneOf(phone) }, password);
+        const user = await userWithPassword({ phone: phoneOf(phone) }, password, at.now);
         return user && db.transaction((rows) => sessions.begin(rows, user.id, at));
       },
       async passwordFits(authUid, password) {

@@ -49,7 +49,7 @@ export async function issueCode(
   return { to: user.email!, purpose, code, linkCode };
 }
 
-/** Uses up the code; false when it is wrong, used or too old. */
+/** Uses up the code; false when it is wrong, used, too old, or was guessed at too often. */
 export async function redeemCode(
   rows: Queries,
   seal: Seal,
@@ -60,10 +60,16 @@ export async function redeemCode(
 ): Promise<boolean> {
   const used = await rows.one(
     `delete from auth.one_time_codes
-      where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4 returning user_id`,
+      where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4 and tries_left > 0
+      returning user_id`,
     [user.id, purpose, seal.digest(`${user.id} ${code}`), new Date(now)],
   );
-  return used !== null;
+  if (used) return true;
+  await rows.query(
+    'update auth.one_time_codes set tries_left = tries_left - 1 where user_id = $1 and purpose = $2',
+    [user.id, purpose],
+  );
+  return false;
 }
 
 /** Uses up a link code and gives its user's id, when the secret fits the challenge. */

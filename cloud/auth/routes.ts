@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
-import { type CloudEnv, jsonBody, type SessionTime } from '../contract';
+import type { CloudEnv, SessionTime } from '../contract';
+import { jsonBody } from '../requests';
 import type { Accounts } from './accounts';
 import { bearerOf } from './caller';
 import type { Challenge, CodePurpose } from './codes';
@@ -76,6 +77,9 @@ export function accountRoutes(accounts: Accounts, seal: Seal): Hono<CloudEnv> {
   routes.put('/user', async (c) => {
     const claims = claimsOf(c);
     const body = await bodyOf(c);
+    if (body.email !== undefined || body.phone !== undefined) {
+      throw new AccountRefusal(422, 'validation_failed', '暂不支持更换邮箱或手机号');
+    }
     const password = body.password === undefined ? undefined : text(body, 'password');
     return c.json(await accounts.update(claims, { password, metadata: record(body.data) }));
   });

@@ -2,7 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { type Context, Hono } from 'hono';
 import type { Accounts } from '../auth/accounts';
 import type { Mail } from '../auth/codes';
-import { type CloudEnv, type Database, jsonBody, Refusal } from '../contract';
+import { type CloudEnv, type Database, Refusal } from '../contract';
+import { jsonBody } from '../requests';
 import type { Fault, World } from './worlds';
 
 /** What tests may turn and ask, under "/cloud-controls". */

@@ -1,10 +1,10 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
-import { mkdir } from 'node:fs/promises';
 import { PGlite, type Transaction, types } from '@electric-sql/pglite';
 import type { Caller, Database, Queries } from '../contract';
 import { type RowChange, watchChanges } from './changes';
+import { beginFolder, isBegun } from './folder';
 import { preparedData } from './prepared';
-import { applySchema, schemaFiles } from './schema';
+import { applySchema, type SchemaFile, schemaFiles } from './schema';
 
 export type { RowChange } from './changes';
 
@@ -16,15 +16,12 @@ export interface DatabaseHandle extends Database {
 
 const parsers = { [types.NUMERIC]: Number };
 
-/** Opens the database kept in `dataDir`, or a new one in memory. */
-export async function openDatabase(options: { dataDir?: string } = {}): Promise<DatabaseHandle> {
-  const { dataDir } = options;
-  if (dataDir) await mkdir(dataDir, { recursive: true });
+/** Opens the database kept in `dataDir`, or a new one in memory; `fresh` forgets what was kept. */
+export async function openDatabase(
+  options: { dataDir?: string; fresh?: boolean } = {},
+): Promise<DatabaseHandle> {
   const files = await schemaFiles();
-  const pg = await PGlite.create({
-    parsers,
-    ...(dataDir ? { dataDir } : { loadDataDir: await preparedData(files) }),
-  });
+  const pg = await openData(files, options.dataDir, options.fresh);
   try {
     await applySchema(pg, files);
     return handleOf(pg, await watchChanges(pg));
@@ -32,6 +29,13 @@ export async function openDatabase(options: { dataDir?: string } = {}): Promise<
     await pg.close();
     throw error;
   }
+}
+
+/** Every new database begins as the prepared copy, which takes a second instead of six. */
+async function openData(files: SchemaFile[], dataDir?: string, fresh = false): Promise<PGlite> {
+  const begin = async () => PGlite.create({ parsers, dataDir, loadDataDir: await preparedData(files) });
+  if (!dataDir) return begin();
+  return isBegun(dataDir) && !fresh ? PGlite.create({ parsers, dataDir }) : beginFolder(dataDir, begin);
 }
 
 function handleOf(pg: PGlite, changes: Awaited<ReturnType<typeof watchChanges>>): DatabaseHandle {

@@ -1,8 +1,7 @@
 import { crc32, deflateSync } from 'node:zlib';
+import type { Colour } from './colours';
 
-export type Colour = [red: number, green: number, blue: number];
-
-/** Encodes a picture whose pixels `colourAt` gives, each channel from 0 to 255. */
+/** Encodes a picture whose pixels `colourAt` gives. */
 export function encodePng(
   width: number,
   height: number,

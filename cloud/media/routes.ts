@@ -2,10 +2,11 @@ import { readFile } from 'node:fs/promises';
 import { Hono } from 'hono';
 import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
-import { drawAvatar, drawCover } from './pictures';
+import { drawAvatar } from './avatars';
+import { drawCover } from './covers';
 import { playTune } from './tunes';
 
-const MOST_KEPT = 60;
+const MOST_KEPT_BYTES = 100_000_000;
 const cacheForADay = { 'cache-control': 'max-age=86400' };
 const clip = new URL('clip.webm', import.meta.url);
 
@@ -17,9 +18,14 @@ export function mediaRoutes(): Hono<CloudEnv> {
   // A player asks for many ranges of one file, which shouldn't be made anew for each.
   const made = (key: string, make: () => Uint8Array<ArrayBuffer>) => {
     const bytes = kept.get(key) ?? make();
+    // The one that was asked for last stands last.
     kept.delete(key);
     kept.set(key, bytes);
-    if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!);
+    let size = 0;
+    for (const [other, { length }] of [...kept].reverse()) {
+      size += length;
+      if (size > MOST_KEPT_BYTES) kept.delete(other);
+    }
     return bytes;
   };
 

@@ -1,6 +1,7 @@
 import type { WebSocket } from 'ws';
 import type { Caller } from '../contract';
 import type { RowChange } from '../db';
+import { isRecord } from '../json';
 import type { Subscription, Wanted } from './subscription';
 
 interface Channel {
@@ -23,8 +24,10 @@ export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Desk
   const send = (...message: Message) => socket.send(JSON.stringify(message));
 
   async function join(topic: string, joinRef: string | null, payload: Record<string, unknown>) {
-    const config = payload.config as { postgres_changes?: Wanted[] } | undefined;
-    const subscriptions = await Promise.all((config?.postgres_changes ?? []).map(subscribe));
+    const wanted = (isRecord(payload.config) && payload.config.postgres_changes) || [];
+    if (!Array.isArray(wanted) || !wanted.every(isRecord))
+      throw new Error('The wanted changes must be objects');
+    const subscriptions = await Promise.all((wanted as unknown as Wanted[]).map(subscribe));
     channels.set(topic, { joinRef, token: textOf(payload.access_token), subscriptions });
     return { postgres_changes: subscriptions.map(({ id, wanted }) => ({ id, ...wanted })) };
   }
@@ -92,6 +95,7 @@ const dataOf = (change: RowChange) => ({
   // The values are JSON already, so the client has no types to convert.
   columns: [],
   record: change.newRow ?? {},
-  old_record: change.oldRow ?? {},
+  // Who may read a row now may not have been meant to see what it was.
+  old_record: (change.kind === 'DELETE' && change.oldRow) || {},
   errors: null,
 });

@@ -1,6 +1,7 @@
 import type { Context, Hono } from 'hono';
 import type { CloudEnv, Queries } from '../contract';
 import type { DatabaseHandle } from '../db';
+import { isRecord, parseJson } from '../json';
 import { callProcedure, unknownProcedure } from './call';
 import { type Catalogue, type Relation, readCatalogue } from './catalogue';
 import { splitList, unquote } from './lists';
@@ -12,6 +13,8 @@ import { deleteRows, insertRows, type Row, updateRows, type WriteWishes } from '
 
 /** What all kinds of requests come with. */
 interface Request {
+  /** Read before the transaction begins: others would wait for a slow sender. */
+  body: Row | Row[];
   db: Queries;
   catalogue: Catalogue;
   statement: Statement;
@@ -32,8 +35,9 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
         const selection = parseSelection(new URL(c.req.url).searchParams);
         takeRange(selection, c.req.header('Range'));
         const statement = new Statement(known);
+        const body = await bodyOf(c);
         return await db.as(caller, (rows) =>
-          work({ db: rows, catalogue: known, statement, selection, wishes: wishesOf(c) }, c),
+          work({ body, db: rows, catalogue: known, statement, selection, wishes: wishesOf(c) }, c),
         );
       } catch (error) {
         const { status, code, message, details, hint } = refusalOf(error, caller !== null);
@@ -43,13 +47,12 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
 
   routes.post(
     '/rest/v1/rpc/:name',
-    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+    answer(async ({ body, db, catalogue, statement, selection, wishes }, c) => {
       const name = c.req.param('name')!;
-      const given = await bodyOf(c);
-      if (Array.isArray(given)) throw badRequest('Arguments are given by name');
+      if (Array.isArray(body)) throw badRequest('Arguments are given by name');
       const procedure = catalogue.procedures.get(name);
-      if (!procedure) throw unknownProcedure(name, Object.keys(given));
-      const answer = await callProcedure(db, statement, selection, procedure, given, wishes);
+      if (!procedure) throw unknownProcedure(name, Object.keys(body));
+      const answer = await callProcedure(db, statement, selection, procedure, body, wishes);
       return answer.body === null ? c.body(null, 204) : reply(answer, selection, 200);
     }),
   );
@@ -70,9 +73,8 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
 
   routes.post(
     '/rest/v1/:table',
-    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
-      const given = await bodyOf(c);
-      const rows = Array.isArray(given) ? given : [given];
+    answer(async ({ body, db, catalogue, statement, selection, wishes }, c) => {
+      const rows = Array.isArray(body) ? body : [body];
       const answer = await insertRows(db, statement, selection, relationOf(catalogue, c), rows, wishes);
       return wishes.returnRows ? reply(answer, selection, 201) : c.body(null, 201);
     }),
@@ -80,10 +82,9 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
 
   routes.patch(
     '/rest/v1/:table',
-    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
-      const patch = await bodyOf(c);
-      if (Array.isArray(patch)) throw badRequest('A change is one object');
-      const answer = await updateRows(db, statement, selection, relationOf(catalogue, c), patch, wishes);
+    answer(async ({ body, db, catalogue, statement, selection, wishes }, c) => {
+      if (Array.isArray(body)) throw badRequest('A change is one object');
+      const answer = await updateRows(db, statement, selection, relationOf(catalogue, c), body, wishes);
       return wishes.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
     }),
   );
@@ -128,16 +129,9 @@ function takeRange(selection: Selection, header: string | undefined) {
 }
 
 async function bodyOf(c: Context): Promise<Row | Row[]> {
-  const text = await c.req.text();
-  let body: unknown;
-  try {
-    body = text ? JSON.parse(text) : {};
-  } catch {
-    throw new RestRefusal(400, 'PGRST102', 'The body is not valid JSON');
-  }
-  const isRow = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
-  if (isRow(body) || (Array.isArray(body) && body.every(isRow))) return body as Row | Row[];
-  throw new RestRefusal(400, 'PGRST102', 'The body is neither an object nor a list of objects');
+  const body = parseJson((await c.req.text()) || '{}');
+  if (isRecord(body) || (Array.isArray(body) && body.every(isRecord))) return body;
+  throw new RestRefusal(400, 'PGRST102', 'The body must be a JSON object or a list of objects');
 }
 
 function reply({ body, count, total }: Answer, { offset }: Selection, status: number): Response {

@@ -1,5 +1,8 @@
 import { badRequest } from './refusal';
 
+/** Each embedded table multiplies the rows of the one around it. */
+const DEEPEST = 4;
+
 /** The parts of "a,b(c,d),"e,f"": split at commas outside brackets and quotes. */
 export function splitList(text: string): string[] {
   const parts: string[] = [];
@@ -19,6 +22,7 @@ export function splitList(text: string): string[] {
       start = at + 1;
     }
     if (depth < 0) break;
+    if (depth > DEEPEST) throw badRequest(`Brackets are nested more than ${DEEPEST} levels deep`);
   }
   if (depth !== 0 || quoted) throw badRequest(`Unbalanced brackets or quotes in "${text}"`);
   const last = text.slice(start).trim();

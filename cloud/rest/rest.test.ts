@@ -239,14 +239,35 @@ describe('writing', () => {
   });
 });
 
-describe('who may do what', () => {
-  it('has row rules on every table', async () => {
-    const open = await rest.db.query(`
-      select relname from pg_class where relnamespace = 'public'::regnamespace and relkind = 'r'
-        and not relrowsecurity and relname not in ('books', 'shelves')`);
-    expect(open).toEqual([]);
+describe('a request that could stop the database for everybody', () => {
+  const deep = '['.repeat(8000) + ']'.repeat(8000);
+
+  it.each([
+    ['a name that would end the statement', 'books?select=a%00b:id', undefined],
+    ['a deep condition', `books?and=${'(and'.repeat(1500)}(id.is.null${')'.repeat(1501)}`, undefined],
+    ['a deep value to compare with', `books?facts=cs.${deep}`, undefined],
+    [
+      'tables embedded in each other',
+      `books?select=${'shelves!shelf_id(books!shelf_id('.repeat(3)}id))))))`,
+      undefined,
+    ],
+    ['a deep body', 'books', `{"id": 30, "title": "x", "facts": ${deep}}`],
+  ])('refuses %s', async (_name, path, body) => {
+    const refused = await rest.request(path, { method: body ? 'POST' : 'GET', body }, ada);
+    expect([refused.status, (await refused.json()).code]).toEqual([400, expect.stringMatching(/^PGRST/)]);
+    expect((await rest.visitor.from('books').select('id').eq('id', 1)).data).toHaveLength(1);
   });
 
+  it('lets nobody wait for the rest of a slow body', async () => {
+    const body = new ReadableStream({
+      start: (stream) => stream.enqueue(new TextEncoder().encode('{"id":')),
+    });
+    void rest.request('books', { method: 'POST', body, duplex: 'half' } as RequestInit, ada);
+    expect((await rest.visitor.from('books').select('id').eq('id', 1)).data).toHaveLength(1);
+  });
+});
+
+describe('who may do what', () => {
   it('shows a profile in full to its owner, and its public side to everybody', async () => {
     const birth = { birth_year: 1990, birth_month: 3, birth_day: 21, phone_number: '+1 555' };
     expect((await ada.client.from('user_profiles').update(birth).eq('auth_id', ada.authUid)).status).toBe(
@@ -274,10 +295,9 @@ describe('who may do what', () => {
     expect([forged.status, forged.error?.code]).toEqual([403, '42501']);
     const unsigned = await rest.visitor.from('vault_text_notes').insert(note);
     expect([unsigned.status, unsigned.error?.code]).toEqual([401, '42501']);
-    const stolen = await ben.client
-      .from('user_profiles')
-      .update({ auth_id: ada.authUid })
-      .eq('auth_id', ben.authUid);
-    expect(stolen.error).not.toBeNull();
+    for (const change of [{ auth_id: ada.authUid }, { created_at: '2030-01-01' }]) {
+      const { error } = await ben.client.from('user_profiles').update(change).eq('auth_id', ben.authUid);
+      expect(error?.code).toBe('42501');
+    }
   });
 });

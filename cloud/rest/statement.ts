@@ -1,10 +1,15 @@
+import { parseJson } from '../json';
 import type { Catalogue, ForeignKey, Relation } from './catalogue';
 import { type Condition, operators } from './conditions';
-import { RestRefusal } from './refusal';
+import { badRequest, RestRefusal } from './refusal';
 import type { Field, Order, Selection } from './request';
 
-/** Names come from the catalogue; quoting keeps them from being read as anything else. */
-export const quoted = (name: string) => `"${name.replaceAll('"', '""')}"`;
+/** Names come from the catalogue, or name a field of the reply; quoting keeps them from being read as anything else. */
+export function quoted(name: string): string {
+  // The database would take the statement to end here.
+  if (name.includes('\0')) throw badRequest('A name holds a character that none can have');
+  return `"${name.replaceAll('"', '""')}"`;
+}
 
 export const quotedList = (names: string[]) => names.map(quoted).join(', ');
 
@@ -22,6 +27,9 @@ interface Relationship {
   pointsOut: boolean;
 }
 
+/** One long statement holds up everybody. */
+const MOST_TABLES = 20;
+
 /** Turns selections into SQL. Every value becomes a parameter of the statement. */
 export class Statement {
   readonly values: string[] = [];
@@ -35,6 +43,7 @@ export class Statement {
   }
 
   alias(): string {
+    if (this.aliases === MOST_TABLES) throw badRequest('The request names too many tables');
     return `t${this.aliases++}`;
   }
 
@@ -132,11 +141,17 @@ export class Statement {
     const column = `${alias}.${quoted(condition.column)}`;
     if (condition.kind === 'is') return `${column} is ${condition.state}`;
     if (condition.kind === 'in') {
-      const values = condition.values.map((value) => this.value(value, type));
+      const values = condition.values.map((value) => this.compared(value, type));
       return values.length ? `${column} in (${values.join(', ')})` : 'false';
     }
     const isPattern = condition.operator === 'like' || condition.operator === 'ilike';
-    return `${column} ${operators[condition.operator]} ${this.value(condition.value, isPattern ? 'text' : type)}`;
+    return `${column} ${operators[condition.operator]} ${this.compared(condition.value, isPattern ? 'text' : type)}`;
+  }
+
+  private compared(text: string, type: string): string {
+    if (type.startsWith('json') && parseJson(text) === undefined)
+      throw badRequest(`"${text}" is not valid JSON`);
+    return this.value(text, type);
   }
 }
 

@@ -27,6 +27,17 @@ end $$;
 
 grant execute on function auth.uid(), auth.profile_id() to anon, authenticated;
 
+-- Makes the rows of a table the affair of their `user_id` alone: nobody else reads, writes or counts them.
+create function auth.keep_private(kept regclass) returns void language plpgsql as $$
+begin
+  execute format('alter table %s enable row level security', kept);
+  execute format('grant insert, update, delete on %s to authenticated', kept);
+  execute format(
+    'create policy "own rows" on %s to authenticated
+      using (user_id = auth.profile_id()) with check (user_id = auth.profile_id())', kept);
+  execute format('create index on %s (user_id, created_at desc)', kept);
+end $$;
+
 -- Changes for the realtime channels. They are kept as rows, since a notification holds only 8000 bytes.
 create table changes.log (
   id bigint generated always as identity primary key,

@@ -38,12 +38,16 @@ create table auth.one_time_codes (
   -- Digest of the secret that the asking app kept; the link code opens nothing without it.
   code_challenge text,
   expires_at timestamptz not null,
+  -- A million codes are soon tried out.
+  tries_left int not null default 10,
   primary key (user_id, purpose)
 );
 
 create table storage.buckets (
   id text primary key,
-  public boolean not null default false
+  public boolean not null default false,
+  -- The largest object that apps may upload themselves; without it only the own API writes here.
+  max_megabytes int
 );
 
 create table storage.objects (
@@ -57,7 +61,7 @@ create table storage.objects (
   primary key (bucket_id, name)
 );
 
-insert into storage.buckets (id, public) values
-  ('post-images', true),
-  ('vault-images', false),
-  ('vault-audios', false);
+insert into storage.buckets (id, public, max_megabytes) values
+  ('post-images', true, 20),
+  ('vault-images', false, 20),
+  ('vault-audios', false, 50);

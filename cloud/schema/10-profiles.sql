@@ -29,7 +29,14 @@ create table user_profiles (
   updated_at timestamptz not null default now()
 );
 alter table user_profiles enable row level security;
-grant insert, update on user_profiles to authenticated;
+-- Its id and its age are not for its owner to choose: invitations count the hours since the registration.
+do $$ begin
+  execute (
+    select format('grant insert (%1$s), update (%1$s) on user_profiles to authenticated', string_agg(attname, ', '))
+    from pg_attribute
+    where attrelid = 'user_profiles'::regclass and attnum > 0 and attname not in ('id', 'created_at')
+  );
+end $$;
 create policy "own profile" on user_profiles to authenticated
   using (auth_id = auth.uid()) with check (auth_id = auth.uid());
 create trigger touch before update on user_profiles for each row execute function auth.touch();

@@ -12,7 +12,22 @@ create table comment_threads (
   unique (thread_type, thread_key)
 );
 alter table comment_threads enable row level security;
-create policy "everybody reads" on comment_threads for select using (true);
+
+-- A work that its owner has hidden takes its thread along.
+create function auth.may_discuss(kind text, key text) returns boolean
+language plpgsql stable security definer set search_path = public as $$
+begin
+  return not exists (
+    select from profile_works
+    where (kind = 'profile_work' and id::text = key
+        or kind = 'song' and target_type = 'music_library' and target_id = key)
+      and not (visibility = 'public' and review_status = 'approved')
+      and owner_id is distinct from auth.profile_id()
+  );
+end $$;
+grant execute on function auth.may_discuss(text, text) to anon, authenticated;
+create policy "everybody reads what is in sight" on comment_threads for select
+  using (auth.may_discuss(thread_type, thread_key));
 
 create table thread_comments (
   id uuid primary key default gen_random_uuid(),
@@ -33,9 +48,12 @@ create index on thread_comments (parent_id);
 alter table thread_comments enable row level security;
 grant insert (thread_id, author_id, body, parent_id) on thread_comments to authenticated;
 create policy "everybody reads what is published" on thread_comments for select
-  using (status = 'published' or author_id = auth.profile_id());
+  using (
+    (status = 'published' or author_id = auth.profile_id())
+    and exists (select from comment_threads where id = thread_id)
+  );
 create policy "own comments" on thread_comments for insert to authenticated
-  with check (author_id = auth.profile_id());
+  with check (author_id = auth.profile_id() and exists (select from comment_threads where id = thread_id));
 
 create function auth.count_comments() returns trigger
 language plpgsql security definer set search_path = public as $$
@@ -60,6 +78,7 @@ create table thread_comment_likes (
 alter table thread_comment_likes enable row level security;
 grant insert (comment_id, user_id), delete on thread_comment_likes to authenticated;
 create policy "own likes" on thread_comment_likes to authenticated
-  using (user_id = auth.profile_id()) with check (user_id = auth.profile_id());
+  using (user_id = auth.profile_id())
+  with check (user_id = auth.profile_id() and exists (select from thread_comments where id = comment_id));
 create trigger count_likes after insert or delete on thread_comment_likes
   for each row execute function auth.keep_count('thread_comments', 'likes_count', 'comment_id');

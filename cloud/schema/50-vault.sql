@@ -107,22 +107,10 @@ create table creative_vault_items (
   updated_at timestamptz not null default now()
 );
 
-do $$
-declare
-  name text;
-begin
-  foreach name in array array[
-    'vault_image_assets', 'vault_audio_assets', 'vault_text_notes', 'vault_image_crops', 'vault_canvas_images',
-    'vault_image_groups', 'vault_particle_presets', 'creative_vault_items'
-  ] loop
-    execute format('create index on %I (user_id, created_at desc)', name);
-    execute format('alter table %I enable row level security', name);
-    execute format('grant insert, update, delete on %I to authenticated', name);
-    execute format(
-      'create policy "own rows" on %I to authenticated
-        using (user_id = auth.profile_id()) with check (user_id = auth.profile_id())', name);
-  end loop;
-end $$;
+select auth.keep_private(name::regclass) from unnest(array[
+  'vault_image_assets', 'vault_audio_assets', 'vault_text_notes', 'vault_image_crops', 'vault_canvas_images',
+  'vault_image_groups', 'vault_particle_presets', 'creative_vault_items'
+]) as name;
 
 create index on vault_image_group_items (group_id);
 alter table vault_image_group_items enable row level security;

@@ -130,6 +130,7 @@ grant execute on function auth.is_circle_member(uuid) to anon, authenticated;
 do $$
 declare
   name text;
+  marked text;
 begin
   foreach name in array array['post_categories', 'circles', 'circle_members'] loop
     execute format('alter table %I enable row level security', name);
@@ -142,12 +143,16 @@ begin
       'create policy "with their post" on %I for select
         using (exists (select 1 from user_posts where id = post_id))', name);
   end loop;
-  foreach name in array array['post_likes', 'post_collections', 'comment_likes'] loop
+  for name, marked in select * from (values
+    ('post_likes', 'select from user_posts where id = post_id'),
+    ('post_collections', 'select from user_posts where id = post_id'),
+    ('comment_likes', 'select from post_comments where id = comment_id')
+  ) as marks loop
     execute format('alter table %I enable row level security', name);
     execute format('grant insert, delete on %I to authenticated', name);
     execute format(
       'create policy "own marks" on %I to authenticated
-        using (user_id = auth.profile_id()) with check (user_id = auth.profile_id())', name);
+        using (user_id = auth.profile_id()) with check (user_id = auth.profile_id() and exists (%s))', name, marked);
   end loop;
 end $$;
 

@@ -20,15 +20,15 @@ language plpgsql security definer set search_path = public as $$
 begin
   insert into generated_images (user_id, title, image_url, status, expires_at, metadata, created_at)
   select
-    new.id, title, 'http://local-services.invalid/media/covers/first-' || place || '.png', status,
+    new.id, title, 'http://local-services.invalid/media/covers/' || scene || '-first-' || place || '.png', status,
     case when status = 'pending' then now() + interval '24 hours' end, metadata, now() - place * interval '1 hour'
   from (values
-    (1, '晨雾山谷', 'pending', '{"prompt": "晨雾里的山谷，柔和的光"}'::jsonb),
-    (2, '月下海岸', 'saved', '{"prompt": "月光下安静的海岸"}'),
-    (3, '极光平原', 'saved', '{"prompt": "极光照亮的平原"}'),
-    (4, '镜头一 · 山脊', 'saved', '{"vault_section": "mv", "mv_module": "mv_video"}'),
-    (5, '日落丘陵', 'saved', '{"prompt": "日落时的丘陵"}')
-  ) as first (place, title, status, metadata);
+    (1, 'hills', '晨雾山谷', 'pending', '{"prompt": "晨雾里的山谷，柔和的光"}'::jsonb),
+    (2, 'sea', '月下海岸', 'saved', '{"prompt": "月光下安静的海岸"}'),
+    (3, 'hills', '极光平原', 'saved', '{"prompt": "极光照亮的平原"}'),
+    (4, 'hills', '镜头一 · 山脊', 'saved', '{"vault_section": "mv", "mv_module": "mv_video"}'),
+    (5, 'hills', '日落丘陵', 'saved', '{"prompt": "日落时的丘陵"}')
+  ) as first (place, scene, title, status, metadata);
   return null;
 end $$;
 create trigger give_first_pictures after insert on user_profiles

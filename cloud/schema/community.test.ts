@@ -60,6 +60,30 @@ it('counts the comments of a thread and their likes', async () => {
   expect((await ben.client.from('thread_comments').insert(astray)).error?.code).toBe('23503');
 });
 
+it('hides the thread of a work with the work', async () => {
+  const work = await insert(
+    "profile_works (owner_id, work_type, title, visibility) values ($1, 'image', 'Draft', 'private')",
+    ada.profileId,
+  );
+  const thread = await insert(
+    "comment_threads (thread_type, thread_key, title) values ('profile_work', $1, 'Draft')",
+    work,
+  );
+  const comment = { thread_id: thread, author_id: ada.profileId, body: 'to do' };
+  expect((await ada.client.from('thread_comments').insert(comment)).error).toBeNull();
+  const seenBy = async ({ client }: Pick<Person, 'client'>) => [
+    (await client.from('comment_threads').select().eq('id', thread)).data?.length,
+    (await client.from('thread_comments').select().eq('thread_id', thread)).data?.length,
+  ];
+  expect([await seenBy(ada), await seenBy(ben), await seenBy({ client: rest.visitor })]).toEqual([
+    [1, 1],
+    [0, 0],
+    [0, 0],
+  ]);
+  const uninvited = { ...comment, author_id: ben.profileId };
+  expect((await ben.client.from('thread_comments').insert(uninvited)).error?.code).toBe('42501');
+});
+
 it('keeps private and circle posts from others, with what hangs on them', async () => {
   const circle = await insert("circles (creator_id, name) values ($1, 'Choir')", ada.profileId);
   await insert(

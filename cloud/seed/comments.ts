@@ -7,18 +7,18 @@ type Comment = [author: number, text: string, ...replies: Reply[]];
 /** By the title of the work they are about, or by the key of a module's thread. */
 const onWorks: Record<string, Comment[]> = {
   凌晨三点的便利店: [
-    [4, '第二句一出来，我就把手机放下了。', [0, '谢谢你听到了第二句。'], [9, 'Same here. That second line!']],
-    [2, 'The quiet part before the chorus is my favourite four seconds.'],
+    [4, '第二句一出来，我就把手机放下了。', [0, '谢谢你听到了第二句。'], [9, '我也是，第二句！']],
+    [2, '副歌前安静的那四秒，是我最喜欢的地方。'],
     [7, '鼓进得真克制，学到了。', [0, '改了十一版才敢让它这么轻。']],
     [5, 'Is that a real fridge humming? I love it.', [0, '是楼下便利店的冰柜 :)']],
     [1, '合成器的底噪留得好。'],
     [3, '一杯热的，两句闲话，够了。'],
     [6, '想给它拍一支片子。', [0, '来！'], [6, '周末见。']],
     [8, '听完去楼下买了关东煮。'],
-    [9, 'Learning Mandarin with this song now.'],
+    [9, '今晚的最后一首，每晚的最后一首。'],
     [4, '循环到天亮了。'],
     [7, '现场什么时候有？', [0, '等天气暖一点。']],
-    [2, 'Back again. Still the best closing time song.'],
+    [2, '又来了。打烊的时候还是它最好听。'],
   ],
   雾里的灯塔: [
     [0, '这束光我想写进歌里。', [8, '拿去用，记得让我先听。']],
@@ -35,10 +35,10 @@ const onWorks: Record<string, Comment[]> = {
 };
 const onModules: Record<string, Comment[]> = {
   m1: [[8, '写了一百天，回头看第一天，忍不住笑了。', [4, '我才第三天，等我！']]],
-  m2: [[9, 'INFP with a spreadsheet. It knows me too well.']],
+  m2: [[9, '一个会做表格的 INFP，它也太懂我了。']],
   m5: [
     [0, '第一首歌就是在这里写完的。', [7, '哪一首？想听。']],
-    [2, 'Two evenings, one song. Not bad.'],
+    [2, '两个晚上，一首歌，不亏。'],
   ],
 };
 

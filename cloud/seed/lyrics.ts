@@ -12,12 +12,12 @@ export const lyrics: Record<string, string> = {
 等一个潮水的回答
 风说收到 收到
 请往有光的地方靠`,
-  'Where the Fields End': `Smoke from a kitchen, low on the hill
-Somebody calls and the dogs lie still
-Every road that I ever walked
-Turned at the river and home it talked
-Where the fields end, leave me a light
-I'm not far behind tonight`,
+  田野尽头: `炊烟低低地 靠着山坡
+谁在喊吃饭 狗也不叫了
+我走过的每一条路
+到了河边都往家拐
+田野尽头 留一盏灯
+今晚 我就在不远的后面`,
   六根弦的下午: `第一根弦松了 第二根在笑
 阳光爬上琴箱睡着
 你翻过一页没读完的书
@@ -42,24 +42,24 @@ We only open these doors`,
 谁把一生写成一页
 鼓声停 城未眠
 月在马蹄边`,
-  'Take It Slow': `Kettle's on, the phone's face down
-Half the city is still in its gown
-I've got a list and I've lost the pen
-Ask me tomorrow, then ask me again
-Take it slow, take it slow
-The good things know the way to go`,
+  慢慢来: `水壶响了 手机扣着
+半座城市还穿着睡衣
+清单有了 笔找不到了
+明天再问我 后天再问一遍
+慢慢来 慢慢来
+好的事情 自己认得路`,
   把月亮借给你: `今晚的月亮我看过了
 剩下的一半借给你
 挂在你晾衣服的窗口
 照一照没说完的话题
 不用还 不用还
 下次见面带着它来`,
-  'Old Station': `Nobody sells tickets here any more
-A sparrow is keeping the waiting-room door
-You left on a Tuesday, I counted the cars
-I still know the time by the width of the stars
-Old station, old station, keep me a seat
-I'll know you by the sound of your feet`,
+  旧车站: `售票窗口关了好多年
+一只麻雀守着候车室的门
+你走的那天是星期二 我数过车厢
+现在还会看着星星猜时间
+旧车站 旧车站 替我留个座位
+听脚步声 我就知道是你`,
   失真日记: `把音量推到邻居敲墙
 把昨天烧成一段副歌
 写错的字 就让它错着
@@ -96,12 +96,12 @@ It's holding on to us`,
 今晚没有人要上岸
 来吧 来吧 霓虹潮汐
 带我到最亮的那一面`,
-  "Grandma's Yard": `Beans on the fence and a radio low
-She taught me the names of whatever would grow
-A tin full of buttons, a chair full of sun
-She'd hum the same tune until it was done
-I still water the yard the way that she did
-And talk to the roses like when I was a kid`,
+  外婆的院子: `豆角爬上篱笆 收音机开得很小
+长什么 她就教我叫什么
+一罐扣子 一把晒暖的椅子
+那支歌总要哼到活儿干完
+我还照她的样子浇水
+跟月季说话 像小时候一样`,
   公路以南: `油箱半满 地图半旧
 收音机只收得到一首歌
 往南 往南 再往南一点
@@ -120,12 +120,12 @@ And talk to the roses like when I was a kid`,
 问你渡不渡 这一夜霜
 他说不渡人 只渡月亮
 月亮到了 你也算到了`,
-  'Between the Frames': `Twenty-four pictures, and you between two
-A blink of the shutter that didn't catch you
-I run it again and I run it slow
-There's always a gap where the good things go
-Between the frames, between the frames
-That's where you said my name`,
+  两帧之间: `一秒二十四格 你在两格中间
+快门眨了眼 没有拍到你
+我倒回去 再慢慢放一遍
+好的东西 总是掉在缝里
+两帧之间 两帧之间
+你在那里 叫了我的名字`,
   明天见: `关灯以前 留一句话
 像留一把伞给下雨的人
 今天不完美 没关系

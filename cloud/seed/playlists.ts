@@ -1,13 +1,21 @@
-import { showPlaylistWork } from '../api/playlistPublishing';
 import { coverAddress } from '../media/addresses';
+import { showPlaylistWork } from '../records/playlistPublishing';
 import { people } from './people';
 import type { Seed } from './seed';
 
-type Playlist = [name: string, publisher: number, description: string, tags: string, ...songs: string[]];
+type Playlist = [
+  name: string,
+  scene: string,
+  publisher: number,
+  description: string,
+  tags: string,
+  ...songs: string[],
+];
 
 const playlists: Playlist[] = [
   [
     '城市睡着以后',
+    'city',
     0,
     '写给还醒着的人：灯、风和一点点勇气。',
     '深夜,治愈',
@@ -19,24 +27,26 @@ const playlists: Playlist[] = [
     '星河入梦',
   ],
   [
-    'Slow rooms',
+    '慢房间',
+    'ribbons',
     2,
-    'Music that leaves the door open. For reading, cooking and doing nothing well.',
-    'Slow,Focus',
-    'Take It Slow',
-    'Where the Fields End',
+    '门开着，音乐也开着。读书、做饭、什么都不做的时候听。',
+    '慢,专注',
+    '慢慢来',
+    '田野尽头',
     '窗上的颜色',
-    'Between the Frames',
-    "Grandma's Yard",
+    '两帧之间',
+    '外婆的院子',
   ],
   [
     '一路向南',
+    'hills',
     4,
     '油箱半满，歌单全满。',
     '公路,夏天',
     '公路以南',
     '海岸线',
-    'Old Station',
+    '旧车站',
     '押韵的夏天',
     '海风信号',
     '霓虹潮汐',
@@ -45,7 +55,7 @@ const playlists: Playlist[] = [
 ];
 
 export const seedPlaylists: Seed = async (rows) => {
-  for (const [index, [name, publisher, description, tags, ...songs]] of playlists.entries()) {
+  for (const [index, [name, scene, publisher, description, tags, ...songs]] of playlists.entries()) {
     const list = await rows.one<{ id: string }>(
       `insert into playlist_library (publisher_id, name, description, cover_url, tags, is_featured, sort_weight,
           play_count, published_at, created_at)
@@ -55,7 +65,7 @@ export const seedPlaylists: Seed = async (rows) => {
         people[publisher]!.id,
         name,
         description,
-        coverAddress(`playlist-${index + 1}`),
+        coverAddress(`${scene}-playlist`),
         tags.split(','),
         playlists.length - index,
         (playlists.length - index) * 412,

@@ -2,35 +2,37 @@ import { clipAddress, coverAddress } from '../media/addresses';
 import { people } from './people';
 import type { Seed } from './seed';
 
-type Work = [type: 'image' | 'mv', title: string, description: string, owner: number, prompt: string];
+type Work = [
+  type: 'image' | 'mv',
+  scene: string,
+  title: string,
+  description: string,
+  owner: number,
+  prompt: string,
+];
 
 const works: Work[] = [
-  ['image', '雾里的灯塔', '等船的人，先等到了光。', 8, '海雾中的灯塔，水彩，冷暖对比'],
-  ['image', '第七颗卫星', '每晚它都从窗边经过。', 1, '紫色行星与卫星，复古科幻海报'],
+  ['image', 'sea', '雾里的灯塔', '等船的人，先等到了光。', 8, '海雾中的灯塔，水彩，冷暖对比'],
+  ['image', 'planet', '第七颗卫星', '每晚它都从窗边经过。', 1, '紫色行星与卫星，复古科幻海报'],
+  ['image', 'sea', '纸船港', '船折好了，远方还没想好。', 2, '清晨安静的港湾，纸船，柔光'],
+  ['image', 'hills', '山的背面', '太阳落下以后，轮廓才开始说话。', 3, '层叠远山，落日余晖，极简'],
+  ['image', 'city', '地铁里的银河', '末班车坐着一整条银河。', 4, '地铁车厢里的星空，长曝光'],
   [
     'image',
-    'Paper harbour',
-    'Folded boats, unfolded plans.',
-    2,
-    'paper boats in a quiet harbour, morning light',
+    'ribbons',
+    'Rain, in colour',
+    'Recorded with my eyes closed.',
+    5,
+    'abstract rain, saturated gradients',
   ],
-  ['image', '山的背面', '太阳落下以后，轮廓才开始说话。', 3, '层叠远山，落日余晖，极简'],
-  ['image', '地铁里的银河', '末班车坐着一整条银河。', 4, '地铁车厢里的星空，长曝光'],
-  ['image', 'Rain, in colour', 'Recorded with my eyes closed.', 5, 'abstract rain, saturated gradients'],
-  ['image', '旧胶卷', '洗出来的不是照片，是那个下午。', 6, '过期胶片质感的山谷'],
-  ['image', '鼓点落在水面', '一圈，一圈，又一圈。', 7, '水面涟漪，俯视，金色光点'],
-  ['image', '小满夜空图', '这是你出生那晚的天空。', 8, '星图，夏夜，深蓝与金'],
-  [
-    'image',
-    'Two chords',
-    'One is the sea, the other one isn’t.',
-    9,
-    'two horizontal bands of colour, sea at dusk',
-  ],
-  ['mv', '夜航', '片长三十秒，写了三个月。', 0, '夜航船，镜头缓慢推进'],
-  ['mv', '霓虹潮汐', '城市涨潮的时候。', 1, '霓虹倒影，潮水，慢镜头'],
-  ['mv', 'Slow trains', 'A film for one window seat.', 5, 'train window, passing fields'],
-  ['mv', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
+  ['image', 'hills', '旧胶卷', '洗出来的不是照片，是那个下午。', 6, '过期胶片质感的山谷'],
+  ['image', 'sea', '鼓点落在水面', '一圈，一圈，又一圈。', 7, '水面涟漪，俯视，金色光点'],
+  ['image', 'planet', '小满夜空图', '这是你出生那晚的天空。', 8, '星图，夏夜，深蓝与金'],
+  ['image', 'sea', '两个和弦', '一个是海，另一个不是。', 9, '两道横向的色块，黄昏的海'],
+  ['mv', 'sea', '夜航', '片长三十秒，写了三个月。', 0, '夜航船，镜头缓慢推进'],
+  ['mv', 'city', '霓虹潮汐', '城市涨潮的时候。', 1, '霓虹倒影，潮水，慢镜头'],
+  ['mv', 'hills', 'Slow trains', 'A film for one window seat.', 5, 'train window, passing fields'],
+  ['mv', 'ribbons', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
 ];
 
 export const seedWorks: Seed = async (rows) => {
@@ -45,8 +47,8 @@ export const seedWorks: Seed = async (rows) => {
         published_at
       from music_library`,
   );
-  for (const [index, [type, title, description, owner, prompt]] of works.entries()) {
-    const cover = coverAddress(`work-${index + 1}`);
+  for (const [index, [type, scene, title, description, owner, prompt]] of works.entries()) {
+    const cover = coverAddress(`${scene}-work-${index + 1}`);
     const metadata = {
       prompt,
       prompt_public: index % 3 !== 2,

@@ -5,6 +5,11 @@ export interface StoredObject {
   contentType: string;
 }
 
+interface Bucket {
+  public: boolean;
+  max_megabytes: number | null;
+}
+
 export function createObjects(db: Database) {
   return {
     async put(bucket, path, bytes, contentType, owner) {
@@ -36,12 +41,8 @@ export function createObjects(db: Database) {
       await db.query('delete from storage.objects where bucket_id = $1 and name = $2', [bucket, path]);
     },
 
-    async isPublic(bucket: string): Promise<boolean | null> {
-      const row = await db.one<{ public: boolean }>('select public from storage.buckets where id = $1', [
-        bucket,
-      ]);
-      return row?.public ?? null;
-    },
+    bucket: (id: string) =>
+      db.one<Bucket>('select public, max_megabytes from storage.buckets where id = $1', [id]),
   } satisfies ObjectStore & Record<string, unknown>;
 }
 

@@ -2,9 +2,11 @@ import { type Context, Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import type { Seal } from '../auth/tokens';
 import { sendBytes } from '../bytes';
-import { type CloudEnv, type Database, jsonBody, requireCaller } from '../contract';
+import { type CloudEnv, type Database, Refusal } from '../contract';
+import { jsonBody, requireCaller } from '../requests';
+import { fileOf } from '../uploads';
 import type { Objects, StoredObject } from './objects';
-import { largestBytes, ownsPath } from './rules';
+import { ownsPath } from './rules';
 
 const refusals = {
   denied: [403, 'Unauthorized', 'new row violates row-level security policy'],
@@ -34,7 +36,7 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
   for (const kind of ['object', 'render/image'] as const) {
     routes.get(`/${kind}/public/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
-      return send(c, (await objects.isPublic(bucket)) ? await objects.get(bucket, path) : null, 3600);
+      return send(c, (await objects.bucket(bucket))?.public ? await objects.get(bucket, path) : null, 3600);
     });
 
     routes.get(`/${kind}/sign/:bucket/:path{.+}`, async (c) => {
@@ -51,14 +53,14 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
     const { bucket, path } = c.req.param();
     const { expiresIn } = await jsonBody(c);
     if (typeof expiresIn !== 'number' || !(expiresIn > 0)) return refuse(c, 'badLifetime');
-    const readable = (await objects.isPublic(bucket)) || (await ownsPath(db, c.get('caller'), path));
+    const readable = (await objects.bucket(bucket))?.public || (await ownsPath(db, c.get('caller'), path));
     if (!readable || !(await objects.get(bucket, path))) return refuse(c, 'missing');
 
     const exp = Math.floor(c.get('now') / 1000) + expiresIn;
     const token = seal.sign({ object: `${bucket}/${path}`, exp });
-    return c.json({
-      signedURL: `/object/sign/${bucket}/${path.split('/').map(encodeURIComponent).join('/')}?token=${token}`,
-    });
+    // The published client escapes the address once more, all but what would end the path.
+    const address = decodeURI(path.split('/').map(encodeURIComponent).join('/'));
+    return c.json({ signedURL: `/object/sign/${bucket}/${address}?token=${token}` });
   });
 
   routes.get('/object/:bucket/:path{.+}', async (c) => {
@@ -67,10 +69,13 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
   });
 
   routes.post('/object/:bucket/:path{.+}', async (c, next) => {
-    const maxSize = largestBytes.get(c.req.param('bucket'));
-    if (!maxSize) return refuse(c, 'noBucket');
+    const megabytes = (await objects.bucket(c.req.param('bucket')))?.max_megabytes;
+    if (!megabytes) return refuse(c, 'noBucket');
     if (!(await ownsPath(db, c.get('caller'), c.req.param('path')))) return refuse(c, 'denied');
-    return bodyLimit({ maxSize, onError: (context) => refuse(context, 'tooLarge') })(c, next);
+    return bodyLimit({ maxSize: megabytes * 1024 * 1024, onError: (context) => refuse(context, 'tooLarge') })(
+      c,
+      next,
+    );
   });
   routes.post('/object/:bucket/:path{.+}', async (c) => {
     const { bucket, path } = c.req.param();
@@ -106,10 +111,11 @@ async function uploaded(c: Context): Promise<StoredObject> {
   if (!contentType.startsWith('multipart/form-data')) {
     return { bytes: new Uint8Array(await c.req.arrayBuffer()), contentType };
   }
-  const file = [...(await c.req.formData()).values()].find((value) => value instanceof File);
+  const file = await fileOf(c);
+  if (!file) throw new Refusal(400, 'The form holds no file');
   return {
-    bytes: new Uint8Array((await file?.arrayBuffer()) ?? []),
-    contentType: file?.type || 'application/octet-stream',
+    bytes: new Uint8Array(await file.arrayBuffer()),
+    contentType: file.type || 'application/octet-stream',
   };
 }
 

@@ -1,14 +1,5 @@
 import type { Caller, Database } from '../contract';
 
-const MEGABYTE = 1024 * 1024;
-
-/** Largest object of each bucket that apps upload to. */
-export const largestBytes = new Map([
-  ['post-images', 20 * MEGABYTE],
-  ['vault-images', 20 * MEGABYTE],
-  ['vault-audios', 50 * MEGABYTE],
-]);
-
 /** Objects lie in a folder named after their owner's account or profile, or in that of a circle. */
 export async function ownsPath(db: Database, caller: Caller | null, path: string): Promise<boolean> {
   if (!caller) return false;

@@ -40,7 +40,7 @@ it('keeps private objects from everybody else', async () => {
 });
 
 it('opens a private object by a signed address until it runs out', async () => {
-  const path = `${uidOf(owner)}/signed.png`;
+  const path = `${uidOf(owner)}/夜 signed.png`;
   await bucketOf(owner).upload(path, picture());
   await bucketOf(owner).upload(`${uidOf(owner)}/second.png`, picture());
   const { data } = await bucketOf(owner).createSignedUrl(path, 60);

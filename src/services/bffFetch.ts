@@ -53,7 +53,7 @@ export async function replyBody(response: Response): Promise<JsonRecord> {
 /** The text of a failed reply for the user, or null when the reply is good. */
 function replyError(response: Response, body: JsonRecord): string | null {
   if (response.ok && body.ok !== false) return null;
-  const told = body.detail ?? body.message ?? `请求失败(${response.status})`;
+  const told = body.detail || body.message || `请求失败(${response.status})`;
   return typeof told === 'string' ? told : '请求失败';
 }
 

@@ -3,6 +3,7 @@ import { findSongs, playlistSongRow } from './librarySongs';
 
 export interface VaultSong {
   id: string;
+  user_id: string;
   title: string;
   status: 'saved' | 'pending';
   library_id: string | null;
@@ -12,7 +13,7 @@ export interface VaultSong {
   updated_at: Date;
 }
 
-/** Songs of a vault that `rest` names and orders; those taken over from the library tell what it says today. */
+/** Songs of one vault that `rest` names and orders; those taken over from the library tell what it says today. */
 export async function findVaultSongs<Song extends VaultSong = VaultSong>(
   rows: Queries,
   now: number,
@@ -21,7 +22,9 @@ export async function findVaultSongs<Song extends VaultSong = VaultSong>(
 ): Promise<Song[]> {
   const items = await rows.query<Song>(`select item.* ${rest}`, params);
   const taken = items.filter((item) => item.auto_saved && item.library_id).map((item) => item.library_id);
-  const songs = taken.length > 0 ? await findSongs(rows, 'where song.id = any ($1)', [taken]) : [];
+  const songs = taken.length
+    ? await findSongs(rows, items[0]!.user_id, 'where song.id = any ($2)', [taken])
+    : [];
   const byId = new Map(songs.map((song) => [song.id, playlistSongRow(song, now)]));
   return items.map((item) => {
     const song = item.auto_saved ? byId.get(item.library_id ?? '') : undefined;

@@ -1,6 +1,6 @@
 import { type Queries, Refusal } from '../contract';
+import { isUuid } from '../requests';
 import { findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
-import { isUuid } from './workRows';
 
 interface ListedSong extends VaultSong {
   link_id: string;

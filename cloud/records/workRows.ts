@@ -1,5 +1,5 @@
-import type { Context } from 'hono';
-import type { CloudEnv, Queries } from '../contract';
+import type { Queries } from '../contract';
+import { isUuid, type Page } from '../requests';
 
 export type InteractionType = 'like' | 'collect';
 
@@ -11,6 +11,7 @@ export interface WorkRow {
   description: string;
   visibility: string;
   review_status: string;
+  source_id: string | null;
 }
 
 /** Works as the profile $1 reads them. The app's pages look for some counts in the metadata. */
@@ -39,14 +40,13 @@ const WORKS = `
 
 export const IS_PUBLIC = `w.visibility = 'public' and w.review_status = 'approved'`;
 
-const uuid = /^[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i;
-export const isUuid = (text: string): boolean => uuid.test(text);
-
-/** The page of a list that the query asks for. */
-export function pageOf(c: Context<CloudEnv>): [limit: number, offset: number] {
-  const whole = (name: string, otherwise: number) => Math.floor(Number(c.req.query(name) ?? otherwise)) || 0;
-  return [Math.min(100, Math.max(1, whole('limit', 60))), Math.max(0, whole('offset', 0))];
-}
+/** Whether the reader $1 may see a published thing: its publisher hides it by hiding the work that shows it. */
+export const isShown = (
+  thing: string,
+  targetType: string,
+): string => `(${thing}.publisher_id = $1 or not exists (
+  select from profile_works w
+  where w.target_type = '${targetType}' and w.target_id = ${thing}.id::text and not (${IS_PUBLIC})))`;
 
 /** The works that `condition` names, newest first, for the reader $1; the condition's own values follow from $2. */
 export function listWorks(
@@ -54,7 +54,7 @@ export function listWorks(
   readerId: string,
   condition: string,
   values: unknown[] = [],
-  [limit, offset] = [100, 0],
+  { limit, offset }: Page = { limit: 100, offset: 0 },
 ) {
   const params = [readerId, ...values, limit, offset];
   return rows.query<WorkRow>(

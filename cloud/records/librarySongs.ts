@@ -1,5 +1,7 @@
+import { createHmac, randomBytes } from 'node:crypto';
 import type { Queries } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
+import { isShown } from './workRows';
 
 const ADDRESS_LASTS_MS = 3600_000;
 
@@ -14,7 +16,7 @@ export interface LibrarySong {
   [column: string]: unknown;
 }
 
-/** Published songs with their publisher, and with what the work on the publisher's page says of them. */
+/** Published songs as the profile $1 may read them, with what the work on the publisher's page says of them. */
 const SONGS = `
   select song.*, person.display_name as publisher_name, person.avatar_url as publisher_avatar,
     (select count(*)::int from work_interactions
@@ -23,25 +25,40 @@ const SONGS = `
     work.visibility = 'public' and work.review_status = 'approved' as profile_work_shareable,
     case when work.metadata ->> 'prompt_public' = 'true' then work.metadata ->> 'prompt' end as profile_work_prompt,
     coalesce((work.metadata ->> 'work_intro_edit_count')::int, 0) as profile_work_intro_edit_count
-  from music_library song
+  from (select * from music_library hit where ${isShown('hit', 'music_library')}) song
   join user_profiles person on person.id = song.publisher_id
   left join lateral (
     select * from profile_works where target_type = 'music_library' and target_id = song.id::text limit 1
   ) work on true`;
 
-/** The songs that `rest` names and orders; its values are `params`, from $1 on. */
-export const findSongs = (rows: Queries, rest: string, params: unknown[] = []): Promise<LibrarySong[]> =>
-  rows.query<LibrarySong>(`${SONGS} ${rest}`, params);
+/** The songs that `rest` names and orders, for this reader; the values of `rest` follow from $2. */
+export const findSongs = (
+  rows: Queries,
+  readerId: string | null,
+  rest: string,
+  params: unknown[] = [],
+): Promise<LibrarySong[]> => rows.query<LibrarySong>(`${SONGS} ${rest}`, [readerId, ...params]);
+
+const key = randomBytes(32);
+const signatureOf = (id: string, expiresAt: number) =>
+  createHmac('sha256', key).update(`${id} ${expiresAt}`).digest('base64url');
 
 /** Where the song plays for an hour. Players must ask again after that, as with any signed address. */
 export function songAudio(id: string, now: number) {
   const expiresAt = now + ADDRESS_LASTS_MS;
   return {
-    audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}`,
+    audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}&signature=${signatureOf(id, expiresAt)}`,
     audio_url_expires_at: new Date(expiresAt).toISOString(),
     authorization_mode: 'signed_url',
   };
 }
+
+export const isSongAudio = (
+  id: string,
+  expiresAt: number,
+  signature: string | undefined,
+  now: number,
+): boolean => expiresAt > now && signature === signatureOf(id, expiresAt);
 
 /** A song as the library hands it out. */
 export const songRow = (song: LibrarySong, now: number) => ({

@@ -1,0 +1,19 @@
+import { existsSync } from 'node:fs';
+import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+
+/** Stands beside a folder while its database is being made: cut off in the middle, it is of no use. */
+const unfinished = (folder: string) => `${folder}.unfinished`;
+
+export const isBegun = (folder: string): boolean =>
+  existsSync(join(folder, 'PG_VERSION')) && !existsSync(unfinished(folder));
+
+/** Makes a new database in the folder, in place of whatever is there. */
+export async function beginFolder<Made>(folder: string, make: () => Promise<Made>): Promise<Made> {
+  await mkdir(dirname(folder), { recursive: true });
+  await writeFile(unfinished(folder), '');
+  await rm(folder, { recursive: true, force: true });
+  const made = await make();
+  await rm(unfinished(folder));
+  return made;
+}

@@ -1,0 +1,146 @@
+import type { Context, MiddlewareHandler } from 'hono';
+import { type CloudEnv, type Database, type Queries, Refusal } from './contract';
+import { ownRow } from './records/ownRow';
+import { returnPoints } from './records/points';
+import { requireProfile } from './requests';
+
+export interface Job<Input = unknown, Result = unknown> {
+  id: string;
+  kind: string;
+  user_id: string;
+  status: 'running' | 'succeeded' | 'failed' | 'cancelled';
+  input: Input;
+  /** Null until it has succeeded. */
+  result: Result | null;
+  /** Why it failed, for the user. */
+  error: string | null;
+  points: number;
+  started_at: Date;
+  due_at: Date;
+}
+
+interface JobKind<Input, Result> {
+  /** How long the work takes. */
+  seconds: number;
+  /** Makes the result and writes what the work leaves behind. A refusal fails the job. */
+  finish(rows: Queries, job: Job<Input>): Promise<Result>;
+}
+
+interface StartWishes {
+  /** The app's id of the request: sent again, it gets the same job and costs nothing. */
+  requestId?: unknown;
+  /** Takes the price and tells how many points it was. */
+  charge?: (rows: Queries) => Promise<number>;
+}
+
+export type Jobs = ReturnType<typeof createJobs>['jobs'];
+
+/**
+ * Work that ends after a while, by the clock of its owner's requests. It needs no timers: what is due is
+ * finished before the owner's next call is answered.
+ */
+export function createJobs(db: Database) {
+  const kinds = new Map<string, JobKind<never, unknown>>();
+
+  async function end(job: Job) {
+    try {
+      await db.transaction(async (rows) => {
+        // Another call of the owner may have ended it since.
+        if (!(await settle(rows, job.id, 'succeeded'))) return;
+        const result = await kinds.get(job.kind)!.finish(rows, job as Job<never>);
+        await rows.query('update jobs set result = $2 where id = $1', [job.id, JSON.stringify(result)]);
+      });
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`[jobs] ${job.kind}`, error);
+      const reason = error instanceof Refusal ? error.message : '生成失败，请稍后重试';
+      await db.transaction((rows) => settle(rows, job.id, 'failed', reason));
+    }
+  }
+
+  const finishDue: MiddlewareHandler<CloudEnv> = async (c, next) => {
+    const profileId = c.get('caller')?.profileId;
+    if (profileId) {
+      const due = await db.query<Job>(
+        "select * from jobs where user_id = $1 and status = 'running' and due_at <= $2 order by due_at",
+        [profileId, new Date(c.get('now'))],
+      );
+      for (const job of due) await end(job);
+    }
+    await next();
+  };
+
+  async function find(c: Context<CloudEnv>, id: string): Promise<Job> {
+    return ownRow<Job>(db, 'jobs', requireProfile(c), id, '任务不存在');
+  }
+
+  const jobs = {
+    /** Names a kind of work, and gives what starts it for the caller. */
+    kind<Input, Result>(name: string, kind: JobKind<Input, Result>) {
+      kinds.set(name, kind as JobKind<never, unknown>);
+
+      return (c: Context<CloudEnv>, input: Input, { requestId, charge }: StartWishes = {}) => {
+        const { profileId } = requireProfile(c);
+        const request = typeof requestId === 'string' && requestId ? requestId : null;
+        const startedAt = c.get('now');
+        return db.transaction(async (rows): Promise<Job<Input, Result>> => {
+          const known = await rows.one<Job<Input, Result>>(
+            'select * from jobs where user_id = $1 and kind = $2 and request_id = $3',
+            [profileId, name, request],
+          );
+          if (known) return known;
+          const started = await rows.one<Job<Input, Result>>(
+            `insert into jobs (user_id, kind, request_id, input, points, started_at, due_at)
+              values ($1, $2, $3, $4, $5, $6, $7) returning *`,
+            [
+              profileId,
+              name,
+              request,
+              JSON.stringify(input),
+              charge ? await charge(rows) : 0,
+              new Date(startedAt),
+              new Date(startedAt + kind.seconds * 1000),
+            ],
+          );
+          return started!;
+        });
+      };
+    },
+
+    /** A job of the caller's own. */
+    find,
+
+    /** Those of one kind, newest first. */
+    async list(c: Context<CloudEnv>, kind: string): Promise<Job[]> {
+      const { profileId } = requireProfile(c);
+      return db.query<Job>(
+        'select * from jobs where user_id = $1 and kind = $2 order by started_at desc, id',
+        [profileId, kind],
+      );
+    },
+
+    /** Ends a job that still runs; one that is over stays as it is. */
+    async cancel(c: Context<CloudEnv>, id: string): Promise<Job> {
+      const job = await find(c, id);
+      await db.transaction((rows) => settle(rows, job.id, 'cancelled'));
+      return find(c, id);
+    },
+  };
+
+  return { jobs, finishDue };
+}
+
+/** From 0 to 1. */
+export function progressOf({ status, started_at, due_at }: Job, now: number): number {
+  if (status !== 'running') return 1;
+  return Math.min(1, Math.max(0, (now - started_at.getTime()) / (due_at.getTime() - started_at.getTime())));
+}
+
+/** Gives false for a job that was over already. */
+async function settle(rows: Queries, id: string, status: Job['status'], error: string | null = null) {
+  const job = await rows.one<Job>(
+    "update jobs set status = $2, error = $3 where id = $1 and status = 'running' returning *",
+    [id, status, error],
+  );
+  if (job && status !== 'succeeded') await returnPoints(rows, job.user_id, job.points);
+  return job !== null;
+}

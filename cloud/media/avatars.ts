@@ -1,0 +1,57 @@
+import { type Colour, hex, mix } from './colours';
+import { encodePng } from './png';
+import { randomFrom } from './random';
+
+const grounds = [
+  ['#ffd9c7', '#f08a80'],
+  ['#cfe8ff', '#6a9be0'],
+  ['#e6dcff', '#9a7fe0'],
+  ['#d5f2e3', '#5bb59a'],
+  ['#fff0c9', '#e8b05c'],
+  ['#f9d7e8', '#d67aa8'],
+].map((pair) => pair.map(hex) as [Colour, Colour]);
+const hairs = ['#1d1a1f', '#2b2226', '#3c2a25', '#5a3b2c', '#8a5a3c'].map(hex);
+const skins = ['#f7d9c4', '#f0c7a8', '#e3b08c'].map(hex);
+const clothes = ['#34405e', '#f5f1ea', '#7b4b5f', '#3f6f68', '#c96f4a', '#22242e'].map(hex);
+
+/** Where hair falls, besides the crown of the head: each on a square whose sides are 1 long. */
+const cuts: Record<string, (x: number, y: number) => boolean> = {
+  short: () => false,
+  bob: (x, y) => Math.abs(x) < 0.195 - Math.max(0, y - 0.5) * 0.3 && y > 0.38 && y < 0.58,
+  long: (x, y) => Math.abs(x) < 0.2 + (y - 0.4) * 0.12 && y > 0.38 && y < 0.8,
+  knot: (x, y) => Math.hypot(x, y - 0.155) < 0.075,
+};
+
+/** Head and shoulders before a soft ground. A seed like "long-2" names the hair, any other leaves it to chance. */
+export function drawAvatar(seed: string, size = 256): Uint8Array<ArrayBuffer> {
+  const random = randomFrom(`avatar ${seed}`);
+  const pick = <Item>(items: Item[]): Item => items[Math.floor(random() * items.length)]!;
+  const [ground, hair, skin, cloth] = [pick(grounds), pick(hairs), pick(skins), pick(clothes)];
+  const cut = cuts[seed.split('-')[0]!] ?? pick(Object.values(cuts));
+  const parting = -0.1 + random() * 0.2;
+
+  const colourAt = (x: number, y: number): Colour => {
+    const isFace = Math.hypot(x / 0.145, (y - 0.43) / 0.18) < 1;
+    const fringe = 0.315 + Math.abs(x - parting) * 0.28;
+    if (isFace && y > fringe) return skin;
+    const isShoulder = Math.hypot(x / 0.34, (y - 1.04) / 0.34) < 1;
+    const isNeck = Math.abs(x) < 0.06 && y > 0.5 && y < 0.76;
+    if (isNeck || (isShoulder && Math.hypot(x / 0.1, (y - 0.7) / 0.085) < 1))
+      return mix(skin, hair, y < 0.64 ? 0.16 : 0);
+    if (isShoulder) return cloth;
+    if (Math.hypot(x / 0.178, (y - 0.385) / 0.19) < 1 && y < 0.47) return hair;
+    return cut(x, y) ? hair : mix(...ground, y);
+  };
+  // Four looks at each pixel make the edges smooth.
+  const looks = [0.25, 0.75];
+  return encodePng(size, size, (column, row) => {
+    const sum: Colour = [0, 0, 0];
+    for (const right of looks) {
+      for (const down of looks) {
+        const colour = colourAt((column + right) / size - 0.5, (row + down) / size);
+        for (const channel of [0, 1, 2] as const) sum[channel] += colour[channel] / 4;
+      }
+    }
+    return sum;
+  });
+}
