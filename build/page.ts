@@ -60,9 +60,11 @@ function webFontLinks(settings: BuildSettings): string {
   if (!settings.WEB_FONT_STYLE_URL) return '';
   const families = FONT_FAMILIES.map((family) => `family=${family}`).join('&');
   const address = attribute(`${settings.WEB_FONT_STYLE_URL}?${families}&display=swap`);
+  const styleOrigin = origin(settings.WEB_FONT_STYLE_URL);
+  const fileOrigin = settings.WEB_FONT_FILE_ORIGIN;
   return [
-    `<link rel="preconnect" href="${origin(settings.WEB_FONT_STYLE_URL)}" />`,
-    `<link rel="preconnect" href="${settings.WEB_FONT_FILE_ORIGIN}" crossorigin />`,
+    ...(styleOrigin === fileOrigin ? [] : [`<link rel="preconnect" href="${styleOrigin}" />`]),
+    `<link rel="preconnect" href="${fileOrigin}" crossorigin />`,
     `<link rel="preload" as="style" href="${address}" onload="${FONT_LINK_HANDLER}" />`,
     `<noscript><link rel="stylesheet" href="${address}" /></noscript>`,
   ].join('\n    ');

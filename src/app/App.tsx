@@ -9,10 +9,12 @@ import { FloatingVaultButton } from './navigation/FloatingVaultButton';
 import { BOTTOM_NAV_SAFE_BG_PATHS, showsBottomNav } from './navigation/items';
 import { CrashedPage, PageCrashFallback } from './shell/DiscoverCrashFallback';
 import { ErrorBoundary } from './shell/ErrorBoundary';
+import { usePageArrivals } from './shell/pageArrivals';
 
 export function App() {
   const { pathname, key } = useLocation();
   useDevice();
+  usePageArrivals();
 
   const hasNav = showsBottomNav(pathname);
   return (

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { FeatureToggleKey } from '../services/featureToggles';
 import { DiscoverRoute } from './shell/DiscoverRoute';
 import { lazyPage } from './shell/lazyPage';
 import type { RouteFrameLook } from './shell/RouteFrame';
@@ -13,7 +14,7 @@ export interface AppRoute {
   /** The discover module that the server must allow. */
   module?: `m${number}`;
   /** The feature toggle that must be switched on. */
-  toggle?: { key: string; redirectTo?: string };
+  toggle?: { key: FeatureToggleKey; redirectTo?: string };
   /** Puts the page into the app column; without it the page lays itself out. */
   frame?: RouteFrameLook;
 }
@@ -29,8 +30,8 @@ const OWN_EDGES: RouteFrameLook = { safe: false };
 const FLUID: RouteFrameLook = { safe: false, fluid: true };
 const OWN_TOP_WITH_NAV: RouteFrameLook = { safeTop: false, bottomNav: true };
 
-const MV_VIDEO = { key: 'app_feature_04' };
-const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' };
+const MV_VIDEO = { key: 'app_feature_04' } as const;
+const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as const;
 
 /**
  * A page comes into its row as `lazyPage(() => import('../pages/<Feature>/<Page>'))`, with the page as the

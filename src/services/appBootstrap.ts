@@ -31,8 +31,11 @@ export const bootstrapAccountKey = (authUid: string, profileId: string, regionCo
 export const bootstrapScopeKey = (accountKey: string, context: VisibilityContext): string =>
   [accountKey, ...visibilityKeyParts(context)].join(':');
 
+const bootstrapStorageKey = (scopeKey: string): string =>
+  `vesaro_app_bootstrap_v1:${encodeURIComponent(scopeKey)}`;
+
 const stored = (scopeKey: string) =>
-  storedRecord<AppBootstrapSnapshot>(`vesaro_app_bootstrap_v1:${encodeURIComponent(scopeKey)}`, (parsed) =>
+  storedRecord<AppBootstrapSnapshot>(bootstrapStorageKey(scopeKey), (parsed) =>
     isRecord(parsed) && parsed.scopeKey === scopeKey && LISTS.every((name) => Array.isArray(parsed[name]))
       ? (parsed as unknown as AppBootstrapSnapshot)
       : null,

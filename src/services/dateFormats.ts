@@ -39,6 +39,16 @@ const FUTURE_TOLERANCE = 2 * MINUTE;
 const dateParts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 const timeParts = { hour: '2-digit', minute: '2-digit' } as const;
 
+/** Making a formatter takes far longer than using it, and lists show a date in every row. */
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+function formatterFor(locale: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = JSON.stringify([locale, options]);
+  const known = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
+  formatters.set(key, known);
+  return known;
+}
+
 /** An empty text for a date or a zone that can't be read: no screen may fail over a date. */
 function formatInZone(
   value: DateValue,
@@ -47,8 +57,7 @@ function formatInZone(
   parts: Intl.DateTimeFormatOptions,
 ): string {
   try {
-    const format = new Intl.DateTimeFormat(localeForLanguage(language), { ...parts, timeZone: zone });
-    return format.format(new Date(value));
+    return formatterFor(localeForLanguage(language), { ...parts, timeZone: zone }).format(new Date(value));
   } catch {
     return '';
   }

@@ -1,14 +1,18 @@
 import type { ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import { fetchRemoteFeatureToggles, isFeatureStrictlyEnabled } from '../../services/featureToggles';
+import {
+  type FeatureToggleKey,
+  fetchRemoteFeatureToggles,
+  isFeatureStrictlyEnabled,
+} from '../../services/featureToggles';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import { useAccess } from './useAccess';
 
-const isSwitchedOn = async (moduleKey: string): Promise<boolean> =>
+const isSwitchedOn = async (moduleKey: FeatureToggleKey): Promise<boolean> =>
   isFeatureStrictlyEnabled(await fetchRemoteFeatureToggles(), moduleKey);
 
 interface FeatureToggleAccessProps {
-  moduleKey: string;
+  moduleKey: FeatureToggleKey;
   redirectTo?: string;
   children: ReactNode;
 }

@@ -9,9 +9,9 @@ interface Decision {
  * Asks whether the key's page may be opened, on mount and for each new key. Null while that is open; a check
  * that fails refuses.
  */
-export function useAccess(
-  key: string,
-  check: (key: string) => Promise<boolean>,
+export function useAccess<Key extends string>(
+  key: Key,
+  check: (key: Key) => Promise<boolean>,
   guardName: string,
 ): boolean | null {
   const [decision, setDecision] = useState<Decision | null>(null);

@@ -3,7 +3,7 @@ import { useLocation, useNavigate } from 'react-router';
 import { useAuth } from '../../state/auth';
 import { VaultIcon } from './icons';
 import { useVaultButtonDrag } from './useVaultButtonDrag';
-import { DEFAULT_BOTTOM, floatingVaultDefaultRight } from './vaultButtonPlace';
+import { vaultButtonStyle } from './vaultButtonPlace';
 import './FloatingVaultButton.css';
 
 const VAULT_BUTTON_PATHS = ['/discover-v2', '/inspiration'];
@@ -25,17 +25,13 @@ export function FloatingVaultButton({ visible = true }: { visible?: boolean }) {
     }
     navigate('/archive');
   };
-  const bottom = dragged?.bottom ?? DEFAULT_BOTTOM;
   return (
     <button
       type="button"
       className="floating-vault-button"
       aria-label="打开创作仓库"
       title="创作仓库"
-      style={{
-        right: dragged?.right ?? floatingVaultDefaultRight(pathname),
-        bottom: `max(${bottom}px, calc(var(--bottom-nav-height, 0px) + 8px))`,
-      }}
+      style={vaultButtonStyle(dragged, pathname)}
       onPointerDown={onPointerDown}
       onClick={openVault}
     >

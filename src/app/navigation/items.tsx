@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { NavTabId } from '../../services/featureToggles';
 import type { TextKey } from '../../texts/keys';
 import {
   CirclesIcon,
@@ -13,7 +14,7 @@ import {
 } from './icons';
 
 export interface BottomNavItem {
-  id: string;
+  id: NavTabId;
   label: TextKey<'common'>;
   path: string;
   icon: ReactNode;

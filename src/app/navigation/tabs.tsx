@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type FeatureToggle, isNavTabEnabled } from '../../services/featureToggles';
+import { type FeatureToggle, isNavTabEnabled, type NavTabId } from '../../services/featureToggles';
 import type { TextKey } from '../../texts/keys';
 import { ArchiveIcon, MatchIcon } from './icons';
 import { BOTTOM_NAV_ITEMS, type BottomNavItem } from './items';
@@ -8,7 +8,7 @@ export const visibleItems = (toggles: readonly FeatureToggle[]): BottomNavItem[]
   BOTTOM_NAV_ITEMS.filter((item) => isNavTabEnabled(toggles, `app_${item.id}`));
 
 /** Pages that stand under a tab without being its target, and how the tab looks there. */
-const STAND_INS: Record<string, { tab: string; label: TextKey<'common'>; icon: ReactNode }> = {
+const STAND_INS: Record<string, { tab: NavTabId; label: TextKey<'common'>; icon: ReactNode }> = {
   '/soul-archive': { tab: 'my', label: 'nav.archive', icon: <ArchiveIcon /> },
   '/match': { tab: 'explore', label: 'nav.match', icon: <MatchIcon /> },
 };

@@ -46,7 +46,6 @@ export function useVaultButtonDrag() {
       const x = next.clientX - clientX;
       const y = next.clientY - clientY;
       if (!place && Math.hypot(x, y) <= DRAG_FROM_PX) return;
-      swallowsClick.current = true;
       place = keepInside({ right: start.right - x, bottom: start.bottom - y }, currentSpace());
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(() => setDragged(place));
@@ -62,6 +61,7 @@ export function useVaultButtonDrag() {
     const finish = (last: PointerEvent) => {
       if (last.pointerId !== pointerId) return;
       end();
+      swallowsClick.current = place !== null;
       if (!place) return;
       setDragged(place);
       setTimeout(() => {

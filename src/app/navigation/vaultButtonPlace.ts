@@ -1,3 +1,5 @@
+import type { CSSProperties } from 'react';
+
 /** Distances of the button from the window's right and bottom edges. */
 export interface Offsets {
   right: number;
@@ -13,11 +15,11 @@ export interface Space {
 
 const MARGIN = 8;
 const BUTTON_SIZE = 48;
-export const DEFAULT_BOTTOM = 60;
+const DEFAULT_BOTTOM = 60;
 
 const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
 
-export const floatingVaultDefaultRight = (path: string): number =>
+const floatingVaultDefaultRight = (path: string): number =>
   path === '/discover-v2' || path === '/inspiration' ? 16 : 8;
 
 /** Keeps the button on the screen and above the navigation. */
@@ -27,5 +29,15 @@ export function keepInside({ right, bottom }: Offsets, { width, height, navHeigh
   return {
     right: clamp(right, MARGIN, width - BUTTON_SIZE - MARGIN),
     bottom: clamp(bottom, lowest, highest),
+  };
+}
+
+/** Where the button stands; a place that the turned phone no longer has moves to its edge. */
+export function vaultButtonStyle(dragged: Offsets | null, path: string): CSSProperties {
+  const { right, bottom } = dragged ?? { right: floatingVaultDefaultRight(path), bottom: DEFAULT_BOTTOM };
+  const farthest = `calc(100% - ${BUTTON_SIZE + MARGIN}px)`;
+  return {
+    right: `min(${right}px, ${farthest})`,
+    bottom: `max(min(${bottom}px, ${farthest}), calc(var(--bottom-nav-height, 0px) + ${MARGIN}px))`,
   };
 }

@@ -1,16 +1,18 @@
 import { useEffect, useRef } from 'react';
 import { startCanvasLoop } from '../../lib/canvasLoop';
+import { useTheme } from '../../state/theme';
 import { scatterStars, startParticles, twinkle } from './stars';
 import './StarfieldBackground.css';
 
-const CLOCK_STEP = 0.012;
+/** The clock of the stars goes on by 0.012 in each frame of a usual display. */
+const CLOCK_PER_MS = (0.012 * 60) / 1000;
+/** They change so slowly that more would look the same, and every page with a sky would pay for it. */
+const FRAMES_PER_SECOND = 10;
 
 function startStarfield(canvas: HTMLCanvasElement): () => void {
   const context = canvas.getContext('2d');
   if (!context) return () => {};
   const stars = scatterStars(window.innerWidth, window.innerHeight);
-  let sky: CanvasGradient;
-  let time = 0;
 
   const resize = () => {
     const { innerWidth: width, innerHeight: height, devicePixelRatio: ratio = 1 } = window;
@@ -19,18 +21,14 @@ function startStarfield(canvas: HTMLCanvasElement): () => void {
     canvas.style.width = `${width}px`;
     canvas.style.height = `${height}px`;
     context.scale(ratio, ratio);
-    sky = context.createRadialGradient(width / 2, height / 2, 0, width / 2, height / 2, width * 0.8);
-    sky.addColorStop(0, 'rgba(1,10,28,1)');
-    sky.addColorStop(1, 'rgba(0,6,16,1)');
+    context.fillStyle = 'rgb(180,215,255)';
   };
-  const draw = () => {
-    time += CLOCK_STEP;
-    context.fillStyle = sky;
-    context.fillRect(0, 0, window.innerWidth, window.innerHeight);
+  const draw = (elapsedMs: number) => {
+    context.clearRect(0, 0, window.innerWidth, window.innerHeight);
     for (const star of stars) {
-      const opacity = twinkle(star, time);
+      const opacity = twinkle(star, elapsedMs * CLOCK_PER_MS);
       if (opacity <= 0) continue;
-      context.fillStyle = `rgba(180,215,255,${opacity})`;
+      context.globalAlpha = opacity;
       context.beginPath();
       context.arc(star.x, star.y, star.radius, 0, 2 * Math.PI);
       context.fill();
@@ -39,7 +37,7 @@ function startStarfield(canvas: HTMLCanvasElement): () => void {
 
   resize();
   window.addEventListener('resize', resize);
-  const stopDrawing = startCanvasLoop({ draw });
+  const stopDrawing = startCanvasLoop({ draw, maxFps: FRAMES_PER_SECOND });
   return () => {
     stopDrawing();
     window.removeEventListener('resize', resize);
@@ -48,15 +46,10 @@ function startStarfield(canvas: HTMLCanvasElement): () => void {
 
 export function StarfieldBackground() {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const { isSunMode } = useTheme();
 
-  useEffect(() => {
-    const stopStars = startStarfield(canvas.current!);
-    const stopParticles = startParticles();
-    return () => {
-      stopStars();
-      stopParticles();
-    };
-  }, []);
+  useEffect(() => (isSunMode ? undefined : startStarfield(canvas.current!)), [isSunMode]);
+  useEffect(() => startParticles(), []);
 
   return <canvas id="bg-canvas" ref={canvas} />;
 }

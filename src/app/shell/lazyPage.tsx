@@ -1,5 +1,6 @@
 import { type ComponentType, lazy, useCallback, useEffect } from 'react';
 import type { Crash } from './ErrorBoundary';
+import { announceArrival } from './pageArrivals';
 
 type PageModule<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
@@ -19,13 +20,18 @@ class PageFetchError extends Error {
 /** A page whose module is fetched when it is first shown. */
 export function lazyPage<Props extends object = object>(load: PageModule<Props>): ComponentType<Props> {
   const fetchPage = () =>
-    lazy(() =>
-      load().catch((cause: unknown) => {
+    lazy(async () => {
+      try {
+        const module = await load();
+        // React has to hear of the module first.
+        setTimeout(announceArrival);
+        return module;
+      } catch (cause) {
         throw new PageFetchError(cause, load, () => {
           Page = fetchPage();
         });
-      }),
-    );
+      }
+    });
   let Page: ComponentType<Props> = fetchPage();
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each page, while the modules load.
   return function LazyPage(props: Props) {

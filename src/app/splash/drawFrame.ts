@@ -17,8 +17,11 @@ export function drawFrame(
   elapsedMs: number,
 ): void {
   const moment = { seconds: elapsedMs / 1000, progress: splashProgress(elapsedMs) };
-  context.globalAlpha = 1;
-  context.drawImage(backdrop.picture, 0, 0, backdrop.width, backdrop.height);
+  // Pixel by pixel: at the window's size it would be resampled in every frame.
+  context.save();
+  context.resetTransform();
+  context.drawImage(backdrop.picture, 0, 0);
+  context.restore();
   drawResonance(context, backdrop, moment);
   splashWaveConfig.waves.forEach((wave, index) => {
     drawWave(context, backdrop, index, wave, moment);

@@ -14,7 +14,7 @@ const REVEALS: readonly Reveal[] = [
     id: 'sp-logo',
     delayMs: 800,
     durationMs: 2000,
-    style: { opacity: '1', filter: 'blur(0)', letterSpacing: '14px' },
+    style: { opacity: '1', filter: 'none', letterSpacing: '14px' },
   },
   { id: 'sp-freq-row', delayMs: 1600, durationMs: 1200, style: shown },
   {

@@ -4,6 +4,9 @@ import { drawFrame } from './drawFrame';
 import { DrawingPace } from './drawingPace';
 import { makeParticles, makeStars } from './particles';
 
+/** A display of 90 Hz shows every second frame right at the least time; without this some would come a frame late. */
+const DISPLAY_JITTER_MS = 1;
+
 const openContext = (canvas: HTMLCanvasElement): CanvasRenderingContext2D | null =>
   canvas.getContext('2d', { alpha: false, desynchronized: true }) ??
   canvas.getContext('2d', { alpha: false }) ??
@@ -30,7 +33,7 @@ export function startWaves(canvas: HTMLCanvasElement): () => void {
     draw(elapsedMs) {
       if (drawnAtMs !== null) {
         const gapMs = elapsedMs - drawnAtMs;
-        if (gapMs < pace.frameMs) return;
+        if (gapMs < pace.frameMs - DISPLAY_JITTER_MS) return;
         if (pace.note(gapMs)) resize();
       }
       drawnAtMs = elapsedMs;

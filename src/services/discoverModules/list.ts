@@ -9,9 +9,12 @@ import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
 
 const USABLE_MS = 300_000;
 
+const discoverModulesCacheKey = (context: VisibilityContext, scope: string): string =>
+  ['vesaro_discover_modules', scope, ...visibilityKeyParts(context)].join('_');
+
 const stored = (context: VisibilityContext, scope: string) =>
   storedRecord<{ modules: DiscoverModuleConfig[]; timestamp: number }>(
-    ['vesaro_discover_modules', scope, ...visibilityKeyParts(context)].join('_'),
+    discoverModulesCacheKey(context, scope),
     (parsed) =>
       isRecord(parsed) && Array.isArray(parsed.modules)
         ? {

@@ -6,9 +6,12 @@ import type { FeatureToggle } from './rules';
 
 const SOFT_EXPIRY_MS = 300_000;
 
+const featureTogglesCacheKey = (context: VisibilityContext, scope: string): string =>
+  ['vesaro_feature_toggles_app', scope, ...visibilityKeyParts(context)].join('_');
+
 const stored = (context: VisibilityContext, scope: string) =>
   storedRecord<{ toggles: FeatureToggle[]; timestamp: number }>(
-    ['vesaro_feature_toggles_app', scope, ...visibilityKeyParts(context)].join('_'),
+    featureTogglesCacheKey(context, scope),
     (parsed) =>
       isRecord(parsed) && Array.isArray(parsed.toggles)
         ? {

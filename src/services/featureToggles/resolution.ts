@@ -24,6 +24,9 @@ async function resolveFresh(context: VisibilityContext): Promise<FeatureToggleRe
   return { toggles: [...DEFAULT_FEATURE_TOGGLES], accessToggles: [], source: 'default' };
 }
 
+const featureTogglesRequestKey = (context: VisibilityContext, scope: string): string =>
+  [scope, ...visibilityKeyParts(context)].join(':');
+
 const running = new Map<string, Promise<FeatureToggleResolution>>();
 
 /** Never fails: without a server the built-in list serves. Calls for the same account and app share one load. */
@@ -32,7 +35,7 @@ export async function resolveFeatureToggles(
   scope = accountScopeId(),
 ): Promise<FeatureToggleResolution> {
   const context = givenContext ?? (await resolveVisibilityContext());
-  const key = [scope, ...visibilityKeyParts(context)].join(':');
+  const key = featureTogglesRequestKey(context, scope);
   const shared = running.get(key);
   if (shared) return shared;
   const load = resolveFresh(context).finally(() => running.delete(key));
