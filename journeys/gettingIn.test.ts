@@ -1,11 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { CloudWorld } from '../cloud/controls/client';
-import { PRIVACY_VERSION } from '../cloud/seed/agreements';
-import { newWorld, takePhone } from './phone';
-
-const consent = { version: PRIVACY_VERSION, acceptedAt: new Date(0).toISOString(), platform: 'web' };
-const agreedEarlier = { vesaro_privacy_consent_v1: JSON.stringify(consent) };
+import { agreedEarlier, newWorld, takePhone } from './phone';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
@@ -90,6 +86,9 @@ test('an account made with one tap needs a password, which opens it elsewhere', 
   await agree(first.page);
   await press(first.page, '本机号码一键登录 / 注册');
   const dialog = first.page.getByRole('dialog', { name: '设置登录密码' });
+  await dialog.waitFor();
+  for (let stop = 0; stop < 4; stop++) await first.page.keyboard.press('Tab');
+  expect(await first.page.locator('#root :focus').count()).toBe(0);
   await field(first.page, '新密码').fill('phone-secret');
   await field(first.page, '确认密码').fill('phone-secret');
   await press(first.page, '保存密码');

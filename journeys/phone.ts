@@ -27,14 +27,18 @@ export interface PhoneWish extends BrowserContextOptions {
   world?: CloudWorld;
 }
 
-/** What the phone of somebody signed in has stored. */
-const signedIn = ({ session }: TestAccount): Record<string, string> => ({
-  'vesaro-app-auth': JSON.stringify(session),
+/** What the phone of somebody who accepted the policy has stored. */
+export const agreedEarlier: Record<string, string> = {
   vesaro_privacy_consent_v1: JSON.stringify({
     version: PRIVACY_VERSION,
     acceptedAt: new Date(0).toISOString(),
     platform: 'web',
   }),
+};
+
+const signedIn = ({ session }: TestAccount): Record<string, string> => ({
+  'vesaro-app-auth': JSON.stringify(session),
+  ...agreedEarlier,
 });
 
 const services = /^\/(api|auth|rest|storage|realtime)\//;

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Overlay } from '../../components/Overlay';
+import { Overlay } from './Overlay';
 
 interface NoticeDialogProps {
   open: boolean;

@@ -11,6 +11,18 @@ interface OverlayProps {
   children: ReactNode;
 }
 
+let covers = 0;
+
+/** Takes the app's page out of reach, also for the keyboard; gives the way to bring it back. */
+function coverPage(): () => void {
+  const cover = (change: number) => {
+    covers += change;
+    document.getElementById('root')?.toggleAttribute('inert', covers > 0);
+  };
+  cover(1);
+  return () => cover(-1);
+}
+
 /**
  * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page below
  * and gives it back, and keeps its taps from the page that it belongs to.
@@ -27,8 +39,10 @@ export function Overlay({ className, onTapOutside, onEscape, children }: Overlay
     const before = isInside ? focusedAtFirst : focused;
     if (!isInside) element.current?.focus({ preventScroll: true });
     const closeLayer = openLayer({ onEscape: () => onEscapeNow.current?.() });
+    const uncoverPage = coverPage();
     return () => {
       closeLayer();
+      uncoverPage();
       // What has taken the focus meanwhile, such as the next dialog, keeps it.
       const isFree = !document.activeElement || document.activeElement === document.body;
       if (isFree && before instanceof HTMLElement && before.isConnected)

@@ -3,6 +3,7 @@ import { getBackendConfigError, getSocialApiBaseUrl, resolveBackendUrl } from '.
 import { authSessionStorage } from './authSessionStorage';
 import { fetchAfterConsent } from './consentBarrier';
 import { BACKEND_ANON_KEY } from './settings';
+import { signInFetch } from './signInFetch';
 import { SESSION_STORAGE_KEY } from './storedSession';
 
 const backendUrl = resolveBackendUrl();
@@ -27,7 +28,7 @@ export const backendClient = createClient(backendUrl, BACKEND_ANON_KEY, {
     flowType: 'pkce',
     detectSessionInUrl: false,
   },
-  global: { fetch: fetchAfterConsent },
+  global: { fetch: signInFetch },
 });
 
 /** Public reads, the same for everybody. */

@@ -34,6 +34,7 @@ export interface SessionTokens {
   refresh_token: string;
 }
 
+const UNAVAILABLE = '手机号登录暂时不可用，请稍后重试';
 const refusals: Record<number, string> = {
   401: '手机号或密码错误',
   429: '登录尝试过于频繁，请稍后再试',
@@ -47,11 +48,13 @@ export async function phonePasswordLogin(
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ phone_number: phoneNumber, password }),
+  }).catch(() => {
+    throw new Error(UNAVAILABLE);
   });
   const reply = await replyBody(response);
   if (!response.ok) {
     const told = asText(reply.detail) || asText(asRecord(reply.detail).message);
-    throw new Error(refusals[response.status] ?? (told || '手机号登录暂时不可用，请稍后重试'));
+    throw new Error(refusals[response.status] ?? (told || UNAVAILABLE));
   }
   const session = asRecord(reply.session);
   const access_token = asText(session.access_token);

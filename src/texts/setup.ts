@@ -26,6 +26,11 @@ const languageFiles: BackendModule = {
   },
 };
 
+// Screen readers choose their voice by it, browsers the form of the characters.
+i18next.on('languageChanged', () => {
+  if (typeof document !== 'undefined') document.documentElement.lang = i18next.resolvedLanguage ?? 'zh';
+});
+
 /** Settles when the current language and its fallback are there; everything after it can translate. */
 export const textsReady: Promise<unknown> = i18next
   .use(LanguageDetector)

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '../../lib/latestOnly';
+import { renderMarkdown } from '../../lib/markdown';
 import { isNativePlatform } from '../../platform/bridge';
 import { openConsentBarrier } from '../../platform/consentBarrier';
 import { exitApp } from '../../platform/plugins/appLifecycle';
@@ -24,6 +25,8 @@ export function usePrivacyConsent() {
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
     setState({ status: 'loading' });
+    // What formats the policy comes along with it, not after it.
+    if (!readPrivacyConsent()) renderMarkdown('').catch(() => {});
     try {
       const policy = await loadPrivacyPolicy();
       if (!isCurrent()) return;

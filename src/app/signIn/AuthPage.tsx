@@ -1,4 +1,4 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { type MouseEvent, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useLatest } from '../../lib/useLatest';
@@ -53,19 +53,39 @@ function useStateLog(activeTab: SignInTab): void {
   }, [user, profile, loading, authReady, activeTab]);
 }
 
+/** Stops the second tap of a double tap when what was tapped has given way to something else. */
+function useStrayTapStop() {
+  const tapped = useRef<Node>(null);
+  return (event: MouseEvent) => {
+    const isStray = event.detail > 1 && tapped.current?.isConnected === false;
+    tapped.current = event.target as Node;
+    if (!isStray) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+}
+
 export function AuthPage() {
   const { t } = useTranslation('auth');
   const flow = useSignInFlow();
   const state = useSyncExternalStore(flow.subscribe, flow.state);
   const [openAgreement, setOpenAgreement] = useState<AppAgreement | null>(null);
+  const stopStrayTap = useStrayTapStop();
   useStateLog(state.tab);
 
   return (
-    <main className="auth-page">
+    <main className="auth-page" onClickCapture={stopStrayTap}>
       <AuthToast {...state.toast} />
       <section className="auth-card">
         <header className="auth-logo">VESARO</header>
-        {state.view === 'auth' && <Tabs tab={state.tab} onSwitch={flow.switchTab} t={t} />}
+        {state.view === 'auth' && (
+          <Tabs
+            tab={state.tab}
+            disabled={state.submitting || state.verifying}
+            onSwitch={flow.switchTab}
+            t={t}
+          />
+        )}
         <Panel flow={flow} state={state} t={t} onOpenAgreement={setOpenAgreement} />
       </section>
       <footer className="auth-footer">{t('footer_text')}</footer>
@@ -76,11 +96,13 @@ export function AuthPage() {
 
 interface TabsProps {
   tab: SignInTab;
+  /** Another tab takes back the agreement, which a way in that is under way still needs. */
+  disabled: boolean;
   onSwitch: (tab: SignInTab) => void;
   t: PanelProps['t'];
 }
 
-function Tabs({ tab, onSwitch, t }: TabsProps) {
+function Tabs({ tab, disabled, onSwitch, t }: TabsProps) {
   const shown: SignInTab[] = tab === 'phone' ? ['phone'] : ['phone', 'login', 'register'];
   return (
     <div className="auth-tabs" role="tablist">
@@ -90,6 +112,7 @@ function Tabs({ tab, onSwitch, t }: TabsProps) {
           type="button"
           role="tab"
           aria-selected={name === tab}
+          disabled={disabled}
           onClick={() => onSwitch(name)}
         >
           {t(`${name}_tab`)}

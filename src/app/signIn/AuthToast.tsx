@@ -2,8 +2,10 @@ import './AuthToast.css';
 
 /** A passing message at the top of the screen; whoever shows it hides it again. */
 export function AuthToast({ message, visible }: { message: string; visible: boolean }) {
+  // The on-screen keyboard pushes the top of the page, and what is fixed there, out of sight.
+  const pushedOut = window.visualViewport?.offsetTop ?? 0;
   return (
-    <div className={`auth-toast${visible ? ' show' : ''}`} role="status">
+    <div className={`auth-toast${visible ? ' show' : ''}`} role="status" style={{ marginTop: pushedOut }}>
       {message}
     </div>
   );

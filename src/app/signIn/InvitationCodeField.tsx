@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { InvitationValidation } from '../../services/invitations';
 import { TextField } from '../account/TextField';
 import type { Surroundings } from './signInDesk';
@@ -12,6 +13,14 @@ interface InvitationCodeFieldProps {
   t: Surroundings['t'];
 }
 
+/** React puts the caret at the end when it changes what was typed; here it stays. */
+function writeCapitals(input: HTMLInputElement): void {
+  const { value, selectionStart, selectionEnd } = input;
+  if (value === value.toUpperCase()) return;
+  input.value = value.toUpperCase();
+  input.setSelectionRange(selectionStart, selectionEnd);
+}
+
 export function InvitationCodeField({
   value,
   validation,
@@ -21,6 +30,8 @@ export function InvitationCodeField({
   onBlur,
   t,
 }: InvitationCodeFieldProps) {
+  // Keyboards that put words together type again whatever is changed before they are done.
+  const composing = useRef(false);
   const name = validation?.inviter?.display_name;
   const note = validating ? t('invitation_validating') : validation && t('invitation_from', { name });
   return (
@@ -34,7 +45,16 @@ export function InvitationCodeField({
         spellCheck={false}
         disabled={disabled}
         value={value}
-        onType={(text) => onChange(text.toUpperCase())}
+        onCompositionStart={() => {
+          composing.current = true;
+        }}
+        onCompositionEnd={({ currentTarget: input }) => {
+          composing.current = false;
+          writeCapitals(input);
+          onChange(input.value);
+        }}
+        onInput={({ currentTarget: input }) => !composing.current && writeCapitals(input)}
+        onType={(text) => onChange(composing.current ? text : text.toUpperCase())}
         onBlur={onBlur}
       />
       <p className="sign-in-note" aria-live="polite">

@@ -19,7 +19,8 @@ export function typeIntoBox(boxes: CodeBoxes, index: number, text: string): Code
   if (!/^\d*$/.test(text)) return null;
   // Keyboards that offer the copied code insert it as if it were typed.
   if (text.length > 2) return pasteIntoBoxes(text);
-  const digit = text.slice(-1);
+  // The new digit stands before the old one when the caret did.
+  const digit = text.length === 2 && text[1] === boxes[index] ? text[0]! : text.slice(-1);
   return { boxes: boxes.with(index, digit), focus: digit ? Math.min(index + 1, lastBox) : index };
 }
 

@@ -1,5 +1,8 @@
 export const HOME = '/discover-v2';
 
+/** The router takes "/Auth/" for "/auth". */
+const routeOf = ({ pathname }: URL): string => pathname.toLowerCase().replace(/\/+$/, '');
+
 /**
  * Where a sign-in leads: the page that asked for it, when that is a path of this app. "//host", "/\host" and
  * "/<tab>/host" begin like a path, too, but lead elsewhere.
@@ -9,7 +12,7 @@ export function redirectTarget(redirect: string | null, pageAddress = window.loc
   try {
     const page = new URL(pageAddress);
     const target = new URL(redirect, page);
-    return target.origin === page.origin && target.pathname !== page.pathname ? redirect : HOME;
+    return target.origin === page.origin && routeOf(target) !== routeOf(page) ? redirect : HOME;
   } catch {
     return HOME;
   }

@@ -10,6 +10,7 @@ test.each([
   ['/\\elsewhere.example', '/discover-v2'],
   ['/\t/elsewhere.example', '/discover-v2'],
   ['/auth?tab=login', '/discover-v2'],
+  ['/Auth/', '/discover-v2'],
 ])('a sign-in that was asked for by %j leads to %s', (redirect, place) => {
   expect(redirectTarget(redirect, 'https://app.example/auth')).toBe(place);
 });
@@ -17,6 +18,7 @@ test.each([
 test.each([
   ['a digit moves on', typeIntoBox(emptyBoxes, 0, '7'), '7', 1],
   ['the last digit typed into a box stays', typeIntoBox(['7', '', '', '', '', ''], 0, '78'), '8', 1],
+  ['also when it was typed before the old one', typeIntoBox(['7', '', '', '', '', ''], 0, '87'), '8', 1],
   ['the last box keeps the focus', typeIntoBox(emptyBoxes, 5, '1'), '1', 5],
   ['a pasted mail fills the boxes', pasteIntoBoxes('Code: 12 34 56 78'), '123456', 5],
   ['part of a code leaves the rest to type', pasteIntoBoxes('123'), '123', 3],

@@ -44,6 +44,7 @@ export function createSignInDesk(surroundings: Surroundings) {
   const listeners = new Set<() => void>();
   const toastTimers = new Set<ReturnType<typeof setTimeout>>();
   const validations = latestOnly();
+  let runningCheck: { code: string; outcome: Promise<PendingInvitation | null> } | null = null;
   let cooldown: ReturnType<typeof setInterval> | undefined;
 
   function set(patch: Partial<SignInState>): void {
@@ -97,11 +98,8 @@ export function createSignInDesk(surroundings: Surroundings) {
     }
   }
 
-  /** Checks the typed code and keeps it; gives nothing without one, or when it was changed meanwhile. */
-  async function validateInvitationField(): Promise<PendingInvitation | null> {
-    const code = state.invitationCode.trim();
+  async function checkInvitation(code: string): Promise<PendingInvitation | null> {
     const isCurrent = validations.begin();
-    if (!code) return null;
     set({ validatingInvitation: true });
     try {
       const invitation = await validateInvitationCode(code);
@@ -113,8 +111,27 @@ export function createSignInDesk(surroundings: Surroundings) {
       if (isCurrent()) set({ invitation: null });
       throw error;
     } finally {
-      if (isCurrent()) set({ validatingInvitation: false });
+      if (isCurrent()) {
+        runningCheck = null;
+        set({ validatingInvitation: false });
+      }
     }
+  }
+
+  /**
+   * Checks the typed code and keeps it; gives nothing without one, or when it was changed meanwhile. Leaving the
+   * field and sending the form ask for the same check at almost the same time, so they share it.
+   */
+  async function validateInvitationField(): Promise<PendingInvitation | null> {
+    const code = state.invitationCode.trim();
+    if (!code) return null;
+    if (runningCheck?.code !== code) runningCheck = { code, outcome: checkInvitation(code) };
+    return runningCheck.outcome;
+  }
+
+  function dropCheck(): void {
+    validations.end();
+    runningCheck = null;
   }
 
   async function endSignIn(): Promise<void> {
@@ -151,8 +168,8 @@ export function createSignInDesk(surroundings: Surroundings) {
     emptyBoxes: (): void => set({ boxes: emptyBoxes, boxesRound: state.boxesRound + 1 }),
 
     typeInvitationCode(text: string): void {
-      validations.end();
-      set({ invitationCode: text.toUpperCase(), invitation: null, validatingInvitation: false });
+      dropCheck();
+      set({ invitationCode: text, invitation: null, validatingInvitation: false });
     },
 
     /** Nobody enters without a recorded acceptance: when it fails, the fresh sign-in ends again. */
@@ -185,7 +202,7 @@ export function createSignInDesk(surroundings: Surroundings) {
       return () => {
         clearInterval(cooldown);
         for (const timer of toastTimers) clearTimeout(timer);
-        validations.end();
+        dropCheck();
       };
     },
   };
