@@ -67,6 +67,20 @@ test('a pending picture is saved; a full vault says so', async () => {
   expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 0, saved: 5 });
 });
 
+test('the filter menu narrows the grid, and closes with a tap beside it', async () => {
+  await upload(2);
+  show({ scope: 'image' });
+  await cardCount(6);
+  await button('全部').click();
+  document.querySelector('.ag-grid')!.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+  await button('全部').click();
+  await page.getByRole('menuitemradio', { name: '上传图片' }).click();
+  await cardCount(2);
+  await expect.element(button('上传图片')).toHaveFocus();
+  await expect.element(page.getByText('2 张')).toBeVisible();
+});
+
 test('a picture in use stays; another one is deleted after a question', async () => {
   const [id] = await upload(1);
   await restInsert(

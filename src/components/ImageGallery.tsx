@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
-import { NoticeDialog } from '../app/shell/NoticeDialog';
 import { useLatest } from '../lib/useLatest';
 import { getPreferredDownloadDomain } from '../services/deviceFiles';
 import type { ImageScope, ImageSource } from '../services/roleImages';
@@ -23,6 +22,7 @@ import { BrowseToolbar, PickerToolbar } from './ImageGallery/Toolbar';
 import { useImageDeletion } from './ImageGallery/useImageDeletion';
 import { useImageSaving } from './ImageGallery/useImageSaving';
 import { useShownPart } from './ImageGallery/useShownPart';
+import { NoticeDialog } from './NoticeDialog';
 import { SimpleTip } from './SimpleTip';
 import './ImageGallery.css';
 
@@ -97,8 +97,8 @@ export function ImageGallery({
   const wantsUploaded = uploaded.hasMore && filter !== 'generated' && filter !== 'pending' && scope !== 'mv';
   const { count, sentinel, hasSentinel } = useShownPart({
     resetKey: [scope, filter, open ? 'open' : 'closed'].join(':'),
-    length: filtered.length,
-    hasMore: wantsGenerated || wantsUploaded,
+    length: loaded ? filtered.length : 0,
+    hasMore: loaded && (wantsGenerated || wantsUploaded),
     loadedCount: generated.rows.length + uploaded.rows.length,
     onMore: () => {
       if (wantsGenerated && !generated.loadingMore) lists.loadMore('generated');
@@ -123,7 +123,7 @@ export function ImageGallery({
   );
 
   const picture = { strict: strictThumbnailCards, mirror };
-  const isLoading = (active && !loaded) || generated.loadingMore || uploaded.loadingMore;
+  const isEmpty = loaded && !generated.loadingMore && !uploaded.loadingMore && filtered.length === 0;
   return (
     <section className="ag-gallery">
       {selectionMode ? (
@@ -172,9 +172,7 @@ export function ImageGallery({
           ))}
         </div>
       )}
-      {!isLoading && filtered.length === 0 && (
-        <p className="ag-empty">{emptyText(scope, filter, selectionMode)}</p>
-      )}
+      {isEmpty && <p className="ag-empty">{emptyText(scope, filter, selectionMode)}</p>}
       {open && hasSentinel && <div ref={sentinel} className="ag-sentinel" />}
 
       {open && selectionMode && selected && (

@@ -18,8 +18,6 @@ const showPicture = async (name: string) => {
 };
 
 beforeEach(async () => {
-  // Only real fingers can be captured.
-  vi.spyOn(Element.prototype, 'setPointerCapture').mockImplementation(() => {});
   behind.mockClear();
   root = createRoot(document.body.appendChild(document.createElement('main')));
   await showPicture('a');

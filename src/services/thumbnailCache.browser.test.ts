@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { signInAs, signInAsNewAccount, signOutOfPage, world } from '../../testing/world';
+import { localDatabase } from '../lib/indexedDb';
 import {
   clearThumbnailCacheForAccount,
   closeThumbnailDatabases,
@@ -83,13 +84,23 @@ test('what is no picture, too large or refused is not kept', async () => {
   expect(await storeThumbnailBlob('d', cover('d'), picture(0))).toBeNull();
 });
 
-test('the 161st picture revokes the least recently used address', async () => {
+/** How many pictures the device keeps for the account. */
+async function storedCount(): Promise<number> {
+  const name = `vesaro-music-cover-cache-${authUid}`;
+  const database = localDatabase({ name, version: 1, upgrade() {} });
+  const count = await database.run('cover_blobs', 'readonly', (store) => store.count());
+  await database.close();
+  return count;
+}
+
+test('the 161st picture revokes the least recently used address, and soon leaves the device', async () => {
   const urls: (string | null)[] = [];
   for (let i = 0; i < 160; i++) urls.push(await storeThumbnailBlob(`many:${i}`, cover(`m${i}`), picture()));
   expect(peekThumbnailUrl('many:0', cover('m0'))).toBe(urls[0]);
   await storeThumbnailBlob('many:160', cover('m160'), picture());
   expect(await Promise.all(urls.slice(0, 3).map(isAlive))).toEqual([true, false, true]);
   expect(await loadCachedThumbnail('many:1', cover('m1'), { download: false })).toMatch(/^blob:/);
+  await vi.waitFor(async () => expect(await storedCount()).toBe(160), 3000);
 });
 
 test('prefetches run two at a time, what is in view first', async () => {

@@ -1,5 +1,6 @@
 /** One observer serves every picture: lists hold hundreds of them. */
 const callbacks = new Map<Element, () => void>();
+const MARGIN = '400px 0px';
 let observer: IntersectionObserver | null = null;
 
 function sharedObserver(): IntersectionObserver {
@@ -13,7 +14,8 @@ function sharedObserver(): IntersectionObserver {
         onNear();
       }
     },
-    { rootMargin: '400px 0px' },
+    // Pages scroll inside the app's column, which the first margin alone doesn't reach beyond.
+    { rootMargin: MARGIN, scrollMargin: MARGIN },
   );
   return observer;
 }

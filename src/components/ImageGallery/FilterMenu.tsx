@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type ImageFilter, imageFilters } from './images';
 
 interface FilterMenuProps {
@@ -8,41 +8,51 @@ interface FilterMenuProps {
 
 export function FilterMenu({ filter, onChange }: FilterMenuProps) {
   const [isOpen, setOpen] = useState(false);
+  const element = useRef<HTMLDivElement>(null);
+  const opener = useRef<HTMLButtonElement>(null);
+  const close = () => {
+    opener.current?.focus();
+    setOpen(false);
+  };
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const closeFromOutside = (event: Event) => {
+      if (!element.current?.contains(event.target as Node)) setOpen(false);
+    };
+    // A tap beside the menu, or the focus moving on; taps don't move it in every web view.
+    document.addEventListener('pointerdown', closeFromOutside);
+    document.addEventListener('focusin', closeFromOutside);
+    return () => {
+      document.removeEventListener('pointerdown', closeFromOutside);
+      document.removeEventListener('focusin', closeFromOutside);
+    };
+  }, [isOpen]);
+
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: closes the menu for the controls inside, which hold the focus.
     <div
+      ref={element}
       className="ag-filter"
-      onBlur={(event) => {
-        if (!event.currentTarget.contains(event.relatedTarget)) setOpen(false);
-      }}
       onKeyDown={(event) => {
         if (event.key !== 'Escape' || !isOpen) return;
         event.preventDefault();
-        setOpen(false);
+        close();
       }}
     >
       <button
+        ref={opener}
         type="button"
         className="ag-filter-button"
         aria-haspopup="menu"
         aria-expanded={isOpen}
-        onClick={(event) => {
-          // Some web views give a tapped button no focus, and then the menu would never lose it.
-          event.currentTarget.focus();
-          setOpen(!isOpen);
-        }}
+        onClick={() => setOpen(!isOpen)}
       >
         {imageFilters[filter]}
         <span className="ag-filter-arrow" aria-hidden="true" />
       </button>
       {isOpen && (
-        // A press that took the focus away would close the menu before its click.
-        <div
-          className="ag-filter-menu"
-          role="menu"
-          tabIndex={-1}
-          onMouseDown={(event) => event.preventDefault()}
-        >
+        <div className="ag-filter-menu" role="menu">
           {Object.entries(imageFilters).map(([name, label]) => (
             <button
               key={name}
@@ -51,7 +61,7 @@ export function FilterMenu({ filter, onChange }: FilterMenuProps) {
               aria-checked={name === filter}
               onClick={() => {
                 onChange(name as ImageFilter);
-                setOpen(false);
+                close();
               }}
             >
               {label}

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 import { useLatest } from '../../lib/useLatest';
 
 const STEP = 24;
@@ -13,7 +13,7 @@ function watchNear(element: Element, onNear: () => void): () => void {
         if (entries.some((entry) => entry.isIntersecting)) onNear();
       },
       // Pages scroll inside the app's column, where the root's margin alone has no effect.
-      { rootMargin: margin, scrollMargin: margin } as IntersectionObserverInit,
+      { rootMargin: margin, scrollMargin: margin },
     );
     observer.observe(element);
     return () => observer.disconnect();
@@ -44,7 +44,8 @@ export function useShownPart({ resetKey, length, hasMore, onMore, loadedCount }:
   const [grown, setGrown] = useState({ resetKey, count: STEP });
   const count = grown.resetKey === resetKey ? grown.count : STEP;
   const onNear = useLatest(() => {
-    if (count < length) setGrown({ resetKey, count: Math.min(count + STEP, length) });
+    // Drawn in slices, so that the next cards never hold up the scrolling that asks for them.
+    if (count < length) startTransition(() => setGrown({ resetKey, count: Math.min(count + STEP, length) }));
     else onMore();
   });
 

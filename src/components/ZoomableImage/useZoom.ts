@@ -42,6 +42,13 @@ const MOVED_PX = 4;
 const noTouches = (): Touches => ({ pointers: new Map(), gesture: null, lastTap: null });
 const pointOf = (event: PointerEvent): Point => ({ x: event.clientX, y: event.clientY });
 
+/** The picture keeps hearing a finger that leaves it. One that is already gone can't be held. */
+function capture({ currentTarget, pointerId }: PointerEvent<HTMLElement>): void {
+  try {
+    currentTarget.setPointerCapture(pointerId);
+  } catch {}
+}
+
 /** Where the element's centre would be without its movement, also in the middle of a transition. */
 function restingCentre(element: HTMLElement): Point {
   const box = element.getBoundingClientRect();
@@ -111,7 +118,7 @@ export function useZoom(
 
   function onPointerDown(event: PointerEvent<HTMLElement>): void {
     event.stopPropagation();
-    event.currentTarget.setPointerCapture(event.pointerId);
+    capture(event);
     touches.current.pointers.set(event.pointerId, pointOf(event));
     setTouched(true);
     beginGesture(false);

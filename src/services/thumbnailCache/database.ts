@@ -42,10 +42,20 @@ export const putThumbnailRecord = (dbName: string, record: ThumbnailRecord): Pro
     .then(() => true)
     .catch(() => false);
 
-export const listThumbnailRecords = (dbName: string): Promise<ThumbnailRecord[]> =>
-  openThumbnailDb(dbName)
-    .run<ThumbnailRecord[]>(STORE, 'readonly', (store) => store.getAll())
-    .catch(() => []);
+/** Unpacking hundreds of pictures at once would stop a scrolling list for a moment. */
+const LISTED_AT_ONCE = 10;
+
+export async function listThumbnailRecords(dbName: string): Promise<ThumbnailRecord[]> {
+  const records: ThumbnailRecord[] = [];
+  const listNext = async (range?: IDBKeyRange): Promise<ThumbnailRecord[]> => {
+    const part = await openThumbnailDb(dbName).run<ThumbnailRecord[]>(STORE, 'readonly', (store) =>
+      store.getAll(range, LISTED_AT_ONCE),
+    );
+    records.push(...part);
+    return part.length < LISTED_AT_ONCE ? records : listNext(IDBKeyRange.lowerBound(part.at(-1)!.id, true));
+  };
+  return listNext().catch(() => []);
+}
 
 export const deleteThumbnailRecords = (dbName: string, ids: string[]): Promise<void> =>
   openThumbnailDb(dbName)
