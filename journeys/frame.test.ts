@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { CloudWorld, TestAccount } from '../cloud/controls/client';
-import { newWorld, type Phone, takePhone } from './phone';
+import { agreedEarlier, newWorld, type Phone, takePhone } from './phone';
 
 const tabs = (page: Page) => page.getByRole('navigation').getByRole('button');
 const tab = (page: Page, name: string) => tabs(page).filter({ hasText: name });
@@ -40,7 +40,7 @@ async function refusedAt({ page, open }: Phone, path: string, end: string): Prom
   await page.waitForURL('**/guardian');
 }
 
-test('the splash waits for the account, and leads nobody else past the sign-in', async () => {
+test('the splash waits for the account', async () => {
   const world = newWorld();
   await world.shortenTokens(-60);
   const account = await world.createAccount();
@@ -52,8 +52,11 @@ test('the splash waits for the account, and leads nobody else past the sign-in',
   await page.locator('#sp-cta:not([inert]) button').click({ force: true });
   await page.getByRole('button', { name: '校准中...' }).waitFor();
   await page.waitForURL('**/discover-v2');
+  expect(crashes).toEqual([]);
+});
 
-  await page.evaluate(() => localStorage.removeItem('vesaro-app-auth'));
+test('strangers come from the splash to the sign-in, and back', async () => {
+  const { page, open, crashes } = await takePhone({ stored: agreedEarlier });
   await open('/splash');
   await page.getByRole('button', { name: '开 始 探 索' }).click();
   await page.waitForURL('**/auth');
