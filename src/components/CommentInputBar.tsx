@@ -1,14 +1,24 @@
-import { type MouseEvent, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  type SyntheticEvent,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useAuth } from '../state/auth';
 import { useKeyboardOffset } from './CommentInputBar/keyboardOffset';
+import { useIsInOverlay } from './Overlay';
 import './CommentInputBar.css';
 
 const FOCUS_AFTER_MS = 100;
 const COLLAPSE_AFTER_MS = 200;
 const TALLEST_FIELD_PX = 100;
-const ABOVE_FULL_SCREEN = 10070;
+/** Above the player's full screen, and above sheets. */
+const RAISED_LAYER = 10070;
 
 export interface CommentInputBarProps {
   /** A refusal, or false, gives the text back and leaves the bar open. */
@@ -48,10 +58,12 @@ function InputBar({
   const [bar, setBar] = useState<'resting' | 'open' | 'left'>('resting');
   const [isSending, setSending] = useState(false);
   const field = useRef<HTMLTextAreaElement>(null);
+  const leftByKey = useRef(false);
   const isOpen = bar !== 'resting';
   const isBusy = isSubmitting || isSending;
   const replyName = replyTo?.name;
   const offset = useKeyboardOffset(bar === 'open');
+  const isRaised = useIsInOverlay() || className !== '';
 
   // Whoever taps "reply" wants to write.
   useEffect(() => {
@@ -77,6 +89,14 @@ function InputBar({
     element.style.height = 'auto';
     element.style.height = `${Math.min(element.scrollHeight, TALLEST_FIELD_PX)}px`;
   }, [text, isOpen]);
+
+  /** Escape leaves the bar and keeps what was written; a sheet below it stays open. */
+  const leaveByKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    leftByKey.current = true;
+    setBar('resting');
+  };
 
   const submit = async () => {
     const message = text.trim();
@@ -104,6 +124,10 @@ function InputBar({
       <div className="guardian-input">
         <div className="guardian-input-row">
           <button
+            ref={(line) => {
+              if (leftByKey.current) line?.focus({ preventScroll: true });
+              leftByKey.current = false;
+            }}
             type="button"
             className="guardian-textarea guardian-textarea--resting"
             onClick={() => setBar('open')}
@@ -118,12 +142,12 @@ function InputBar({
 
   return createPortal(
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the bar itself is no control.
     <div
       className={`guardian-input guardian-input--active ${className}`.trim()}
-      style={{ bottom: offset, zIndex: className ? ABOVE_FULL_SCREEN : undefined }}
+      style={{ bottom: offset, zIndex: isRaised ? RAISED_LAYER : undefined }}
       onClick={keepInside}
       onPointerDown={keepInside}
+      onKeyDown={leaveByKey}
       onFocus={() => setBar('open')}
       onBlur={(event) => {
         if (!event.currentTarget.contains(event.relatedTarget)) setBar('left');
@@ -149,6 +173,7 @@ function InputBar({
           ref={field}
           className="guardian-textarea"
           rows={1}
+          dir="auto"
           value={text}
           placeholder={hint}
           aria-label={hint}

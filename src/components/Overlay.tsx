@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { openLayer } from '../lib/layers';
 import { useLatest } from '../lib/useLatest';
@@ -11,6 +11,11 @@ interface OverlayProps {
   children: ReactNode;
 }
 
+const InOverlayContext = createContext(false);
+
+/** True inside a dialog or sheet: what leaves it for the document body has to stand above it there. */
+export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
+
 let covers = 0;
 
 /** Takes the app's page out of reach, also for the keyboard; gives the way to bring it back. */
@@ -21,6 +26,13 @@ function coverPage(): () => void {
   };
   cover(1);
   return () => cover(-1);
+}
+
+/** On the dialog itself, screen readers begin with its title. */
+function focusContent(overlay: HTMLElement): void {
+  const content = overlay.querySelector<HTMLElement>('[role$="dialog"]') ?? overlay;
+  content.tabIndex = -1;
+  content.focus({ preventScroll: true });
 }
 
 /**
@@ -37,7 +49,7 @@ export function Overlay({ className, onTapOutside, onEscape, children }: Overlay
     const focused = document.activeElement;
     const isInside = element.current?.contains(focused);
     const before = isInside ? focusedAtFirst : focused;
-    if (!isInside) element.current?.focus({ preventScroll: true });
+    if (!isInside) focusContent(element.current!);
     const closeLayer = openLayer({ onEscape: () => onEscapeNow.current?.() });
     const uncoverPage = coverPage();
     return () => {
@@ -62,7 +74,7 @@ export function Overlay({ className, onTapOutside, onEscape, children }: Overlay
         if (event.target === event.currentTarget) onTapOutside?.();
       }}
     >
-      {children}
+      <InOverlayContext value={true}>{children}</InOverlayContext>
     </div>,
     document.body,
   );

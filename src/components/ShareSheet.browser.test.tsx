@@ -72,13 +72,18 @@ test('a repeated attempt asks for the same link, the next share for a new one', 
   show();
   await option('微信朋友圈').click();
   await expect.element(said()).toHaveTextContent('请稍等');
+  await world.addFault({ path: '/api/share-links', times: 1, status: 200, body: {} });
+  await option('复制链接').click();
+  await expect.element(said()).toHaveTextContent('复制失败');
+  expect(copied).not.toHaveBeenCalled();
   await option('微信朋友圈').click();
   await expect.element(said()).toHaveTextContent('链接已复制');
   await option('微信朋友圈').click();
   await vi.waitFor(() => expect(copied).toHaveBeenCalledTimes(2));
-  const keys = (await requests(/share-links$/)).map(
-    (call) => (call.json as { idempotency_key: string }).idempotency_key,
-  );
+  const keys = (await requests(/share-links$/)).flatMap(({ json }) => {
+    const { scene, idempotency_key } = json as Record<string, string>;
+    return scene === 'timeline' ? idempotency_key : [];
+  });
   expect(keys[1]).toBe(keys[0]);
   expect(keys[2]).not.toBe(keys[0]);
 });

@@ -6,6 +6,7 @@ import { meetPerson } from '../../testing/otherPerson';
 import { signInAsNewAccount, world } from '../../testing/world';
 import { ensureCommentThread, postThreadComment } from '../services/commentThreads';
 import { type AccountProfile, AuthContext, type AuthContextValue } from '../state/auth';
+import { Overlay } from './Overlay';
 import { ThreadComments, type ThreadCommentsProps } from './ThreadComments';
 import { splitReply } from './ThreadComments/comments';
 
@@ -137,16 +138,19 @@ test('a refused like goes back; one that holds is there after a reopening', asyn
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
   const like = (count: number) => page.getByRole('button', { name: `赞，${count}` });
-  await world.addFault({
-    method: 'POST',
-    path: '/rest/v1/thread_comment_likes',
-    times: 1,
-    status: 500,
-    delayMs: 200,
-  });
-  await like(0).click();
-  await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
-  await expect.element(like(0)).toHaveAttribute('aria-pressed', 'false');
+  // The second one arrives, but nobody hears of it.
+  for (const failure of [{ status: 500 }, { cut: 'answer' }] as const) {
+    await world.addFault({
+      method: 'POST',
+      path: '/rest/v1/thread_comment_likes',
+      times: 1,
+      delayMs: 200,
+      ...failure,
+    });
+    await like(0).click();
+    await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
+    await expect.element(like(0)).toHaveAttribute('aria-pressed', 'false');
+  }
 
   await like(0).click();
   await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
@@ -154,7 +158,7 @@ test('a refused like goes back; one that holds is there after a reopening', asyn
     const likes = (await world.calls()).filter((call) =>
       call.path.startsWith('/rest/v1/thread_comment_likes'),
     );
-    expect(likes.at(-1)).toMatchObject({ method: 'POST', status: 201 });
+    expect(likes.at(-1)).toMatchObject({ method: 'POST', status: 409 });
   });
   root.render(null);
   await expect.element(like(1)).not.toBeInTheDocument();
@@ -195,6 +199,27 @@ test('the open bar follows the keyboard and closes when it is left', async () =>
   (document.activeElement as HTMLElement).blur();
   await expect.element(button('a draft')).toBeVisible();
   expect(bar()).toBeNull();
+});
+
+test('in a sheet the bar stands above it, and Escape leaves the bar alone', async () => {
+  const closeSheet = vi.fn();
+  const profile = { id: me.profileId, display_name: me.displayName } as AccountProfile;
+  root.render(
+    <AuthContext value={{ profile } as AuthContextValue}>
+      <Overlay className="confirm-overlay" onEscape={closeSheet}>
+        <ThreadComments threadType="song" threadKey={threadKey} />
+      </Overlay>
+    </AuthContext>,
+  );
+  await button('留下你的评论…').click();
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  const bar = document.querySelector('.guardian-input--active')!;
+  expect(Number(getComputedStyle(bar).zIndex)).toBeGreaterThan(10_000);
+  await userEvent.keyboard('a draft{Escape}');
+  await expect.element(button('a draft')).toHaveFocus();
+  expect(closeSheet).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Escape}');
+  expect(closeSheet).toHaveBeenCalledOnce();
 });
 
 test('a reply shows whom it answers, also a name with blanks', () => {

@@ -9,7 +9,10 @@ export interface InsertSource {
   filter?: string;
 }
 
-type Listener<Row> = (row: Row) => void;
+interface Listener<Row> {
+  onInsert(row: Row): void;
+  onJoin?(): void;
+}
 
 interface SharedChannel {
   listeners: Set<Listener<never>>;
@@ -22,14 +25,19 @@ const leaving = new Map<string, Promise<unknown>>();
 /**
  * Calls `onInsert` for each row that is added to the table, as far as the signed-in user may read it; gives
  * the way to stop. The client can't open a topic twice, nor while it is still leaving it: a screen that closes
- * and opens again would stay silent.
+ * and opens again would stay silent. `onJoin` tells whenever the channel begins to hear, also again after the
+ * connection was lost: rows that came before are for the caller to read.
  */
-export function watchInserts<Row>(source: InsertSource, onInsert: Listener<Row>): () => void {
+export function watchInserts<Row>(
+  source: InsertSource,
+  onInsert: (row: Row) => void,
+  onJoin?: () => void,
+): () => void {
   const { topic } = source;
   const shared = open.get(topic) ?? openChannel(source);
   open.set(topic, shared);
   // A listener of its own for each caller, also when two pass the same function.
-  const listener: Listener<Row> = (row) => onInsert(row);
+  const listener: Listener<Row> = { onInsert, onJoin };
   shared.listeners.add(listener);
 
   return () => {
@@ -52,9 +60,11 @@ function openChannel({ topic, table, filter }: InsertSource): SharedChannel {
     channel = backendClient
       .channel(topic)
       .on('postgres_changes', { event: 'INSERT', schema: 'public', table, filter }, (change) => {
-        for (const listener of [...listeners]) listener(change.new as never);
+        for (const listener of [...listeners]) listener.onInsert(change.new as never);
       })
-      .subscribe();
+      .subscribe((status) => {
+        if (status === 'SUBSCRIBED') for (const listener of [...listeners]) listener.onJoin?.();
+      });
   };
   void join();
 

@@ -60,6 +60,22 @@ test('callers share one load, and an invalidation keeps it from being stored', a
   expect(peekCachedQuery('a:1', HOUR)).toBeUndefined();
 });
 
+test('a refresh that a change has outdated is not told, but made again', async () => {
+  const answers: ((value: string) => void)[] = [];
+  const loader = () => new Promise<string>((resolve) => answers.push(resolve));
+  const first = getCachedQuery('a:1', loader, ages);
+  answers[0]!('with the song');
+  await first;
+  now += 5 * 60_000;
+  const onBackgroundUpdate = vi.fn();
+  expect(await getCachedQuery('a:1', loader, { ...ages, onBackgroundUpdate })).toBe('with the song');
+  invalidateCachedQueries('a:');
+  answers[1]!('with the song');
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  answers[2]!('without it');
+  await vi.waitFor(() => expect(onBackgroundUpdate.mock.calls).toEqual([['without it']]));
+});
+
 test('a kept value is there at once after a restart, for its own account only', async () => {
   const kept = { ...ages, persistForMs: 24 * HOUR };
   await source().read(kept);

@@ -82,9 +82,15 @@ export async function getCachedQuery<Value>(
   if (entry && age <= freshForMs) return entry.data as Value;
   if (!entry || age > Math.max(staleForMs, persistForMs)) return load();
 
-  load()
-    .then((value) => onBackgroundUpdate?.(value))
-    .catch(() => {});
+  // What the user has changed meanwhile, perhaps deleted, must not come back with an older answer.
+  const refresh = async (): Promise<void> => {
+    const started = accountQueryCache.generation();
+    const value = await load();
+    if (queryCacheKey(key) !== scoped) return;
+    if (accountQueryCache.generation() === started) onBackgroundUpdate?.(value);
+    else await refresh();
+  };
+  refresh().catch(() => {});
   return entry.data as Value;
 }
 

@@ -3,6 +3,7 @@ import { bffUrl, getBffBaseUrl, isProductionWebHost } from '../platform/addresse
 import { backendClient } from '../platform/backendClient';
 import { isNativePlatform } from '../platform/bridge';
 import { replyBody } from './bffFetch';
+import { errorText } from './errorText';
 
 /** The audio tools' way to the own API. */
 
@@ -48,9 +49,8 @@ export async function readApiBody(response: Response): Promise<JsonRecord> {
   return { detail: isPage ? '' : text.slice(0, 200) };
 }
 
-/** What the user reads of a failed call: its own text, else the tool's. The browser's texts tell users nothing. */
-export function audioToolFailure(error: unknown, label: string): string {
-  const isBrowsers = error instanceof TypeError || error instanceof DOMException;
-  const message = error instanceof Error && !isBrowsers ? error.message : '';
-  return message === 'AUTH_REQUIRED' ? label : message || label;
-}
+/** What the user reads of a failed call: its own text, else the tool's. */
+export const audioToolFailure = (error: unknown, label: string): string => {
+  const text = errorText(error, label);
+  return text === 'AUTH_REQUIRED' ? label : text;
+};

@@ -1,4 +1,4 @@
-import { isRecord, type JsonRecord } from '../lib/values';
+import { asRecord, isRecord, type JsonRecord } from '../lib/values';
 import { bffUrl } from '../platform/addresses';
 import { backendClient } from '../platform/backendClient';
 import { getAccessTokenSnapshot } from '../platform/storedSession';
@@ -54,6 +54,8 @@ export interface ThreadCommentPage {
 /** Root comments on a page. */
 export const COMMENTS_PAGE_SIZE = 10;
 
+/** The database's code for a row that a unique rule forbids. */
+const ROW_EXISTS = '23505';
 const THREAD_COLUMNS =
   'id, thread_type, thread_key, title, status, comment_count, root_comment_count, last_commented_at';
 const COMMENT_COLUMNS = 'id, thread_id, author_id, parent_id, body, likes_count, created_at';
@@ -197,7 +199,12 @@ export async function toggleCommentLike(
 ): Promise<void> {
   const likes = backendClient.from('thread_comment_likes');
   const like = { comment_id: commentId, user_id: profileId };
-  await (isLiked ? likes.delete().match(like) : likes.insert(like)).throwOnError();
+  try {
+    await (isLiked ? likes.delete().match(like) : likes.insert(like)).throwOnError();
+  } catch (error) {
+    // Liked already: on another device, or by a tap whose answer was lost.
+    if (asRecord(error).code !== ROW_EXISTS) throw error;
+  }
 }
 
 /** The ids of the roots and of their replies, in the order of the page. */

@@ -3,6 +3,7 @@ import type { TestAccount } from '../../cloud/controls/client';
 import { meetPerson, type OtherPerson } from '../../testing/otherPerson';
 import { signInAsNewAccount, world } from '../../testing/world';
 import { wait } from '../lib/timeLimit';
+import { backendClient } from '../platform/backendClient';
 import { i18next } from '../texts/setup';
 import { fetchDirectMessageSummaries } from './directMessageSummaries';
 import {
@@ -65,10 +66,10 @@ test('two people write to each other and see it live, in order', async () => {
     subscribeIncomingDirectMessages(me.profileId, () => {}),
   ];
   await breakTheIce();
-  // Joining takes a moment, and what was said before it isn't told.
+  // The channels have begun to hear.
   await vi.waitFor(async () => {
     await adaSays('are you there?');
-    expect(heard).not.toHaveLength(0);
+    expect(incoming).not.toHaveLength(0);
   }, 10_000);
 
   await adaSays('one');
@@ -87,6 +88,19 @@ test('two people write to each other and see it live, in order', async () => {
   await adaSays('four');
   await wait(300);
   expect(heard.at(-1)?.body).toBe('three');
+});
+
+test('what is said while the connection is away is told when it is back', async () => {
+  const heard: (string | null)[] = [];
+  const stop = subscribeThreadMessages(thread, (message) => heard.push(message.body));
+  await adaSays('before the first word');
+  await vi.waitFor(() => expect(heard).toEqual(['before the first word']), 10_000);
+  await backendClient.realtime.disconnect();
+  await sendDirectMessage(thread, me.profileId, 'in a tunnel');
+  await adaSays('hello?');
+  backendClient.realtime.connect();
+  await vi.waitFor(() => expect(heard.slice(1)).toEqual(['in a tunnel', 'hello?']), 10_000);
+  stop();
 });
 
 test('a stranger has one message until the other one answers', async () => {

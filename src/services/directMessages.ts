@@ -151,31 +151,49 @@ export async function fetchThreadMembers(threadId: string): Promise<ChatThreadMe
   return attachAuthors(members, profiles, 'user_id', 'user');
 }
 
-/** Calls `onMessage` for each new message of the thread, in their order; gives the way to stop. */
+/**
+ * Calls `onMessage` for each new message of the thread, in their order; gives the way to stop. What was said
+ * while the connection was away is told when it is back.
+ */
 export function subscribeThreadMessages(
   threadId: string,
   onMessage: (message: ChatMessage) => void,
 ): () => void {
   let stopped = false;
+  const told = new Set<string>();
+  let heardUntil = new Date().toISOString();
+  const messages = () => backendClient.from('chat_messages').select(MESSAGE_COLUMNS);
+
+  const tell = async (rows: ChatMessageRow[]) => {
+    for (const message of await withSenders(rows.filter(({ id }) => !told.has(id)))) {
+      if (stopped) return;
+      told.add(message.id);
+      heardUntil = message.created_at;
+      onMessage(message);
+    }
+  };
+  const tellOne = async (id: string) => {
+    const { data } = await messages().eq('id', id).throwOnError();
+    await tell(data as ChatMessageRow[]);
+  };
+  const tellMissed = async () => {
+    const missed = messages().eq('thread_id', threadId).gt('created_at', heardUntil);
+    const { data } = await missed
+      .order('created_at', { ascending: false })
+      .limit(DEFAULT_PAGE_SIZE)
+      .throwOnError();
+    await tell((data as ChatMessageRow[]).reverse());
+  };
+
   // Each message is read again with its sender; the next one waits, so that none overtakes.
   let delivery = Promise.resolve();
-
-  const deliver = async (id: string) => {
-    if (stopped) return;
-    const { data } = await backendClient
-      .from('chat_messages')
-      .select(MESSAGE_COLUMNS)
-      .eq('id', id)
-      .maybeSingle();
-    if (!data) return;
-    const [message] = await withSenders([data as ChatMessageRow]);
-    if (!stopped) onMessage(message!);
+  const inTurn = (step: () => Promise<void>) => {
+    delivery = delivery.then(() => (stopped ? undefined : step())).catch(() => {});
   };
   const stopWatching = watchInserts<ChatMessageRow>(
     { topic: `chat:${threadId}`, table: 'chat_messages', filter: `thread_id=eq.${threadId}` },
-    (row) => {
-      delivery = delivery.then(() => deliver(row.id)).catch(() => {});
-    },
+    ({ id }) => inTurn(() => tellOne(id)),
+    () => inTurn(tellMissed),
   );
   return () => {
     stopped = true;

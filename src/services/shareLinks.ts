@@ -37,6 +37,8 @@ export class ShareApiError extends Error {
   }
 }
 
+const SERVICE_UNAVAILABLE = '分享服务暂不可用';
+
 async function readShareReply<Reply>(response: Response): Promise<Reply> {
   const body: unknown = await response.json().catch(() => null);
   if (response.ok && isRecord(body)) return body as Reply;
@@ -45,8 +47,15 @@ async function readShareReply<Reply>(response: Response): Promise<Reply> {
   const told = [message, detail].find((text) => typeof text === 'string');
   throw new ShareApiError(
     typeof code === 'string' ? code : `HTTP_${response.status}`,
-    typeof told === 'string' ? told : '分享服务暂不可用',
+    typeof told === 'string' ? told : SERVICE_UNAVAILABLE,
   );
+}
+
+/** A reply without an address must not pass for a link: people would send "undefined" to their friends. */
+async function readShareLink(response: Response): Promise<ShareLink> {
+  const link = await readShareReply<ShareLink>(response);
+  if (!link.share_url) throw new ShareApiError('SHARE_LINK_MISSING', SERVICE_UNAVAILABLE);
+  return link;
 }
 
 const postJson = (path: string, body: object): Promise<Response> =>
@@ -66,7 +75,7 @@ export const createShareLink = async (
   scene: ShareScene,
   idempotencyKey = newShareIdempotencyKey(),
 ): Promise<ShareLink> =>
-  readShareReply(
+  readShareLink(
     await postJson('/api/share-links', {
       target_type: 'profile_work',
       target_id: targetId,
@@ -76,7 +85,7 @@ export const createShareLink = async (
   );
 
 export const getShareLink = async (shareId: string): Promise<ShareLink> =>
-  readShareReply(await bffFetch(sharePath(shareId)));
+  readShareLink(await bffFetch(sharePath(shareId)));
 
 export const fetchInvitationSharePayload = async (): Promise<InvitationSharePayload> =>
   readShareReply(await bffFetch('/api/invitations/share-payload', { method: 'POST' }));

@@ -97,7 +97,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
   return (
     <section className="range-waveform" aria-label={props.title}>
       <header className="range-waveform-head">
-        <strong>{props.title}</strong>
+        <strong dir="auto">{props.title}</strong>
         <span>{`${formatRangeTime(range.start)} - ${formatRangeTime(range.end)}`}</span>
       </header>
       <div className="range-waveform-area" hidden={view.phase === 'failed'}>

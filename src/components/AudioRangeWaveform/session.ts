@@ -65,7 +65,7 @@ const DISPLAY = {
 export function startWaveform(options: WaveformSessionOptions) {
   const { container, minRangeSeconds } = options;
   let view = emptyView;
-  let ended = false;
+  const life = new AbortController();
   let display: WaveSurfer | null = null;
   let region: Region | null = null;
   let undoStack: WaveformUndoEntry[] = [];
@@ -164,7 +164,7 @@ export function startWaveform(options: WaveformSessionOptions) {
   }
 
   function fail(error: unknown): void {
-    if (ended) return;
+    if (life.signal.aborted) return;
     const message = audioToolFailure(error, options.loadFailedText());
     show({ phase: 'failed', error: message });
     options.onLoadError(message);
@@ -173,8 +173,8 @@ export function startWaveform(options: WaveformSessionOptions) {
   async function load(): Promise<void> {
     options.onLoadError('');
     options.onCurrentTimeChange(0);
-    const source = await loadWaveformSource(options.sourceUrl, () => !ended);
-    if (!source || ended) return;
+    const source = await loadWaveformSource(options.sourceUrl, life.signal);
+    if (life.signal.aborted) return;
     const colors = getComputedStyle(container);
     const waveColor = colors.getPropertyValue('--waveform-color').trim() || colors.color;
     const regions = options.rangeEditable ? RegionsPlugin.create() : null;
@@ -263,7 +263,7 @@ export function startWaveform(options: WaveformSessionOptions) {
     },
 
     end(): void {
-      ended = true;
+      life.abort();
       if (pendingZoom) cancelAnimationFrame(pendingZoom.frame);
       pendingZoom = null;
       // The display falls silent without a word.

@@ -22,13 +22,10 @@ function dropOldest(except: string): void {
 }
 
 /**
- * The sound's peaks and a local address of its bytes; null when `isWanted` no longer holds. An empty error
- * message stands for "could not be loaded".
+ * The sound's peaks and a local address of its bytes. Rejects when `signal` ends the wait; an empty error message
+ * stands for "could not be loaded".
  */
-export async function loadWaveformSource(
-  url: string,
-  isWanted: () => boolean,
-): Promise<WaveformSource | null> {
+export async function loadWaveformSource(url: string, signal: AbortSignal): Promise<WaveformSource> {
   const known = waveformSourceCache.get(url);
   if (known) {
     known.usedAt = Date.now();
@@ -36,11 +33,12 @@ export async function loadWaveformSource(
   }
   const response = await authorizedApiFetch(
     `/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`,
+    { signal },
   );
   const sound = await response.blob();
   if (!response.ok || sound.size === 0) throw new Error('');
   const computed = await computeWaveformPeaks(sound, PEAKS);
-  if (!isWanted()) return null;
+  if (signal.aborted) throw new DOMException('', 'AbortError');
   // Another waveform may have loaded the same sound meanwhile.
   const loaded = waveformSourceCache.get(url);
   if (loaded) return loaded;

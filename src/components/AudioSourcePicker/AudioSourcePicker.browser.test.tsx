@@ -127,6 +127,20 @@ test('a saved song is chosen from the library, which goes on by itself', async (
   expect(sources[0]!.vaultItemId).not.toBe('');
 });
 
+test('a song chosen while a file is being sent stays chosen', async () => {
+  const [song] = await saveSongs(1);
+  await world.addFault({ path: '/api/audio-lab/upload', delayMs: 1500 });
+  root.render(<Tool />);
+  await userEvent.upload(page.getByLabelText('upload', { exact: true }).last(), new File(['a'], 'late.mp3'));
+  await expect.element(button('uploading')).toBeDisabled();
+  await button('library').click();
+  await library.getByRole('button', { name: song!.title }).click();
+  await expect.element(button('upload')).toBeEnabled();
+  await new Promise((done) => setTimeout(done, 1600));
+  expect(sources.map((source) => source?.title)).toEqual([song!.title]);
+  expect(onError).not.toHaveBeenCalledWith('upload failed');
+});
+
 test('a library that fails says so once, and is asked again when it opens again', async () => {
   await world.addFault({ path: '/api/role/music/list', status: 503 });
   root.render(<Tool candidateListStyle="vault" />);

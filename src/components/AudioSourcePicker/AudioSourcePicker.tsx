@@ -1,4 +1,4 @@
-import { type ChangeEvent, useRef, useState } from 'react';
+import { type ChangeEvent, useEffect, useRef, useState } from 'react';
 import { useLatest } from '../../lib/useLatest';
 import { audioToolFailure, authorizedApiFetch, readApiBody } from '../../services/audioTools';
 import { friendlyErrorMessage } from '../../services/membership';
@@ -29,11 +29,12 @@ async function uploadAudio(
   file: File,
   policy: string,
   labels: AudioSourcePickerLabels,
+  signal: AbortSignal,
 ): Promise<AudioSource> {
   const form = new FormData();
   form.append('file', file);
   form.append('upload_policy', policy);
-  const response = await authorizedApiFetch('/api/audio-lab/upload', { method: 'POST', body: form });
+  const response = await authorizedApiFetch('/api/audio-lab/upload', { method: 'POST', body: form, signal });
   const body = await readApiBody(response);
   if (!response.ok || body.ok !== true || !body.audio_url) {
     throw new Error(friendlyErrorMessage(body.detail, labels.uploadFailed));
@@ -49,6 +50,14 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
   const [libraryOpen, setLibraryOpen] = useState(false);
   const [libraryLoading, setLibraryLoading] = useState(false);
   const latest = useLatest(props);
+  const sending = useRef<AbortController>(null);
+  useEffect(() => () => sending.current?.abort(), []);
+
+  /** The last choice counts: a file that is still on its way doesn't replace it later. */
+  const change = (source: AudioSource | null) => {
+    sending.current?.abort();
+    props.onChange(source);
+  };
 
   const upload = async (event: ChangeEvent<HTMLInputElement>) => {
     const input = event.target;
@@ -60,13 +69,16 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
       input.value = '';
       return;
     }
+    const request = new AbortController();
+    const { signal } = request;
+    sending.current = request;
     setUploading(true);
     props.onError('');
     try {
-      const source = await uploadAudio(file, uploadPolicy, labels);
-      latest.current.onChange(source);
+      const source = await uploadAudio(file, uploadPolicy, labels, signal);
+      if (!signal.aborted) latest.current.onChange(source);
     } catch (error) {
-      latest.current.onError(audioToolFailure(error, labels.uploadFailed));
+      if (!signal.aborted) latest.current.onError(audioToolFailure(error, labels.uploadFailed));
     } finally {
       setUploading(false);
       // The same file can then be chosen again.
@@ -77,7 +89,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
   const choose = (song: LibrarySong) => {
     const source = songSource(song, labels.currentSource);
     if (!source.url || props.isItemSelectable?.(song) === false) return;
-    props.onChange(source);
+    change(source);
     setLibraryOpen(false);
     props.onError('');
   };
@@ -88,7 +100,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
         ♪
       </span>
       <div className="mas-source-copy">
-        <strong>{value?.title || labels.currentSource}</strong>
+        <strong dir="auto">{value?.title || labels.currentSource}</strong>
         <small>{labels.formatHint}</small>
       </div>
       {allowUpload && (
@@ -113,7 +125,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
           className="mas-source-remove"
           title={labels.close}
           aria-label={labels.close}
-          onClick={() => props.onChange(null)}
+          onClick={() => change(null)}
         >
           ×
         </button>

@@ -70,7 +70,7 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
                 disabled={!isSelectable(song)}
                 onClick={() => onChoose(song)}
               >
-                <strong>{song.title || labels.currentSource}</strong>
+                <strong dir="auto">{song.title || labels.currentSource}</strong>
                 <small>{isSelectable(song) ? note(song) : labels.incompatible}</small>
               </button>
             ))

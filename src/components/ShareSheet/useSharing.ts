@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { copyToClipboard } from '../../lib/copyText';
+import { copyTextToClipboard, copyToClipboard } from '../../lib/copyText';
 import { useLatest } from '../../lib/useLatest';
 import {
   isWechatShareAvailable,
@@ -8,6 +8,7 @@ import {
   type WechatShareResult,
   wechatShare,
 } from '../../platform/plugins/wechatShare';
+import { errorText } from '../../services/errorText';
 import {
   createShareLink,
   getShareLink,
@@ -77,7 +78,7 @@ export function useSharing(targetId: string | null | undefined, canShare: boolea
   };
 
   const copyInstead = async ({ share_id, share_url }: ShareLink) => {
-    await copyToClipboard(share_url);
+    if (!(await copyTextToClipboard(share_url))) throw new Error(t('share_sheet.copy_failed'));
     reportFallback(share_id, 'copy');
     setStatus(t('share_sheet.wechat_fallback'));
   };
@@ -132,9 +133,8 @@ export function useSharing(targetId: string | null | undefined, canShare: boolea
 
   const shareFailure = (error: unknown): string => {
     console.error('[WechatShare] channel share failed:', error);
-    return error instanceof Error && error.message !== SHARE_TARGET_UNAVAILABLE
-      ? error.message
-      : t('share_sheet.unavailable');
+    const isUnavailable = !(error instanceof Error) || error.message === SHARE_TARGET_UNAVAILABLE;
+    return isUnavailable ? t('share_sheet.unavailable') : errorText(error, t('share_sheet.wechat_failed'));
   };
   const copyFailure = (error: unknown): string => {
     console.error('[WechatShare] copy failed:', error);

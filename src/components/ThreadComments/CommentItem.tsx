@@ -40,7 +40,9 @@ export function CommentItem({
           {name}
           {replyTo && <span className="cm-reply-to">{replyTo}</span>}
         </div>
-        <p className="cm-text">{text}</p>
+        <p className="cm-text" dir="auto">
+          {text}
+        </p>
         <div className="cm-foot">
           <time dateTime={comment.created_at}>{formatCommentTime(comment.created_at)}</time>
           <button type="button" className="cm-reply" onClick={onReply}>

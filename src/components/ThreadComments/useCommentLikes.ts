@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { latestOnly } from '../../lib/latestOnly';
+import { useMarks } from '../../lib/useMarks';
 import { fetchLikedCommentIds, type ThreadComment, toggleCommentLike } from '../../services/commentThreads';
 
 export interface CommentLikes {
@@ -15,33 +16,21 @@ export function useCommentLikes(
   showLikes: (commentId: string, likes: number) => void,
   onSaved: () => void,
 ): CommentLikes {
-  const [likedIds, setLikedIds] = useState<ReadonlySet<string>>(new Set());
+  const likes = useMarks();
   const [reads] = useState(latestOnly);
-  const liked = useRef(new Set<string>());
-  const inFlight = useRef(new Set<string>());
+  const waiting = useRef(new Set<string>());
   const reading = useRef<{ isCurrent(): boolean; done: Promise<void> } | null>(null);
 
-  const show = (ids: Set<string>) => {
-    liked.current = ids;
-    setLikedIds(new Set(ids));
-  };
-  const mark = (commentId: string, isLiked: boolean) => {
-    const ids = new Set(liked.current);
-    if (isLiked) ids.add(commentId);
-    else ids.delete(commentId);
-    show(ids);
-  };
-
   return {
-    likedIds,
+    likedIds: likes.marked,
 
     readLikes(commentIds) {
       const isCurrent = reads.begin();
-      show(new Set());
+      likes.replace([]);
       if (!profileId) return;
       const done = fetchLikedCommentIds(profileId, commentIds).then(
         (ids) => {
-          if (isCurrent()) show(ids);
+          if (isCurrent()) likes.replace(ids);
         },
         (error) => console.error('[threadCommentLikeStatus]', error),
       );
@@ -49,29 +38,26 @@ export function useCommentLikes(
     },
 
     async toggleLike(comment) {
-      if (!profileId || !reading.current || inFlight.current.has(comment.id)) return;
+      if (!profileId || !reading.current || waiting.current.has(comment.id)) return;
       const { isCurrent, done } = reading.current;
-      inFlight.current.add(comment.id);
-      try {
-        // Until the answer is there, the heart may show the wrong side.
-        await done;
-        if (!isCurrent()) return;
-        const wasLiked = liked.current.has(comment.id);
-        const likes = comment.likes_count ?? 0;
-        mark(comment.id, !wasLiked);
-        showLikes(comment.id, Math.max(0, likes + (wasLiked ? -1 : 1)));
-        try {
-          await toggleCommentLike(comment.id, profileId, wasLiked);
+      // Until the answer is there, the heart may show the wrong side.
+      waiting.current.add(comment.id);
+      await done;
+      waiting.current.delete(comment.id);
+      if (!isCurrent()) return;
+      const count = comment.likes_count ?? 0;
+      await likes.toggle(
+        comment.id,
+        async (isLiked) => {
+          showLikes(comment.id, Math.max(0, count + (isLiked ? 1 : -1)));
+          await toggleCommentLike(comment.id, profileId, !isLiked);
           onSaved();
-        } catch (error) {
+        },
+        (error) => {
           console.error('评论点赞失败:', error);
-          if (!isCurrent()) return;
-          mark(comment.id, wasLiked);
-          showLikes(comment.id, likes);
-        }
-      } finally {
-        inFlight.current.delete(comment.id);
-      }
+          if (isCurrent()) showLikes(comment.id, count);
+        },
+      );
     },
   };
 }

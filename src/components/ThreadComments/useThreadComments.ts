@@ -10,6 +10,7 @@ import {
   postThreadComment,
   type ThreadComment,
 } from '../../services/commentThreads';
+import { errorText } from '../../services/errorText';
 import { pageCount, withLikes, withReply } from './comments';
 import { useCommentLikes } from './useCommentLikes';
 
@@ -89,8 +90,14 @@ export function useThreadComments({
       const source = threadType === 'song' ? 'music_player' : 'profile_work_detail';
       await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
-      const posted = await postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId);
-      forgetPages();
+      // After a failure too, since perhaps only the answer was lost.
+      const posted = await postThreadComment(
+        threadType,
+        threadKey,
+        profileId,
+        body,
+        replyTarget?.parentId,
+      ).finally(forgetPages);
       if (!isShown()) return true;
       setPostedId(posted.id);
       setTotalCount((count) => count + 1);
@@ -106,7 +113,7 @@ export function useThreadComments({
       return true;
     } catch (failure) {
       console.error('评论失败:', failure);
-      setError((failure instanceof Error && failure.message) || t('error_comment_failed'));
+      setError(errorText(failure, t('error_comment_failed')));
       return false;
     } finally {
       setSubmitting(false);

@@ -97,7 +97,7 @@ function CandidateCard({ item, onSelect, onKeyDown }: CandidateCardProps) {
       {item.type === 'mv' ? <MvStill item={item} /> : <Cover item={item} />}
       {item.type !== 'image' && (
         <span className={`vault-candidate-info${item.type === 'mv' ? ' vault-mv-card__copy' : ''}`}>
-          <strong>{item.title}</strong>
+          <strong dir="auto">{item.title}</strong>
           {item.info && <small>{item.info}</small>}
         </span>
       )}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { errorText } from './errorText';
+
+const databaseError = (code: string, message: string) =>
+  Object.assign(new Error(message), { name: 'PostgrestError', code });
+
+test.each([
+  ['a refusal keeps its text', new Error('评论已关闭'), '评论已关闭'],
+  ['so does one that the database was taught', databaseError('P0001', '请稍后再来'), '请稍后再来'],
+  ['a broken rule names tables', databaseError('23503', 'violates foreign key constraint'), 'failed'],
+  ['a lost connection speaks English', new TypeError('Failed to fetch'), 'failed'],
+  ['a proxy answers with its page', new Error('\n<html><h1>502</h1>'), 'failed'],
+  ['nothing was said', new Error(''), 'failed'],
+  ['not an error', 'text', 'failed'],
+])('%s', (_name, error, told) => {
+  expect(errorText(error, 'failed')).toBe(told);
+});
