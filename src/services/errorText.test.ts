@@ -10,6 +10,11 @@ test.each([
   ['a broken rule names tables', databaseError('23503', 'violates foreign key constraint'), 'failed'],
   ['a lost connection speaks English', new TypeError('Failed to fetch'), 'failed'],
   ['a proxy answers with its page', new Error('\n<html><h1>502</h1>'), 'failed'],
+  [
+    'the backend client passes it on',
+    Object.assign(new Error('Failed to fetch'), { name: 'AuthRetryableFetchError' }),
+    'failed',
+  ],
   ['nothing was said', new Error(''), 'failed'],
   ['not an error', 'text', 'failed'],
 ])('%s', (_name, error, told) => {

@@ -1,9 +1,12 @@
 /** The database's code for refusals that were written for people; its other texts name tables and rules. */
 const WRITTEN_REFUSAL = 'P0001';
 
+/** Errors without a word for people: from the browser, a proxy, the database or the backend client. */
 const isTechnical = (error: Error): boolean =>
   error instanceof TypeError ||
   error instanceof DOMException ||
+  /^Auth(?:Retryable|Unknown)/.test(error.name) ||
+  error.message === '{}' ||
   (error.name === 'PostgrestError' && (error as Error & { code?: string }).code !== WRITTEN_REFUSAL) ||
   // A proxy's page.
   error.message.trimStart().startsWith('<');

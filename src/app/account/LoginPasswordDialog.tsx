@@ -1,6 +1,7 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from '../../components/Overlay';
+import { errorText } from '../../services/errorText';
 import { useAuth } from '../../state/auth';
 import { isLongEnough, newPasswordField, samePassword } from './passwordRules';
 import { needsLoginPassword } from './profileRecords';
@@ -62,7 +63,7 @@ function PasswordForm({ required, onClose }: { required: boolean; onClose?: () =
       setConfirmation('');
       onClose?.();
     } catch (failure) {
-      setError((failure instanceof Error && failure.message) || t('password_dialog.save_failed'));
+      setError(errorText(failure, t('password_dialog.save_failed')));
     } finally {
       setSaving(false);
     }

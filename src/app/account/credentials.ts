@@ -1,4 +1,5 @@
 import { backendClient } from '../../platform/backendClient';
+import { errorText } from '../../services/errorText';
 import { phonePasswordLogin } from '../../services/phoneLogin';
 import type { AuthUser, SignUpResult } from '../../state/auth';
 import { passwordSetMetadata } from './profileRecords';
@@ -7,11 +8,8 @@ import { passwordSetMetadata } from './profileRecords';
 
 const mailAddress = (typed: string): string => typed.trim().toLowerCase();
 
-/** What the client makes of a failing server that gives no reason. */
-const NO_REASON = '{}';
-
-export function requireNoError(error: { message: string } | null, fallback: string): void {
-  if (error) throw new Error(error.message === NO_REASON ? fallback : error.message || fallback);
+export function requireNoError(error: Error | null, fallback: string): void {
+  if (error) throw new Error(errorText(error, fallback));
 }
 
 export async function signIn(identifier: string, password: string): Promise<void> {

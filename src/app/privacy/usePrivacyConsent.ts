@@ -7,6 +7,7 @@ import { openConsentBarrier } from '../../platform/consentBarrier';
 import { exitApp } from '../../platform/plugins/appLifecycle';
 import type { AppAgreement } from '../../services/agreements';
 import { markAppReady } from '../../services/appUpdates';
+import { errorText } from '../../services/errorText';
 import { clearPrivacyConsent, readPrivacyConsent, savePrivacyConsent } from '../../services/privacyConsent';
 import { loadPrivacyPolicy } from './policy';
 
@@ -33,7 +34,7 @@ export function usePrivacyConsent() {
       const accepted = readPrivacyConsent()?.version === policy.version;
       setState(accepted ? { status: 'accepted' } : { status: 'ready', policy });
     } catch (error) {
-      if (isCurrent()) setState({ status: 'error', message: error instanceof Error ? error.message : '' });
+      if (isCurrent()) setState({ status: 'error', message: errorText(error, '') });
     }
   }, [loads]);
 

@@ -1,5 +1,6 @@
+import { errorText } from '../../services/errorText';
 import { isLongEnough } from '../account/passwordRules';
-import { messageOf, type SignInDesk } from './signInDesk';
+import type { SignInDesk } from './signInDesk';
 
 export function passwordSignIn(desk: SignInDesk) {
   const { set, showAuthToast, t } = desk;
@@ -21,7 +22,7 @@ export function passwordSignIn(desk: SignInDesk) {
         set({ busy: false });
       } catch (error) {
         set({ busy: false, arrival: null, submitting: false });
-        showAuthToast(messageOf(error, t('login_failed')));
+        showAuthToast(errorText(error, t('login_failed')));
       }
     },
   };

@@ -1,10 +1,11 @@
 import { asRecord, asText } from '../../lib/values';
 import { backendClient } from '../../platform/backendClient';
 import { isNativeAndroid } from '../../platform/bridge';
+import { errorText } from '../../services/errorText';
 import type { PendingInvitation } from '../../services/invitations';
 import { startPhoneOneTapAuth } from '../../services/phoneLogin';
 import { requireNoError } from '../account/credentials';
-import { messageOf, type SignInDesk } from './signInDesk';
+import type { SignInDesk } from './signInDesk';
 
 export const maskPhoneNumber = (number: string): string =>
   number.length >= 7 ? `${number.slice(0, 3)}****${number.slice(-4)}` : number;
@@ -26,7 +27,7 @@ export function phoneSignIn(desk: SignInDesk) {
     try {
       return { pending: await desk.validateInvitationField(), complaint: '' };
     } catch (error) {
-      return { pending: null, complaint: messageOf(error, t('invitation_invalid')) };
+      return { pending: null, complaint: errorText(error, t('invitation_invalid')) };
     }
   }
 
@@ -53,7 +54,7 @@ export function phoneSignIn(desk: SignInDesk) {
         showAuthToast(
           isDisplayNameRequiredError(error)
             ? t('phone_display_name_required')
-            : messageOf(error, t('phone_auth_fallback')),
+            : errorText(error, t('phone_auth_fallback')),
         );
       } finally {
         set({ busy: false, verifying: false });

@@ -1,7 +1,8 @@
+import { errorText } from '../../services/errorText';
 import type { TextKey } from '../../texts/keys';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
-import { messageOf, type SignInDesk } from './signInDesk';
+import type { SignInDesk } from './signInDesk';
 
 export function recovery(desk: SignInDesk) {
   const { set, showAuthToast, t } = desk;
@@ -12,7 +13,7 @@ export function recovery(desk: SignInDesk) {
     try {
       await work();
     } catch (error) {
-      showAuthToast(messageOf(error, t(fallback)));
+      showAuthToast(errorText(error, t(fallback)));
     } finally {
       set({ submitting: false });
     }

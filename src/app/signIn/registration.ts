@@ -1,10 +1,11 @@
 import { backendClient } from '../../platform/backendClient';
+import { errorText } from '../../services/errorText';
 import { clearPendingInvitation, readPendingInvitation } from '../../services/invitations';
 import { requireNoError } from '../account/credentials';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
-import { messageOf, type SignInDesk } from './signInDesk';
+import type { SignInDesk } from './signInDesk';
 import { noMarks } from './signInState';
 
 export function registration(desk: SignInDesk) {
@@ -54,7 +55,7 @@ export function registration(desk: SignInDesk) {
       } catch (error) {
         await desk.endSignIn();
         set({ ...noMarks, submitting: false });
-        showAuthToast(messageOf(error, t('register_failed')));
+        showAuthToast(errorText(error, t('register_failed')));
       }
     },
 
@@ -88,7 +89,7 @@ export function registration(desk: SignInDesk) {
         set({ busy: false, submitting: false });
         // The code is used up and the account is there: what is left is to sign in.
         if (confirmed) set({ registerStep: 'form', tab: 'login', identifier: codeEmail });
-        showAuthToast(messageOf(error, t('otp_invalid')));
+        showAuthToast(errorText(error, t('otp_invalid')));
       }
     },
 
@@ -102,7 +103,7 @@ export function registration(desk: SignInDesk) {
         desk.emptyBoxes();
         showAuthToast(t('otp_resent'));
       } catch (error) {
-        showAuthToast(messageOf(error, t('otp_resend_failed')));
+        showAuthToast(errorText(error, t('otp_resend_failed')));
       } finally {
         set({ submitting: false });
       }

@@ -8,6 +8,7 @@ import {
   type ClientPlatform,
   fetchAppAgreements,
 } from '../../services/agreements';
+import { errorText } from '../../services/errorText';
 import {
   bindInvitation,
   type PendingInvitation,
@@ -31,9 +32,6 @@ export interface Surroundings {
   leaveFor: (path: string, lastWord: string) => void;
   t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
 }
-
-export const messageOf = (error: unknown, fallback: string): string =>
-  (error instanceof Error && error.message) || fallback;
 
 export type SignInDesk = ReturnType<typeof createSignInDesk>;
 
@@ -94,7 +92,7 @@ export function createSignInDesk(surroundings: Surroundings) {
       set({ agreements: await fetchAppAgreements(), agreementsLoaded: true });
     } catch (error) {
       set({ agreementsLoaded: true });
-      showAuthToast(messageOf(error, 'APP 协议加载失败，请稍后重试'));
+      showAuthToast(errorText(error, 'APP 协议加载失败，请稍后重试'));
     }
   }
 
@@ -191,7 +189,7 @@ export function createSignInDesk(surroundings: Surroundings) {
         const { status } = await bindInvitation(pending);
         return t(status === 'qualified' ? 'invitation_bound' : 'invitation_under_review');
       } catch (error) {
-        return messageOf(error, t('invitation_bind_failed'));
+        return errorText(error, t('invitation_bind_failed'));
       }
     },
 
