@@ -1,3 +1,5 @@
+import { wait } from './timeLimit';
+
 /** Owns object URLs: whoever makes them through an owner revokes them all with one call. */
 export function objectUrlOwner() {
   const urls = new Set<string>();
@@ -18,3 +20,19 @@ export function objectUrlOwner() {
 }
 
 export type ObjectUrlOwner = ReturnType<typeof objectUrlOwner>;
+
+let lastTurn = Promise.resolve();
+
+/**
+ * Each object URL stops the page for a moment. A list's pictures come from the device all at once, so whoever
+ * makes their addresses waits here for a task of its own, and scrolling goes on in between.
+ */
+export function objectUrlTurn(): Promise<void> {
+  lastTurn = lastTurn.then(() => wait(0));
+  return lastTurn;
+}
+
+export async function objectUrlInTurn(blob: Blob): Promise<string> {
+  await objectUrlTurn();
+  return URL.createObjectURL(blob);
+}

@@ -1,5 +1,6 @@
 import { sha256Text } from '../lib/hash';
 import { localDatabase } from '../lib/indexedDb';
+import { objectUrlInTurn } from '../lib/objectUrls';
 
 /**
  * Generated pictures that the device keeps for a day, by the result's item id or else by its address, so that
@@ -46,7 +47,7 @@ export async function getCachedResultImage(
     .catch(() => undefined);
   if (!record) return null;
   const isFresh = Date.now() - record.createdAt <= maxAgeMs;
-  if (isFresh && (!url || isSameObject(record.sourceUrl, url))) return URL.createObjectURL(record.blob);
+  if (isFresh && (!url || isSameObject(record.sourceUrl, url))) return objectUrlInTurn(record.blob);
   void removeCachedResultImage(id);
   return null;
 }

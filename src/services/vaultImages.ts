@@ -1,4 +1,5 @@
 import { localDatabase } from '../lib/indexedDb';
+import { objectUrlInTurn } from '../lib/objectUrls';
 import { backendAuthHeaders } from './accessTokens';
 import { restSelect } from './backendRest';
 import { createSignedStorageUrl } from './backendStorage';
@@ -60,7 +61,7 @@ const writeCached = (record: VaultImageCacheRecord): Promise<void> =>
  */
 export async function getVaultImageUrl(id: string): Promise<string> {
   const cached = await readCached(id);
-  if (cached) return URL.createObjectURL(cached);
+  if (cached) return objectUrlInTurn(cached);
 
   const asset = await restSelect<VaultImageAsset>('vault_image_assets', {
     select: 'id,storage_key,mime_type,width,height',
@@ -80,7 +81,7 @@ export async function getVaultImageUrl(id: string): Promise<string> {
     height: asset.height || 0,
     createdAt: Date.now(),
   });
-  return URL.createObjectURL(blob);
+  return objectUrlInTurn(blob);
 }
 
 async function download(url: string): Promise<Blob | null> {

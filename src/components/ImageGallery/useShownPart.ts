@@ -1,7 +1,9 @@
-import { startTransition, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useLatest } from '../../lib/useLatest';
 
 const STEP = 24;
+/** A whole step drawn at once would hold up the scrolling that asks for it. */
+const PER_FRAME = 6;
 const NEAR_PX = 200;
 
 /** Calls `onNear` when the element comes near the visible part, and at once when it is there. */
@@ -41,20 +43,28 @@ interface ShownPartOptions {
 /** How much of a long list is drawn. It grows while its end, marked by `sentinel`, is near. */
 export function useShownPart({ resetKey, length, hasMore, onMore, loadedCount }: ShownPartOptions) {
   const sentinel = useRef<HTMLDivElement>(null);
-  const [grown, setGrown] = useState({ resetKey, count: STEP });
-  const count = grown.resetKey === resetKey ? grown.count : STEP;
+  const [grown, setGrown] = useState({ resetKey, count: STEP, target: STEP });
+  const { count, target } = grown.resetKey === resetKey ? grown : { count: STEP, target: STEP };
   const onNear = useLatest(() => {
-    // Drawn in slices, so that the next cards never hold up the scrolling that asks for them.
-    if (count < length) startTransition(() => setGrown({ resetKey, count: Math.min(count + STEP, length) }));
+    if (count < length) setGrown({ resetKey, count, target: Math.min(count + STEP, length) });
     else onMore();
   });
+
+  useEffect(() => {
+    if (count >= target) return;
+    const frame = requestAnimationFrame(() =>
+      setGrown({ resetKey, count: Math.min(count + PER_FRAME, target), target }),
+    );
+    return () => cancelAnimationFrame(frame);
+  }, [resetKey, count, target]);
 
   // Watched anew after each growth, so that an end that stays near keeps the list growing. A load that failed
   // brings no growth: the next one waits until the user scrolls back to the end.
   // biome-ignore lint/correctness/useExhaustiveDependencies: these are the growths.
   useEffect(() => {
-    return sentinel.current ? watchNear(sentinel.current, () => onNear.current()) : undefined;
-  }, [resetKey, count, length, hasMore, loadedCount, onNear]);
+    if (!sentinel.current || count < target) return;
+    return watchNear(sentinel.current, () => onNear.current());
+  }, [resetKey, count, target, length, hasMore, loadedCount, onNear]);
 
   return { count, sentinel, hasSentinel: count < length || hasMore };
 }

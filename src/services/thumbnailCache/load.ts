@@ -1,3 +1,4 @@
+import { objectUrlTurn } from '../../lib/objectUrls';
 import {
   deleteThumbnailRecords,
   getThumbnailRecord,
@@ -77,9 +78,19 @@ function isUsable(scope: ThumbnailScope, record: ThumbnailRecord): boolean {
   return fits;
 }
 
-function serveRecord(scope: ThumbnailScope, record: ThumbnailRecord, source: string): string {
+function serveRecord(scope: ThumbnailScope, record: ThumbnailRecord, source: string): Promise<string | null> {
   void touchThumbnailRecord(scope.dbName, record);
-  return registerThumbnailObjectUrl(scope.dbName, record.id, source, record.blob);
+  return showFromMemory(scope, record.id, source, record.blob);
+}
+
+async function showFromMemory(
+  scope: ThumbnailScope,
+  key: ThumbnailCacheKey,
+  source: string,
+  blob: Blob,
+): Promise<string | null> {
+  await objectUrlTurn();
+  return isThumbnailScopeCurrent(scope) ? registerThumbnailObjectUrl(scope.dbName, key, source, blob) : null;
 }
 
 async function fetchPicture(source: string): Promise<Blob | null> {
@@ -133,7 +144,7 @@ export async function storeThumbnailBlob(
   });
   if (!isThumbnailScopeCurrent(scope)) return null;
   schedulePruneThumbnails(scope);
-  return registerThumbnailObjectUrl(scope.dbName, key, source, blob);
+  return showFromMemory(scope, key, source, blob);
 }
 
 /** Forgets a picture that can't be shown, under its key and alias. */
