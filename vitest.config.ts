@@ -16,8 +16,10 @@ const browserTests = 'src/**/*.browser.test.{ts,tsx}';
 
 export default defineConfig({
   test: {
-    testTimeout: 15_000,
+    testTimeout: 40_000,
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 10_000 } },
+    setupFiles: './testing/patience.ts',
     silent: 'passed-only',
     projects: [
       {

@@ -81,6 +81,7 @@ test('an account made with one tap needs a password, which opens it elsewhere', 
   const shell = { 'VesaroPhoneAuth.start': { gives: { session, phoneNumber } } };
   const first = await takePhone({ world, shell, stored: agreedEarlier });
   await first.open('/auth');
+  await first.page.getByRole('button', { name: '《VESARO 隐私政策》' }).waitFor();
   await press(first.page, '本机号码一键登录 / 注册');
   await says(first.page, '请先阅读并同意全部 APP 协议');
   await agree(first.page);

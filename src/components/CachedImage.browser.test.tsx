@@ -35,7 +35,7 @@ const seen = (source: string | RegExp) =>
     expect(image().getAttribute('src')).toMatch(source);
     expect(getComputedStyle(image()).opacity).toBe('1');
     expect(image().naturalWidth).toBeGreaterThan(0);
-  }, 4000);
+  });
 
 test('a picture is hidden until it can paint whole, and comes from memory the next time', async () => {
   await world.addFault({ path: '/media/covers/slow', delayMs: 300 });

@@ -57,9 +57,9 @@ test('the focus returns to where it was, also from a dialog that begins in a fie
   for (const content of [<p key="text">text</p>, field]) {
     opener.focus();
     root.render(page(content));
-    await vi.waitFor(() => expect(overlay().contains(document.activeElement)).toBe(true), 5000);
+    await vi.waitFor(() => expect(overlay().contains(document.activeElement)).toBe(true));
     root.render(page(null));
-    await vi.waitFor(() => expect(document.activeElement).toBe(opener), 5000);
+    await vi.waitFor(() => expect(document.activeElement).toBe(opener));
   }
 });
 

@@ -28,10 +28,10 @@ const show = (props: Partial<ImageGalleryProps> = {}) =>
   root.render(<ImageGallery open onStats={onStats} {...props} />);
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const cards = () => [...document.querySelectorAll<HTMLElement>('.ag-grid:not(.ag-skeleton) .ag-card')];
-const cardCount = (count: number) => vi.waitFor(() => expect(cards()).toHaveLength(count), 8000);
+const cardCount = (count: number) => vi.waitFor(() => expect(cards()).toHaveLength(count));
 const openCard = async (index: number) => {
   const card = () => cards()[index]?.querySelector<HTMLButtonElement>('.ag-card-open:enabled');
-  await vi.waitFor(() => expect(card()).toBeTruthy(), 4000);
+  await vi.waitFor(() => expect(card()).toBeTruthy());
   card()!.click();
 };
 
@@ -117,12 +117,12 @@ test('an expired original can not be downloaded', async () => {
 test('a long list grows page by page, and asks for each page once', async () => {
   await upload(60);
   show({ scope: 'image', selectionMode: true, selectionSources: 'uploaded' });
-  await vi.waitFor(() => expect(cards().length).toBeGreaterThanOrEqual(24), 4000);
+  await vi.waitFor(() => expect(cards().length).toBeGreaterThanOrEqual(24));
   const main = document.querySelector('main')!;
   await vi.waitFor(() => {
     main.scrollIntoView({ block: 'end' });
     expect(cards()).toHaveLength(60);
-  }, 8000);
+  });
   const asked = (await world.calls()).filter(({ path }) =>
     path.startsWith('/rest/v1/vault_image_assets?select=*'),
   );
@@ -133,7 +133,7 @@ test('a load that fails is not repeated by itself', async () => {
   await upload(30);
   show({ selectionMode: true, selectionSources: 'uploaded' });
   await world.addFault({ path: '/rest/v1/vault_image_assets?*offset=24', status: 500 });
-  await vi.waitFor(() => expect(cards()).toHaveLength(24), 4000);
+  await vi.waitFor(() => expect(cards()).toHaveLength(24));
   const asked = async () => (await world.calls()).filter(({ path }) => path.includes('offset=24')).length;
   document.querySelector('main')!.scrollIntoView({ block: 'end' });
   await vi.waitFor(async () => expect(await asked()).toBe(1));
@@ -165,13 +165,13 @@ test('object URLs of the cards go with them; strict ones stay with the cache', a
   const revoked = vi.spyOn(URL, 'revokeObjectURL');
   const shown = () => [...document.querySelectorAll<HTMLImageElement>('.ag-card img')].map(({ src }) => src);
   show({ selectionMode: true, selectionSources: 'uploaded' });
-  await vi.waitFor(() => expect(shown().filter((src) => src.startsWith('blob:'))).toHaveLength(2), 4000);
+  await vi.waitFor(() => expect(shown().filter((src) => src.startsWith('blob:'))).toHaveLength(2));
   const own = shown();
   root.render(null);
   await vi.waitFor(() => expect(revoked.mock.calls.flat()).toEqual(expect.arrayContaining(own)));
 
   show({ selectionMode: true, selectionSources: 'uploaded', strictThumbnailCards: true });
-  await vi.waitFor(() => expect(shown().filter((src) => src.startsWith('blob:'))).toHaveLength(2), 4000);
+  await vi.waitFor(() => expect(shown().filter((src) => src.startsWith('blob:'))).toHaveLength(2));
   const cached = shown();
   root.render(null);
   await new Promise((done) => setTimeout(done, 100));

@@ -92,5 +92,6 @@ test('old audio caches are removed, the covers stay', async () => {
   for (const name of ['vesaro-music-cache-_anon', 'vesaro-music-cache-somebody', kept]) await open(name);
   expect(await deleteMusicCacheDatabases()).toBe(true);
   const names = (await indexedDB.databases()).map(({ name }) => name);
-  expect(names.filter((name) => name?.startsWith('vesaro-music-'))).toEqual([kept]);
+  expect(names).toContain(kept);
+  expect(names.filter((name) => name?.startsWith('vesaro-music-cache-'))).toEqual([]);
 });

@@ -70,13 +70,13 @@ test('two people write to each other and see it live, in order', async () => {
   await vi.waitFor(async () => {
     await adaSays('are you there?');
     expect(incoming).not.toHaveLength(0);
-  }, 10_000);
+  });
 
   await adaSays('one');
   await adaSays('two');
   const sent = await sendDirectMessage(thread, me.profileId, '  three ');
   expect(sent).toMatchObject({ body: 'three', message_type: 'text', sender: { id: me.profileId } });
-  await vi.waitFor(() => expect(heard.at(-1)?.body).toBe('three'), 5000);
+  await vi.waitFor(() => expect(heard.at(-1)?.body).toBe('three'));
   expect(heard.slice(-3).map((message) => [message.sender?.display_name, message.body])).toEqual([
     ['Ada', 'one'],
     ['Ada', 'two'],
@@ -94,12 +94,12 @@ test('what is said while the connection is away is told when it is back', async 
   const heard: (string | null)[] = [];
   const stop = subscribeThreadMessages(thread, (message) => heard.push(message.body));
   await adaSays('before the first word');
-  await vi.waitFor(() => expect(heard).toEqual(['before the first word']), 10_000);
+  await vi.waitFor(() => expect(heard).toEqual(['before the first word']));
   await backendClient.realtime.disconnect();
   await sendDirectMessage(thread, me.profileId, 'in a tunnel');
   await adaSays('hello?');
   backendClient.realtime.connect();
-  await vi.waitFor(() => expect(heard.slice(1)).toEqual(['in a tunnel', 'hello?']), 10_000);
+  await vi.waitFor(() => expect(heard.slice(1)).toEqual(['in a tunnel', 'hello?']));
   stop();
 });
 

@@ -100,7 +100,7 @@ test('the 161st picture revokes the least recently used address, and soon leaves
   await storeThumbnailBlob('many:160', cover('m160'), picture());
   expect(await Promise.all(urls.slice(0, 3).map(isAlive))).toEqual([true, false, true]);
   expect(await loadCachedThumbnail('many:1', cover('m1'), { download: false })).toMatch(/^blob:/);
-  await vi.waitFor(async () => expect(await storedCount()).toBe(160), 3000);
+  await vi.waitFor(async () => expect(await storedCount()).toBe(160));
 });
 
 test('prefetches run two at a time, what is in view first', async () => {

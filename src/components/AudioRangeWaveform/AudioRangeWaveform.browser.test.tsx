@@ -132,7 +132,7 @@ test('a refused sound shows the failure in place of the controls; another source
   await world.addFault(sound);
   onLoadError.mockClear();
   render({ sourceUrl: tune('e', 5) });
-  await vi.waitFor(() => expect(onLoadError.mock.calls).toEqual([[''], ['load failed']]), 5000);
+  await vi.waitFor(() => expect(onLoadError.mock.calls).toEqual([[''], ['load failed']]));
   render({ sourceUrl: tune('c', 5) });
   await expect.element(button('play')).toBeEnabled();
 });

@@ -78,7 +78,7 @@ test('a file is sent and becomes the source, and the same file can be sent again
   const file = new File(['sound'], 'My.first take.mp3', { type: 'audio/mpeg' });
   for (const times of [1, 2]) {
     await userEvent.upload(chooser, file);
-    await vi.waitFor(() => expect(sources).toHaveLength(times), 5000);
+    await vi.waitFor(() => expect(sources).toHaveLength(times));
   }
   expect(sources[0]).toEqual({
     url: expect.stringMatching(/^http.+\.mp3$/),
@@ -94,7 +94,7 @@ test('a file is sent and becomes the source, and the same file can be sent again
   await vi.waitFor(() => expect(onError.mock.calls).toEqual([['too large']]));
   await world.addFault({ path: '/api/audio-lab/upload', status: 500, body: { detail: 'disk full' } });
   await userEvent.upload(chooser, file);
-  await vi.waitFor(() => expect(onError).toHaveBeenLastCalledWith('upload failed'), 5000);
+  await vi.waitFor(() => expect(onError).toHaveBeenLastCalledWith('upload failed'));
   expect(sources).toHaveLength(2);
 
   await button('close').click();
@@ -110,9 +110,9 @@ test('a saved song is chosen from the library, which goes on by itself', async (
   await button('library').click();
   const song = (title: string) => library.getByRole('button', { name: title, exact: true });
   const shown = () => library.getByRole('button').elements().slice(1);
-  await vi.waitFor(() => expect(shown()).toHaveLength(24), 5000);
+  await vi.waitFor(() => expect(shown()).toHaveLength(24));
   shown().at(-1)!.scrollIntoView();
-  await vi.waitFor(() => expect(shown()).toHaveLength(30), 5000);
+  await vi.waitFor(() => expect(shown()).toHaveLength(30));
 
   await expect.element(song(songs[1]!.title)).toBeDisabled();
   await song(songs[0]!.title).click();

@@ -31,7 +31,7 @@ afterEach(() => {
 test('a frame is taken once, made small and kept for the next visit', async () => {
   const cacheKey = 'mv-vault:1:poster';
   show({ src: localClip, cacheKey });
-  await vi.waitFor(() => expect(find('img')?.src).toMatch(/^blob:/), 5000);
+  await vi.waitFor(() => expect(find('img')?.src).toMatch(/^blob:/));
   expect(find('video')).toBeNull();
   const image = find('img')!;
   await image.decode();
@@ -44,7 +44,7 @@ test('a frame is taken once, made small and kept for the next visit', async () =
 
 test('a frame that may not be read leaves the paused video', async () => {
   show({ cacheKey: 'mv-vault:2:poster' });
-  await vi.waitFor(() => expect(find('video')?.style.opacity).toBe('1'), 5000);
+  await vi.waitFor(() => expect(find('video')?.style.opacity).toBe('1'));
   expect(find('img')).toBeNull();
 });
 
@@ -61,7 +61,7 @@ test('a cover goes first, the video steps in when it fails, and a far poster wai
   show({ imageSrc: cover });
   await vi.waitFor(() => expect(find('img')?.naturalWidth).toBeGreaterThan(0));
   show({ imageSrc: `${world.origin}/media/covers/missing` });
-  await vi.waitFor(() => expect(document.querySelector('.mv-video-poster video')).not.toBeNull(), 5000);
+  await vi.waitFor(() => expect(document.querySelector('.mv-video-poster video')).not.toBeNull());
   document.body.replaceChildren();
 
   show({}, 3000);

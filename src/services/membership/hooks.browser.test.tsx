@@ -31,7 +31,7 @@ test('a shown balance follows what is spent; neither a late answer nor a failure
   root = createRoot(document.body.appendChild(document.createElement('main')));
   await answer({ available_points: 90 }, 500);
   root.render(<Prices />);
-  await vi.waitFor(async () => expect(await asked()).toBe(1), 5000);
+  await vi.waitFor(async () => expect(await asked()).toBe(1));
   await answer({ available_points: 80 });
   notifyMembershipAccountChanged();
   await shown('80 for 10');

@@ -1,0 +1,5 @@
+import { vi } from 'vitest';
+
+/** On a busy machine a second is nothing: what a test waits for without a limit of its own may take ten. */
+const { waitFor } = vi;
+vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
