@@ -40,7 +40,7 @@ export default defineConfig({
           name: 'browser',
           include: [browserTests],
           globalSetup: './testing/cloud.ts',
-          setupFiles: './testing/page.ts',
+          setupFiles: ['./testing/patience.ts', './testing/page.ts'],
           browser: {
             enabled: true,
             headless: true,
