@@ -47,9 +47,10 @@ test('impatient taps during a slow sign-in neither undo it nor open anything', a
   await page.getByLabel('手机号 / 邮箱').fill(email!);
   await page.getByLabel('PASSWORD').fill(password);
   await page.getByRole('checkbox').check();
-  await world.addFault({ path: '/auth/v1/token', delayMs: 800 });
+  await world.addFault({ path: '/auth/v1/token', held: true });
   await press(page, '登 录');
   await page.getByRole('tab', { name: '手机号' }).click({ force: true });
+  await world.letGo();
   await page.waitForURL('**/discover-v2');
   expect(crashes).toEqual([]);
 });

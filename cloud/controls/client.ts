@@ -42,6 +42,8 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
     headers,
     addFault: (fault: Fault) => ask('POST', 'faults', fault),
     clearFaults: () => ask('DELETE', 'faults'),
+    /** Lets held answers go; later ones are not held any more. */
+    letGo: () => ask('POST', 'let-go'),
     advanceClock: (advanceMs: number) => ask('POST', 'clock', { advanceMs }),
     /** For tokens that are made from now on. */
     shortenTokens: (lifetimeSeconds: number) => ask('POST', 'tokens', { lifetimeSeconds }),

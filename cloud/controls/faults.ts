@@ -28,9 +28,11 @@ export function meetFaults(worldOf: (c: Context<CloudEnv>) => World): Middleware
     if (world.calls.length > MOST_CALLS) world.calls.shift();
 
     const fault = takeFault(world, c.req.method, path);
+    const opened = fault?.held && world.gate.opened;
     if (fault?.status) c.res = c.json(fault.body ?? {}, fault.status as 500);
     else if (fault?.cut === true) c.res = new Response(null);
     else await next();
+    await opened;
     if (fault?.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs));
     // Browsers silently repeat a call whose connection closes without a word, but not after nonsense.
     if (fault?.cut) (c.env as unknown as HttpBindings).incoming.socket.end('cut');

@@ -4,7 +4,7 @@ import type { Accounts } from '../auth/accounts';
 import type { Mail } from '../auth/codes';
 import { type CloudEnv, type Database, Refusal } from '../contract';
 import { jsonBody } from '../requests';
-import type { Fault, World } from './worlds';
+import { type Fault, letGo, type World } from './worlds';
 
 /** What tests may turn and ask, under "/cloud-controls". */
 export function controlRoutes(
@@ -23,6 +23,11 @@ export function controlRoutes(
   });
   routes.delete('/faults', (c) => {
     worldOf(c).faults = [];
+    return c.json({ ok: true });
+  });
+
+  routes.post('/let-go', (c) => {
+    letGo(worldOf(c));
     return c.json({ ok: true });
   });
 

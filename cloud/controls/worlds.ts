@@ -7,6 +7,8 @@ export interface Fault {
   times?: number;
   /** Holds the answer back; the call itself is carried out at once, so that a late answer tells old news. */
   delayMs?: number;
+  /** Holds the answer back until the test calls `letGo`, for whoever looks at what shows meanwhile. */
+  held?: true;
   /** Refuses the call with this status, and `body`, instead of carrying it out. */
   status?: number;
   body?: unknown;
@@ -27,11 +29,33 @@ export interface ReceivedCall {
   status: number | null;
 }
 
+export interface Gate {
+  opened: Promise<void>;
+  open(): void;
+}
+
+function newGate(): Gate {
+  let open = () => {};
+  const opened = new Promise<void>((resolve) => {
+    open = resolve;
+  });
+  return { opened, open };
+}
+
+/** Lets held answers go, also those of calls that are still on their way here. */
+export function letGo(world: World): void {
+  for (const fault of world.faults) fault.held = undefined;
+  world.gate.open();
+  world.gate = newGate();
+}
+
 /** One test's view of the services: its own clock, faults and list of calls over the shared data. */
 export interface World {
   clockAheadMs: number;
   tokenSeconds: number;
   faults: Fault[];
+  /** What held answers wait for. */
+  gate: Gate;
   calls: ReceivedCall[];
 }
 
@@ -40,7 +64,13 @@ const TOKEN_SECONDS = 3600;
 export function createWorlds() {
   const worlds = new Map<string, World>();
   return (name: string): World => {
-    const world = worlds.get(name) ?? { clockAheadMs: 0, tokenSeconds: TOKEN_SECONDS, faults: [], calls: [] };
+    const world = worlds.get(name) ?? {
+      clockAheadMs: 0,
+      tokenSeconds: TOKEN_SECONDS,
+      faults: [],
+      gate: newGate(),
+      calls: [],
+    };
     worlds.set(name, world);
     return world;
   };

@@ -38,10 +38,11 @@ const seen = (source: string | RegExp) =>
   });
 
 test('a picture is hidden until it can paint whole, and comes from memory the next time', async () => {
-  await world.addFault({ path: '/media/covers/slow', delayMs: 300 });
+  await world.addFault({ path: '/media/covers/slow', held: true });
   show({ cacheKey: 'slow', src: cover('slow') });
   await vi.waitFor(() => expect(image().getAttribute('src')).toBe(cover('slow')));
   expect(getComputedStyle(image()).opacity).toBe('0');
+  await world.letGo();
   await seen(/./);
 
   await vi.waitFor(() => expect(peekThumbnailUrl('slow', cover('slow'))).not.toBeNull());

@@ -111,12 +111,13 @@ test('the system sheet closes this one, unless the user turns back', async () =>
 });
 
 test('while a share is prepared, nothing closes the sheet', async () => {
-  await world.addFault({ path: '/api/share-links', times: 1, delayMs: 500 });
+  await world.addFault({ path: '/api/share-links', times: 1, held: true });
   show();
   await option('复制链接').click();
   await expect.element(option('准备中...')).toBeDisabled();
   await userEvent.keyboard('{Escape}');
   expect(onClose).not.toHaveBeenCalled();
+  await world.letGo();
   await expect.element(said()).toHaveTextContent('链接已复制');
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();

@@ -144,11 +144,12 @@ test('a refused like goes back; one that holds is there after a reopening', asyn
       method: 'POST',
       path: '/rest/v1/thread_comment_likes',
       times: 1,
-      delayMs: 200,
+      held: true,
       ...failure,
     });
     await like(0).click();
     await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
+    await world.letGo();
     await expect.element(like(0)).toHaveAttribute('aria-pressed', 'false');
   }
 

@@ -71,8 +71,10 @@ afterEach(async () => {
 
 test('one load serves an account until another is forced', async () => {
   await show(account);
+  await world.addFault({ path: '/api/feature-toggles', times: 1, held: true });
   const running = bootstrap.ensureBootstrap();
   await expect.poll(() => bootstrap.loading).toBe(true);
+  await world.letGo();
   const snapshot = await running;
   expect(await bootstrap.ensureBootstrap()).toBe(snapshot);
   expect(snapshot?.scopeKey).toBe(`${account.session.user.id}:${account.profileId}:CN:web:any:any`);
@@ -102,7 +104,7 @@ test('a failed answer about the toggles keeps the old ones, is not stored, and i
 
 test('nothing of an account reaches the next one', async () => {
   await show(account);
-  await world.addFault({ path: '/api/feature-toggles', delayMs: 400, times: 1 });
+  await world.addFault({ path: '/api/feature-toggles', held: true, times: 1 });
   const late = bootstrap.ensureBootstrap();
   await expect.poll(() => bootstrap.loading).toBe(true);
   bootstrap.markDiscoverReady();
@@ -115,6 +117,7 @@ test('nothing of an account reaches the next one', async () => {
   const next = await signInAsNewAccount();
   await show(next);
   expect(bootstrap.loading).toBe(false);
+  await world.letGo();
   await bootstrap.ensureBootstrap();
   expect(await late).toBeNull();
   await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(next.profileId);
@@ -129,11 +132,12 @@ test('nothing of an account reaches the next one', async () => {
 test('a pin chosen while the rows are being read stays', async () => {
   await show(account);
   await bootstrap.ensureBootstrap();
-  await world.addFault({ path: '/api/discover/modules', delayMs: 300, times: 1 });
+  await world.addFault({ path: '/api/discover/modules', held: true, times: 1 });
   const running = bootstrap.ensureBootstrap({ force: true });
   await expect.poll(() => bootstrap.loading).toBe(true);
   const pin = { module_key: 'm5', is_pinned: true, custom_sort_order: null, pinned_at: null };
   bootstrap.replaceDiscoverPreferences([pin]);
+  await world.letGo();
   expect((await running)?.discoverPreferences).toEqual([pin]);
 });
 

@@ -73,10 +73,11 @@ test('a range stays inside the sound, keeps its least length, and can be undone'
 });
 
 test('a range that the caller sets while the sound loads is the first one shown', async () => {
-  await world.addFault({ path: '/api/audio-lab/source-proxy', delayMs: 500, times: 1 });
+  await world.addFault({ path: '/api/audio-lab/source-proxy', held: true, times: 1 });
   const { ranges, render } = show({ sourceUrl: tune('d', 20) });
   await expect.element(page.getByRole('status')).toHaveTextContent('loading');
   render({ sourceUrl: tune('d', 20), initialStart: 5, initialEnd: 9 });
+  await world.letGo();
   await expect.element(edge('start')).toBeEnabled();
   expect(ranges).toEqual([{ start: 5, end: 9, duration: 20 }]);
 });

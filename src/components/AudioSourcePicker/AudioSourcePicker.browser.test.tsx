@@ -128,15 +128,17 @@ test('a saved song is chosen from the library, which goes on by itself', async (
 });
 
 test('a song chosen while a file is being sent stays chosen', async () => {
+  await signInAsNewAccount();
   const [song] = await saveSongs(1);
-  await world.addFault({ path: '/api/audio-lab/upload', delayMs: 1500 });
+  await world.addFault({ path: '/api/audio-lab/upload', held: true });
   root.render(<Tool />);
   await userEvent.upload(page.getByLabelText('upload', { exact: true }).last(), new File(['a'], 'late.mp3'));
   await expect.element(button('uploading')).toBeDisabled();
   await button('library').click();
   await library.getByRole('button', { name: song!.title }).click();
   await expect.element(button('upload')).toBeEnabled();
-  await new Promise((done) => setTimeout(done, 1600));
+  await world.letGo();
+  await new Promise((done) => setTimeout(done, 200));
   expect(sources.map((source) => source?.title)).toEqual([song!.title]);
   expect(onError).not.toHaveBeenCalledWith('upload failed');
 });
