@@ -24,11 +24,17 @@ export interface Database extends Queries {
   transaction<Result>(work: (rows: Queries) => Promise<Result>): Promise<Result>;
 }
 
+export interface Media {
+  bytes: Uint8Array<ArrayBuffer>;
+  contentType: string;
+}
+
 /** Objects of the storage buckets, for families that make or read media themselves. */
 export interface ObjectStore {
   put(bucket: string, path: string, bytes: Uint8Array, contentType: string, owner?: string): Promise<void>;
-  get(bucket: string, path: string): Promise<{ bytes: Uint8Array; contentType: string } | null>;
-  remove(bucket: string, path: string): Promise<void>;
+  get(bucket: string, path: string): Promise<Media | null>;
+  /** Gives false when there was none. */
+  remove(bucket: string, path: string): Promise<boolean>;
 }
 
 /** The tokens of a sign-in, as the hosted backend's client keeps them. */

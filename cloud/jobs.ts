@@ -1,7 +1,7 @@
 import type { Context, MiddlewareHandler } from 'hono';
 import { type CloudEnv, type Database, type Queries, Refusal } from './contract';
 import { ownRow } from './records/ownRow';
-import { returnPoints } from './records/points';
+import { changePoints } from './records/points';
 import { requireProfile } from './requests';
 
 export interface Job<Input = unknown, Result = unknown> {
@@ -141,6 +141,6 @@ async function settle(rows: Queries, id: string, status: Job['status'], error: s
     "update jobs set status = $2, error = $3 where id = $1 and status = 'running' returning *",
     [id, status, error],
   );
-  if (job && status !== 'succeeded') await returnPoints(rows, job.user_id, job.points);
+  if (job && status !== 'succeeded') await changePoints(rows, job.user_id, job.points);
   return job !== null;
 }

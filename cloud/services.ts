@@ -79,7 +79,7 @@ export async function openServices(options: CloudOptions): Promise<Services> {
     routes.use(meetFaults(worldOf));
   }
   routes.use(writeOrigin);
-  routes.use(knowCaller(accounts, seal));
+  routes.use(knowCaller(accounts));
   const { jobs, finishDue } = createJobs(db);
   routes.use('/api/*', finishDue);
   routes.use('/rest/*', finishDue);
@@ -100,10 +100,7 @@ export async function openServices(options: CloudOptions): Promise<Services> {
   return {
     routes,
     db,
-    async callerOf(token) {
-      const claims = seal.read(token, Date.now());
-      return claims && claims !== 'expired' ? accounts.callerOf(claims) : null;
-    },
+    callerOf: (token) => accounts.callerOf(token, Date.now()),
   };
 }
 

@@ -1,5 +1,5 @@
 import { type Family, Refusal } from '../contract';
-import { visibleWork } from '../records/workRows';
+import { knownWork } from '../records/workRows';
 import { jsonBody, requireProfile } from '../requests';
 
 /** Threads are made here, with the first comment; comments themselves go straight into their table. */
@@ -10,9 +10,7 @@ export const commentThreads: Family = (routes, { db }) => {
     if (typeof thread_type !== 'string' || !thread_type || typeof thread_key !== 'string' || !thread_key) {
       throw new Refusal(400, '请求格式错误');
     }
-    if (thread_type === 'profile_work' && !(await visibleWork(db, thread_key, caller.profileId))) {
-      throw new Refusal(404, '作品不存在或暂不可见');
-    }
+    if (thread_type === 'profile_work') await knownWork(db, thread_key, caller.profileId);
     const made = await db.one<{ id: string }>(
       `insert into comment_threads as known (thread_type, thread_key, title, metadata)
         values ($1, $2, $3, $4::jsonb)

@@ -1,7 +1,6 @@
-import type { Context } from 'hono';
 import { sendBytes } from '../bytes';
-import { type CloudEnv, type Family, type ObjectStore, type Queries, Refusal } from '../contract';
-import { type Media, mediaBehind } from '../media/behind';
+import { type Family, type Media, type Queries, Refusal } from '../contract';
+import { mediaBehind } from '../media/behind';
 import { type ImageSource, usagesOf } from '../records/imageUsages';
 import { ownRow } from '../records/ownRow';
 import { takeGridUnits } from '../records/points';
@@ -30,12 +29,6 @@ const scopes: Record<string, string> = { all: 'true', mv: isMv, image: `${isMv} 
 
 /** The pictures of a person: made by the image tools, or uploaded into the vault. */
 export const images: Family = (routes, { db, objects }) => {
-  async function picture({ image_url }: GeneratedImage, origin: string): Promise<Media> {
-    const media = await mediaBehind(routes, image_url, origin);
-    if (!media) throw new Refusal(404, '图片不存在');
-    return media;
-  }
-
   routes.get('/api/role/image/list', async (c) => {
     const { profileId } = requireProfile(c);
     const { scope = 'all', item_id: itemId = null } = c.req.query();
@@ -58,7 +51,7 @@ export const images: Family = (routes, { db, objects }) => {
       const image = await generatedImage(rows, owner, id);
       if (image.status === 'saved') return image;
       if (isExpired(image, c.get('now'))) throw new Refusal(404, '图片已失效');
-      await takeGridUnits(rows, owner.profileId, GRID_UNITS);
+      await takeGridUnits(rows, owner.profileId, GRID_UNITS, c.get('now'));
       await rows.query("update generated_images set status = 'saved', expires_at = null where id = $1", [
         image.id,
       ]);
@@ -96,7 +89,7 @@ export const images: Family = (routes, { db, objects }) => {
       const image = await generatedImage(rows, owner, id);
       await refuseWhenUsed(rows, 'generated', owner.profileId, id);
       await rows.query('delete from generated_images where id = $1', [image.id]);
-      if (image.status === 'saved') await takeGridUnits(rows, owner.profileId, -GRID_UNITS);
+      if (image.status === 'saved') await takeGridUnits(rows, owner.profileId, -GRID_UNITS, c.get('now'));
     });
     return c.json({ ok: true });
   });
@@ -105,7 +98,7 @@ export const images: Family = (routes, { db, objects }) => {
     const owner = requireProfile(c);
     const image = await generatedImage(db, owner, c.req.param('id'));
     if (isExpired(image, c.get('now'))) return c.json({ ok: false, detail: '图片原图已失效' }, 410);
-    const { bytes, contentType } = await picture(image, c.get('origin'));
+    const { bytes, contentType } = existing(await mediaBehind(routes, image.image_url, c.get('origin')));
     return sendBytes(c, bytes, contentType, {
       'content-disposition': `attachment; filename="vesaro-${image.id.slice(0, 8)}.png"`,
     });
@@ -114,8 +107,11 @@ export const images: Family = (routes, { db, objects }) => {
   routes.get('/api/mv-video/assets/vault-image-proxy', async (c) => {
     const owner = requireProfile(c);
     const { source_type: source, image_id: id = '' } = c.req.query();
-    if (source === 'uploaded') return sendUploaded(c, objects, await uploadedImage(db, owner, id));
-    const { bytes, contentType } = await picture(await generatedImage(db, owner, id), c.get('origin'));
+    const media =
+      source === 'uploaded'
+        ? await objects.get(BUCKET, (await uploadedImage(db, owner, id)).storage_key)
+        : await mediaBehind(routes, (await generatedImage(db, owner, id)).image_url, c.get('origin'));
+    const { bytes, contentType } = existing(media);
     return sendBytes(c, bytes, contentType);
   });
 };
@@ -152,8 +148,7 @@ function listed({ status, expires_at, metadata, ...image }: GeneratedImage) {
   };
 }
 
-async function sendUploaded(c: Context<CloudEnv>, objects: ObjectStore, { storage_key }: UploadedImage) {
-  const object = await objects.get(BUCKET, storage_key);
-  if (!object) throw new Refusal(404, '图片不存在');
-  return sendBytes(c, new Uint8Array(object.bytes), object.contentType);
+function existing(media: Media | null): Media {
+  if (!media) throw new Refusal(404, '图片不存在');
+  return media;
 }

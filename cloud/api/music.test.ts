@@ -164,10 +164,12 @@ it('takes a song out of sight with the work that shows it, but for its publisher
   const statusOf = async () => (await ask('GET', `/api/music-library/${id}`)).status;
   const inList = async () =>
     (await ask('GET', '/api/music-library/list?page_size=100')).data.some((song: Reply) => song.id === id);
+  const keep = async () =>
+    (await ask('POST', `/api/role/playlist/${await likedList()}/songs`, { vault_item_ids: [id] })).status;
   const owner = await hide('private');
-  expect([await statusOf(), await inList()]).toEqual([404, false]);
+  expect([await statusOf(), await inList(), await keep()]).toEqual([404, false, 404]);
   caller = { ...caller, profileId: owner!.owner_id };
-  expect([await statusOf(), await inList()]).toEqual([200, true]);
+  expect([await statusOf(), await inList(), await keep()]).toEqual([200, true, 200]);
   await hide('public');
 });
 

@@ -1,7 +1,7 @@
 import { type Family, type Queries, Refusal } from '../contract';
 import { findPlaylists } from '../records/libraryPlaylists';
 import { findSongs, songRow } from '../records/librarySongs';
-import { IS_PUBLIC, listWorks } from '../records/workRows';
+import { listPublicWorks } from '../records/workRows';
 import { requireProfile } from '../requests';
 
 const LONGEST = 100;
@@ -24,8 +24,7 @@ const songs = (formula: string, rest: string, params: (now: number) => unknown[]
 const works = (type: string | null): Chart => ({
   formula: 'newest first',
   async items(rows, _, readerId) {
-    const condition = `${IS_PUBLIC} and ($2::text is null or w.work_type = $2)`;
-    const found = await listWorks(rows, readerId, condition, [type]);
+    const found = await listPublicWorks(rows, readerId, type);
     return found.map((work) => ({ item_type: 'profile_work', ...work }));
   },
 });

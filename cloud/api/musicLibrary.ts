@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { type CloudEnv, type Family, type Queries, Refusal } from '../contract';
 import { withOrigin } from '../origin';
+import { setInteraction } from '../records/interactions';
 import { findSongs, isSongAudio, type LibrarySong, songRow } from '../records/librarySongs';
 import { findVaultSongs, type VaultSong, vaultAudio } from '../records/vaultSongs';
 import { isUuid, jsonBody, pageOf, readerOf, requireProfile } from '../requests';
@@ -51,12 +52,15 @@ export const musicLibrary: Family = (routes, { db }) => {
     return song;
   }
 
-  routes.get('/api/desktop/music/playback/resolve', async (c) => {
+  async function asked(c: Context<CloudEnv>): Promise<Record<string, unknown>> {
     const { profileId } = requireProfile(c);
-    const now = c.get('now');
-    const found = await findAsked(db, profileId, c.req.query(), now);
+    const found = await findAsked(db, profileId, c.req.query(), c.get('now'));
     if (!found) throw new Refusal(404, '歌曲不存在或已下架');
-    const { id, audio_url_expires_at, ...row } = heardRow(found, now) as Record<string, unknown>;
+    return heardRow(found, c.get('now'));
+  }
+
+  routes.get('/api/desktop/music/playback/resolve', async (c) => {
+    const { id, audio_url_expires_at, ...row } = await asked(c);
     return c.json({
       ok: true,
       library_id: id,
@@ -64,7 +68,7 @@ export const musicLibrary: Family = (routes, { db }) => {
       vault_item_id: row.vault_item_id,
       audio_url: row.audio_url,
       audio_urls: row.audio_url ? [row.audio_url] : [],
-      url_expires_at: audio_url_expires_at ?? new Date(now + 3600_000).toISOString(),
+      url_expires_at: audio_url_expires_at ?? new Date(c.get('now') + 3600_000).toISOString(),
       authorization_mode: row.authorization_mode ?? 'public',
       lyrics: row.lyrics ?? '',
       ai_file_marked: row.ai_file_marked,
@@ -82,13 +86,7 @@ export const musicLibrary: Family = (routes, { db }) => {
     return c.json({ ok: true, data: songs.map((song) => songRow(song, c.get('now'))) });
   });
 
-  routes.get('/api/music-library/resolve', async (c) => {
-    const { profileId } = requireProfile(c);
-    const now = c.get('now');
-    const found = await findAsked(db, profileId, c.req.query(), now);
-    if (!found) throw new Refusal(404, '歌曲不存在或已下架');
-    return c.json({ ok: true, data: heardRow(found, now) });
-  });
+  routes.get('/api/music-library/resolve', async (c) => c.json({ ok: true, data: await asked(c) }));
 
   routes.get('/api/music-library/:id', async (c) => {
     requireProfile(c);
@@ -114,14 +112,7 @@ export const musicLibrary: Family = (routes, { db }) => {
     const { id } = await published(c);
     const { liked } = await jsonBody(c);
     if (typeof liked !== 'boolean') throw new Refusal(400, '请求格式错误');
-    await db.query(
-      liked
-        ? `insert into work_interactions (profile_id, interaction_type, target_type, target_id)
-            values ($1, 'like', 'music_library', $2) on conflict do nothing`
-        : `delete from work_interactions where profile_id = $1 and interaction_type = 'like'
-            and target_type = 'music_library' and target_id = $2`,
-      [profileId, id],
-    );
+    await setInteraction(db, profileId, { interaction: 'like', type: 'music_library', id }, liked);
     return c.json({ ok: true, like_count: (await published(c)).like_count });
   });
 

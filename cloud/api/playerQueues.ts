@@ -1,4 +1,5 @@
 import { type Family, Refusal } from '../contract';
+import { isRecord } from '../json';
 import { jsonBody, requireProfile } from '../requests';
 
 const MOST_AT_ONCE = 15;
@@ -12,11 +13,7 @@ interface SentQueue {
 }
 
 const isQueue = (value: unknown): value is SentQueue =>
-  typeof value === 'object' &&
-  value !== null &&
-  typeof (value as SentQueue).id === 'string' &&
-  (value as SentQueue).id !== '' &&
-  Array.isArray((value as SentQueue).tracks);
+  isRecord(value) && typeof value.id === 'string' && value.id !== '' && Array.isArray(value.tracks);
 
 /** The lists that a person's player goes on with elsewhere. */
 export const playerQueues: Family = (routes, { db }) => {

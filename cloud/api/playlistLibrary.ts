@@ -1,9 +1,13 @@
 import type { Context } from 'hono';
 import { type CloudEnv, type Family, Refusal } from '../contract';
+import { interactionState, setInteraction, type Target } from '../records/interactions';
 import { findPlaylists, type LibraryPlaylist } from '../records/libraryPlaylists';
 import { findSongs, playlistSongRow } from '../records/librarySongs';
 import { visibleWork } from '../records/workRows';
 import { isUuid, pageOf, readerOf, requireProfile } from '../requests';
+
+/** A favourite is a collected playlist. */
+const favourite = (id: string): Target => ({ interaction: 'collect', type: 'playlist_library', id });
 
 export const playlistLibrary: Family = (routes, { db }) => {
   async function publishedPlaylist(c: Context<CloudEnv>, id = c.req.param('id')): Promise<LibraryPlaylist> {
@@ -53,30 +57,17 @@ export const playlistLibrary: Family = (routes, { db }) => {
   routes.get('/api/playlist-library/:id/favorited', async (c) => {
     const { profileId } = requireProfile(c);
     const { id } = await publishedPlaylist(c);
-    const mine = await db.one(
-      `select from work_interactions where profile_id = $1 and interaction_type = 'collect'
-        and target_type = 'playlist_library' and target_id = $2`,
-      [profileId, id],
-    );
-    return c.json({ ok: true, favorited: mine !== null });
+    const { active } = await interactionState(db, profileId, favourite(id));
+    return c.json({ ok: true, favorited: active });
   });
 
   routes.post('/api/playlist-library/:id/favorite', async (c) => {
     const { profileId } = requireProfile(c);
     const { id } = await publishedPlaylist(c);
     const favorited = await db.transaction(async (rows) => {
-      const removed = await rows.one(
-        `delete from work_interactions where profile_id = $1 and interaction_type = 'collect'
-          and target_type = 'playlist_library' and target_id = $2 returning id`,
-        [profileId, id],
-      );
-      if (removed) return false;
-      await rows.query(
-        `insert into work_interactions (profile_id, interaction_type, target_type, target_id)
-          values ($1, 'collect', 'playlist_library', $2)`,
-        [profileId, id],
-      );
-      return true;
+      const { active } = await interactionState(rows, profileId, favourite(id));
+      await setInteraction(rows, profileId, favourite(id), !active);
+      return !active;
     });
     const { favorite_count, subscribe_count } = await publishedPlaylist(c);
     return c.json({ ok: true, favorited, favorite_count, subscribe_count });

@@ -1,10 +1,8 @@
 import { type Family, Refusal } from '../contract';
+import { isRecord } from '../json';
 import { jsonBody, requireProfile } from '../requests';
 
 const LONGEST = 50;
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** Songs that a person has tried, as the app's own records. */
 export const trialList: Family = (routes, { db }) => {

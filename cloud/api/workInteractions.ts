@@ -1,14 +1,9 @@
 import { type Family, type Queries, Refusal } from '../contract';
-import { type InteractionType, IS_PUBLIC, listWorks, visibleWork } from '../records/workRows';
+import { type InteractionType, interactionState, setInteraction, type Target } from '../records/interactions';
+import { IS_PUBLIC, knownWork, listWorks } from '../records/workRows';
 import { jsonBody, pageOf, requireProfile } from '../requests';
 
 const targetTypes = ['profile_work', 'music_library', 'playlist_library'];
-
-interface Target {
-  interaction: InteractionType;
-  type: string;
-  id: string;
-}
 
 const isInteraction = (value: unknown): value is InteractionType => value === 'like' || value === 'collect';
 
@@ -29,8 +24,7 @@ async function targetOf(
   if (target_type !== 'profile_work') {
     return { interaction: interaction_type, type: String(target_type), id: target_id };
   }
-  const work = await visibleWork(rows, target_id, profileId);
-  if (!work) throw new Refusal(404, '作品不存在或暂不可见');
+  const work = await knownWork(rows, target_id, profileId);
   const target = await rows.one<{ type: string; id: string }>(
     'select target_type as type, target_id as id from profile_works where id = $1',
     [work.id],
@@ -38,21 +32,11 @@ async function targetOf(
   return { interaction: interaction_type, ...target! };
 }
 
-const stateOf = (rows: Queries, profileId: string, { interaction, type, id }: Target) =>
-  rows.one(
-    `select coalesce(bool_or(profile_id = $1), false) as active, count(*)::int as interaction_count,
-        (select count(*)::int from profile_works where target_type = $3 and target_id = $4) as matched_count
-      from work_interactions where interaction_type = $2 and target_type = $3 and target_id = $4`,
-    [profileId, interaction, type, id],
-  );
-
 export const workInteractions: Family = (routes, { db }) => {
   routes.get('/api/profile-works/interactions/status', async (c) => {
     const { profileId } = requireProfile(c);
-    return c.json({
-      ok: true,
-      ...(await stateOf(db, profileId, await targetOf(db, profileId, c.req.query()))),
-    });
+    const target = await targetOf(db, profileId, c.req.query());
+    return c.json({ ok: true, ...(await interactionState(db, profileId, target)) });
   });
 
   routes.post('/api/profile-works/interactions', async (c) => {
@@ -60,16 +44,8 @@ export const workInteractions: Family = (routes, { db }) => {
     const body = await jsonBody(c);
     const state = await db.transaction(async (rows) => {
       const target = await targetOf(rows, profileId, body);
-      const key = [profileId, target.interaction, target.type, target.id];
-      await rows.query(
-        body.enabled === true
-          ? `insert into work_interactions (profile_id, interaction_type, target_type, target_id)
-              values ($1, $2, $3, $4) on conflict do nothing`
-          : `delete from work_interactions
-              where profile_id = $1 and interaction_type = $2 and target_type = $3 and target_id = $4`,
-        key,
-      );
-      return stateOf(rows, profileId, target);
+      await setInteraction(rows, profileId, target, body.enabled === true);
+      return interactionState(rows, profileId, target);
     });
     return c.json({ ok: true, ...state });
   });

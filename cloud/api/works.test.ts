@@ -82,6 +82,15 @@ it('lets only the owner change a work', async () => {
   expect(await ask(owner, `/${id}`)).toMatchObject({ status: 404 });
 });
 
+it('takes the comments away with the work', async () => {
+  const id = await publish({ type: 'playlist', source: 'list-1' });
+  const { metadata } = (await ask(owner, `/${id}`)).data;
+  const thread = [metadata.comment_thread_type, metadata.comment_thread_key];
+  await db.query('insert into comment_threads (thread_type, thread_key) values ($1, $2)', thread);
+  await ask(owner, `/${id}`, 'DELETE');
+  expect(await db.query('select from comment_threads where thread_key = $1', [thread[1]])).toEqual([]);
+});
+
 it('tells the owner who liked a song, wherever it was liked', async () => {
   const id = await publish({ type: 'music', source: 'song-1' });
   const like = { interaction_type: 'like', target_type: 'music_library', target_id: 'song-1', enabled: true };

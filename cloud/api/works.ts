@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { type CloudEnv, type Family, type Queries, Refusal } from '../contract';
 import { removeWork } from '../records/workRemoval';
-import { IS_PUBLIC, listWorks, visibleWork } from '../records/workRows';
+import { IS_PUBLIC, knownWork, listPublicWorks, listWorks, visibleWork } from '../records/workRows';
 import { isUuid, jsonBody, pageOf, requireProfile } from '../requests';
 
 const LONGEST_DESCRIPTION = 160;
@@ -31,10 +31,9 @@ export const works: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const type = c.req.query('work_type');
     if (type !== undefined && !workTypes.includes(type)) throw new Refusal(400, '作品类型不存在');
-    const condition = `${IS_PUBLIC} and ($2::text is null or w.work_type = $2)`;
     return c.json({
       ok: true,
-      data: await listWorks(db, profileId, condition, [type ?? null], pageOf(c, { usual: 60 })),
+      data: await listPublicWorks(db, profileId, type ?? null, pageOf(c, { usual: 60 })),
     });
   });
 
@@ -49,9 +48,7 @@ export const works: Family = (routes, { db }) => {
 
   routes.get(ONE_WORK, async (c) => {
     const { profileId } = requireProfile(c);
-    const work = await visibleWork(db, c.req.param('id'), profileId);
-    if (!work) throw new Refusal(404, '作品不存在或暂不可见');
-    return c.json({ ok: true, data: work });
+    return c.json({ ok: true, data: await knownWork(db, c.req.param('id'), profileId) });
   });
 
   /** Carries `change` out on a work of the caller's own, and answers with the work. */
@@ -62,8 +59,7 @@ export const works: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const id = c.req.param('id');
     const data = await db.transaction(async (rows) => {
-      const work = await visibleWork(rows, id, profileId);
-      if (!work) throw new Refusal(404, '作品不存在或暂不可见');
+      const work = await knownWork(rows, id, profileId);
       if (work.owner_id !== profileId) throw new Refusal(403, '只能管理自己的作品');
       await change(rows, id);
       return visibleWork(rows, id, profileId);

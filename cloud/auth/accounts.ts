@@ -135,13 +135,16 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
       return userRecord(user!);
     },
 
-    /** The caller behind the claims of a good access token; null once the account is gone. */
-    callerOf: (claims: Claims): Promise<Caller | null> =>
-      db.one<Caller>(
+    /** The caller behind an access token; null when it isn't good (any more), and once the account is gone. */
+    async callerOf(token: string, now: number): Promise<Caller | null> {
+      const claims = seal.read(token, now);
+      if (claims === 'expired' || !claims?.sub) return null;
+      return db.one<Caller>(
         `select users.id as "authUid", users.email, user_profiles.id as "profileId"
           from auth.users left join user_profiles on auth_id = users.id where users.id = $1`,
         [claims.sub],
-      ),
+      );
+    },
 
     desk: {
       async phoneSession(phone, password, at) {

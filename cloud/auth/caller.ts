@@ -5,11 +5,10 @@ import { LOCAL_ANON_KEY } from './anonKey';
 import type { Seal } from './tokens';
 
 /** Learns from the bearer token who asks. A token that isn't good (any more) makes an anonymous visitor. */
-export function knowCaller(accounts: Accounts, seal: Seal): MiddlewareHandler<CloudEnv> {
+export function knowCaller(accounts: Accounts): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     const token = bearerOf(c.req.header('authorization'));
-    const claims = token === null ? null : seal.read(token, c.get('now'));
-    c.set('caller', typeof claims === 'object' && claims?.sub ? await accounts.callerOf(claims) : null);
+    c.set('caller', token === null ? null : await accounts.callerOf(token, c.get('now')));
     await next();
   };
 }

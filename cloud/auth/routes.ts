@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import type { CloudEnv, SessionTime } from '../contract';
+import { isRecord } from '../json';
 import { jsonBody } from '../requests';
 import type { Accounts } from './accounts';
 import { bearerOf } from './caller';
@@ -106,9 +107,7 @@ function text(body: Body, name: string): string {
   return value;
 }
 
-function record(value: unknown): object {
-  return typeof value === 'object' && value !== null && !Array.isArray(value) ? value : {};
-}
+const record = (value: unknown): object => (isRecord(value) ? value : {});
 
 function purposeOf(body: Body): CodePurpose {
   if (body.type === 'signup' || body.type === 'recovery') return body.type;

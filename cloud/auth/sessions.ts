@@ -7,8 +7,6 @@ import { findUser, type UserRow, userRecord } from './users';
 /** Two parts of an app can send the same refresh token at once; the later one must not be signed out for it. */
 const ROTATION_GRACE_MS = 10_000;
 
-export type Sessions = ReturnType<typeof createSessions>;
-
 export function createSessions(db: Database, seal: Seal) {
   async function begin(rows: Queries, userId: string, at: SessionTime): Promise<Session> {
     const user = await rows.one<UserRow>(

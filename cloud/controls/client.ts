@@ -13,6 +13,9 @@ export interface TestAccount {
   profileId: string;
 }
 
+/** A number that nobody has yet. */
+export const newPhoneNumber = (): string => `138${String(Math.random()).slice(2, 10)}`;
+
 export type CloudWorld = ReturnType<typeof cloudWorld>;
 
 /**
@@ -25,15 +28,21 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
   const origin = `http://${isPage ? `${name}.localhost` : '127.0.0.1'}:${port}`;
   const headers: Record<string, string> = isPage ? {} : { 'x-cloud-world': name };
 
-  async function ask<Reply = unknown>(method: string, path: string, body?: object): Promise<Reply> {
-    const reply = await fetch(`${origin}/cloud-controls/${path}`, {
+  async function call<Reply>(method: string, path: string, body?: object, token?: string): Promise<Reply> {
+    const reply = await fetch(origin + path, {
       method,
-      headers: { ...headers, 'content-type': 'application/json' },
+      headers: {
+        ...headers,
+        'content-type': 'application/json',
+        ...(token && { authorization: `Bearer ${token}` }),
+      },
       body: body && JSON.stringify(body),
     });
     if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
-    return reply.json() as Promise<Reply>;
+    return (reply.status === 204 ? null : await reply.json()) as Reply;
   }
+  const ask = <Reply = unknown>(method: string, path: string, body?: object) =>
+    call<Reply>(method, `/cloud-controls/${path}`, body);
 
   return {
     name,
@@ -54,5 +63,8 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
     /** A confirmed account with its profile, signed in. */
     createAccount: (wish: Partial<Pick<TestAccount, 'email' | 'phone' | 'password' | 'displayName'>> = {}) =>
       ask<TestAccount>('POST', 'accounts', wish),
+    /** A call of the services as this person, from a device of their own; fails when it is refused. */
+    callAs: <Reply = unknown>({ session }: TestAccount, method: string, path: string, body?: object) =>
+      call<Reply>(method, path, body, session.access_token),
   };
 }

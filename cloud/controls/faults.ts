@@ -1,6 +1,7 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { Context, MiddlewareHandler } from 'hono';
 import type { CloudEnv } from '../contract';
+import { parseJson } from '../json';
 import { type ReceivedCall, takeFault, type World } from './worlds';
 
 const MOST_CALLS = 2000;
@@ -54,15 +55,7 @@ async function noteOf(c: Context<CloudEnv>, path: string): Promise<ReceivedCall>
     path,
     headers: Object.fromEntries(headers),
     bodyBytes: isJson ? Buffer.byteLength(text) : Number(c.req.header('content-length') ?? 0),
-    json: isSecret ? null : parsed(text),
+    json: isSecret ? null : (parseJson(text) ?? null),
     status: null,
   };
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }

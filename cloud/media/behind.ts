@@ -1,11 +1,6 @@
 import type { Hono } from 'hono';
-import type { CloudEnv } from '../contract';
+import type { CloudEnv, Media } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
-
-export interface Media {
-  bytes: Uint8Array<ArrayBuffer>;
-  contentType: string;
-}
 
 const mediaPath = /^\/(?:media|storage\/v1\/object|api\/music-library\/[^/]+\/audio$)/;
 

@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws';
 import type { Caller } from '../contract';
 import type { RowChange } from '../db';
-import { isRecord } from '../json';
+import { isRecord, parseJson } from '../json';
 import type { Subscription, Wanted } from './subscription';
 
 interface Channel {
@@ -79,12 +79,8 @@ export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Desk
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
 function readMessage(text: string): Message | null {
-  try {
-    const message = JSON.parse(text);
-    return Array.isArray(message) && message.length === 5 ? (message as Message) : null;
-  } catch {
-    return null;
-  }
+  const message = parseJson(text);
+  return Array.isArray(message) && message.length === 5 ? (message as Message) : null;
 }
 
 const dataOf = (change: RowChange) => ({

@@ -131,3 +131,13 @@ it.each([
 ])('refuses a channel for %s', async (_name, wanted) => {
   await expect(watch(ada, { event: '*', ...wanted })).rejects.toThrow();
 });
+
+it('hangs up on what is no message, however deep it is nested', async () => {
+  const deep = `${'['.repeat(50_000)}${']'.repeat(50_000)}`;
+  for (const text of ['hello', `[null, ${deep}, "phoenix", "heartbeat", {}]`]) {
+    const { port } = server.address() as AddressInfo;
+    const socket = new WebSocket(`ws://127.0.0.1:${port}/realtime/v1/websocket`);
+    socket.on('open', () => socket.send(text));
+    expect(await new Promise((resolve) => socket.on('close', resolve))).toBe(1003);
+  }
+});

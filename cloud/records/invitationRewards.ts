@@ -1,5 +1,5 @@
 import type { Queries } from '../contract';
-import { membershipOf, returnPoints } from './points';
+import { changePoints, membershipOf } from './points';
 
 interface Reward {
   type: 'points' | 'entitlement_marker';
@@ -57,6 +57,6 @@ export async function grantReachedRewards(rows: Queries, profileId: string, now:
     );
     if (!granted || reward.type !== 'points') continue;
     await membershipOf(rows, profileId, now);
-    await returnPoints(rows, profileId, reward.value);
+    await changePoints(rows, profileId, reward.value);
   }
 }

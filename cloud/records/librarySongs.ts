@@ -44,7 +44,7 @@ const signatureOf = (id: string, expiresAt: number) =>
   createHmac('sha256', key).update(`${id} ${expiresAt}`).digest('base64url');
 
 /** Where the song plays for an hour. Players must ask again after that, as with any signed address. */
-export function songAudio(id: string, now: number) {
+function songAudio(id: string, now: number) {
   const expiresAt = now + ADDRESS_LASTS_MS;
   return {
     audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}&signature=${signatureOf(id, expiresAt)}`,

@@ -1,6 +1,7 @@
 import { type Queries, Refusal } from '../contract';
 import { isUuid } from '../requests';
 import { findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
+import { isShown } from './workRows';
 
 interface ListedSong extends VaultSong {
   link_id: string;
@@ -47,7 +48,8 @@ async function vaultSongFor(rows: Queries, profileId: string, id: string, now: n
   if (own) return own.id;
   const copy = await rows.one<{ id: string }>(
     `insert into music_vault_items (user_id, title, library_id, auto_saved)
-      select $1, title, id, true from music_library where id = $2 returning id`,
+      select $1, title, id, true from music_library song where id = $2 and ${isShown('song', 'music_library')}
+      returning id`,
     [profileId, id],
   );
   if (!copy) throw new Refusal(404, '歌曲不存在');

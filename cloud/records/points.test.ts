@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { type DatabaseHandle, openDatabase } from '../db';
-import { membershipOf, returnPoints, spendGenerations, spendPoints, takeGridUnits } from './points';
+import { changePoints, membershipOf, spendGenerations, spendPoints, takeGridUnits } from './points';
 
 const now = Date.UTC(2026, 4, 1, 12);
 let db: DatabaseHandle;
@@ -18,9 +18,11 @@ beforeEach(async () => {
 afterAll(() => db.close());
 
 it('takes points for an action and refuses what the balance does not cover', async () => {
-  const spent = await db.transaction((rows) => spendPoints(rows, profileId, 'mv.video.clip.generate', 30));
+  const spent = await db.transaction((rows) =>
+    spendPoints(rows, profileId, 'mv.video.clip.generate', 30, now),
+  );
   expect(spent).toBe(900);
-  const refused = db.transaction((rows) => spendPoints(rows, profileId, 'mv.video.clip.generate', 4));
+  const refused = db.transaction((rows) => spendPoints(rows, profileId, 'mv.video.clip.generate', 4, now));
   await expect(refused).rejects.toMatchObject({
     status: 402,
     detail: {
@@ -30,7 +32,7 @@ it('takes points for an action and refuses what the balance does not cover', asy
       action_key: 'mv.video.clip.generate',
     },
   });
-  await returnPoints(db, profileId, spent);
+  await changePoints(db, profileId, spent);
   expect((await membershipOf(db, profileId, now)).points_balance).toBe(1000);
 });
 
@@ -42,11 +44,11 @@ it("uses up the day's free generations before points", async () => {
 });
 
 it('lets the vault grow to its capacity', async () => {
-  await takeGridUnits(db, profileId, 9_900);
-  await expect(takeGridUnits(db, profileId, 200)).rejects.toMatchObject({
+  await takeGridUnits(db, profileId, 9_900, now);
+  await expect(takeGridUnits(db, profileId, 200, now)).rejects.toMatchObject({
     detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT', required: 200, available: 100 },
   });
-  await takeGridUnits(db, profileId, -300);
-  await takeGridUnits(db, profileId, 200);
+  await takeGridUnits(db, profileId, -300, now);
+  await takeGridUnits(db, profileId, 200, now);
   expect((await membershipOf(db, profileId, now)).grid_used_units).toBe(9_800);
 });

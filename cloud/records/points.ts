@@ -28,8 +28,8 @@ export async function spendPoints(
   rows: Queries,
   profileId: string,
   action: ActionKey,
-  quantity = 1,
-  now = Date.now(),
+  quantity: number,
+  now: number,
 ): Promise<number> {
   const required = Math.ceil(unitPoints[action] * quantity);
   const { points_balance: available } = await membershipOf(rows, profileId, now);
@@ -40,8 +40,13 @@ export async function spendPoints(
   return required;
 }
 
-export const returnPoints = (rows: Queries, profileId: string, points: number) =>
-  changePoints(rows, profileId, points);
+/** Adds to the balance; a negative number takes from it. */
+export async function changePoints(rows: Queries, profileId: string, points: number): Promise<void> {
+  await rows.query(
+    'update membership_accounts set points_balance = points_balance + $2 where profile_id = $1',
+    [profileId, points],
+  );
+}
 
 /** Like `spendPoints` for music, whose free generations of the day go first. */
 export async function spendGenerations(
@@ -62,8 +67,13 @@ export async function spendGenerations(
 }
 
 /** Takes room in the creative vault (100 units a slot); a negative number gives it back. */
-export async function takeGridUnits(rows: Queries, profileId: string, units: number): Promise<void> {
-  const account = await membershipOf(rows, profileId, Date.now());
+export async function takeGridUnits(
+  rows: Queries,
+  profileId: string,
+  units: number,
+  now: number,
+): Promise<void> {
+  const account = await membershipOf(rows, profileId, now);
   const available = account.grid_capacity_units - account.grid_used_units;
   if (units > available) {
     throw refusal('MEMBERSHIP_GRID_INSUFFICIENT', '创作仓库容量不足', { required: units, available });
@@ -71,13 +81,6 @@ export async function takeGridUnits(rows: Queries, profileId: string, units: num
   await rows.query(
     'update membership_accounts set grid_used_units = greatest(0, grid_used_units + $2) where profile_id = $1',
     [profileId, units],
-  );
-}
-
-async function changePoints(rows: Queries, profileId: string, points: number) {
-  await rows.query(
-    'update membership_accounts set points_balance = points_balance + $2 where profile_id = $1',
-    [profileId, points],
   );
 }
 

@@ -18,7 +18,7 @@ export async function removeWork(rows: Queries, id: string): Promise<void> {
   }
   await rows.query('delete from work_interactions where target_type = $1 and target_id = $2', [type, target]);
   await rows.query(
-    "delete from comment_threads where thread_key = $1 and thread_type in ('song', 'profile_work')",
-    [target],
+    "delete from comment_threads where thread_key in ($1, $2) and thread_type in ('song', 'profile_work')",
+    [id, target],
   );
 }

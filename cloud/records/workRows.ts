@@ -1,7 +1,5 @@
-import type { Queries } from '../contract';
+import { type Queries, Refusal } from '../contract';
 import { isUuid, type Page } from '../requests';
-
-export type InteractionType = 'like' | 'collect';
 
 export interface WorkRow {
   id: string;
@@ -64,9 +62,20 @@ export function listWorks(
   );
 }
 
+/** What everybody may see, of one type or (null) of all. */
+export const listPublicWorks = (rows: Queries, readerId: string, type: string | null, page?: Page) =>
+  listWorks(rows, readerId, `${IS_PUBLIC} and ($2::text is null or w.work_type = $2)`, [type], page);
+
 /** The work as far as this profile may see it. */
 export async function visibleWork(rows: Queries, id: string, profileId: string): Promise<WorkRow | null> {
   if (!isUuid(id)) return null;
   const [work] = await listWorks(rows, profileId, `w.id = $2 and (w.owner_id = $1 or ${IS_PUBLIC})`, [id]);
   return work ?? null;
+}
+
+/** The same, for calls that are about nothing without it. */
+export async function knownWork(rows: Queries, id: string, profileId: string): Promise<WorkRow> {
+  const work = await visibleWork(rows, id, profileId);
+  if (!work) throw new Refusal(404, '作品不存在或暂不可见');
+  return work;
 }

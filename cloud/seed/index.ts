@@ -7,7 +7,6 @@ import { seedPlaylists } from './playlists';
 import type { Seed } from './seed';
 import { seedSongs } from './songs';
 import { seedTexts } from './texts';
-import { seedModuleThreads } from './threads';
 import { seedToggles } from './toggles';
 import { seedUpdates } from './updates';
 import { seedWorks } from './works';
@@ -18,7 +17,6 @@ const seeds: Seed[] = [
   seedModules,
   seedUpdates,
   seedTexts,
-  seedModuleThreads,
   seedPeople,
   seedSongs,
   seedPlaylists,

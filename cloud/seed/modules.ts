@@ -22,4 +22,8 @@ export const seedModules: Seed = async (rows) => {
       [key, name, index + 1, route, description],
     );
   }
+  // The app writes into the modules' threads and never makes them.
+  await rows.query(
+    'insert into comment_threads (thread_type, thread_key) select thread_type, thread_key from discover_modules',
+  );
 };

@@ -1,9 +1,4 @@
-import type { Database, ObjectStore } from '../contract';
-
-export interface StoredObject {
-  bytes: Uint8Array<ArrayBuffer>;
-  contentType: string;
-}
+import type { Database, Media, ObjectStore } from '../contract';
 
 interface Bucket {
   public: boolean;
@@ -22,7 +17,7 @@ export function createObjects(db: Database) {
     },
 
     /** Like `put`, but keeps an object that is already there and then gives false. */
-    async add(bucket: string, path: string, object: StoredObject, owner: string): Promise<boolean> {
+    async add(bucket: string, path: string, object: Media, owner: string): Promise<boolean> {
       const added = await db.one(
         `insert into storage.objects (bucket_id, name, bytes, content_type, owner) values ($1, $2, $3, $4, $5)
           on conflict do nothing returning name`,
@@ -32,13 +27,17 @@ export function createObjects(db: Database) {
     },
 
     get: (bucket: string, path: string) =>
-      db.one<StoredObject>(
+      db.one<Media>(
         'select bytes, content_type as "contentType" from storage.objects where bucket_id = $1 and name = $2',
         [bucket, path],
       ),
 
     async remove(bucket, path) {
-      await db.query('delete from storage.objects where bucket_id = $1 and name = $2', [bucket, path]);
+      const removed = await db.one(
+        'delete from storage.objects where bucket_id = $1 and name = $2 returning name',
+        [bucket, path],
+      );
+      return removed !== null;
     },
 
     bucket: (id: string) =>

@@ -2,10 +2,10 @@ import { type Context, Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import type { Seal } from '../auth/tokens';
 import { sendBytes } from '../bytes';
-import { type CloudEnv, type Database, Refusal } from '../contract';
+import { type CloudEnv, type Database, type Media, Refusal } from '../contract';
 import { jsonBody, requireCaller } from '../requests';
 import { fileOf } from '../uploads';
-import type { Objects, StoredObject } from './objects';
+import type { Objects } from './objects';
 import { ownsPath } from './rules';
 
 const refusals = {
@@ -22,7 +22,7 @@ const refusals = {
 export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
-  const send = (c: Context, object: StoredObject | null, seconds: number) =>
+  const send = (c: Context, object: Media | null, seconds: number) =>
     object
       ? sendBytes(c, object.bytes, object.contentType, {
           'cache-control': `max-age=${seconds}`,
@@ -95,9 +95,7 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
     const removed: { bucket_id: string; name: string }[] = [];
     for (const path of Array.isArray(prefixes) ? prefixes : []) {
       if (typeof path !== 'string' || !(await ownsPath(db, c.get('caller'), path))) continue;
-      if (!(await objects.get(bucket, path))) continue;
-      await objects.remove(bucket, path);
-      removed.push({ bucket_id: bucket, name: path });
+      if (await objects.remove(bucket, path)) removed.push({ bucket_id: bucket, name: path });
     }
     return c.json(removed);
   });
@@ -106,7 +104,7 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
 }
 
 /** The bytes of an upload: the body itself, or the file in the form that the client makes of a blob. */
-async function uploaded(c: Context): Promise<StoredObject> {
+async function uploaded(c: Context): Promise<Media> {
   const contentType = c.req.header('content-type') ?? 'application/octet-stream';
   if (!contentType.startsWith('multipart/form-data')) {
     return { bytes: new Uint8Array(await c.req.arrayBuffer()), contentType };
