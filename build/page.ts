@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
 import { LOCAL_ORIGIN } from '../cloud/origin.ts';
 import type { BuildSettings } from './settings.ts';
+import { defaultTexts } from './texts.ts';
 
 const FONT_FAMILIES = [
   'ZCOOL+XiaoWei',
@@ -82,11 +83,8 @@ export function pageHead(settings: BuildSettings, devOrigin?: string): Plugin {
         const head = [`<meta name="vesaro-settings" content="${attribute(JSON.stringify(settings))}" />`];
         // Hot reload needs inline scripts of its own, so the policy is for built pages.
         if (bundle) head.unshift(`<meta http-equiv="Content-Security-Policy" content="${policy}" />`);
-        const defaultTexts = Object.values(bundle ?? {}).find(
-          (file) => file.type === 'chunk' && file.moduleIds.some((id) => id.endsWith('virtual:texts/zh-CN')),
-        );
-        if (defaultTexts)
-          head.push(`<link rel="modulepreload" crossorigin href="/${defaultTexts.fileName}" />`);
+        const texts = bundle && defaultTexts(bundle);
+        if (texts) head.push(`<link rel="modulepreload" crossorigin href="/${texts.fileName}" />`);
         const page = html
           .replace('<!-- security policy and settings -->', () => head.join('\n    '))
           .replace('<!-- web fonts -->', () => webFontLinks(settings));

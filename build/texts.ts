@@ -1,9 +1,15 @@
 import { fileURLToPath } from 'node:url';
-import { type Plugin, runnerImport } from 'vite';
+import { type Plugin, type Rolldown, runnerImport } from 'vite';
 import type { TextGroup } from '../src/texts/dictionary';
 
 const ENTRY = 'virtual:texts';
 const folder = fileURLToPath(new URL('../src/texts/', import.meta.url));
+
+/** The built file with the texts that most users start with. */
+export const defaultTexts = (bundle: Rolldown.OutputBundle): Rolldown.OutputChunk | undefined =>
+  Object.values(bundle)
+    .filter((file) => file.type === 'chunk')
+    .find(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`${ENTRY}/zh-CN`)));
 
 type Dictionary = typeof import('../src/texts/dictionary');
 

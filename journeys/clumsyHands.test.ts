@@ -1,10 +1,7 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { agreedEarlier, type Phone, takePhone } from './phone';
+import { agreedEarlier, type Phone, press, says, takePhone } from './phone';
 
 const OTHER_WAYS = '使用密码或邮箱登录、注册';
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const says = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).waitFor();
 
 /** Types like a keyboard that puts words together: each letter replaces all that isn't done yet. */
 async function compose({ page }: Phone, word: string): Promise<void> {

@@ -1,6 +1,6 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, type Phone, takePhone } from './phone';
+import { newWorld, type Phone, press, takePhone } from './phone';
 
 /** The scripts that only pages ask for: all but those of a start that goes no further than the policy. */
 async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: URL) => boolean> {
@@ -22,7 +22,6 @@ async function takePhoneWithPages(answer: (route: Route) => Promise<void>): Prom
 
 const crash = (page: Page, heading: string) =>
   page.getByRole('alert').filter({ has: page.getByRole('heading', { name: heading }) });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 /** The mark is gone after a reload, and what plays with it. */
 const mark = (page: Page) => page.evaluate('globalThis.isMarked = true');
 const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in window);

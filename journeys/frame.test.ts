@@ -1,34 +1,11 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import type { CloudWorld, TestAccount } from '../cloud/controls/client';
-import { agreedEarlier, newWorld, type Phone, takePhone } from './phone';
+import { agreedEarlier, newWorld, type Phone, pathOf, takePhone } from './phone';
 
 const tabs = (page: Page) => page.getByRole('navigation').getByRole('button');
 const tab = (page: Page, name: string) => tabs(page).filter({ hasText: name });
-const pathOf = (page: Page) => decodeURI(new URL(page.url()).pathname);
 const look = (page: Page) =>
   page.evaluate(() => /theme-(aurora|dark|light)/.exec(document.documentElement.className)?.[1]);
-
-/** A call of the services as this person, from another device. */
-async function callAs<Reply>(
-  world: CloudWorld,
-  person: TestAccount,
-  method: string,
-  path: string,
-  body = {},
-) {
-  const reply = await fetch(world.origin + path, {
-    method,
-    headers: {
-      ...world.headers,
-      Authorization: `Bearer ${person.session.access_token}`,
-      'Content-Type': 'application/json',
-    },
-    body: JSON.stringify(body),
-  });
-  if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
-  return (reply.status === 204 ? null : await reply.json()) as Reply;
-}
 
 /** Opens an address that the phone must not show, and says where it ends. */
 async function refusedAt({ page, open }: Phone, path: string, end: string): Promise<void> {
@@ -69,7 +46,7 @@ test('strangers come from the splash to the sign-in, and back', async () => {
 test('from the splash through the tabs and back, with news arriving meanwhile', async () => {
   const world = newWorld();
   const [account, friend] = [await world.createAccount(), await world.createAccount()];
-  await callAs(world, friend, 'POST', `/api/social/follows/${account.profileId}`);
+  await world.callAs(friend, 'POST', `/api/social/follows/${account.profileId}`);
   const { page, open, crashes } = await takePhone({ world, account });
 
   await open('/');
@@ -84,13 +61,12 @@ test('from the splash through the tabs and back, with news arriving meanwhile', 
     expect.stringMatching('我的'),
   ]);
 
-  const { thread_id } = await callAs<{ thread_id: string }>(
-    world,
+  const { thread_id } = await world.callAs<{ thread_id: string }>(
     friend,
     'POST',
     `/api/social/threads/direct/${account.profileId}`,
   );
-  await callAs(world, friend, 'POST', '/rest/v1/rpc/send_direct_message', {
+  await world.callAs(friend, 'POST', '/rest/v1/rpc/send_direct_message', {
     p_thread_id: thread_id,
     p_message_type: 'text',
     p_body: '在吗？',
@@ -152,7 +128,7 @@ test('the chosen look stays, and gives way only on the pages that are always dar
 test('the profile brings its language and time zone to a new phone', async () => {
   const world = newWorld();
   const account = await world.createAccount();
-  await callAs(world, account, 'PATCH', `/rest/v1/user_profiles?id=eq.${account.profileId}`, {
+  await world.callAs(account, 'PATCH', `/rest/v1/user_profiles?id=eq.${account.profileId}`, {
     preferred_language: 'en',
     timezone_mode: 'manual',
     preferred_timezone: 'America/New_York',

@@ -1,11 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import type { CloudWorld } from '../cloud/controls/client';
-import { agreedEarlier, newWorld, takePhone } from './phone';
+import { type CloudWorld, newPhoneNumber } from '../cloud/controls/client';
+import { agreedEarlier, newWorld, press, says, takePhone } from './phone';
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
-const says = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).waitFor();
 const agree = (page: Page) => page.getByRole('checkbox').check();
 
 async function typeCode(page: Page, world: CloudWorld, email: string): Promise<void> {
@@ -76,7 +74,7 @@ test('somebody who forgot the password sets a new one and signs in with it', asy
 
 test('an account made with one tap needs a password, which opens it elsewhere', async () => {
   const world = newWorld();
-  const phoneNumber = `137${String(Math.random()).slice(2, 10)}`;
+  const phoneNumber = newPhoneNumber();
   const { session } = await world.createAccount({ phone: phoneNumber });
   const shell = { 'VesaroPhoneAuth.start': { gives: { session, phoneNumber } } };
   const first = await takePhone({ world, shell, stored: agreedEarlier });

@@ -96,3 +96,12 @@ export async function takePhone({
     },
   };
 }
+
+export const press = (page: Page, name: string): Promise<void> =>
+  page.getByRole('button', { name, exact: true }).click();
+
+/** Waits for a passing message with this text. */
+export const says = (page: Page, text: string): Promise<void> =>
+  page.getByRole('status').filter({ hasText: text }).waitFor();
+
+export const pathOf = (page: Page): string => decodeURI(new URL(page.url()).pathname);

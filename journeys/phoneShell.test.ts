@@ -1,12 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { newPhoneNumber } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
 import type { PluginAnswer } from '../testing/phoneShell';
-import { newWorld, takePhone } from './phone';
-
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const says = (page: Page, text: string) => page.getByText(text, { exact: true }).waitFor();
-const pathOf = (page: Page) => new URL(page.url()).pathname;
+import { newWorld, pathOf, press, says, takePhone } from './phone';
 
 /** The phone's side: what its plugins were asked, and what it tells the app. */
 const calls = (page: Page, call: string) => page.evaluate((name) => phoneShell.calls(name), call);
@@ -17,7 +14,7 @@ const fire = (page: Page, event: string, data: object) =>
 
 test('somebody refuses the policy, comes back, signs in with one tap and has to choose a password', async () => {
   const world = newWorld();
-  const phoneNumber = `138${String(Math.random()).slice(2, 10)}`;
+  const phoneNumber = newPhoneNumber();
   const { session } = await world.createAccount({ phone: phoneNumber });
   const { page, open, crashes } = await takePhone({ world, shell: {} });
 

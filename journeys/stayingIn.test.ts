@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CloudWorld, TestAccount } from '../cloud/controls/client';
-import { newWorld, type Phone, takePhone } from './phone';
+import { newWorld, type Phone, pathOf, takePhone } from './phone';
 
 /** A phone whose sign-in ran out while it lay in the drawer. */
 async function takeOldPhone(): Promise<Phone> {
@@ -13,14 +12,6 @@ async function takeOldPhone(): Promise<Phone> {
 
 const refreshes = (calls: string[]) => calls.filter((call) => call.startsWith('POST /auth/v1/token'));
 
-async function follow(world: CloudWorld, fan: TestAccount, followed: TestAccount): Promise<void> {
-  const reply = await fetch(`${world.origin}/api/social/follows/${followed.profileId}`, {
-    method: 'POST',
-    headers: { ...world.headers, Authorization: `Bearer ${fan.session.access_token}` },
-  });
-  expect(reply.status).toBe(200);
-}
-
 test('an old sign-in is renewed once and outlasts a reload', async () => {
   const { page, open, sent, crashes } = await takeOldPhone();
   const tabs = page.getByRole('navigation');
@@ -30,7 +21,7 @@ test('an old sign-in is renewed once and outlasts a reload', async () => {
   await tabs.waitFor();
   await page.waitForLoadState('networkidle');
   expect(refreshes(await sent())).toHaveLength(1);
-  expect(new URL(page.url()).pathname).toBe('/discover-v2');
+  expect(pathOf(page)).toBe('/discover-v2');
   expect(crashes).toEqual([]);
 });
 
@@ -39,14 +30,14 @@ test('a sign-in that the server no longer takes leads to the sign-in page', asyn
   await world.addFault({ path: '/auth/v1/token', status: 400, body: { msg: '登录已失效，请重新登录' } });
   await open('/profile');
   await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
-  expect(new URL(page.url()).pathname).toBe('/auth');
+  expect(pathOf(page)).toBe('/auth');
   expect(crashes).toEqual([]);
 });
 
 test('whoever signs in after somebody else finds nothing of theirs', async () => {
   const world = newWorld();
   const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);
-  await follow(world, second, first);
+  await world.callAs(second, 'POST', `/api/social/follows/${first.profileId}`);
   const { page, open, crashes } = await takePhone({ world, account: first });
   await open('/discover-v2');
   const news = page.getByRole('img', { name: '我的 1' });

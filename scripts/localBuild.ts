@@ -9,9 +9,9 @@ const SOURCES = [
   'package-lock.json',
   'build',
   'src',
-  'standalone',
   'public',
   'cloud/auth/anonKey.ts',
+  'cloud/origin.ts',
 ];
 
 function newestChange(path: string): number {

@@ -6,8 +6,6 @@ import { world } from './world';
 export interface OtherPerson extends TestAccount {
   /** The published client, signed in as this person. */
   client: SupabaseClient;
-  /** A call of the own API as this person. */
-  callApi(method: string, path: string, body?: object): Promise<Response>;
 }
 
 /** Somebody else on a device of their own, while the page belongs to its own account. */
@@ -17,17 +15,5 @@ export async function meetPerson(displayName: string): Promise<OtherPerson> {
     auth: { persistSession: false, autoRefreshToken: false, storageKey: account.profileId },
   });
   await client.auth.setSession(account.session);
-  return {
-    ...account,
-    client,
-    callApi: (method, path, body) =>
-      fetch(world.origin + path, {
-        method,
-        headers: {
-          Authorization: `Bearer ${account.session.access_token}`,
-          'Content-Type': 'application/json',
-        },
-        body: body && JSON.stringify(body),
-      }),
-  };
+  return { ...account, client };
 }

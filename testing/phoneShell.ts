@@ -135,9 +135,8 @@ export function simulatePhoneShell(answers: PluginAnswers = {}): PhoneShell {
   };
 
   // The library looks a plugin up when its module loads, so all of the app's own are there from the start.
-  for (const name of ['PhoneAuth', 'MusicPlayer', 'WechatShare', 'Market', 'AppUpdateSignature', 'FileSave'])
-    headerOf(`Vesaro${name}`);
-  headerOf('VesaroHaptics');
+  const plugins = 'PhoneAuth MusicPlayer WechatShare Market AppUpdateSignature FileSave Haptics';
+  for (const name of plugins.split(' ')) headerOf(`Vesaro${name}`);
   for (const [call, answer] of Object.entries({ ...known, ...answers })) shell.answer(call, answer);
 
   // Only JSON crosses the bridge.

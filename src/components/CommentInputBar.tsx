@@ -129,7 +129,7 @@ function InputBar({
               leftByKey.current = false;
             }}
             type="button"
-            className="guardian-textarea guardian-textarea--resting"
+            className="field guardian-textarea guardian-textarea--resting"
             onClick={() => setBar('open')}
           >
             {text || hint}
@@ -160,6 +160,7 @@ function InputBar({
           </span>
           <button
             type="button"
+            className="icon-button"
             aria-label={t('btn_cancel_reply')}
             onMouseDown={keepFocus}
             onClick={onCancelReply}
@@ -171,7 +172,7 @@ function InputBar({
       <div className="guardian-input-row">
         <textarea
           ref={field}
-          className="guardian-textarea"
+          className="field guardian-textarea"
           rows={1}
           dir="auto"
           value={text}

@@ -35,13 +35,11 @@ export function ConfirmDialog({
   const id = useId();
   if (!open) return null;
 
-  const leave = taskHint ? undefined : onCancel;
   const warningText = warning ?? t('dialog.irreversible');
   return (
     <Overlay
       className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
-      onTapOutside={leave}
-      onEscape={leave}
+      onClose={taskHint ? undefined : onCancel}
     >
       <div
         className="confirm-dialog"

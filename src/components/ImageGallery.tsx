@@ -141,7 +141,7 @@ export function ImageGallery({
       {error && (
         <div className="ag-error" role="alert">
           {error}
-          <button type="button" aria-label="关闭" onClick={() => setError('')}>
+          <button type="button" className="icon-button" aria-label="关闭" onClick={() => setError('')}>
             ✕
           </button>
         </div>

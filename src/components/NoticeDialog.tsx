@@ -35,13 +35,11 @@ function Notice({
 }: Omit<NoticeDialogProps, 'open'>) {
   const { t } = useTranslation();
   const titleId = useId();
-  const closeBeside = taskHint || !closeOnOverlay ? undefined : onClose;
 
   return (
     <Overlay
       className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
-      onTapOutside={closeBeside}
-      onEscape={closeBeside}
+      onClose={taskHint || !closeOnOverlay ? undefined : onClose}
     >
       <div className="confirm-dialog" role="alertdialog" aria-modal="true" aria-labelledby={titleId}>
         {showCloseIcon && (

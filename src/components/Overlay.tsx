@@ -4,10 +4,9 @@ import { openLayer } from '../lib/layers';
 import { useLatest } from '../lib/useLatest';
 
 interface OverlayProps {
-  className: string;
-  /** A tap beside the content, when that closes it. */
-  onTapOutside?: () => void;
-  onEscape?: () => void;
+  className?: string;
+  /** For a tap beside the content, and for Escape; left out where only the content's buttons close it. */
+  onClose?: () => void;
   children: ReactNode;
 }
 
@@ -39,9 +38,9 @@ function focusContent(overlay: HTMLElement): void {
  * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page below
  * and gives it back, and keeps its taps from the page that it belongs to.
  */
-export function Overlay({ className, onTapOutside, onEscape, children }: OverlayProps) {
+export function Overlay({ className = '', onClose, children }: OverlayProps) {
   const element = useRef<HTMLDivElement>(null);
-  const onEscapeNow = useLatest(onEscape);
+  const onCloseNow = useLatest(onClose);
   // Noted while rendering: a field of the content takes the focus before any effect here runs.
   const [focusedAtFirst] = useState(() => document.activeElement);
 
@@ -50,7 +49,7 @@ export function Overlay({ className, onTapOutside, onEscape, children }: Overlay
     const isInside = element.current?.contains(focused);
     const before = isInside ? focusedAtFirst : focused;
     if (!isInside) focusContent(element.current!);
-    const closeLayer = openLayer({ onEscape: () => onEscapeNow.current?.() });
+    const closeLayer = openLayer({ onEscape: () => onCloseNow.current?.() });
     const uncoverPage = coverPage();
     return () => {
       closeLayer();
@@ -60,18 +59,18 @@ export function Overlay({ className, onTapOutside, onEscape, children }: Overlay
       if (isFree && before instanceof HTMLElement && before.isConnected)
         before.focus({ preventScroll: true });
     };
-  }, [onEscapeNow, focusedAtFirst]);
+  }, [onCloseNow, focusedAtFirst]);
 
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the topmost layer.
     // biome-ignore lint/a11y/noStaticElementInteractions: the ground beside the dialog takes taps only.
     <div
       ref={element}
-      className={className}
+      className={`overlay ${className}`.trim()}
       tabIndex={-1}
       onClick={(event) => {
         event.stopPropagation();
-        if (event.target === event.currentTarget) onTapOutside?.();
+        if (event.target === event.currentTarget) onClose?.();
       }}
     >
       <InOverlayContext value={true}>{children}</InOverlayContext>

@@ -5,6 +5,7 @@ import { signInAsNewAccount, world } from '../../testing/world';
 import { listPublicProfileWorks } from '../services/profileWorks';
 import { readShareRef, saveShareRef } from '../services/shareRefs';
 import { ShareSheet, type ShareSheetProps } from './ShareSheet';
+import '../app/styles/dialogs.css';
 
 let root: Root;
 let workId: string;

@@ -31,7 +31,7 @@ function OpenSheet({ targetId, canShare = true, onClose }: Omit<ShareSheetProps,
   const isBusy = busyChannel !== null;
 
   return (
-    <Overlay className="share-sheet-root" onEscape={() => !isBusy && onClose()}>
+    <Overlay className="share-sheet-root" onClose={isBusy ? undefined : onClose}>
       <button
         type="button"
         className="share-sheet-backdrop"
@@ -40,8 +40,13 @@ function OpenSheet({ targetId, canShare = true, onClose }: Omit<ShareSheetProps,
         disabled={isBusy}
         onClick={onClose}
       />
-      <div className="share-sheet-panel" role="dialog" aria-modal="true" aria-labelledby={titleId}>
-        <header className="share-sheet-head">
+      <div
+        className="bottom-sheet share-sheet-panel"
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+      >
+        <header className="bottom-sheet-head">
           <h2 id={titleId}>{t('share_sheet.title')}</h2>
           <button
             type="button"

@@ -207,7 +207,7 @@ test('in a sheet the bar stands above it, and Escape leaves the bar alone', asyn
   const profile = { id: me.profileId, display_name: me.displayName } as AccountProfile;
   root.render(
     <AuthContext value={{ profile } as AuthContextValue}>
-      <Overlay className="confirm-overlay" onEscape={closeSheet}>
+      <Overlay className="confirm-overlay" onClose={closeSheet}>
         <ThreadComments threadType="song" threadKey={threadKey} />
       </Overlay>
     </AuthContext>,

@@ -52,7 +52,7 @@ function CommentPanel({
           <span className="cm-head-count">{formatCommentCount(panel.totalCount)}</span>
         </h3>
         {panel.error && (
-          <p className="cm-error" role="alert">
+          <p className="error-box cm-error" role="alert">
             {panel.error}
           </p>
         )}
@@ -80,11 +80,21 @@ function Pager({ page, pages, onPage }: { page: number; pages: number; onPage: (
   const { t } = useTranslation('discover');
   return (
     <nav className="cm-pager">
-      <button type="button" className="cm-page-btn" disabled={page <= 1} onClick={() => onPage(page - 1)}>
+      <button
+        type="button"
+        className="button button--small cm-page-btn"
+        disabled={page <= 1}
+        onClick={() => onPage(page - 1)}
+      >
         {t('comments_prev')}
       </button>
       <span>{t('comments_page', { page, total: pages })}</span>
-      <button type="button" className="cm-page-btn" disabled={page >= pages} onClick={() => onPage(page + 1)}>
+      <button
+        type="button"
+        className="button button--small cm-page-btn"
+        disabled={page >= pages}
+        onClick={() => onPage(page + 1)}
+      >
         {t('comments_next')}
       </button>
     </nav>

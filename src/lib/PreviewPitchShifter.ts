@@ -1,10 +1,10 @@
+import { clamp } from './numbers';
+
 const PERIOD_SECONDS = 0.09;
 const MAX_DELAY_SECONDS = 0.12;
 const MIN_DEPTH_SECONDS = 0.0008;
 const MAX_DEPTH_SECONDS = 0.1;
 const SMALLEST_CHANGE = 0.001;
-
-const clamp = (value: number, low: number, high: number): number => Math.min(high, Math.max(low, value));
 
 function quietly(step: () => void): void {
   try {

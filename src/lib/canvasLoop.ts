@@ -1,6 +1,6 @@
 export interface CanvasLoopOptions {
   /** Frames a second at the most; the display's own rate when absent. */
-  maxFps?: number | (() => number);
+  maxFps?: number;
   /** Draws one frame. `elapsedMs` counts from the start, without the time spent hidden. */
   draw(elapsedMs: number, sinceLastMs: number): void;
 }
@@ -15,9 +15,8 @@ export function startCanvasLoop({ maxFps, draw }: CanvasLoopOptions): () => void
     frame = requestAnimationFrame(step);
     if (last === null) last = now;
     const sinceLastMs = now - last;
-    const limit = typeof maxFps === 'function' ? maxFps() : maxFps;
     // Half a display frame of tolerance keeps a 30 fps loop from falling to 20 on a 60 Hz display.
-    if (limit && elapsedMs > 0 && sinceLastMs < 1000 / limit - 8) return;
+    if (maxFps && elapsedMs > 0 && sinceLastMs < 1000 / maxFps - 8) return;
     last = now;
     elapsedMs += sinceLastMs;
     draw(elapsedMs, sinceLastMs);

@@ -1,3 +1,5 @@
+import { succeeds } from './succeeds';
+
 /** Puts a text into the clipboard; throws where that can't be done. */
 export async function copyToClipboard(text: string): Promise<void> {
   try {
@@ -9,11 +11,7 @@ export async function copyToClipboard(text: string): Promise<void> {
 }
 
 /** The same for screens that only tell whether it worked. */
-export const copyTextToClipboard = (text: string): Promise<boolean> =>
-  copyToClipboard(text).then(
-    () => true,
-    () => false,
-  );
+export const copyTextToClipboard = (text: string): Promise<boolean> => succeeds(copyToClipboard(text));
 
 function copyByField(text: string): boolean {
   const focused = document.activeElement;

@@ -1,3 +1,5 @@
+import { toHex } from './hex';
+
 /** SHA-256 as 64 small hexadecimal digits, also where the platform has no digest (pages without TLS). */
 export const sha256Text = (text: string): Promise<string> => sha256Bytes(new TextEncoder().encode(text));
 
@@ -21,9 +23,6 @@ async function sha256Bytes(bytes: Uint8Array<ArrayBuffer>): Promise<string> {
   }
   return toHex(computeSha256(bytes));
 }
-
-const toHex = (bytes: Uint8Array): string =>
-  Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 
 type Eight = [number, number, number, number, number, number, number, number];
 

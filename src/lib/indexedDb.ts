@@ -103,6 +103,15 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
   return database;
 }
 
+/** The names of the site's databases; none in web views that can't list them. */
+export async function localDatabaseNames(): Promise<string[]> {
+  try {
+    return (await indexedDB.databases()).flatMap(({ name }) => name ?? []);
+  } catch {
+    return [];
+  }
+}
+
 /** Deletes a database; false when it is still held open somewhere after `limitMs`, or fails. */
 export function deleteLocalDatabase(name: string, limitMs = 2000): Promise<boolean> {
   return new Promise((resolve) => {

@@ -1,22 +1,46 @@
 import { type RefObject, useEffect, useState } from 'react';
 
-/** Calls `onNear` once, when the element comes within `marginPx` of the viewport; at once without an observer. */
-export function watchNearViewport(element: Element, marginPx: number, onNear: () => void): () => void {
+/** One observer serves all elements with the same margin: lists hold hundreds of them. */
+const observers = new Map<number, IntersectionObserver>();
+const callbacks = new Map<Element, () => void>();
+
+function tellNear(entries: IntersectionObserverEntry[], observer: IntersectionObserver): void {
+  for (const { target, isIntersecting } of entries) {
+    const onNear = isIntersecting ? callbacks.get(target) : undefined;
+    if (!onNear) continue;
+    callbacks.delete(target);
+    observer.unobserve(target);
+    onNear();
+  }
+}
+
+function observerFor(marginPx: number): IntersectionObserver {
+  const known = observers.get(marginPx);
+  if (known) return known;
+  const margin = `${marginPx}px 0px`;
+  // Pages scroll inside the app's column, which the first margin alone doesn't reach beyond.
+  const observer = new IntersectionObserver(tellNear, { rootMargin: margin, scrollMargin: margin });
+  observers.set(marginPx, observer);
+  return observer;
+}
+
+/**
+ * Calls `onNear` once, when the element comes within `marginPx` above or below the viewport; at once without an
+ * observer. Gives the way to stop waiting for it.
+ */
+export function observeNearViewport(element: Element, marginPx: number, onNear: () => void): () => void {
   if (typeof IntersectionObserver === 'undefined') {
     onNear();
     return () => {};
   }
-  const observer = new IntersectionObserver(
-    (entries) => {
-      if (!entries.some((entry) => entry.isIntersecting)) return;
-      observer.disconnect();
-      onNear();
-    },
-    // Pages scroll inside the app's column, which the first margin alone doesn't reach beyond.
-    { rootMargin: `${marginPx}px`, scrollMargin: `${marginPx}px` },
-  );
+  const observer = observerFor(marginPx);
+  callbacks.set(element, onNear);
   observer.observe(element);
-  return () => observer.disconnect();
+  return () => {
+    if (callbacks.get(element) !== onNear) return;
+    callbacks.delete(element);
+    observer.unobserve(element);
+  };
 }
 
 /** True from the moment the element has come near the viewport. */
@@ -24,7 +48,7 @@ export function useNearViewport(ref: RefObject<Element | null>, marginPx: number
   const [near, setNear] = useState(false);
   useEffect(() => {
     if (near || !ref.current) return;
-    return watchNearViewport(ref.current, marginPx, () => setNear(true));
+    return observeNearViewport(ref.current, marginPx, () => setNear(true));
   }, [near, ref, marginPx]);
   return near;
 }

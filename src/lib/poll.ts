@@ -4,13 +4,14 @@ export interface PollOptions {
   onReturn?: boolean;
 }
 
+const whenVisible = (task: () => void) => () => {
+  if (!document.hidden) task();
+};
+
 /** Runs `task` again and again while the page is visible; gives the way to stop. */
 export function startPoll(task: () => void, { everyMs, onReturn = false }: PollOptions): () => void {
-  const run = () => {
-    if (!document.hidden) task();
-  };
-  const timer = setInterval(run, everyMs);
-  const stopReturns = onReturn ? onPageReturn(run) : undefined;
+  const timer = setInterval(whenVisible(task), everyMs);
+  const stopReturns = onReturn ? onPageReturn(task) : undefined;
   return () => {
     clearInterval(timer);
     stopReturns?.();
@@ -19,9 +20,7 @@ export function startPoll(task: () => void, { everyMs, onReturn = false }: PollO
 
 /** Calls `task` whenever the user comes back to the page: window focus, or the page visible again. */
 export function onPageReturn(task: () => void): () => void {
-  const run = () => {
-    if (!document.hidden) task();
-  };
+  const run = whenVisible(task);
   window.addEventListener('focus', run);
   document.addEventListener('visibilitychange', run);
   return () => {

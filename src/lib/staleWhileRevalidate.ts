@@ -7,15 +7,7 @@ export interface CacheEntry<Value = unknown> {
   updatedAt: number;
 }
 
-export interface LoadHooks {
-  /** Called with what was stored; not called when an invalidation came first. */
-  onStored?: (key: string, entry: CacheEntry) => void;
-}
-
-export function revalidatingCache({
-  maxEntries = Number.POSITIVE_INFINITY,
-  onStored,
-}: { maxEntries?: number } & LoadHooks = {}) {
+export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { maxEntries?: number } = {}) {
   const entries = new Map<string, CacheEntry>();
   const loads = new Map<string, Promise<unknown>>();
   let generation = 0;
@@ -37,8 +29,15 @@ export function revalidatingCache({
 
     generation: () => generation,
 
-    /** Loads the value, or joins the running load of the same key. */
-    load<Value>(key: string, loader: () => Promise<Value>, hooks: LoadHooks = {}): Promise<Value> {
+    /**
+     * Loads the value, or joins the running load of the same key. `onStored` is told what was stored, but not
+     * when an invalidation came first.
+     */
+    load<Value>(
+      key: string,
+      loader: () => Promise<Value>,
+      onStored?: (key: string, entry: CacheEntry) => void,
+    ): Promise<Value> {
       const running = loads.get(key);
       if (running) return running as Promise<Value>;
       const started = generation;
@@ -47,7 +46,7 @@ export function revalidatingCache({
         if (generation === started) {
           const entry = { data, updatedAt: Date.now() };
           keep(key, entry);
-          (hooks.onStored ?? onStored)?.(key, entry);
+          onStored?.(key, entry);
         }
         return data;
       })();

@@ -6,7 +6,7 @@ const PRIVATE_NETWORKS = /^(?:192\.168\.|10\.|172\.(?:1[6-9]|2\d|3[01])\.)/;
 const pageLocation = (): Location | null => (typeof window === 'undefined' ? null : window.location);
 const withoutLastSlash = (url: string): string => url.replace(/\/$/, '');
 
-function parseUrl(text: string): URL | null {
+export function parseUrl(text: string): URL | null {
   try {
     return new URL(text);
   } catch {

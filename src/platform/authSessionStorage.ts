@@ -1,5 +1,5 @@
 import { readText } from '../lib/storedRecord';
-import { isAndroid, isNativePlatform } from './bridge';
+import { isNativeAndroid } from './bridge';
 import { holdsEndedSignIn, noteEndedSignIn } from './endedSignIns';
 import { secureStore } from './plugins/secureStore';
 
@@ -19,7 +19,7 @@ if (typeof window !== 'undefined') {
   });
 }
 
-const usesSecureStore = (): boolean => isNativePlatform() && isAndroid();
+const usesSecureStore = isNativeAndroid;
 
 async function readFromPhone(key: string): Promise<string | null> {
   try {

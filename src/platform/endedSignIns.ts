@@ -1,4 +1,5 @@
-import { asRecord, parseJson } from '../lib/values';
+import { asText } from '../lib/values';
+import { accessTokenOf, parseStoredSession, tokenClaims } from './sessionShapes';
 
 /**
  * Sign-ins that were ended on this page. A token refresh or an account change that was running then still
@@ -8,21 +9,14 @@ const ended = new Set<string>();
 
 /** A refresh changes every token of a sign-in, but not the id that its access tokens carry. */
 function signInId(accessToken: string): string {
-  const claims = (accessToken.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
   try {
-    const id = asRecord(JSON.parse(atob(claims))).session_id;
-    return typeof id === 'string' && id ? id : accessToken;
+    return asText(tokenClaims(accessToken).session_id) || accessToken;
   } catch {
     return accessToken;
   }
 }
 
-function storedToken(text: string | null): string | null {
-  const top = asRecord(parseJson(text));
-  const shapes = [top, asRecord(top.currentSession), asRecord(top.session)];
-  const token = shapes.map((shape) => shape.access_token).find(Boolean);
-  return typeof token === 'string' ? token : null;
-}
+const storedToken = (text: string | null): string | null => accessTokenOf(parseStoredSession(text));
 
 export function noteEndedSignIn(storedText: string | null): void {
   const token = storedToken(storedText);

@@ -1,6 +1,7 @@
-import { isRecord, type JsonRecord, parseJson } from '../lib/values';
+import { isRecord } from '../lib/values';
 import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
 import { noteHeldSignIn } from './endedSignIns';
+import { accessTokenOf, parseStoredSession } from './sessionShapes';
 
 export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
 /** The backend client keeps the code verifier of a running sign-in under this suffix. */
@@ -9,23 +10,6 @@ const CODE_VERIFIER_KEY = `${SESSION_STORAGE_KEY}-code-verifier`;
 export interface AuthSnapshot {
   authUid: string;
   accessToken: string;
-}
-
-/** The stored sign-in has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
-export interface SessionShapes {
-  top: JsonRecord;
-  currentSession: JsonRecord | null;
-  session: JsonRecord | null;
-}
-
-export function parseStoredSession(text: string | null): SessionShapes | null {
-  const top = parseJson(text);
-  if (!isRecord(top)) return null;
-  return {
-    top,
-    currentSession: isRecord(top.currentSession) ? top.currentSession : null,
-    session: isRecord(top.session) ? top.session : null,
-  };
 }
 
 export const readStoredSessionSync = (): string | null => readStoredItemSync(SESSION_STORAGE_KEY);
@@ -45,17 +29,35 @@ export async function clearStoredSession(): Promise<void> {
   ]);
 }
 
-/** Who is signed in, read from the stored sign-in without waiting. */
+let snapshotText: string | null = null;
+let snapshot: AuthSnapshot | null = null;
+
+/**
+ * Who is signed in, read from the stored sign-in without waiting. Long lists ask this for every picture, so the
+ * text is parsed anew only when it has changed.
+ */
 export function readAuthSnapshot(): AuthSnapshot | null {
-  const shapes = parseStoredSession(readStoredSessionSync());
+  const text = readStoredSessionSync();
+  if (text !== snapshotText) {
+    snapshotText = text;
+    snapshot = parseSnapshot(text);
+  }
+  return snapshot;
+}
+
+function parseSnapshot(text: string | null): AuthSnapshot | null {
+  const shapes = parseStoredSession(text);
   if (!shapes) return null;
   const inOrder = [shapes.top, shapes.currentSession, shapes.session];
   const userId = inOrder.map((shape) => (isRecord(shape?.user) ? shape.user.id : undefined)).find(Boolean);
-  const accessToken = inOrder.map((shape) => shape?.access_token).find(Boolean);
-  if (typeof userId !== 'string' || typeof accessToken !== 'string') return null;
+  const accessToken = accessTokenOf(shapes);
+  if (typeof userId !== 'string' || !accessToken) return null;
   return { authUid: userId, accessToken };
 }
 
 export const getAuthUid = (): string | null => readAuthSnapshot()?.authUid ?? null;
+
+/** Names the account in the keys of what is kept for it. */
+export const accountScopeId = (): string => getAuthUid() ?? 'anonymous';
 
 export const getAccessTokenSnapshot = (): string | null => readAuthSnapshot()?.accessToken ?? null;

@@ -1,4 +1,4 @@
-import { deleteLocalDatabase } from '../lib/indexedDb';
+import { deleteLocalDatabase, localDatabaseNames } from '../lib/indexedDb';
 import { type StoredRecord, storedRecord } from '../lib/storedRecord';
 import { isRecord } from '../lib/values';
 import { getAuthUid } from '../platform/storedSession';
@@ -71,21 +71,13 @@ export function clearQueuesCache(): void {
 
 const OLD_AUDIO_CACHE = 'vesaro-music-cache-';
 
-async function listedDatabases(): Promise<string[]> {
-  try {
-    return (await indexedDB.databases()).map(({ name }) => name ?? '');
-  } catch {
-    return [];
-  }
-}
-
 /** Removes the audio caches that earlier versions left on the device; true when none is left. */
 export async function deleteMusicCacheDatabases(authUid?: string): Promise<boolean> {
   if (typeof indexedDB === 'undefined') return true;
   const uid = authUid ?? getAuthUid();
   const names = new Set([`${OLD_AUDIO_CACHE}_anon`]);
   if (uid) names.add(OLD_AUDIO_CACHE + uid);
-  for (const name of await listedDatabases()) if (name.startsWith(OLD_AUDIO_CACHE)) names.add(name);
+  for (const name of await localDatabaseNames()) if (name.startsWith(OLD_AUDIO_CACHE)) names.add(name);
   const deleted = await Promise.all([...names].map((name) => deleteLocalDatabase(name)));
   return deleted.every(Boolean);
 }

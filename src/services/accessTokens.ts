@@ -2,13 +2,9 @@ import { wait, within } from '../lib/timeLimit';
 import { isRecord } from '../lib/values';
 import { backendBaseUrl } from '../platform/addresses';
 import { backendClient } from '../platform/backendClient';
+import { parseStoredSession, tokenClaims } from '../platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '../platform/settings';
-import {
-  getAccessTokenSnapshot,
-  parseStoredSession,
-  readStoredSession,
-  writeStoredSession,
-} from '../platform/storedSession';
+import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '../platform/storedSession';
 
 const SESSION_READ_MS = 1200;
 const PATIENT_STEP_MS = 8000;
@@ -119,9 +115,8 @@ export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<st
 
 /** Seconds since the epoch at which the token runs out; null when it doesn't say. Throws when it can't be read. */
 export function tokenExpiry(token: string): number | null {
-  const base64 = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
-  const claims = JSON.parse(atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '=')));
-  return typeof claims?.exp === 'number' ? claims.exp : null;
+  const { exp } = tokenClaims(token);
+  return typeof exp === 'number' ? exp : null;
 }
 
 function unexpiredSnapshot(): string | null {

@@ -1,5 +1,6 @@
-import { closeLocalDatabases, deleteLocalDatabase } from '../lib/indexedDb';
+import { closeLocalDatabases, deleteLocalDatabase, localDatabaseNames } from '../lib/indexedDb';
 import { readText, removeStored, writeText } from '../lib/storedRecord';
+import { succeeds } from '../lib/succeeds';
 import { within } from '../lib/timeLimit';
 import { isNativeAndroid } from '../platform/bridge';
 import { VesaroMusicPlayer } from '../platform/plugins/musicPlayer';
@@ -41,12 +42,6 @@ const PURGE_DATABASES = [
   'vesaro-account-query-cache',
 ];
 
-const succeeds = (work: Promise<unknown>): Promise<boolean> =>
-  work.then(
-    () => true,
-    () => false,
-  );
-
 function clearWebStorageExceptKept(): void {
   for (const key of Object.keys(localStorage)) {
     if (!PURGE_KEEP_KEYS.includes(key)) removeStored(key);
@@ -56,8 +51,7 @@ function clearWebStorageExceptKept(): void {
 
 async function listPurgeDatabases(authUid?: string): Promise<string[]> {
   const ofAccount = authUid ? [`vesaro-music-cache-${authUid}`, `vesaro-music-cover-cache-${authUid}`] : [];
-  const listed = await Promise.resolve(indexedDB.databases?.()).catch(() => []);
-  const found = (listed ?? []).flatMap(({ name }) => (name?.startsWith(DATABASE_PREFIX) ? [name] : []));
+  const found = (await localDatabaseNames()).filter((name) => name.startsWith(DATABASE_PREFIX));
   return [...new Set([...PURGE_DATABASES, ...ofAccount, ...found])];
 }
 

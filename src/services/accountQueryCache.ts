@@ -1,6 +1,7 @@
 import { localDatabase } from '../lib/indexedDb';
+import { shareWork } from '../lib/sharedWork';
 import { type CacheEntry, revalidatingCache } from '../lib/staleWhileRevalidate';
-import { getAuthUid } from '../platform/storedSession';
+import { accountScopeId } from '../platform/storedSession';
 
 /**
  * Reads of the own API by account: a young value at once, an older one at once and refreshed behind the
@@ -25,15 +26,12 @@ const STORE = 'snapshots';
 const database = localDatabase({
   name: 'vesaro-account-query-cache',
   version: 1,
-  upgrade(db) {
-    if (!db.objectStoreNames.contains(STORE)) db.createObjectStore(STORE, { keyPath: 'key' });
-  },
+  upgrade: (db) => db.createObjectStore(STORE, { keyPath: 'key' }),
 });
 
 const accountQueryCache = revalidatingCache();
 const persistedReads = new Map<string, Promise<CacheEntry | undefined>>();
 
-export const accountScopeId = (): string => getAuthUid() ?? 'anonymous';
 const queryCacheKey = (key: string): string => `${accountScopeId()}::${key}`;
 
 export const closeQueryCacheDb = (): Promise<void> => database.close();
@@ -42,23 +40,14 @@ function persist(key: string, entry: CacheEntry): void {
   database.run(STORE, 'readwrite', (store) => store.put({ key, ...entry })).catch(() => {});
 }
 
-function loadPersistedQuery(key: string): Promise<CacheEntry | undefined> {
-  const running = persistedReads.get(key);
-  if (running) return running;
+async function readPersistedQuery(key: string): Promise<CacheEntry | undefined> {
   const started = accountQueryCache.generation();
-  const read = database
+  const snapshot = await database
     .run<QuerySnapshot | undefined>(STORE, 'readonly', (store) => store.get(key))
-    .then((snapshot) => {
-      if (!snapshot) return undefined;
-      const entry = { data: snapshot.data, updatedAt: snapshot.updatedAt };
-      return accountQueryCache.adopt(key, entry, started) ? entry : undefined;
-    })
-    .catch(() => undefined)
-    .finally(() => {
-      if (persistedReads.get(key) === read) persistedReads.delete(key);
-    });
-  persistedReads.set(key, read);
-  return read;
+    .catch(() => undefined);
+  if (!snapshot) return undefined;
+  const entry = { data: snapshot.data, updatedAt: snapshot.updatedAt };
+  return accountQueryCache.adopt(key, entry, started) ? entry : undefined;
 }
 
 async function deleteQuerySnapshots(prefix: string): Promise<void> {
@@ -72,12 +61,13 @@ export async function getCachedQuery<Value>(
   { freshForMs, staleForMs, persistForMs = 0, force = false, onBackgroundUpdate }: CachedQueryOptions<Value>,
 ): Promise<Value> {
   const scoped = queryCacheKey(key);
-  const load = () =>
-    accountQueryCache.load(scoped, loader, { onStored: persistForMs > 0 ? persist : undefined });
+  const load = () => accountQueryCache.load(scoped, loader, persistForMs > 0 ? persist : undefined);
   if (force) return load();
 
   let entry: CacheEntry | undefined = accountQueryCache.entry(scoped);
-  if (!entry && persistForMs > 0) entry = await loadPersistedQuery(scoped);
+  if (!entry && persistForMs > 0) {
+    entry = await shareWork(persistedReads, scoped, () => readPersistedQuery(scoped));
+  }
   const age = entry ? Date.now() - entry.updatedAt : Number.POSITIVE_INFINITY;
   if (entry && age <= freshForMs) return entry.data as Value;
   if (!entry || age > Math.max(staleForMs, persistForMs)) return load();

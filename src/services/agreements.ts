@@ -1,7 +1,7 @@
 import { wait } from '../lib/timeLimit';
 import { asRecord, asText } from '../lib/values';
 import { bffUrl, isProductionWebHost } from '../platform/addresses';
-import { bffFetch, replyBody } from './bffFetch';
+import { bffFetch, jsonPost, replyBody } from './bffFetch';
 
 export interface AppAgreement {
   slug: string;
@@ -60,11 +60,10 @@ export async function acceptAppAgreements(
   clientPlatform: ClientPlatform = 'web',
 ): Promise<void> {
   for (let attempt = 1; ; attempt += 1) {
-    const response = await bffFetch('/api/app/agreements/accept', {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ agreements, channel, client_platform: clientPlatform }),
-    });
+    const response = await bffFetch(
+      '/api/app/agreements/accept',
+      jsonPost({ agreements, channel, client_platform: clientPlatform }),
+    );
     const reply = await replyBody(response);
     if (response.ok && reply.ok !== false) return;
     if (response.status !== 503 || attempt === ATTEMPTS) {

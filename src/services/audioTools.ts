@@ -1,5 +1,5 @@
 import type { JsonRecord } from '../lib/values';
-import { bffUrl, getBffBaseUrl, isProductionWebHost } from '../platform/addresses';
+import { bffUrl, isProductionWebHost } from '../platform/addresses';
 import { backendClient } from '../platform/backendClient';
 import { isNativePlatform } from '../platform/bridge';
 import { replyBody } from './bffFetch';
@@ -7,11 +7,9 @@ import { errorText } from './errorText';
 
 /** The audio tools' way to the own API. */
 
-const withSlash = (path: string): string => (path.startsWith('/') ? path : `/${path}`);
-
 /** A public web host serves the API itself, next to the app. */
 const apiUrlFor = (path: string): string =>
-  !isNativePlatform() && isProductionWebHost() ? withSlash(path) : bffUrl(path);
+  !isNativePlatform() && isProductionWebHost() ? path.replace(/^\/?/, '/') : bffUrl(path);
 
 const HTML_START = /^\s*(?:<!doctype\s+html|<html)/i;
 
@@ -35,7 +33,7 @@ export async function authorizedApiFetch(path: string, request: RequestInit = {}
 
   const url = apiUrlFor(path);
   const response = await fetch(url, { ...request, headers });
-  const direct = `${getBffBaseUrl()}${withSlash(path)}`;
+  const direct = bffUrl(path);
   if (isNativePlatform() || direct === url || !(await isHtmlReply(response))) return response;
   return fetch(direct, { ...request, headers });
 }

@@ -1,10 +1,22 @@
-import { isRecord, type JsonRecord } from '../lib/values';
+import { asRecord, asText, isRecord, type JsonRecord } from '../lib/values';
 import { bffUrl, getBffBaseUrl } from '../platform/addresses';
 import { refreshAccessToken, requireAccessToken, waitForAccessToken } from './accessTokens';
 import { timezoneHeaders } from './clientTimeZone';
 
 /** The own API's base followed by the path as it is. */
 export const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
+
+/** What every call of the own API carries: the user's time zone and, when there is one, the token. */
+export const apiHeaders = (token?: string | null): Record<string, string> => ({
+  ...timezoneHeaders(),
+  ...(token && { Authorization: `Bearer ${token}` }),
+});
+
+export const jsonPost = (body: object): RequestInit => ({
+  method: 'POST',
+  headers: { 'Content-Type': 'application/json' },
+  body: JSON.stringify(body),
+});
 
 /** Sends with the token; after a 401 once more with a refreshed one, when there is one. */
 export async function sendWithOneRefresh(
@@ -35,9 +47,8 @@ export async function bffFetch(pathOrAddress: string, request: RequestInit = {})
   const address = /^https?:\/\//i.test(pathOrAddress) ? pathOrAddress : prefixBffBase(pathOrAddress);
   const send = (token: string | null): Promise<Response> => {
     const headers = new Headers(request.headers);
-    if (token) headers.set('Authorization', `Bearer ${token}`);
-    else headers.delete('Authorization');
-    for (const [name, value] of Object.entries(timezoneHeaders())) headers.set(name, value);
+    headers.delete('Authorization');
+    for (const [name, value] of Object.entries(apiHeaders(token))) headers.set(name, value);
     return fetch(address, { ...request, headers });
   };
   const token = await requireAccessToken();
@@ -49,6 +60,12 @@ export async function replyBody(response: Response): Promise<JsonRecord> {
   const body: unknown = await response.json().catch(() => null);
   return isRecord(body) ? body : {};
 }
+
+/** What a refusal says in its `detail`: a text, or an object with a `message`. */
+export const refusalText = (detail: unknown): string => asText(detail) || asText(asRecord(detail).message);
+
+export const errorFromReply = async (response: Response, fallback: string): Promise<Error> =>
+  new Error(refusalText((await replyBody(response)).detail) || fallback);
 
 /** The text of a failed reply for the user, or null when the reply is good. */
 function replyError(response: Response, body: JsonRecord): string | null {
@@ -94,18 +111,8 @@ export async function profileWorksRequest<Body extends JsonRecord = JsonRecord>(
   path: string,
   { method = 'GET', body }: WorksRequest = {},
 ): Promise<Body> {
-  const response = await sendWithOneRefresh(await requireAccessToken(), (token) =>
-    fetch(bffUrl(path), {
-      method,
-      headers: {
-        Authorization: `Bearer ${token}`,
-        ...timezoneHeaders(),
-        ...(body && { 'Content-Type': 'application/json' }),
-      },
-      body: body && JSON.stringify(body),
-    }),
-  );
-  return acceptedReply<Body>(response);
+  const request = body ? { ...jsonPost(body), method } : { method };
+  return acceptedReply<Body>(await bffFetch(bffUrl(path), request));
 }
 
 /** A JSON read through `bffFetch`. */

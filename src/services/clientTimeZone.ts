@@ -56,10 +56,15 @@ const ZONE_REGIONS = new Map(
   Object.entries(REGION_ZONES).flatMap(([region, zones]) => zones.split(' ').map((zone) => [zone, region])),
 );
 
+/** Zones found good before: only a new formatter can tell, and making one takes a phone milliseconds. */
+const validZones = new Set<string>();
+
 export function isValidTimeZone(zone: string): boolean {
   if (!zone || zone.length > MAX_ZONE_LENGTH) return false;
+  if (validZones.has(zone)) return true;
   try {
     new Intl.DateTimeFormat('en', { timeZone: zone }).format(new Date());
+    validZones.add(zone);
     return true;
   } catch {
     return false;
@@ -76,15 +81,24 @@ export function detectDeviceTimeZone(): string | null {
 }
 
 let clientOverride = '';
+let deviceZone: { name: string | null; offset: number } | null = null;
 
 /** The time-zone provider publishes its effective zone here, for callers outside the component tree. */
 export function setClientTimeZoneOverride(zone: string): void {
   clientOverride = zone;
+  deviceZone = null;
+}
+
+/** Every call to the server asks for it; the device is asked again when its clock has moved to another offset. */
+function lastingDeviceTimeZone(): string | null {
+  const offset = new Date().getTimezoneOffset();
+  if (deviceZone?.offset !== offset) deviceZone = { name: detectDeviceTimeZone(), offset };
+  return deviceZone.name;
 }
 
 export function getEffectiveTimeZone(): string {
   if (clientOverride && clientOverride !== 'UTC') return clientOverride;
-  return detectDeviceTimeZone() ?? 'UTC';
+  return lastingDeviceTimeZone() ?? 'UTC';
 }
 
 export const timezoneHeaders = (): { 'X-Client-Timezone': string } => ({

@@ -1,5 +1,5 @@
-import i18next from 'i18next';
 import type { TextKey } from '../texts/keys';
+import { i18next } from '../texts/setup';
 import { formatLocalDate } from './dateFormats';
 
 const MINUTE_MS = 60_000;

@@ -3,8 +3,7 @@ import { bffUrl } from '../platform/addresses';
 import { backendClient } from '../platform/backendClient';
 import { getAccessTokenSnapshot } from '../platform/storedSession';
 import { refreshAccessToken } from './accessTokens';
-import { replyBody, sendWithOneRefresh } from './bffFetch';
-import { timezoneHeaders } from './clientTimeZone';
+import { apiHeaders, replyBody, sendWithOneRefresh } from './bffFetch';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
 /** What a thread belongs to: a song, a published work, a module of the discover page. */
@@ -78,11 +77,7 @@ export async function findCommentThread(
 export async function commentThreadApiHeaders(accessToken?: string): Promise<Record<string, string>> {
   const token = accessToken || getAccessTokenSnapshot() || (await refreshAccessToken());
   if (!token) throw new Error('未登录');
-  return {
-    Authorization: `Bearer ${token}`,
-    'Content-Type': 'application/json',
-    ...timezoneHeaders(),
-  };
+  return { ...apiHeaders(token), 'Content-Type': 'application/json' };
 }
 
 /** The thread, made by the server when nobody has commented there yet. */

@@ -124,7 +124,7 @@ async function directThreadsOf(profileId: string): Promise<Membership[]> {
 }
 
 /** Two people may share several threads: one summary for each person, told by the thread that spoke last. */
-export function mergeByPartner(summaries: readonly DirectMessageSummary[]): DirectMessageSummary[] {
+function mergeByPartner(summaries: readonly DirectMessageSummary[]): DirectMessageSummary[] {
   const merged = new Map<string, DirectMessageSummary>();
   for (const next of summaries) {
     const known = merged.get(next.other_user.id);

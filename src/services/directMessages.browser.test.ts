@@ -136,7 +136,7 @@ test('the inbox counts what is unread, also on a server without its procedure', 
   await markThreadRead(thread, me.profileId);
   await adaSays('one');
   await adaSays('two');
-  await ada.callApi('POST', `/api/social/follows/${me.profileId}`);
+  await world.callAs(ada, 'POST', `/api/social/follows/${me.profileId}`);
   const summary = {
     thread_id: thread,
     thread_ids: [thread],

@@ -1,10 +1,8 @@
-import i18next from 'i18next';
-import { asRecord, asText } from '../lib/values';
-import { getBffBaseUrl } from '../platform/addresses';
+import { bffUrl } from '../platform/addresses';
 import { backendClient } from '../platform/backendClient';
 import { watchInserts } from '../platform/rowInserts';
-import { replyBody } from './bffFetch';
-import { timezoneHeaders } from './clientTimeZone';
+import { i18next } from '../texts/setup';
+import { apiHeaders, refusalText, replyBody } from './bffFetch';
 import { ifProcedureExists } from './missingProcedure';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
@@ -46,19 +44,17 @@ const MESSAGE_COLUMNS =
 const MEMBER_COLUMNS = 'id, thread_id, user_id, role, last_read_at, is_muted, joined_at';
 const DEFAULT_PAGE_SIZE = 50;
 
-const bffBaseUrl = getBffBaseUrl();
-
 /** The id of the one thread with this profile, made when there is none. */
 export async function createDirectThread(profileId: string): Promise<string> {
   const { data } = await backendClient.auth.getSession();
   if (!data.session) throw new Error('Not authenticated');
-  const reply = await fetch(`${bffBaseUrl}/api/social/threads/direct/${encodeURIComponent(profileId)}`, {
+  const reply = await fetch(bffUrl(`/api/social/threads/direct/${encodeURIComponent(profileId)}`), {
     method: 'POST',
-    headers: { Authorization: `Bearer ${data.session.access_token}`, ...timezoneHeaders() },
+    headers: apiHeaders(data.session.access_token),
   });
   const { detail, thread_id } = await replyBody(reply);
   if (reply.ok && typeof thread_id === 'string') return thread_id;
-  const told = asText(detail) || asText(asRecord(detail).message) || 'Failed to create thread';
+  const told = refusalText(detail) || 'Failed to create thread';
   throw new Error(
     told.toLowerCase().includes('mutual follow')
       ? i18next.t('alert_dm_mutual_required', { ns: 'social' })

@@ -1,7 +1,7 @@
-import i18next from 'i18next';
 import { localSwrEntry } from '../lib/localSwrEntry';
 import { parseJson } from '../lib/values';
 import { anonBackendClient } from '../platform/backendClient';
+import { currentLanguage } from './dateFormats';
 
 /** A short editorial text; after a read `text` is in the reader's language. */
 export interface QuoteItem {
@@ -25,8 +25,6 @@ export function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
   const translated = isTraditional ? quote.text_tw : code.startsWith('en') ? quote.text_en : undefined;
   return { ...quote, text: translated || quote.text };
 }
-
-const currentLanguage = (): string => i18next.language || i18next.resolvedLanguage || 'zh-CN';
 
 /** A published list in the language; empty when it can't be had. */
 export async function fetchQuoteList(

@@ -1,11 +1,7 @@
 import { expect, it } from 'vitest';
+import { shuffleWith } from '../lib/shuffle';
 import type { QuoteItem } from './discoverQuotes';
-import {
-  hasBalancedQuestionPool,
-  questionQuotas,
-  selectBalancedQuestions,
-  shuffleWith,
-} from './guardianQuestions';
+import { hasBalancedQuestionPool, questionQuotas, selectBalancedQuestions } from './guardianQuestions';
 
 const pool = (sizes: Record<string, number>): QuoteItem[] =>
   Object.entries(sizes).flatMap(([category, size]) =>

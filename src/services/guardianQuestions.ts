@@ -1,3 +1,5 @@
+import { clamp } from '../lib/numbers';
+import { shuffleWith } from '../lib/shuffle';
 import type { QuoteItem } from './discoverQuotes';
 
 /** What the guardian chat suggests to ask, mixed by category. Ties and loops follow this order. */
@@ -36,16 +38,6 @@ export function hasBalancedQuestionPool(list: readonly QuoteItem[], count = 10):
   );
 }
 
-export function shuffleWith<Item>(items: readonly Item[], random: () => number): Item[] {
-  const shuffled = [...items];
-  for (let i = shuffled.length - 1; i > 0; i--) {
-    const r = Math.min(0.999999999999, Math.max(0, random()));
-    const j = Math.floor(r * (i + 1));
-    [shuffled[i], shuffled[j]] = [shuffled[j]!, shuffled[i]!];
-  }
-  return shuffled;
-}
-
 export interface QuestionSelection {
   random?: () => number;
   /** Texts shown before; they come again only when nothing else is left. */
@@ -58,7 +50,7 @@ export function selectBalancedQuestions(
   count = 10,
   { random = Math.random, previousTexts = [] }: QuestionSelection = {},
 ): QuoteItem[] {
-  const wanted = Math.min(Math.max(0, Math.floor(count)), list.length);
+  const wanted = clamp(Math.floor(count), 0, list.length);
   if (wanted === 0) return [];
   const shown = new Set(previousTexts);
   const taken = new Map<string, QuoteItem>();

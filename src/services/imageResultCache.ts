@@ -18,9 +18,7 @@ const STORE = 'result_images';
 const database = localDatabase({
   name: 'vesaro-image-result-cache',
   version: 1,
-  upgrade(db) {
-    if (!db.objectStoreNames.contains(STORE)) db.createObjectStore(STORE, { keyPath: 'id' });
-  },
+  upgrade: (db) => db.createObjectStore(STORE, { keyPath: 'id' }),
 });
 
 async function cacheKey(itemId?: string | null, url?: string | null): Promise<string | null> {

@@ -48,7 +48,7 @@ test('works lead to their comment threads', () => {
 });
 
 test('new followers stay unread until the cursor has passed them', async () => {
-  await ada.callApi('POST', `/api/social/follows/${me.profileId}`);
+  await world.callAs(ada, 'POST', `/api/social/follows/${me.profileId}`);
   const page = await fetchFollowerNotifications(me.profileId);
   expect(page).toMatchObject({
     items: [{ follower: { display_name: 'Ada' }, isFollowing: false, isUnread: true }],
@@ -63,7 +63,7 @@ test('new followers stay unread until the cursor has passed them', async () => {
 });
 
 test('a cursor that only the device knows reaches the server first', async () => {
-  await ada.callApi('POST', `/api/social/follows/${me.profileId}`);
+  await world.callAs(ada, 'POST', `/api/social/follows/${me.profileId}`);
   const readAt = later(new Date().toISOString(), 60_000);
   localStorage.setItem(`vesaro_follow_notifications_last_read_${me.profileId}`, readAt);
   expect((await fetchFollowerNotifications(me.profileId)).unreadCount).toBe(0);
@@ -123,7 +123,7 @@ test('the newest word on the unread total holds', async () => {
   const told: unknown[] = [];
   const listen = (event: Event) => told.push((event as CustomEvent).detail);
   window.addEventListener(MY_UNREAD_COUNT_CHANGED, listen);
-  await ada.callApi('POST', `/api/social/follows/${me.profileId}`);
+  await world.callAs(ada, 'POST', `/api/social/follows/${me.profileId}`);
   expect(await refreshMyUnreadCount(me.profileId)).toBe(1);
 
   await world.addFault({ path: '/rest/v1/user_follows', times: 1, delayMs: 400 });

@@ -1,8 +1,8 @@
 import { randomUuid } from '../lib/randomUuid';
 import { readText, storedRecord, writeText } from '../lib/storedRecord';
 import { asRecord, asText, finiteNumber, type JsonRecord, trimmedText } from '../lib/values';
-import { getBffBaseUrl } from '../platform/addresses';
-import { bffFetch, replyBody } from './bffFetch';
+import { bffUrl } from '../platform/addresses';
+import { bffFetch, errorFromReply, jsonPost } from './bffFetch';
 
 export interface PendingInvitation {
   code: string;
@@ -96,23 +96,9 @@ export const clearPendingInvitation = (): void => {
   pendingInvitation.remove();
 };
 
-export async function errorFromReply(response: Response, fallback: string): Promise<Error> {
-  const { detail } = await replyBody(response);
-  return new Error(asText(detail) || asText(asRecord(detail).message) || fallback);
-}
-
-const jsonPost = (body: object): RequestInit => ({
-  method: 'POST',
-  headers: { 'Content-Type': 'application/json' },
-  body: JSON.stringify(body),
-});
-
 /** Works before anybody is signed in. */
 export async function validateInvitationCode(code: string): Promise<InvitationValidation> {
-  const response = await fetch(
-    `${getBffBaseUrl()}/api/invitations/validate-code`,
-    jsonPost({ code: code.trim() }),
-  );
+  const response = await fetch(bffUrl('/api/invitations/validate-code'), jsonPost({ code: code.trim() }));
   if (!response.ok) throw await errorFromReply(response, '邀请码校验失败');
   return response.json();
 }

@@ -1,12 +1,9 @@
 import type { JsonRecord } from '../lib/values';
-import { requireAccessToken } from './accessTokens';
-import { acceptedReply, prefixBffBase, roleApiRequest, sendWithOneRefresh } from './bffFetch';
-import { timezoneHeaders } from './clientTimeZone';
+import { acceptedReply, apiHeaders, bffFetch, jsonPost, prefixBffBase, roleApiRequest } from './bffFetch';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */
 
-const post = (body: object): RequestInit => ({ method: 'POST', body: JSON.stringify(body) });
 const songPath = (libraryId: string): string => `/api/music-library/${encodeURIComponent(libraryId)}`;
 
 export async function setMusicCover(
@@ -18,7 +15,7 @@ export async function setMusicCover(
 ): Promise<void> {
   await roleApiRequest(
     '/api/role/music/cover',
-    post({
+    jsonPost({
       song_id: songId,
       cover_url: coverUrl,
       is_saved: isSaved,
@@ -45,17 +42,7 @@ export async function setMusicLibraryLike(
   libraryId: string,
   liked: boolean,
 ): Promise<{ like_count?: number } & JsonRecord> {
-  const response = await sendWithOneRefresh(await requireAccessToken(), (token) =>
-    fetch(prefixBffBase(`${songPath(libraryId)}/like`), {
-      ...post({ liked }),
-      headers: {
-        Authorization: `Bearer ${token}`,
-        'Content-Type': 'application/json',
-        ...timezoneHeaders(),
-      },
-    }),
-  );
-  return acceptedReply(response);
+  return acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, jsonPost({ liked })));
 }
 
 export interface PlayReport {
@@ -73,8 +60,9 @@ export async function recordMusicLibraryPlay(
   report: PlayReport | Record<string, never> = {},
 ): Promise<JsonRecord> {
   const response = await fetch(prefixBffBase(`${songPath(libraryId)}/play`), {
-    ...post(report),
-    headers: { 'Content-Type': 'application/json', ...timezoneHeaders() },
+    method: 'POST',
+    body: JSON.stringify(report),
+    headers: { ...apiHeaders(), 'Content-Type': 'application/json' },
   });
   return acceptedReply(response);
 }
@@ -84,7 +72,7 @@ export const listTrialTracks = async (): Promise<JsonRecord[]> =>
   (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
 
 export async function addTrialTrack(track: { id: string }): Promise<void> {
-  await roleApiRequest('/api/role/trial/add', post({ track }));
+  await roleApiRequest('/api/role/trial/add', jsonPost({ track }));
 }
 
 export async function removeTrialTrack(id: string): Promise<void> {
@@ -119,7 +107,7 @@ export const getPlayerQueue = async (id: string): Promise<ServerQueue | undefine
   (await roleApiRequest<{ queue?: ServerQueue }>(queuePath(id))).queue ?? undefined;
 
 export async function syncPlayerQueues(queues: readonly ServerQueue[]): Promise<void> {
-  await roleApiRequest('/api/role/player-queues/sync', post({ queues }));
+  await roleApiRequest('/api/role/player-queues/sync', jsonPost({ queues }));
 }
 
 export async function deletePlayerQueue(id: string): Promise<void> {

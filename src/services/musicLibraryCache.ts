@@ -1,5 +1,5 @@
 import { revalidatingCache } from '../lib/staleWhileRevalidate';
-import { getAuthUid } from '../platform/storedSession';
+import { accountScopeId } from '../platform/storedSession';
 
 const FRESH_MS = 2 * 60_000;
 const USABLE_MS = 10 * 60_000;
@@ -8,7 +8,7 @@ const MAX_ENTRIES = 48;
 /** Results of playlist and library reads, kept for the life of the page: sheets open and close often. */
 const musicLibraryCache = revalidatingCache({ maxEntries: MAX_ENTRIES });
 
-const scopedKey = (key: string): string => `${getAuthUid() ?? 'anonymous'}::${key}`;
+const scopedKey = (key: string): string => `${accountScopeId()}::${key}`;
 
 export async function getMusicLibraryCached<Value>(
   key: string,

@@ -1,3 +1,5 @@
+import { clamp } from '../lib/numbers';
+import { shareWork } from '../lib/sharedWork';
 import { wait } from '../lib/timeLimit';
 import { APP_WEB_HOST } from '../platform/settings';
 import {
@@ -77,7 +79,7 @@ export function retryAfterMs(header: string | null, now: number): number {
   if (Number.isFinite(seconds) && seconds >= 0) return Math.min(seconds * 1000, LONGEST_COOL_DOWN_MS);
   const date = Date.parse(text);
   if (Number.isNaN(date)) return UNREADABLE_COOL_DOWN_MS;
-  return Math.min(Math.max(date - now, 0), LONGEST_COOL_DOWN_MS);
+  return clamp(date - now, 0, LONGEST_COOL_DOWN_MS);
 }
 
 const isRetryable = (status: number): boolean => [408, 425, 429].includes(status) || status >= 500;
@@ -87,26 +89,13 @@ const loads = new Map<string, Promise<string | null>>();
 
 const scopedKey = ({ dbName, epoch }: ThumbnailScope, key: string): string => `${dbName}::${epoch}::${key}`;
 
-/** Callers of the same key share one running piece of work. */
-function shared<Result>(
-  running: Map<string, Promise<Result>>,
-  key: string,
-  work: () => Promise<Result>,
-): Promise<Result> {
-  const known = running.get(key);
-  if (known) return known;
-  const started = work().finally(() => running.delete(key));
-  running.set(key, started);
-  return started;
-}
-
 /** The picture's bytes, or null when it can't be had. */
 export function fetchMvImageBlob(
   cacheKey: string,
   request: ImageRequest,
   retryDelays: readonly number[] = DEFAULT_IMAGE_RETRY_DELAYS,
 ): Promise<Blob | null> {
-  return shared(fetches, scopedKey(thumbnailCacheScope(), cacheKey), async () => {
+  return shareWork(fetches, scopedKey(thumbnailCacheScope(), cacheKey), async () => {
     for (const delay of retryDelays) {
       if (delay > 0) await wait(delay + Math.floor(Math.random() * (RETRY_JITTER_MS + 1)));
       const response = await enqueueMvImageRequest(request).catch(() => null);
@@ -139,7 +128,7 @@ export async function loadCachedMvImage(
   }: { retryDelays?: readonly number[]; legacyEntries?: CacheEntryName[] } = {},
 ): Promise<string | null> {
   const scope = thumbnailCacheScope();
-  return shared(loads, scopedKey(scope, cacheKey), async () => {
+  return shareWork(loads, scopedKey(scope, cacheKey), async () => {
     for (const entry of [{ cacheKey, sourceUrl: cacheKey }, ...legacyEntries]) {
       const url = await loadCachedThumbnail(entry.cacheKey, entry.sourceUrl, { download: false });
       if (url) return url;

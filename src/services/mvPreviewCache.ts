@@ -1,3 +1,4 @@
+import { shareWork } from '../lib/sharedWork';
 import { getAuthUid } from '../platform/storedSession';
 import { deleteAccountClips, readMvPreviewClip, writeMvPreviewClip } from './mvPreviewCache/clips';
 import { type MvPreviewDescriptor, mvPreviewCacheDescriptor } from './mvPreviewCache/descriptor';
@@ -31,14 +32,9 @@ export async function prefetchMvPreviewVideo(
 ): Promise<boolean> {
   const descriptor = mvPreviewCacheDescriptor(taskId, sourceUrl, revision);
   if (!descriptor || savesData()) return false;
-  const { cacheKey } = descriptor;
-  const running = prefetches.get(cacheKey);
-  if (running) return running;
-  const prefetch = fetchClip(descriptor, sourceUrl)
-    .catch(() => false)
-    .finally(() => prefetches.delete(cacheKey));
-  prefetches.set(cacheKey, prefetch);
-  return prefetch;
+  return shareWork(prefetches, descriptor.cacheKey, () =>
+    fetchClip(descriptor, sourceUrl).catch(() => false),
+  );
 }
 
 async function fetchClip(descriptor: MvPreviewDescriptor, sourceUrl: string): Promise<boolean> {

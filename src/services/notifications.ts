@@ -1,3 +1,4 @@
+import { clamp } from '../lib/numbers';
 import { trimmedText } from '../lib/values';
 import { backendClient } from '../platform/backendClient';
 import { fetchFollowedAmong } from './follows';
@@ -19,8 +20,6 @@ export interface FollowerNotification {
   isFollowing: boolean;
   isUnread: boolean;
 }
-
-const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
 
 export async function fetchFollowerNotifications(
   profileId: string,
@@ -99,7 +98,7 @@ export async function fetchInteractionMessages(
   return mergeInteractions(feed, comments, count);
 }
 
-export function mergeInteractions(
+function mergeInteractions(
   feed: InteractionPage,
   comments: InteractionNotification[],
   count: number,

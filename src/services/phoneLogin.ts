@@ -3,7 +3,7 @@ import { asRecord, asText, type JsonRecord } from '../lib/values';
 import { bffUrl, getBffBaseUrl } from '../platform/addresses';
 import { isNativeAndroid } from '../platform/bridge';
 import { type PhoneAuthResult, type PhoneAuthStart, VesaroPhoneAuth } from '../platform/plugins/phoneAuth';
-import { replyBody } from './bffFetch';
+import { jsonPost, refusalText, replyBody } from './bffFetch';
 
 /** The user confirms on screens of the mobile network, which take their time. */
 const VERIFICATION_LIMIT_MS = 130_000;
@@ -44,17 +44,15 @@ export async function phonePasswordLogin(
   phoneNumber: string,
   password: string,
 ): Promise<JsonRecord & { session: SessionTokens }> {
-  const response = await fetch(bffUrl('/api/phone-auth/password-login'), {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ phone_number: phoneNumber, password }),
-  }).catch(() => {
+  const response = await fetch(
+    bffUrl('/api/phone-auth/password-login'),
+    jsonPost({ phone_number: phoneNumber, password }),
+  ).catch(() => {
     throw new Error(UNAVAILABLE);
   });
   const reply = await replyBody(response);
   if (!response.ok) {
-    const told = asText(reply.detail) || asText(asRecord(reply.detail).message);
-    throw new Error(refusals[response.status] ?? (told || UNAVAILABLE));
+    throw new Error(refusals[response.status] ?? (refusalText(reply.detail) || UNAVAILABLE));
   }
   const session = asRecord(reply.session);
   const access_token = asText(session.access_token);

@@ -55,9 +55,11 @@ export async function fetchMessageReadCursor(
   return local && markMessageCategoryRead(profileId, category, local);
 }
 
-/** True for what happened after the cursor, and for everything when there is none. */
-export const isAfterCursor = (time: string, cursor: string | null): boolean =>
-  !cursor || Date.parse(time) > Date.parse(cursor);
+/** True for what happened after the cursor, and for everything when that is no time. */
+export function isAfterCursor(time: string, cursor: string | null | undefined): boolean {
+  const readUntil = Date.parse(cursor ?? '');
+  return !readUntil || Date.parse(time) > readUntil;
+}
 
 export const markFollowNotificationsRead = (profileId: string, readAt: string): Promise<string> =>
   markMessageCategoryRead(profileId, 'follow', readAt);

@@ -8,7 +8,7 @@ import {
   type WechatShareResult,
   type WechatState,
 } from '../platform/plugins/wechatShare';
-import { bffFetch } from './bffFetch';
+import { bffFetch, jsonPost } from './bffFetch';
 import { readPrivacyConsent } from './privacyConsent';
 
 /** The public link of a published work. */
@@ -58,13 +58,6 @@ async function readShareLink(response: Response): Promise<ShareLink> {
   return link;
 }
 
-const postJson = (path: string, body: object): Promise<Response> =>
-  bffFetch(path, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(body),
-  });
-
 const sharePath = (shareId: string): string => `/api/share-links/${encodeURIComponent(shareId)}`;
 
 /** Ties repeated requests for one link together. */
@@ -76,12 +69,15 @@ export const createShareLink = async (
   idempotencyKey = newShareIdempotencyKey(),
 ): Promise<ShareLink> =>
   readShareLink(
-    await postJson('/api/share-links', {
-      target_type: 'profile_work',
-      target_id: targetId,
-      scene,
-      idempotency_key: idempotencyKey,
-    }),
+    await bffFetch(
+      '/api/share-links',
+      jsonPost({
+        target_type: 'profile_work',
+        target_id: targetId,
+        scene,
+        idempotency_key: idempotencyKey,
+      }),
+    ),
   );
 
 export const getShareLink = async (shareId: string): Promise<ShareLink> =>
@@ -95,7 +91,7 @@ export async function reportShareResult(
   scene: ShareScene,
   { transaction, result }: Pick<WechatShareResult, 'transaction' | 'result'>,
 ): Promise<void> {
-  const response = await postJson(`${sharePath(shareId)}/sent`, { transaction, scene, result });
+  const response = await bffFetch(`${sharePath(shareId)}/sent`, jsonPost({ transaction, scene, result }));
   if (!response.ok) await readShareReply(response);
 }
 

@@ -1,5 +1,5 @@
 import { trimmedText } from '../lib/values';
-import { configuredBackendUrl, isLocalName } from '../platform/addresses';
+import { configuredBackendUrl, isLocalName, parseUrl } from '../platform/addresses';
 import { BACKEND_ANON_KEY } from '../platform/settings';
 
 /**
@@ -8,14 +8,6 @@ import { BACKEND_ANON_KEY } from '../platform/settings';
  */
 const STORAGE = '/storage/v1/';
 const OBJECT = '/storage/v1/object/';
-
-function parse(url: string, base?: string): URL | null {
-  try {
-    return new URL(url, base);
-  } catch {
-    return null;
-  }
-}
 
 const isStorageUrl = (url: URL): boolean => /^https?:$/.test(url.protocol) && url.pathname.includes(STORAGE);
 
@@ -36,9 +28,9 @@ function onBackendHost(url: URL, backend: URL): URL {
 }
 
 export function normalizeStorageUrl(text: string): string {
-  const url = text ? parse(text) : null;
+  const url = text ? parseUrl(text) : null;
   if (!url || !isStorageUrl(url)) return text;
-  const backend = parse(configuredBackendUrl());
+  const backend = parseUrl(configuredBackendUrl());
   let result = url;
   if (backend && isLocalName(backend.hostname)) {
     if (url.host !== window.location.host) return onPageOrigin(url).href;
@@ -59,7 +51,7 @@ export interface RenderImageOptions {
 /** The address of the image in another size; one outside the storage only gets normalised. */
 export function toStorageRenderImageUrl(text: string, options: RenderImageOptions = {}): string {
   const normalized = normalizeStorageUrl(text);
-  const url = parse(normalized);
+  const url = parseUrl(normalized);
   if (!url || !isStorageUrl(url) || !url.pathname.includes(OBJECT)) return normalized;
   url.pathname = url.pathname.replace(OBJECT, '/storage/v1/render/image/');
   if (options.width) url.searchParams.set('width', String(options.width));

@@ -1,6 +1,5 @@
 import { getAuthUid } from '../platform/storedSession';
-import { bffFetch } from './bffFetch';
-import { errorFromReply } from './invitations';
+import { bffFetch, errorFromReply } from './bffFetch';
 
 export interface TaskReward {
   /** "generation_count", "points", "entitlement_marker", or one that this build doesn't know. */

@@ -1,5 +1,5 @@
 import { storedRecord } from '../lib/storedRecord';
-import { asText, isRecord } from '../lib/values';
+import { asRecord, asText } from '../lib/values';
 import { isValidTimeZone } from './clientTimeZone';
 
 export type TimeZoneMode = 'auto' | 'manual';
@@ -20,14 +20,16 @@ export const timeZoneMode = (value: unknown): TimeZoneMode | null =>
   value === 'auto' || value === 'manual' ? value : null;
 
 const preference = storedRecord<TimeZonePreference>('vesaro-timezone', (parsed) => {
-  const mode = isRecord(parsed) ? timeZoneMode(parsed.mode) : null;
-  if (!mode || !isRecord(parsed)) return null;
-  return {
-    mode,
-    preferredTimeZone: asText(parsed.preferredTimeZone) || null,
-    detectedTimeZone: asText(parsed.detectedTimeZone) || null,
-    updatedAt: asText(parsed.updatedAt) || new Date().toISOString(),
-  };
+  const stored = asRecord(parsed);
+  const mode = timeZoneMode(stored.mode);
+  return (
+    mode && {
+      mode,
+      preferredTimeZone: asText(stored.preferredTimeZone) || null,
+      detectedTimeZone: asText(stored.detectedTimeZone) || null,
+      updatedAt: asText(stored.updatedAt) || new Date().toISOString(),
+    }
+  );
 });
 
 export const readTimeZonePreference = (): TimeZonePreference | null => preference.read();

@@ -38,9 +38,7 @@ const STORE = 'image_blobs';
 const cache = localDatabase({
   name: 'vesaro-vault-image-cache',
   version: 1,
-  upgrade(db) {
-    if (!db.objectStoreNames.contains(STORE)) db.createObjectStore(STORE, { keyPath: 'id' });
-  },
+  upgrade: (db) => db.createObjectStore(STORE, { keyPath: 'id' }),
 });
 
 const readCached = (id: string): Promise<Blob | undefined> =>

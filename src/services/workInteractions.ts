@@ -1,6 +1,8 @@
+import { clamp } from '../lib/numbers';
 import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '../lib/values';
 import { profileWorksRequest } from './bffFetch';
 import { invalidateProfileWorks, type WorkInteractionType } from './profileWorks';
+import { isAfterCursor } from './readCursors';
 
 export interface WorkInteraction {
   interactionType: WorkInteractionType;
@@ -72,12 +74,8 @@ export interface InteractionPage {
 const textOrNothing = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
 
 /** Entries after `lastReadAt` are unread; all of them when that is no time. */
-export function interactionNotification(
-  entry: JsonRecord,
-  lastReadAt?: string | null,
-): InteractionNotification {
+function interactionNotification(entry: JsonRecord, lastReadAt?: string | null): InteractionNotification {
   const createdAt = asText(entry.created_at);
-  const lastRead = lastReadAt ? Date.parse(lastReadAt) : 0;
   return {
     id: String(entry.id ?? ''),
     kind: asText(entry.kind) || 'work_like',
@@ -86,7 +84,7 @@ export function interactionNotification(
     targetTitle: asText(entry.target_title) || '作品',
     body: asText(entry.body),
     createdAt,
-    isUnread: !lastRead || Date.parse(createdAt) > lastRead,
+    isUnread: isAfterCursor(createdAt, lastReadAt),
     actor: entry.actor ?? undefined,
     actionPath: textOrNothing(entry.action_path),
     targetThumbnail: textOrNothing(entry.target_thumbnail),
@@ -99,7 +97,7 @@ export async function listInteractionNotifications(
   limit = 50,
   lastReadAt?: string | null,
 ): Promise<InteractionPage> {
-  const asked = Math.min(100, Math.max(1, limit));
+  const asked = clamp(limit, 1, 100);
   const { data } = await profileWorksRequest(`/api/profile-works/interaction-notifications?limit=${asked}`);
   const entries = Array.isArray(data) ? data : [];
   const items = entries.map((entry) => interactionNotification(asRecord(entry), lastReadAt));

@@ -18,6 +18,9 @@ export interface AccountProfile extends JsonRecord {
   preferred_language?: string | null;
 }
 
+export const hasBirthDate = (profile: AccountProfile | null): boolean =>
+  Boolean(profile?.birth_year && profile.birth_month && profile.birth_day);
+
 export interface SignUpResult {
   user: AuthUser | null;
   /** Null while the address still waits for its code. */

@@ -4,10 +4,10 @@ import LanguageDetector from 'i18next-browser-languagedetector';
 import { initReactI18next } from 'react-i18next';
 
 /** The stored language; a device setting, which outlives every account. */
-export const LANGUAGE_KEY = 'i18n_lang';
+const LANGUAGE_KEY = 'i18n_lang';
 
 /** Codes of other languages stay as they are and show the fallback's texts. */
-export function convertDetectedLanguage(code: string): string {
+function convertDetectedLanguage(code: string): string {
   if (code.startsWith('zh-TW') || code.startsWith('zh-HK')) return 'zh-TW';
   if (code.startsWith('zh')) return 'zh-CN';
   if (code.startsWith('en')) return 'en';

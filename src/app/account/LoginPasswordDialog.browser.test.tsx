@@ -1,5 +1,6 @@
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
+import { newPhoneNumber } from '../../../cloud/controls/client';
 import { signInAsNewAccount, signOutOfPage } from '../../../testing/world';
 import { useAuth } from '../../state/auth';
 import { AuthProvider } from './AuthProvider';
@@ -49,7 +50,7 @@ afterEach(async () => {
 });
 
 test('an account made by phone has to set a password, once', async () => {
-  await signInAsNewAccount({ phone: `137${String(Math.random()).slice(2, 10)}` });
+  await signInAsNewAccount({ phone: newPhoneNumber() });
   await open();
   await expect.poll(dialog).not.toBeNull();
   expect(document.activeElement).toBe(document.querySelector('input'));

@@ -8,8 +8,6 @@ import { needsLoginPassword } from './profileRecords';
 import { TextField } from './TextField';
 import './LoginPasswordDialog.css';
 
-export { needsLoginPassword };
-
 const LONGEST = 64;
 
 interface LoginPasswordDialogProps {
@@ -70,7 +68,7 @@ function PasswordForm({ required, onClose }: { required: boolean; onClose?: () =
   }
 
   return (
-    <Overlay className="confirm-overlay" onTapOutside={cancel} onEscape={cancel}>
+    <Overlay className="confirm-overlay" onClose={cancel}>
       <form
         className="confirm-dialog login-password-dialog"
         role="dialog"
@@ -101,7 +99,7 @@ function PasswordForm({ required, onClose }: { required: boolean; onClose?: () =
           onType={type(setConfirmation)}
         />
         {error && (
-          <p className="field-error" role="alert">
+          <p className="error-box" role="alert">
             {error}
           </p>
         )}

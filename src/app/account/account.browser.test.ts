@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import type { TestAccount } from '../../../cloud/controls/client';
+import { newPhoneNumber, type TestAccount } from '../../../cloud/controls/client';
 import { signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
+import { wait } from '../../lib/timeLimit';
 import { backendClient } from '../../platform/backendClient';
 import {
   clearStoredSession,
@@ -56,7 +57,7 @@ describe('coming in', () => {
     ['an address in any case', 'email'],
     ['a phone number', 'phone'],
   ] as const)('by %s with the trimmed password', async (_, kind) => {
-    const phone = `139${String(Math.random()).slice(2, 10)}`;
+    const phone = newPhoneNumber();
     const made = await world.createAccount(kind === 'phone' ? { phone } : {});
     open();
     await signIn(kind === 'phone' ? phone : `${made.email!.toUpperCase()} `, ` ${made.password} `);
@@ -148,10 +149,10 @@ describe('leaving', () => {
   ])('%s that was still running brings nobody back', async (_, path, begin) => {
     await world.addFault({ path, delayMs: 500, times: 1 });
     const late = begin().catch(() => {});
-    await new Promise((resolve) => setTimeout(resolve, 100));
+    await wait(100);
     await account.signOut();
     await late;
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await wait(50);
     expect(account.state()).toMatchObject({ user: null, profile: null });
     expect(readStoredSessionSync()).toBeNull();
     expect((await backendClient.auth.getSession()).data.session).toBeNull();

@@ -1,10 +1,12 @@
 import type { Session } from '@supabase/supabase-js';
 import { latestOnly } from '../../lib/latestOnly';
+import { listenerList } from '../../lib/listeners';
 import { within } from '../../lib/timeLimit';
 import { isRecord, type JsonRecord, parseJson } from '../../lib/values';
 import { backendClient } from '../../platform/backendClient';
 import { hasEnded } from '../../platform/endedSignIns';
-import { parseStoredSession, readStoredSession, SESSION_STORAGE_KEY } from '../../platform/storedSession';
+import { parseStoredSession } from '../../platform/sessionShapes';
+import { readStoredSession, SESSION_STORAGE_KEY } from '../../platform/storedSession';
 import type { AuthUser } from '../../state/auth';
 import { i18next } from '../../texts/setup';
 import { type AccountEvent, accountReducer, startOfAccount } from './accountState';
@@ -22,14 +24,14 @@ export type Account = ReturnType<typeof createAccount>;
 /** Who is signed in, with the stored profile; follows the backend client from `start` until it is stopped. */
 export function createAccount() {
   let state = startOfAccount;
-  const listeners = new Set<() => void>();
+  const { subscribe, notify } = listenerList();
   const signIns = latestOnly();
   const profileLoads = latestOnly();
   let runningLoad: { authUid: string; done: Promise<void> } | null = null;
 
   function dispatch(event: AccountEvent): void {
     state = accountReducer(state, event);
-    for (const listener of listeners) listener();
+    notify();
   }
 
   const accountId = () => state.user?.id ?? null;
@@ -74,7 +76,9 @@ export function createAccount() {
     return done;
   }
 
-  function dropLoads(): void {
+  /** What is still running would bring an account back. */
+  function dropRunning(): void {
+    signIns.end();
     profileLoads.end();
     runningLoad = null;
   }
@@ -87,8 +91,7 @@ export function createAccount() {
   }
 
   function takeNobody(): void {
-    signIns.end();
-    dropLoads();
+    dropRunning();
     dispatch({ type: 'noSignIn' });
   }
 
@@ -125,10 +128,7 @@ export function createAccount() {
 
   return {
     state: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
+    subscribe,
 
     start(): () => void {
       const readyTimer = setTimeout(() => {
@@ -152,17 +152,13 @@ export function createAccount() {
         clearTimeout(readyTimer);
         stopLanguage();
         data.subscription.unsubscribe();
-        signIns.end();
-        dropLoads();
+        dropRunning();
       };
     },
 
     async signOut(): Promise<void> {
-      const authUid = accountId();
-      await leaveAccount(authUid);
-      // Loads that began with the old token would bring the account back.
-      signIns.end();
-      dropLoads();
+      await leaveAccount(accountId());
+      dropRunning();
       dispatch({ type: 'signedOut' });
     },
 

@@ -1,7 +1,8 @@
-import { wait } from '../../lib/timeLimit';
+import { within } from '../../lib/timeLimit';
 import { backendBaseUrl } from '../../platform/addresses';
+import { accessTokenOf, parseStoredSession } from '../../platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '../../platform/settings';
-import { clearStoredSession, parseStoredSession, readStoredSession } from '../../platform/storedSession';
+import { clearStoredSession, readStoredSession } from '../../platform/storedSession';
 import { clearAccountQueryCache } from '../../services/accountQueryCache';
 import { invalidateMusicLibraryCache } from '../../services/musicLibraryCache';
 import { clearMvPreviewCacheForAccount } from '../../services/mvPreviewCache';
@@ -12,8 +13,7 @@ const LOGOUT_LIMIT_MS = 8000;
 const TAB_WORK = /^vesaro_(?:develop_image|cover)_/;
 
 async function endServerSession(): Promise<void> {
-  const shapes = parseStoredSession(await readStoredSession());
-  const token = shapes?.top.access_token ?? shapes?.currentSession?.access_token ?? '';
+  const token = accessTokenOf(parseStoredSession(await readStoredSession())) ?? '';
   await fetch(`${backendBaseUrl()}/auth/v1/logout`, {
     method: 'POST',
     headers: {
@@ -36,7 +36,7 @@ function clearTabWork(): void {
  */
 export async function leaveAccount(authUid: string | null): Promise<void> {
   const steps: (() => unknown)[] = [
-    () => Promise.race([endServerSession(), wait(LOGOUT_LIMIT_MS)]),
+    () => within(LOGOUT_LIMIT_MS, endServerSession(), () => {}),
     () => authUid && clearMvPreviewCacheForAccount(authUid),
     () => authUid && clearThumbnailCacheForAccount(authUid),
     clearAccountQueryCache,

@@ -1,7 +1,7 @@
 /** Passwords are sent trimmed, so their length and likeness are those of the trimmed texts. */
-export const SHORTEST_PASSWORD = 6;
+const SHORTEST_PASSWORD = 6;
 /** At registration and recovery; the login password dialog takes longer ones. */
-export const LONGEST_NEW_PASSWORD = 20;
+const LONGEST_NEW_PASSWORD = 20;
 
 const lengthOf = (password: string): number => password.trim().length;
 

@@ -1,3 +1,4 @@
+import { succeeds } from '../../lib/succeeds';
 import { isRecord, type JsonRecord, trimmedText } from '../../lib/values';
 import { restInsert, restSelect, restUpdate } from '../../services/backendRest';
 import { detectRegionCode } from '../../services/clientTimeZone';
@@ -40,13 +41,7 @@ export async function saveProfileFields(
   fields: JsonRecord,
   { exists, language }: { exists: boolean; language: string },
 ): Promise<void> {
-  if (exists) {
-    const updated = await restUpdate(TABLE, ownRow(user.id), fields).then(
-      () => true,
-      () => false,
-    );
-    if (updated) return;
-  }
+  if (exists && (await succeeds(restUpdate(TABLE, ownRow(user.id), fields)))) return;
   const row = { ...profileCreationRow(user, detectRegionCode(language)), ...fields, auth_id: user.id };
   await restInsert(TABLE, row);
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '../../lib/timeLimit';
 import { trackSoftKeyboard } from './trackSoftKeyboard';
 
 const { classList } = document.documentElement;
@@ -39,7 +40,7 @@ test('the keyboard shows while somebody types, and hides with the last field', a
   expect(classList.contains('keyboard-open')).toBe(true);
 
   textarea!.focus();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await wait(50);
   expect(classList.value).toContain('input-active');
   button!.focus();
   await expect.poll(() => classList.value).not.toMatch(/input-active|keyboard-open/);

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { clamp } from '../../lib/numbers';
 
 /** Distances of the button from the window's right and bottom edges. */
 export interface Offsets {
@@ -17,15 +18,13 @@ const MARGIN = 8;
 const BUTTON_SIZE = 48;
 const DEFAULT_BOTTOM = 60;
 
-const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
-
 const floatingVaultDefaultRight = (path: string): number =>
   path === '/discover-v2' || path === '/inspiration' ? 16 : 8;
 
 /** Keeps the button on the screen and above the navigation. */
 export function keepInside({ right, bottom }: Offsets, { width, height, navHeight }: Space): Offsets {
   const highest = height - BUTTON_SIZE - MARGIN;
-  const lowest = Math.min(highest, Math.max(MARGIN, navHeight + MARGIN));
+  const lowest = Math.min(highest, navHeight + MARGIN);
   return {
     right: clamp(right, MARGIN, width - BUTTON_SIZE - MARGIN),
     bottom: clamp(bottom, lowest, highest),

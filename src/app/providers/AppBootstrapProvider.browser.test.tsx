@@ -4,6 +4,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { TestAccount } from '../../../cloud/controls/client';
 import { signInAs, signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
+import { wait } from '../../lib/timeLimit';
 import { AuthContext, type AuthContextValue } from '../../state/auth';
 import { type AppBootstrapState, useAppBootstrap } from '../../state/bootstrap';
 import { AppBootstrapProvider } from './AppBootstrapProvider';
@@ -49,7 +50,7 @@ async function show(account: TestAccount | null, screen: Screen = {}) {
       </MemoryRouter>
     </AuthContext>,
   );
-  await new Promise((resolve) => setTimeout(resolve, 30));
+  await wait(30);
 }
 
 const loads = async () =>

@@ -1,6 +1,7 @@
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { signInAsNewAccount, world } from '../../../testing/world';
+import { wait } from '../../lib/timeLimit';
 import type { JsonRecord } from '../../lib/values';
 import { restSelect } from '../../services/backendRest';
 import { getEffectiveTimeZone } from '../../services/clientTimeZone';
@@ -68,7 +69,7 @@ test("each account brings its own choice, and keeps this page's after a second s
   show('a', manual('Asia/Seoul'));
   show();
   show('a', manual('Asia/Seoul'));
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await wait(50);
   await showsZone('Asia/Tokyo');
   show('b', { timezone_mode: 'auto' });
   await showsZone('Europe/Berlin');

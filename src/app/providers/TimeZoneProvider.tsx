@@ -70,12 +70,16 @@ export function TimeZoneProvider({ children }: { children: ReactNode }) {
     );
   }, [authUid, mode, detectedTimeZone]);
 
-  const effectiveTimeZone = resolveEffectiveTimeZone({
-    mode,
-    preferredTimeZone,
-    lastDetectedTimeZone: detectedTimeZone,
-    deviceTimeZone: detectDeviceTimeZone(),
-  });
+  const effectiveTimeZone = useMemo(
+    () =>
+      resolveEffectiveTimeZone({
+        mode,
+        preferredTimeZone,
+        lastDetectedTimeZone: detectedTimeZone,
+        deviceTimeZone: detectDeviceTimeZone(),
+      }),
+    [mode, preferredTimeZone, detectedTimeZone],
+  );
 
   useEffect(() => setClientTimeZoneOverride(effectiveTimeZone), [effectiveTimeZone]);
 

@@ -51,7 +51,7 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
     return {
       accountChanged(accountKey: string) {
         if (!accountKey) answered.clear();
-        if (!accountKey || !belongsTo(newest.current, accountKey)) show(null);
+        if (!belongsTo(newest.current, accountKey)) show(null);
       },
 
       async load(

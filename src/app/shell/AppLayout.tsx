@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, Outlet, useLocation } from 'react-router';
-import { type AccountProfile, useAuth } from '../../state/auth';
+import { hasBirthDate, useAuth } from '../../state/auth';
 import { useTheme } from '../../state/theme';
 import { AppHeader } from './AppHeader';
 import { LoadingScreen } from './LoadingScreen';
@@ -11,9 +11,6 @@ import './AppLayout.css';
 
 const OWN_HEADER_PATHS = ['/my', '/circles', '/soul-archive'];
 const BIRTH_DATE_PATHS = ['/explore', '/match', '/grow'];
-
-const hasBirthDate = (profile: AccountProfile | null): boolean =>
-  Boolean(profile?.birth_year && profile.birth_month && profile.birth_day);
 
 /** The explore page has colours of its own, and no light look. */
 function useExploreLook(isExplore: boolean): void {

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { startCanvasLoop } from '../../lib/canvasLoop';
+import { fitCanvas, startCanvasLoop } from '../../lib/canvasLoop';
 import { useTheme } from '../../state/theme';
 import { scatterStars, startParticles, twinkle } from './stars';
 import './StarfieldBackground.css';
@@ -15,12 +15,9 @@ function startStarfield(canvas: HTMLCanvasElement): () => void {
   const stars = scatterStars(window.innerWidth, window.innerHeight);
 
   const resize = () => {
-    const { innerWidth: width, innerHeight: height, devicePixelRatio: ratio = 1 } = window;
-    canvas.width = width * ratio;
-    canvas.height = height * ratio;
-    canvas.style.width = `${width}px`;
-    canvas.style.height = `${height}px`;
-    context.scale(ratio, ratio);
+    const { devicePixelRatio: ratio = 1 } = window;
+    fitCanvas(canvas, ratio);
+    context.setTransform(ratio, 0, 0, ratio, 0, 0);
     context.fillStyle = 'rgb(180,215,255)';
   };
   const draw = (elapsedMs: number) => {

@@ -1,4 +1,5 @@
 import { type ComponentType, lazy, useCallback, useEffect } from 'react';
+import { succeeds } from '../../lib/succeeds';
 import type { Crash } from './ErrorBoundary';
 import { announceArrival } from './pageArrivals';
 
@@ -53,10 +54,7 @@ export function usePageRetry({ error, reset }: Crash): () => void {
 
   return useCallback(async () => {
     if (error instanceof PageFetchError) {
-      const isThere = await error.fetchAgain().then(
-        () => true,
-        () => false,
-      );
+      const isThere = await succeeds(error.fetchAgain());
       // Some browsers remember a failed module until the page is loaded anew, and after an update of the app
       // the old module is gone for good. Without a connection a reload would lose the app as well.
       if (!isThere && (await pageIsServed())) {

@@ -1,3 +1,5 @@
+import { randomBetween } from '../../lib/numbers';
+
 export interface Star {
   x: number;
   y: number;
@@ -7,9 +9,7 @@ export interface Star {
   phase: number;
 }
 
-type Range = readonly [from: number, to: number];
-
-const between = ([from, to]: Range): number => from + Math.random() * (to - from);
+type Range = readonly [least: number, most: number];
 
 interface StarKind {
   count: number;
@@ -25,12 +25,12 @@ const LARGE: StarKind = { count: 18, radius: [1.2, 3.2], opacity: [0.08, 0.33], 
 export function scatterStars(width: number, height: number): Star[] {
   return [SMALL, LARGE].flatMap((kind) =>
     Array.from({ length: kind.count }, () => ({
-      x: between([0, width]),
-      y: between([0, height]),
-      radius: between(kind.radius),
-      opacity: between(kind.opacity),
-      speed: between(kind.speed),
-      phase: between([0, 2 * Math.PI]),
+      x: randomBetween(0, width),
+      y: randomBetween(0, height),
+      radius: randomBetween(...kind.radius),
+      opacity: randomBetween(...kind.opacity),
+      speed: randomBetween(...kind.speed),
+      phase: randomBetween(0, 2 * Math.PI),
     })),
   );
 }
@@ -43,19 +43,19 @@ const PARTICLE_EVERY_MS = 500;
 const PARTICLE_LIFE_MS = 8000;
 
 function addParticle(): void {
-  const size = between([0.5, 3]);
+  const size = randomBetween(0.5, 3);
   const particle = document.createElement('div');
   particle.className = 'fp';
   particle.style.cssText = [
     `width:${size}px`,
     `height:${size}px`,
-    `left:${between([0, 100])}%`,
-    `bottom:${between([8, 33])}%`,
-    `background:rgba(77,184,255,${between([0.05, 0.35])})`,
-    `--d:${between([3, 7])}s`,
-    `--mo:${between([0.05, 0.3])}`,
-    `--dx:${between([-17.5, 17.5])}px`,
-    `animation-delay:${between([0, 4])}s`,
+    `left:${randomBetween(0, 100)}%`,
+    `bottom:${randomBetween(8, 33)}%`,
+    `background:rgba(77,184,255,${randomBetween(0.05, 0.35)})`,
+    `--d:${randomBetween(3, 7)}s`,
+    `--mo:${randomBetween(0.05, 0.3)}`,
+    `--dx:${randomBetween(-17.5, 17.5)}px`,
+    `animation-delay:${randomBetween(0, 4)}s`,
   ].join(';');
   document.body.append(particle);
   setTimeout(() => particle.remove(), PARTICLE_LIFE_MS);

@@ -5,7 +5,7 @@ import './AgreementDialog.css';
 
 export function AgreementDialog({ agreement, onClose }: { agreement: AppAgreement; onClose: () => void }) {
   return (
-    <Overlay className="agreement-overlay" onTapOutside={onClose} onEscape={onClose}>
+    <Overlay className="agreement-overlay" onClose={onClose}>
       <div
         className="agreement-dialog text-panel"
         role="dialog"

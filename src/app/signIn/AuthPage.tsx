@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useLatest } from '../../lib/useLatest';
 import type { AppAgreement } from '../../services/agreements';
-import { useAuth } from '../../state/auth';
+import { hasBirthDate, useAuth } from '../../state/auth';
 import { AgreementDialog } from './AgreementDialog';
 import { AuthToast, leaveToastBehind } from './AuthToast';
 import { LoginPanel } from './LoginPanel';
@@ -47,7 +47,7 @@ function useStateLog(activeTab: SignInTab): void {
       authReady,
       hasUser: Boolean(user),
       hasProfile: Boolean(profile),
-      hasBirthInfo: Boolean(profile?.birth_year && profile.birth_month && profile.birth_day),
+      hasBirthInfo: hasBirthDate(profile),
       activeTab,
     });
   }, [user, profile, loading, authReady, activeTab]);

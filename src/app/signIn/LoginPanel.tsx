@@ -24,7 +24,7 @@ export function LoginPanel(props: PanelProps) {
       <button type="button" className="sign-in-link is-aside" onClick={flow.openRecovery}>
         {t('forgot_password_link')}
       </button>
-      <SubmitButton waiting={state.submitting}>
+      <SubmitButton disabled={state.submitting}>
         {t(state.submitting ? 'processing' : 'login_submit_btn')}
       </SubmitButton>
       <AgreementLine {...props} id="login-agreement-check" disabled={state.submitting} />

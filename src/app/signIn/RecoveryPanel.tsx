@@ -38,7 +38,7 @@ export function RecoveryPanel(props: PanelProps) {
         type="email"
         autoComplete="email"
       />
-      <SubmitButton waiting={state.submitting}>
+      <SubmitButton disabled={state.submitting}>
         {t(state.submitting ? 'processing' : 'forgot_send_btn')}
       </SubmitButton>
       {back}
@@ -65,7 +65,7 @@ function NewPassword(props: PanelProps) {
         placeholder={t('forgot_confirm_password_placeholder')}
         {...newPasswordField()}
       />
-      <SubmitButton waiting={state.submitting}>
+      <SubmitButton disabled={state.submitting}>
         {t(state.submitting ? 'processing' : 'forgot_reset_btn')}
       </SubmitButton>
     </PanelForm>

@@ -44,7 +44,7 @@ export function RegisterPanel(props: PanelProps) {
         {...newPasswordField()}
       />
       <InvitationLine {...props} disabled={state.submitting} />
-      <SubmitButton waiting={state.submitting}>
+      <SubmitButton disabled={state.submitting}>
         {t(state.submitting ? 'processing' : 'register_submit_btn')}
       </SubmitButton>
       <AgreementLine {...props} id="register-agreement-check" disabled={state.submitting} />

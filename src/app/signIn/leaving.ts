@@ -11,7 +11,7 @@ type Marks = Pick<SignInState, 'busy' | 'recovering' | 'arrival'>;
 type Known = Pick<AuthContextValue, 'user' | 'profile' | 'loading' | 'authReady'>;
 
 /** Where the page leads now; null while it has to stay. */
-export function destination(marks: Marks, known: Known, redirect: string | null): string | null {
+function destination(marks: Marks, known: Known, redirect: string | null): string | null {
   if (marks.busy || marks.recovering || !known.authReady || known.loading) return null;
   if (!known.user || !known.profile) return null;
   // Whoever was signed in before and only came by goes home, like a new account.

@@ -47,18 +47,12 @@ export const FormField = ({ page: { flow, state }, name, ...field }: FormFieldPr
   <TextField {...field} value={state[name]} onType={(text) => flow.type({ [name]: text })} />
 );
 
-export function SubmitButton({ waiting, disabled = waiting, children }: SubmitButtonProps) {
+export function SubmitButton({ disabled, children }: { disabled: boolean; children: ReactNode }) {
   return (
     <button type="submit" className="button button--primary button--wide" disabled={disabled}>
       {children}
     </button>
   );
-}
-
-interface SubmitButtonProps {
-  waiting: boolean;
-  disabled?: boolean;
-  children: ReactNode;
 }
 
 export function AgreementLine({
@@ -131,7 +125,7 @@ export function CodeStep({
         labelledBy={hintId}
         onChange={(typed) => flow.type({ boxes: typed })}
       />
-      <SubmitButton waiting={submitting} disabled={submitting || !isComplete(boxes)}>
+      <SubmitButton disabled={submitting || !isComplete(boxes)}>
         {submitting ? t('verifying') : action}
       </SubmitButton>
       <button

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { newPhoneNumber } from '../../../cloud/controls/client';
 import { type PluginAnswer, simulatePhoneShell } from '../../../testing/phoneShell';
 
 const shell = simulatePhoneShell();
@@ -17,7 +18,7 @@ beforeEach(async () => {
 afterEach(() => page.close());
 
 test('one tap signs the verified number in', async () => {
-  const phone = `138${String(Math.random()).slice(2, 10)}`;
+  const phone = newPhoneNumber();
   const { session } = await world.createAccount({ phone });
   shell.answer('VesaroPhoneAuth.start', { gives: { session, phoneNumber: phone } });
   page.flow.typeInvitationCode('nobody');

@@ -5,13 +5,14 @@ import { errorText } from '../../services/errorText';
 import type { PendingInvitation } from '../../services/invitations';
 import { startPhoneOneTapAuth } from '../../services/phoneLogin';
 import { requireNoError } from '../account/credentials';
+import type { InvitationEntry } from './invitationEntry';
 import type { SignInDesk } from './signInDesk';
 
-export const maskPhoneNumber = (number: string): string =>
+const maskPhoneNumber = (number: string): string =>
   number.length >= 7 ? `${number.slice(0, 3)}****${number.slice(-4)}` : number;
 
 /** The first registration of a number needs a name. The refusal comes in the form of whoever passed it on. */
-export function isDisplayNameRequiredError(error: unknown): boolean {
+function isDisplayNameRequiredError(error: unknown): boolean {
   const thrown = asRecord(error);
   const detail = asRecord(thrown.detail ?? asRecord(asRecord(thrown.response).data).detail);
   const code = detail.code ?? thrown.code;
@@ -19,13 +20,13 @@ export function isDisplayNameRequiredError(error: unknown): boolean {
   return code === 'DisplayNameRequired' || message.includes('Display name is required');
 }
 
-export function phoneSignIn(desk: SignInDesk) {
+export function phoneSignIn(desk: SignInDesk, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = desk;
 
   /** A wrong code doesn't keep anybody out here; what it has to say comes last. */
   async function invitationIfAny(): Promise<{ pending: PendingInvitation | null; complaint: string }> {
     try {
-      return { pending: await desk.validateInvitationField(), complaint: '' };
+      return { pending: await invitation.validateInvitationField(), complaint: '' };
     } catch (error) {
       return { pending: null, complaint: errorText(error, t('invitation_invalid')) };
     }
@@ -45,7 +46,7 @@ export function phoneSignIn(desk: SignInDesk) {
         const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
         requireNoError(error, t('phone_auth_fallback'));
         await desk.recordAgreementAcceptance('app_phone_login', 'android');
-        const told = pending ? await desk.bindInvitationMessage(pending) : complaint;
+        const told = pending ? await invitation.bindInvitationMessage(pending) : complaint;
         set({ arrival: 'login' });
         const phone = maskPhoneNumber(asText(verified.phoneNumber));
         showAuthToast(told || t('phone_auth_success', { phone }));

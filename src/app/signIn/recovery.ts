@@ -1,23 +1,10 @@
-import { errorText } from '../../services/errorText';
-import type { TextKey } from '../../texts/keys';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
+import type { MailedCodes } from './mailedCodes';
 import type { SignInDesk } from './signInDesk';
 
-export function recovery(desk: SignInDesk) {
-  const { set, showAuthToast, t } = desk;
-
-  /** Runs one step of the recovery; a failure is told and changes nothing that was typed. */
-  async function step(fallback: TextKey<'auth'>, work: () => Promise<void>): Promise<void> {
-    set({ submitting: true });
-    try {
-      await work();
-    } catch (error) {
-      showAuthToast(errorText(error, t(fallback)));
-    } finally {
-      set({ submitting: false });
-    }
-  }
+export function recovery(desk: SignInDesk, codes: MailedCodes) {
+  const { set, showAuthToast, step, t } = desk;
 
   return {
     openRecovery(): void {
@@ -31,21 +18,13 @@ export function recovery(desk: SignInDesk) {
       await step('forgot_send_failed', async () => {
         await desk.account().sendRecoveryOtp(email);
         set({ forgotEmail: email, forgotStep: 'otp' });
-        desk.emptyBoxes();
-        desk.startResendCooldown();
+        codes.awaitCode();
         showAuthToast(t('forgot_otp_sent'));
       });
     },
 
-    async resendRecoveryCode(): Promise<void> {
-      if (desk.state().resendInSeconds > 0) return;
-      await step('otp_resend_failed', async () => {
-        await desk.account().sendRecoveryOtp(desk.state().forgotEmail);
-        desk.startResendCooldown();
-        desk.emptyBoxes();
-        showAuthToast(t('otp_resent'));
-      });
-    },
+    resendRecoveryCode: (): Promise<void> =>
+      codes.resendCode(() => desk.account().sendRecoveryOtp(desk.state().forgotEmail)),
 
     async verifyRecoveryCode(): Promise<void> {
       const { boxes, forgotEmail } = desk.state();
@@ -84,7 +63,7 @@ export function recovery(desk: SignInDesk) {
 
     backToLogin(): void {
       set({ recovering: false, view: 'auth', forgotStep: 'email', newPassword: '', newConfirmation: '' });
-      desk.emptyBoxes();
+      codes.clearBoxes();
     },
   };
 }

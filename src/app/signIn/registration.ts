@@ -4,11 +4,13 @@ import { clearPendingInvitation, readPendingInvitation } from '../../services/in
 import { requireNoError } from '../account/credentials';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
+import type { InvitationEntry } from './invitationEntry';
+import type { MailedCodes } from './mailedCodes';
 import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
 import type { SignInDesk } from './signInDesk';
 import { noMarks } from './signInState';
 
-export function registration(desk: SignInDesk) {
+export function registration(desk: SignInDesk, codes: MailedCodes, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = desk;
 
   /** The first thing that the form lacks, as a text. */
@@ -24,8 +26,7 @@ export function registration(desk: SignInDesk) {
 
   function awaitCode(email: string): void {
     set({ busy: false, codeEmail: email, registerStep: 'otp', submitting: false });
-    desk.emptyBoxes();
-    desk.startResendCooldown();
+    codes.awaitCode();
     savePendingSignupOtp(email);
     showAuthToast(t('otp_sent'));
   }
@@ -36,14 +37,14 @@ export function registration(desk: SignInDesk) {
       if (refusal) return showAuthToast(refusal);
       set({ submitting: true, busy: true });
       try {
-        const pending = await desk.validateInvitationField();
+        const pending = await invitation.validateInvitationField();
         // A code that was taken out of the form must not be bound after the mail.
         if (!pending) clearPendingInvitation();
         const { displayName, email, password } = desk.state();
         const { user, session } = await desk.account().signUp(email, password, displayName);
         if (session) {
           await desk.recordAgreementAcceptance('app_email_register');
-          const told = await desk.bindInvitationMessage(pending);
+          const told = await invitation.bindInvitationMessage(pending);
           showAuthToast(told || t('register_success'));
           set({ busy: false, arrival: 'registration' });
         } else if (user) {
@@ -82,7 +83,7 @@ export function registration(desk: SignInDesk) {
           return;
         }
         await desk.recordAgreementAcceptance('app_email_register');
-        const told = await desk.bindInvitationMessage(readPendingInvitation(''));
+        const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
         showAuthToast(told || t('otp_success'));
         set({ busy: false, arrival: 'registration' });
       } catch (error) {
@@ -93,26 +94,16 @@ export function registration(desk: SignInDesk) {
       }
     },
 
-    async resendSignupOtp(): Promise<void> {
-      if (desk.state().resendInSeconds > 0) return;
-      set({ submitting: true });
-      try {
+    resendSignupOtp: (): Promise<void> =>
+      codes.resendCode(async () => {
         const { error } = await backendClient.auth.resend({ type: 'signup', email: desk.state().codeEmail });
         requireNoError(error, t('otp_resend_failed'));
-        desk.startResendCooldown();
-        desk.emptyBoxes();
-        showAuthToast(t('otp_resent'));
-      } catch (error) {
-        showAuthToast(errorText(error, t('otp_resend_failed')));
-      } finally {
-        set({ submitting: false });
-      }
-    },
+      }),
 
     backToForm(): void {
       clearPendingSignupOtp();
       set({ registerStep: 'form' });
-      desk.emptyBoxes();
+      codes.clearBoxes();
     },
   };
 }

@@ -1,5 +1,4 @@
-import { latestOnly } from '../../lib/latestOnly';
-import { wait } from '../../lib/timeLimit';
+import { listenerList } from '../../lib/listeners';
 import { backendClient } from '../../platform/backendClient';
 import {
   type AcceptanceChannel,
@@ -9,22 +8,13 @@ import {
   fetchAppAgreements,
 } from '../../services/agreements';
 import { errorText } from '../../services/errorText';
-import {
-  bindInvitation,
-  type PendingInvitation,
-  readPendingInvitation,
-  savePendingInvitation,
-  validateInvitationCode,
-} from '../../services/invitations';
+import { readPendingInvitation } from '../../services/invitations';
 import type { AuthContextValue } from '../../state/auth';
 import type { TextKey } from '../../texts/keys';
-import { emptyBoxes } from './codeBoxes';
-import { RESEND_AFTER_SECONDS, readPendingSignupOtp } from './pendingSignupOtp';
+import { readPendingSignupOtp } from './pendingSignupOtp';
 import { type SignInState, startState } from './signInState';
 
 export const TOAST_MS = 2500;
-const PROFILE_WAIT_MS = 8000;
-const PROFILE_LOOK_MS = 100;
 
 export interface Surroundings {
   account: () => AuthContextValue;
@@ -35,19 +25,16 @@ export interface Surroundings {
 
 export type SignInDesk = ReturnType<typeof createSignInDesk>;
 
-/** What every way in shares: the page's state, its messages, agreements, invitation and mailed codes. */
+/** What every way in shares: the page's state, its messages and the agreements. */
 export function createSignInDesk(surroundings: Surroundings) {
   const { account, t } = surroundings;
   let state = startState(readPendingInvitation(), readPendingSignupOtp());
-  const listeners = new Set<() => void>();
+  const { subscribe, notify } = listenerList();
   const toastTimers = new Set<ReturnType<typeof setTimeout>>();
-  const validations = latestOnly();
-  let runningCheck: { code: string; outcome: Promise<PendingInvitation | null> } | null = null;
-  let cooldown: ReturnType<typeof setInterval> | undefined;
 
   function set(patch: Partial<SignInState>): void {
     state = { ...state, ...patch };
-    for (const listener of listeners) listener();
+    notify();
   }
 
   function showAuthToast(message: string): void {
@@ -59,17 +46,16 @@ export function createSignInDesk(surroundings: Surroundings) {
     toastTimers.add(timer);
   }
 
-  function startResendCooldown(seconds = RESEND_AFTER_SECONDS): void {
-    clearInterval(cooldown);
-    const until = Date.now() + seconds * 1000;
-    // Ticks are late while the page is hidden, so each looks at the clock.
-    const tick = () => {
-      const left = Math.max(0, Math.ceil((until - Date.now()) / 1000));
-      if (left === 0) clearInterval(cooldown);
-      set({ resendInSeconds: left });
-    };
-    cooldown = setInterval(tick, 1000);
-    tick();
+  /** Runs a step with the form locked; a failure is told and changes nothing that was typed. */
+  async function step(fallback: TextKey<'auth'>, work: () => Promise<void>): Promise<void> {
+    set({ submitting: true });
+    try {
+      await work();
+    } catch (error) {
+      showAuthToast(errorText(error, t(fallback)));
+    } finally {
+      set({ submitting: false });
+    }
   }
 
   const agreementsMissing = () => !state.agreementsLoaded || state.agreements.length === 0;
@@ -96,79 +82,25 @@ export function createSignInDesk(surroundings: Surroundings) {
     }
   }
 
-  async function checkInvitation(code: string): Promise<PendingInvitation | null> {
-    const isCurrent = validations.begin();
-    set({ validatingInvitation: true });
-    try {
-      const invitation = await validateInvitationCode(code);
-      if (!isCurrent()) return null;
-      const pendingInvitation = savePendingInvitation(invitation.code, state.pendingInvitation);
-      set({ invitation, pendingInvitation, invitationCode: invitation.code });
-      return pendingInvitation;
-    } catch (error) {
-      if (isCurrent()) set({ invitation: null });
-      throw error;
-    } finally {
-      if (isCurrent()) {
-        runningCheck = null;
-        set({ validatingInvitation: false });
-      }
-    }
-  }
-
-  /**
-   * Checks the typed code and keeps it; gives nothing without one, or when it was changed meanwhile. Leaving the
-   * field and sending the form ask for the same check at almost the same time, so they share it.
-   */
-  async function validateInvitationField(): Promise<PendingInvitation | null> {
-    const code = state.invitationCode.trim();
-    if (!code) return null;
-    if (runningCheck?.code !== code) runningCheck = { code, outcome: checkInvitation(code) };
-    return runningCheck.outcome;
-  }
-
-  function dropCheck(): void {
-    validations.end();
-    runningCheck = null;
-  }
-
   async function endSignIn(): Promise<void> {
     const { error } = await backendClient.auth.signOut().catch((failure: unknown) => ({ error: failure }));
     // The client keeps a sign-in that the server didn't end.
     if (error) await account().signOut();
   }
 
-  /** An invitation is bound to the profile, which a new account gets only after its sign-in. */
-  async function profileMade(): Promise<void> {
-    const latest = Date.now() + PROFILE_WAIT_MS;
-    while (!account().profile && Date.now() < latest) await wait(PROFILE_LOOK_MS);
-  }
-
   return {
     t,
     account,
     state: () => state,
+    subscribe,
     set,
     showAuthToast,
-    startResendCooldown,
+    step,
     agreementsMissing,
     agreementRefusal,
     acceptedAgreements,
     requireAgreementsAccepted,
-    validateInvitationField,
     endSignIn,
-
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
-
-    emptyBoxes: (): void => set({ boxes: emptyBoxes, boxesRound: state.boxesRound + 1 }),
-
-    typeInvitationCode(text: string): void {
-      dropCheck();
-      set({ invitationCode: text, invitation: null, validatingInvitation: false });
-    },
 
     /** Nobody enters without a recorded acceptance: when it fails, the fresh sign-in ends again. */
     async recordAgreementAcceptance(channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> {
@@ -181,26 +113,10 @@ export function createSignInDesk(surroundings: Surroundings) {
       }
     },
 
-    /** Binds the invitation to the new account; gives what there is to say about it. */
-    async bindInvitationMessage(pending: PendingInvitation | null): Promise<string> {
-      if (!pending) return '';
-      await profileMade();
-      try {
-        const { status } = await bindInvitation(pending);
-        return t(status === 'qualified' ? 'invitation_bound' : 'invitation_under_review');
-      } catch (error) {
-        return errorText(error, t('invitation_bind_failed'));
-      }
-    },
-
     start(): () => void {
       void loadAgreements();
-      validateInvitationField().catch(() => {});
-      if (state.resendInSeconds > 0) startResendCooldown(state.resendInSeconds);
       return () => {
-        clearInterval(cooldown);
         for (const timer of toastTimers) clearTimeout(timer);
-        dropCheck();
       };
     },
   };

@@ -1,4 +1,6 @@
+import { invitationEntry } from './invitationEntry';
 import { leaving } from './leaving';
+import { mailedCodes } from './mailedCodes';
 import { passwordSignIn } from './passwordSignIn';
 import { phoneSignIn } from './phoneSignIn';
 import { recovery } from './recovery';
@@ -11,30 +13,29 @@ export type SignInFlow = ReturnType<typeof createSignInFlow>;
 /** Everything that the sign-in page does, without its screen. */
 export function createSignInFlow(surroundings: Surroundings) {
   const desk = createSignInDesk(surroundings);
+  const codes = mailedCodes(desk);
+  const invitation = invitationEntry(desk);
   const exit = leaving(desk, surroundings);
 
   return {
-    ...phoneSignIn(desk),
+    ...phoneSignIn(desk, invitation),
     ...passwordSignIn(desk),
-    ...registration(desk),
-    ...recovery(desk),
+    ...registration(desk, codes, invitation),
+    ...recovery(desk, codes),
     state: desk.state,
     subscribe: desk.subscribe,
     /** What was typed or ticked. */
     type: desk.set,
-    typeInvitationCode: desk.typeInvitationCode,
-    checkInvitationCode: (): void => void desk.validateInvitationField().catch(() => {}),
+    typeInvitationCode: invitation.typeInvitationCode,
+    checkInvitationCode: invitation.checkInvitationCode,
     switchTab: (tab: SignInTab): void => desk.set({ tab, agreed: false }),
     accountChanged: exit.look,
 
     start(): () => void {
-      const stopDesk = desk.start();
-      const stopLooking = desk.subscribe(exit.look);
+      const stops = [desk.start(), invitation.start(), codes.start(), desk.subscribe(exit.look), exit.stop];
       exit.look();
       return () => {
-        stopLooking();
-        exit.stop();
-        stopDesk();
+        for (const stop of stops) stop();
       };
     },
   };

@@ -1,3 +1,4 @@
+import { fitCanvas } from '../../lib/canvasLoop';
 import type { SplashStar } from './particles';
 import { type SplashWave, splashWaveConfig } from './waves';
 
@@ -42,12 +43,6 @@ const glowColours = (context: CanvasRenderingContext2D, width: number, { glowRgb
     [1, 0],
   ]);
 
-/** Gives the canvas the window's size at the pixel ratio. */
-function fitToWindow(canvas: HTMLCanvasElement, pixelRatio: number): void {
-  canvas.width = Math.round(window.innerWidth * pixelRatio);
-  canvas.height = Math.round(window.innerHeight * pixelRatio);
-}
-
 export function buildBackdrop(
   context: CanvasRenderingContext2D,
   pixelRatio: number,
@@ -55,11 +50,9 @@ export function buildBackdrop(
 ): Backdrop {
   const { innerWidth: width, innerHeight: height } = window;
   const { canvas } = context;
-  fitToWindow(canvas, pixelRatio);
-  canvas.style.width = `${width}px`;
-  canvas.style.height = `${height}px`;
+  fitCanvas(canvas, pixelRatio);
   // A new size clears everything that was set on the context.
-  context.scale(pixelRatio, pixelRatio);
+  context.setTransform(pixelRatio, 0, 0, pixelRatio, 0, 0);
   context.imageSmoothingEnabled = true;
   context.imageSmoothingQuality = 'high';
   context.lineCap = 'round';
@@ -68,7 +61,8 @@ export function buildBackdrop(
   const centreX = width / 2;
   const centreY = height * 0.47;
   const picture = document.createElement('canvas');
-  fitToWindow(picture, pixelRatio);
+  picture.width = canvas.width;
+  picture.height = canvas.height;
   const still = picture.getContext('2d');
   if (still) {
     still.scale(pixelRatio, pixelRatio);

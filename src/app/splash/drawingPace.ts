@@ -1,3 +1,5 @@
+import { clamp } from '../../lib/numbers';
+
 const SHARPEST = 1.6;
 const COARSEST = 1.25;
 const COARSER_BY = 0.2;
@@ -12,7 +14,7 @@ export class DrawingPace {
   private slowFrames = 0;
 
   constructor(devicePixelRatio: number | undefined) {
-    this.pixelRatio = Math.min(SHARPEST, Math.max(1, devicePixelRatio || 1));
+    this.pixelRatio = clamp(devicePixelRatio || 1, 1, SHARPEST);
   }
 
   /** Takes the time since the last drawn frame; true when the canvas needs its new size. */

@@ -1,3 +1,4 @@
+import { randomBetween } from '../../lib/numbers';
 import { splashWaveConfig } from './waves';
 
 /** Rides on a wave. */
@@ -17,21 +18,19 @@ export interface SplashStar {
   a: number;
 }
 
-const between = (least: number, most: number): number => least + Math.random() * (most - least);
-
 export const makeParticles = (): SplashParticle[] =>
   Array.from({ length: 38 }, () => ({
     wIdx: Math.floor(Math.random() * splashWaveConfig.waves.length),
     xPos: Math.random(),
-    size: between(0.5, 2.7),
-    brightness: between(0.3, 0.8),
-    speed: between(0.001, 0.003),
+    size: randomBetween(0.5, 2.7),
+    brightness: randomBetween(0.3, 0.8),
+    speed: randomBetween(0.001, 0.003),
   }));
 
 export const makeStars = (): SplashStar[] =>
   Array.from({ length: 110 }, () => ({
-    x: between(-1, 1),
-    y: between(-1, 1),
-    r: between(0.2, 1),
-    a: between(0.03, 0.21),
+    x: randomBetween(-1, 1),
+    y: randomBetween(-1, 1),
+    r: randomBetween(0.2, 1),
+    a: randomBetween(0.03, 0.21),
   }));

@@ -2,7 +2,7 @@ import { APP_THEMES, type AppTheme } from '../../state/theme';
 
 const ROUTE_SYNC = 'theme-route-sync';
 
-export function applyThemeClasses(theme: AppTheme): void {
+function applyThemeClasses(theme: AppTheme): void {
   const { classList } = document.documentElement;
   classList.remove(...APP_THEMES.map((name) => `theme-${name}`), 'sun-mode');
   classList.add(`theme-${theme}`);

@@ -116,7 +116,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
         <div className="range-waveform-controls">
           <button
             type="button"
-            className="range-waveform-play"
+            className="button button--small range-waveform-play"
             disabled={!ready}
             aria-label={playing ? labels.pause : labels.play}
             onClick={() => (props.onTogglePlayback ?? session.current?.togglePlayback)?.()}
@@ -128,6 +128,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
             <>
               <button
                 type="button"
+                className="button button--small"
                 disabled={!ready || currentTime >= range.end - minRangeSeconds}
                 onClick={() => setEdges(currentTime, range.end)}
               >
@@ -135,6 +136,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
               </button>
               <button
                 type="button"
+                className="button button--small"
                 disabled={!ready || currentTime <= range.start + minRangeSeconds}
                 onClick={() => setEdges(range.start, currentTime)}
               >
@@ -144,7 +146,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
           )}
           <button
             type="button"
-            className="range-waveform-undo"
+            className="button button--small range-waveform-undo"
             disabled={!ready || !view.canUndo}
             aria-label={labels.undo}
             title={labels.undo}

@@ -34,6 +34,7 @@ export function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputPr
       <span>{label}</span>
       <input
         ref={input}
+        className="field"
         type="number"
         inputMode="decimal"
         min={0}

@@ -1,3 +1,4 @@
+import { clamp } from '../../lib/numbers';
 import { limitZoom, type ZoomView, type ZoomWish } from './zoom';
 
 interface Pinch {
@@ -37,7 +38,7 @@ export function pinchGesture() {
       if (fingers.size !== 2 || !view) return false;
       const [a, b] = [...fingers.values()] as [Finger, Finger];
       const zoom = Math.max(view.zoom, view.fit);
-      const focusRatio = Math.min(1, Math.max(0, ((a.x + b.x) / 2 - left) / view.width));
+      const focusRatio = clamp(((a.x + b.x) / 2 - left) / view.width, 0, 1);
       const visibleSeconds = Math.min(view.duration, view.width / zoom);
       const focusTime = Math.min(view.duration, view.scroll / zoom + focusRatio * visibleSeconds);
       pinch = { distance: distance(), zoom, focusTime, focusRatio };

@@ -1,3 +1,4 @@
+import { clamp } from '../../lib/numbers';
 /** The chosen piece of a sound, in seconds. */
 export interface AudioRange {
   start: number;
@@ -6,8 +7,6 @@ export interface AudioRange {
 }
 
 const TOLERANCE_SECONDS = 0.01;
-
-const clamp = (value: number, low: number, high: number): number => Math.min(high, Math.max(low, value));
 
 /** The asked range moved into the sound, and never shorter than the minimum. */
 export function fitRange(start: number, end: number, duration: number, minSeconds: number): AudioRange {

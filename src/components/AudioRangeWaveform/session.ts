@@ -1,5 +1,6 @@
 import WaveSurfer from 'wavesurfer.js';
 import RegionsPlugin, { type Region } from 'wavesurfer.js/plugins/regions';
+import { clamp } from '../../lib/numbers';
 import { audioToolFailure } from '../../services/audioTools';
 import { type AudioRange, fitRange, initialRange, sameRange } from './range';
 import { loadWaveformSource } from './sources';
@@ -105,7 +106,7 @@ export function startWaveform(options: WaveformSessionOptions) {
 
   function takeRegionRange(from: Region): void {
     const { duration } = view.range;
-    const start = Math.min(duration, Math.max(0, from.start));
+    const start = clamp(from.start, 0, duration);
     announceRange({ start, end: Math.max(start, Math.min(from.end || duration, duration)), duration });
   }
 

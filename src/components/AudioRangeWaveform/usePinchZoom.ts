@@ -1,4 +1,5 @@
 import { type PointerEvent, type RefObject, useRef, useState } from 'react';
+import { capturePointer } from '../../lib/capturePointer';
 import { pinchGesture } from './pinch';
 import type { WaveformSession } from './session';
 import type { WaveformUndoEntry } from './undo';
@@ -30,7 +31,7 @@ export function usePinchZoom(
       if (!gesture.down(event.pointerId, finger, box.getBoundingClientRect().left, view)) return;
       before.current = session.current?.snapshot() ?? null;
       event.preventDefault();
-      for (const id of gesture.fingerIds()) capture(box, id);
+      for (const id of gesture.fingerIds()) capturePointer(box, id);
     },
     onPointerMove(event: PointerEvent) {
       const view = session.current?.zoomView();
@@ -44,12 +45,4 @@ export function usePinchZoom(
     onPointerUp: onEnd,
     onPointerCancel: onEnd,
   };
-}
-
-function capture(box: HTMLElement, pointerId: number): void {
-  try {
-    box.setPointerCapture(pointerId);
-  } catch {
-    // The finger has just left the screen; its end is on the way.
-  }
 }

@@ -1,3 +1,5 @@
+import { clamp } from '../../lib/numbers';
+
 /** What is seen of a waveform, and of how much. */
 export interface ZoomView {
   /** Pixels. */
@@ -21,7 +23,7 @@ export const fitZoom = (width: number, duration: number): number => width / Math
 
 export function limitZoom(zoom: number, fit: number): number {
   const largest = Math.max(fit, Math.min(MAX_PIXELS_PER_SECOND, fit * MAX_TIMES_FIT));
-  return Math.min(largest, Math.max(fit, zoom));
+  return clamp(zoom, fit, largest);
 }
 
 /** What the display is given: 0 is its own way to fill the width. */

@@ -159,3 +159,13 @@ test('a library that fails says so once, and is asked again when it opens again'
   await expect.element(library.getByRole('alert')).not.toBeInTheDocument();
   await vi.waitFor(async () => expect(await listCalls()).toHaveLength(2));
 });
+
+test('whoever closes the library while it still loads stands at its button again', async () => {
+  await world.addFault({ path: '/api/role/music/list', held: true });
+  root.render(<Tool />);
+  await button('library').click();
+  await expect.element(library.getByRole('status')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(button('library')).toHaveFocus();
+  await world.letGo();
+});

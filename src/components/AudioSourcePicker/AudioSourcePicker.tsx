@@ -104,14 +104,20 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
         <small>{labels.formatHint}</small>
       </div>
       {allowUpload && (
-        <button type="button" disabled={uploading} onClick={() => chooser.current?.click()}>
+        <button
+          type="button"
+          className="button button--small"
+          disabled={uploading}
+          onClick={() => chooser.current?.click()}
+        >
           {uploading ? labels.uploading : labels.upload}
         </button>
       )}
       <input ref={chooser} type="file" accept={accept} hidden onChange={upload} aria-label={labels.upload} />
       <button
         type="button"
-        disabled={libraryLoading}
+        className="button button--small"
+        disabled={libraryOpen && libraryLoading}
         onClick={() => {
           props.onError('');
           setLibraryOpen(true);
@@ -122,7 +128,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
       {value?.url && (
         <button
           type="button"
-          className="mas-source-remove"
+          className="button button--small mas-source-remove"
           title={labels.close}
           aria-label={labels.close}
           onClick={() => change(null)}

@@ -32,10 +32,7 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
   const { loadingPage, failure } = library;
 
   const onFirstPage = useLatest(props.onFirstPage);
-  useEffect(() => {
-    onFirstPage.current(loadingPage === 1);
-    return () => onFirstPage.current(false);
-  }, [loadingPage, onFirstPage]);
+  useEffect(() => onFirstPage.current(loadingPage === 1), [loadingPage, onFirstPage]);
 
   const songs = library.songs.filter(
     ({ metadata }) =>
@@ -50,12 +47,12 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
     murekaSongIdOf(song.metadata) ? labels.compatible : labels.formatHint;
 
   return (
-    <Overlay className="mas-library-overlay" onTapOutside={onClose} onEscape={onClose}>
-      <div className="mas-library" role="dialog" aria-modal="true" aria-labelledby={titleId}>
-        <header>
+    <Overlay onClose={onClose}>
+      <div className="bottom-sheet mas-library" role="dialog" aria-modal="true" aria-labelledby={titleId}>
+        <header className="bottom-sheet-head">
           <h2 id={titleId}>{labels.modalTitle}</h2>
-          <button type="button" aria-label={labels.close} onClick={onClose}>
-            ×
+          <button type="button" className="icon-button" aria-label={labels.close} onClick={onClose}>
+            ✕
           </button>
         </header>
         <div className="mas-library-list">

@@ -1,5 +1,6 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { whenIdle } from '../../lib/idle';
+import { observeNearViewport } from '../../lib/nearViewport';
 import {
   clearThumbnailLoadedMark,
   evictThumbnail,
@@ -9,7 +10,6 @@ import {
   markThumbnailLoaded,
   thumbnailCacheScope,
 } from '../../services/thumbnailCache';
-import { observeNearViewport } from './observeNearViewport';
 import {
   findCopy,
   firstPicture,
@@ -18,6 +18,8 @@ import {
   type PictureInputs,
   type Showing,
 } from './picture';
+
+const NEAR_PX = 400;
 
 /** What the element shows now, and what to tell it about the element's load and error events. */
 export function useCachedPicture(element: RefObject<HTMLImageElement | null>, inputs: PictureInputs) {
@@ -48,18 +50,14 @@ export function useCachedPicture(element: RefObject<HTMLImageElement | null>, in
 
   useEffect(() => {
     if (nearViewport || !element.current) return;
-    return observeNearViewport(element.current, () => change(showing, { nearViewport: true }));
+    return observeNearViewport(element.current, NEAR_PX, () => change(showing, { nearViewport: true }));
   }, [element, nearViewport, showing, change]);
 
   useEffect(() => {
     if (!nearViewport) return;
-    let left = false;
     void findCopy(showing).then((copy) => {
-      if (copy && !left && !showing.settled) change(showing, copy);
+      if (copy && !showing.settled) change(showing, copy);
     });
-    return () => {
-      left = true;
-    };
   }, [nearViewport, showing, change]);
 
   const noteLoaded = useCallback(() => {

@@ -49,7 +49,7 @@ export const Card = memo(function Card({
     return (
       <button
         type="button"
-        className="ag-card ag-card--pick"
+        className="ag-card"
         title={date}
         aria-pressed={isSelected}
         disabled={!isSelectable(image)}

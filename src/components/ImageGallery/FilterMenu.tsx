@@ -43,7 +43,7 @@ export function FilterMenu({ filter, onChange }: FilterMenuProps) {
       <button
         ref={opener}
         type="button"
-        className="ag-filter-button"
+        className="button button--small"
         aria-haspopup="menu"
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}

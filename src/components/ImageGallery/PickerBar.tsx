@@ -49,7 +49,12 @@ export function PickerBar({ image, confirmLabel, onConfirm, tell, strict, mirror
         <CardPicture image={image} url={preview} />
       </span>
       <span className="ag-picker-text">已选择一张图片</span>
-      <button type="button" className="ag-confirm" disabled={isReading || !isUsable} onClick={confirm}>
+      <button
+        type="button"
+        className="button button--small button--primary ag-confirm"
+        disabled={isReading || !isUsable}
+        onClick={confirm}
+      >
         {isReading ? '读取中…' : confirmLabel}
       </button>
     </div>

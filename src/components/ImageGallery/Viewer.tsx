@@ -30,7 +30,7 @@ export function Viewer({
 }: ViewerProps) {
   const { t } = useTranslation('memo');
   return (
-    <Overlay className="ag-viewer" onTapOutside={onClose} onEscape={onClose}>
+    <Overlay className="ag-viewer" onClose={onClose}>
       <div className="ag-viewer-content" role="dialog" aria-modal="true" aria-label={date}>
         <ZoomableImage className="ag-viewer-picture" src={url} alt={date} referrerPolicy="no-referrer" />
         <button type="button" className="ag-viewer-close" aria-label="关闭" onClick={onClose}>

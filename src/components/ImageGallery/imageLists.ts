@@ -1,3 +1,4 @@
+import { listenerList } from '../../lib/listeners';
 import {
   type GeneratedImage,
   IMAGE_PAGE_SIZE,
@@ -81,10 +82,10 @@ function pagedSource<Row extends { id: string }>(
 export function createImageLists(scope: ImageScope) {
   const empty = { rows: [], hasMore: false, loadingMore: false };
   let state: ImageListsState = { generated: empty, uploaded: empty, loaded: false };
-  const listeners = new Set<() => void>();
+  const { subscribe, notify } = listenerList();
   const change = (changes: Partial<ImageListsState>) => {
     state = { ...state, ...changes };
-    for (const listener of listeners) listener();
+    notify();
   };
 
   const sources = {
@@ -97,10 +98,7 @@ export function createImageLists(scope: ImageScope) {
   };
 
   return {
-    subscribe(listener: () => void) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
     state: () => state,
 
     /** The first pages. A failed one isn't tried again: the list of the other source still shows. */

@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import { isAndroid, isNativePlatform } from '../../platform/bridge';
+import { isNativeAndroid } from '../../platform/bridge';
 import { saveBlobToDevice } from '../../services/deviceFiles';
 import { downloadGeneratedImage, ImageRefusal } from '../../services/roleImages';
 import { imageFileName } from './images';
@@ -37,7 +37,7 @@ export function useImageDownload(id: string, { onFailed, onSaved }: DownloadList
       const { blob, fileName } = await downloadGeneratedImage(id);
       if (blob.size === 0) throw new Error('empty_image');
       const name = imageFileName(id, blob.type, fileName);
-      if (isNativePlatform() && isAndroid()) {
+      if (isNativeAndroid()) {
         const { saved, location } = await saveBlobToDevice(blob, name, 'pictures');
         if (!saved) throw new Error('not_saved');
         onSaved(location);

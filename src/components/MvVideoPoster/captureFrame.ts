@@ -1,3 +1,4 @@
+import { drawScaled, encodeCanvas, fitInSquare } from '../../lib/pictureCanvas';
 import { storeThumbnailBlob, thumbnailCacheScope } from '../../services/thumbnailCache';
 
 const LONGEST_SIDE = 480;
@@ -9,15 +10,11 @@ export async function captureFrame(
   source: string,
 ): Promise<string | null> {
   const scope = thumbnailCacheScope();
-  const { videoWidth, videoHeight } = video;
-  if (!videoWidth || !videoHeight) return null;
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(videoWidth, videoHeight));
-  const canvas = document.createElement('canvas');
-  canvas.width = Math.max(1, Math.round(videoWidth * scale));
-  canvas.height = Math.max(1, Math.round(videoHeight * scale));
+  const { videoWidth: width, videoHeight: height } = video;
+  if (!width || !height) return null;
   try {
-    canvas.getContext('2d')!.drawImage(video, 0, 0, canvas.width, canvas.height);
-    const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/webp', 0.8));
+    const canvas = drawScaled(video, fitInSquare({ width, height }, LONGEST_SIDE));
+    const blob = canvas && (await encodeCanvas(canvas, 'image/webp', 0.8));
     return blob && (await storeThumbnailBlob(cacheKey, source, blob, scope));
   } catch {
     return null;

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useEffect, useState } from 'react';
+import { type SyntheticEvent, useCallback, useEffect, useState } from 'react';
 import { loadCachedThumbnail, peekThumbnailUrl } from '../../services/thumbnailCache';
 import { captureFrame } from './captureFrame';
 
@@ -37,16 +37,19 @@ export function useVideoStill(inputs: StillInputs) {
     setStill(still);
   }
   const { of } = still;
-  const change = (changes: Partial<Still>) =>
-    setStill((current) => (current.of === of ? { ...current, ...changes } : current));
+  const change = useCallback(
+    (changes: Partial<Still>) =>
+      setStill((current) => (current.of === of ? { ...current, ...changes } : current)),
+    [of],
+  );
 
   useEffect(() => {
     const { src, imageSrc, cacheKey } = of;
     if (imageSrc || !cacheKey || !src) return;
     void loadCachedThumbnail(cacheKey, src, { download: false }).then((url) => {
-      if (url) setStill((current) => (current.of === of ? { ...current, url } : current));
+      if (url) change({ url });
     });
-  }, [of]);
+  }, [of, change]);
 
   return {
     ...still,

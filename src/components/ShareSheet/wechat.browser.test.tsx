@@ -2,6 +2,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { simulatePhoneShell } from '../../../testing/phoneShell';
+import '../../app/styles/dialogs.css';
 
 const shell = simulatePhoneShell();
 const { signInAsNewAccount, world } = await import('../../../testing/world');

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
-import { watchNearViewport } from '../../lib/nearViewport';
+import { observeNearViewport } from '../../lib/nearViewport';
 import { useLatest } from '../../lib/useLatest';
 import { CachedImage } from '../CachedImage';
 import { MvVideoPoster } from '../MvVideoPoster';
@@ -40,7 +40,7 @@ export function VaultCandidateList(props: VaultCandidateListProps) {
   const total = items.length;
   useEffect(() => {
     if (!endMarker.current || !(hidden || canLoad)) return;
-    return watchNearViewport(endMarker.current, END_MARGIN_PX, () => {
+    return observeNearViewport(endMarker.current, END_MARGIN_PX, () => {
       if (hidden) setPaging((now) => ({ ...now, shown: Math.min(total, shown + PAGE_SIZE) }));
       else loadMore.current?.();
     });

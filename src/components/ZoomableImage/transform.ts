@@ -1,3 +1,4 @@
+import { clamp } from '../../lib/numbers';
 export interface Point {
   x: number;
   y: number;
@@ -18,8 +19,6 @@ export const IDENTITY: Transform = { scale: 1, x: 0, y: 0 };
 const OVERSCROLL_PX = 18;
 
 export const isZoomed = ({ scale }: Transform): boolean => scale > 1.001;
-
-const clamp = (value: number, least: number, most: number): number => Math.min(Math.max(value, least), most);
 
 export const clampScale = (scale: number, maxScale: number): number => clamp(scale, 1, maxScale);
 

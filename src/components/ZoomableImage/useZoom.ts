@@ -1,4 +1,5 @@
 import { type PointerEvent, type RefObject, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { capturePointer } from '../../lib/capturePointer';
 import {
   clampScale,
   distance,
@@ -41,13 +42,6 @@ const MOVED_PX = 4;
 
 const noTouches = (): Touches => ({ pointers: new Map(), gesture: null, lastTap: null });
 const pointOf = (event: PointerEvent): Point => ({ x: event.clientX, y: event.clientY });
-
-/** The picture keeps hearing a finger that leaves it. One that is already gone can't be held. */
-function capture({ currentTarget, pointerId }: PointerEvent<HTMLElement>): void {
-  try {
-    currentTarget.setPointerCapture(pointerId);
-  } catch {}
-}
 
 /** Where the element's centre would be without its movement, also in the middle of a transition. */
 function restingCentre(element: HTMLElement): Point {
@@ -118,7 +112,7 @@ export function useZoom(
 
   function onPointerDown(event: PointerEvent<HTMLElement>): void {
     event.stopPropagation();
-    capture(event);
+    capturePointer(event.currentTarget, event.pointerId);
     touches.current.pointers.set(event.pointerId, pointOf(event));
     setTouched(true);
     beginGesture(false);

@@ -1,5 +1,5 @@
 import { App } from '@capacitor/app';
-import type { PluginListenerHandle } from '@capacitor/core';
+import type { PluginListenerHandle } from '../bridge';
 
 /** The bridge hands a listener out late; stopping it waits for that. */
 function stopLater(listener: Promise<PluginListenerHandle>): () => void {

@@ -1,4 +1,4 @@
-import { isAndroid, isNativePlatform, registerPlugin } from '../bridge';
+import { isNativeAndroid, registerPlugin } from '../bridge';
 import { onActiveChange } from './appLifecycle';
 
 /** Made and signed by the server; passed on as it is. */
@@ -39,7 +39,7 @@ export const VesaroWechatShare = registerPlugin<{
   }): Promise<WechatShareResult>;
 }>('VesaroWechatShare');
 
-export const isWechatShareAvailable = (): boolean => isNativePlatform() && isAndroid();
+export const isWechatShareAvailable = isNativeAndroid;
 
 export const wechatShare = (scene: WechatScene, payload: WechatSharePayload): Promise<WechatShareResult> =>
   raceWithAppResume(

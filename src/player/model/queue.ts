@@ -1,3 +1,4 @@
+import { shuffleWith } from '../../lib/shuffle';
 import { isRecord, type JsonRecord } from '../../lib/values';
 import { trackIds } from './identity';
 import { mergeTracks } from './mergeTrack';
@@ -35,14 +36,7 @@ export function dedupeTracks(tracks: readonly Track[]): Track[] {
   return kept;
 }
 
-export function shuffleTracks(tracks: readonly Track[]): Track[] {
-  const shuffled = [...tracks];
-  for (let last = shuffled.length - 1; last > 0; last -= 1) {
-    const pick = Math.floor(Math.random() * (last + 1));
-    [shuffled[last], shuffled[pick]] = [shuffled[pick]!, shuffled[last]!];
-  }
-  return shuffled;
-}
+export const shuffleTracks = (tracks: readonly Track[]): Track[] => shuffleWith(tracks, Math.random);
 
 export function normalizeQueue(record: QueueLike): PlayerQueue {
   const queue = record as Partial<PlayerQueue>;
@@ -62,12 +56,15 @@ const groupOf = (queue: PlayerQueue): number => {
   return group < 0 ? GROUPS.length : group;
 };
 
+const hasId = (record: QueueLike): boolean => typeof record?.id === 'string' && record.id !== '';
+
 /** Every queue once, the audition queue first, then by kind. A queue without tracks replaces none that has some. */
-export function orderQueues(queues: readonly QueueLike[]): PlayerQueue[] {
+export const orderQueues = (queues: readonly QueueLike[]): PlayerQueue[] =>
+  orderNormalized(queues.filter(hasId).map(normalizeQueue));
+
+function orderNormalized(queues: readonly PlayerQueue[]): PlayerQueue[] {
   const byId = new Map<string, PlayerQueue>();
-  for (const record of queues) {
-    if (typeof record?.id !== 'string' || !record.id) continue;
-    const queue = normalizeQueue(record);
+  for (const queue of queues) {
     const earlier = byId.get(queue.id);
     if (!earlier || queue.tracks.length > 0 || earlier.tracks.length === 0) byId.set(queue.id, queue);
   }
@@ -96,5 +93,5 @@ export function mergeQueueLists(
         : queue,
     );
   }
-  return orderQueues([...byId.values()]);
+  return orderNormalized([...byId.values()].filter(hasId));
 }

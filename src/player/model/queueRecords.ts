@@ -1,3 +1,4 @@
+import { clamp } from '../../lib/numbers';
 import { isRecord, type JsonRecord } from '../../lib/values';
 import type { ServerQueue } from '../../services/musicLibrary';
 import { hasLibraryIdentity } from './identity';
@@ -64,7 +65,7 @@ export function toServerQueue({ id, name, kind, tracks }: PlayerQueue, lastPlaye
     name: name || DEFAULT_QUEUE_NAME,
     kind,
     tracks: tracks.map(storedTrack),
-    last_played_index: Math.min(Math.max(0, lastPlayedIndex), Math.max(0, tracks.length - 1)),
+    last_played_index: clamp(lastPlayedIndex, 0, Math.max(0, tracks.length - 1)),
   };
 }
 

@@ -1,4 +1,4 @@
-import { finiteNumber, type JsonRecord, trimmedText } from '../../lib/values';
+import { asText, finiteNumber, type JsonRecord, trimmedText } from '../../lib/values';
 import { getCurrentWebBundle, getNativeAppInfo, type NativeAppInfo } from './device';
 import { fetchUpdateEndpoint, type UpdateCheckOptions } from './request';
 
@@ -41,7 +41,7 @@ export type AppUpdateInfo = NativeUpdateInfo | WebUpdateInfo;
 /** The stores forbid an app to replace its own code. */
 const STORE_CHANNELS = ['xiaomi', 'google_play', 'app_store', 'testflight'];
 
-const textOrNull = (value: unknown): string | null => (typeof value === 'string' && value ? value : null);
+const textOrNull = (value: unknown): string | null => asText(value) || null;
 const numberOrNull = (value: unknown): number | null => (typeof value === 'number' ? value : null);
 const textOrDefault = (value: unknown, fallback: string): string => trimmedText(value) ?? fallback;
 

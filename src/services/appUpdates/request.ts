@@ -2,8 +2,7 @@ import type { JsonRecord } from '../../lib/values';
 import { bffUrl } from '../../platform/addresses';
 import { getAccessTokenSnapshot } from '../../platform/storedSession';
 import { refreshAccessToken, tokenExpiry } from '../accessTokens';
-import { replyBody } from '../bffFetch';
-import { timezoneHeaders } from '../clientTimeZone';
+import { apiHeaders, replyBody } from '../bffFetch';
 
 export const APP_UPDATE_AUTH_REQUIRED = 'app_update_auth_required';
 export const APP_UPDATE_INTERNAL_ACCESS_MISSING = 'app_update_internal_access_missing';
@@ -54,9 +53,7 @@ export async function fetchUpdateEndpoint(
   }
 
   for (;;) {
-    const response = await fetch(bffUrl(path), {
-      headers: { ...timezoneHeaders(), ...(token && { Authorization: `Bearer ${token}` }) },
-    });
+    const response = await fetch(bffUrl(path), { headers: apiHeaders(token) });
     if (response.status === 401 && (await tookNewToken())) continue;
     if (!response.ok) throw new Error(`app_update_${response.status}`);
     const body = await replyBody(response);

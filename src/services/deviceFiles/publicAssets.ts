@@ -1,3 +1,5 @@
+import { loadImageElement } from '../../lib/pictureCanvas';
+
 /**
  * Files that ship in the app's web root. Hosts mount that root in different places, so each file is looked for
  * in several.
@@ -22,18 +24,10 @@ export async function fetchPublicJson<Content = unknown>(path: string): Promise<
 }
 
 export async function loadPublicImage(path: string): Promise<HTMLImageElement> {
+  const failure = `asset_image_load_failed:${path}`;
   for (const address of publicAssetCandidates(path)) {
-    const image = await loadedImage(address);
+    const image = await loadImageElement(address, failure).catch(() => null);
     if (image) return image;
   }
-  throw new Error(`asset_image_load_failed:${path}`);
-}
-
-function loadedImage(address: string): Promise<HTMLImageElement | null> {
-  return new Promise((resolve) => {
-    const image = new Image();
-    image.onload = () => resolve(image);
-    image.onerror = () => resolve(null);
-    image.src = address;
-  });
+  throw new Error(failure);
 }

@@ -1,10 +1,10 @@
-import { isAndroid, isNativePlatform } from '../../platform/bridge';
+import { isNativeAndroid } from '../../platform/bridge';
 import { type DeviceCollection, type SavedFile, VesaroFileSave } from '../../platform/plugins/fileSave';
 
 const SLICE_BYTES = 32_768;
 
 function requireAndroidApp(): void {
-  if (!isNativePlatform() || !isAndroid()) throw new Error('仅 Android APP 支持原生媒体保存');
+  if (!isNativeAndroid()) throw new Error('仅 Android APP 支持原生媒体保存');
 }
 
 /** The bridge carries texts only. A call takes no more characters at once than a slice has. */

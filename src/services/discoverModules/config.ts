@@ -1,4 +1,4 @@
-import { asRecord, type JsonRecord } from '../../lib/values';
+import { asRecord, asText } from '../../lib/values';
 
 /** Which app versions and builds show a module; the fields are read leniently where they are applied. */
 export interface AppVersionRules {
@@ -29,24 +29,21 @@ export interface DiscoverModuleConfig {
   description: string | null;
 }
 
-const textOr = <Fallback>(value: unknown, fallback: Fallback): string | Fallback =>
-  typeof value === 'string' && value ? value : fallback;
-
 export function normalizeDiscoverModule(value: unknown): DiscoverModuleConfig {
-  const raw: JsonRecord = asRecord(value);
-  const key = textOr(raw.module_key, '');
+  const raw = asRecord(value);
+  const key = asText(raw.module_key);
   const order = raw.default_sort_order;
   return {
     module_key: key,
-    module_name: textOr(raw.module_name, key),
+    module_name: asText(raw.module_name) || key,
     default_sort_order: typeof order === 'number' && Number.isFinite(order) ? order : 999,
     is_enabled: raw.is_enabled !== false,
     show_on_web: raw.show_on_web !== false,
     show_on_app: raw.show_on_app !== false,
     app_version_rules: asRecord(raw.app_version_rules),
-    thread_type: textOr(raw.thread_type, 'discover_module'),
-    thread_key: textOr(raw.thread_key, key),
-    route_path: textOr(raw.route_path, null),
-    description: textOr(raw.description, null),
+    thread_type: asText(raw.thread_type) || 'discover_module',
+    thread_key: asText(raw.thread_key) || key,
+    route_path: asText(raw.route_path) || null,
+    description: asText(raw.description) || null,
   };
 }

@@ -2,8 +2,7 @@ import { storedRecord } from '../../lib/storedRecord';
 import { asList, finiteNumber, isRecord } from '../../lib/values';
 import { bffUrl } from '../../platform/addresses';
 import { getOptionalAccessToken } from '../accessTokens';
-import { replyBody } from '../bffFetch';
-import { timezoneHeaders } from '../clientTimeZone';
+import { apiHeaders, replyBody } from '../bffFetch';
 import { type VisibilityContext, visibilityKeyParts, visibilityQuery } from '../visibilityContext';
 import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
 
@@ -39,7 +38,7 @@ export function saveDiscoverModulesCache(
 
 async function requestModules(context: VisibilityContext, token: string): Promise<DiscoverModuleConfig[]> {
   const response = await fetch(bffUrl(`/api/discover/modules?${visibilityQuery(context)}`), {
-    headers: { Authorization: `Bearer ${token}`, ...timezoneHeaders() },
+    headers: apiHeaders(token),
   });
   if (!response.ok) throw new Error(`discover_modules_${response.status}`);
   return asList((await replyBody(response)).data).map(normalizeDiscoverModule);

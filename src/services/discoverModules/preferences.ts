@@ -15,13 +15,13 @@ export async function fetchDiscoverModulePreferences(
 ): Promise<DiscoverModulePreference[]> {
   if (!profileId) return [];
   try {
-    const { data, error } = await backendClient
+    const { data } = await backendClient
       .from(TABLE)
       .select('module_key, is_pinned, custom_sort_order, pinned_at')
       .eq('user_id', profileId)
       // The modules are shown only once this has an answer.
-      .retry(false);
-    if (error) throw error;
+      .retry(false)
+      .throwOnError();
     return data;
   } catch (error) {
     console.error('[DiscoverModules] Failed to load user preferences:', error);
@@ -31,21 +31,23 @@ export async function fetchDiscoverModulePreferences(
 
 /** At most one module is pinned; null unpins it. Fails with the backend's error. */
 export async function setPinnedDiscoverModule(profileId: string, moduleKey: string | null): Promise<void> {
-  const unpinned = await backendClient
+  await backendClient
     .from(TABLE)
     .update({ is_pinned: false, pinned_at: null })
     .eq('user_id', profileId)
-    .eq('is_pinned', true);
-  if (unpinned.error) throw unpinned.error;
+    .eq('is_pinned', true)
+    .throwOnError();
   if (!moduleKey) return;
-  const pinned = await backendClient.from(TABLE).upsert(
-    {
-      user_id: profileId,
-      module_key: moduleKey,
-      is_pinned: true,
-      pinned_at: new Date().toISOString(),
-    },
-    { onConflict: 'user_id,module_key' },
-  );
-  if (pinned.error) throw pinned.error;
+  await backendClient
+    .from(TABLE)
+    .upsert(
+      {
+        user_id: profileId,
+        module_key: moduleKey,
+        is_pinned: true,
+        pinned_at: new Date().toISOString(),
+      },
+      { onConflict: 'user_id,module_key' },
+    )
+    .throwOnError();
 }

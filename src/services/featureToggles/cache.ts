@@ -1,7 +1,8 @@
 import { storedRecord } from '../../lib/storedRecord';
 import { finiteNumber, isRecord } from '../../lib/values';
+import { accountScopeId } from '../../platform/storedSession';
 import { resolveVisibilityContext, type VisibilityContext, visibilityKeyParts } from '../visibilityContext';
-import { accountScopeId, fetchFeatureToggles, fetchListedToggles } from './resolution';
+import { fetchFeatureToggles, fetchListedToggles } from './resolution';
 import type { FeatureToggle } from './rules';
 
 const SOFT_EXPIRY_MS = 300_000;

@@ -1,4 +1,5 @@
-import { getAuthUid } from '../../platform/storedSession';
+import { shareWork } from '../../lib/sharedWork';
+import { accountScopeId } from '../../platform/storedSession';
 import { resolveVisibilityContext, type VisibilityContext, visibilityKeyParts } from '../visibilityContext';
 import { DEFAULT_FEATURE_TOGGLES } from './defaults';
 import type { FeatureToggle } from './rules';
@@ -10,8 +11,6 @@ export interface FeatureToggleResolution {
   accessToggles: FeatureToggle[];
   source: 'remote' | 'default';
 }
-
-export const accountScopeId = (): string => getAuthUid() ?? 'anonymous';
 
 /** The own API's list, else the table's; null when neither can be had. */
 export const fetchListedToggles = async (context: VisibilityContext): Promise<FeatureToggle[] | null> =>
@@ -35,12 +34,7 @@ export async function resolveFeatureToggles(
   scope = accountScopeId(),
 ): Promise<FeatureToggleResolution> {
   const context = givenContext ?? (await resolveVisibilityContext());
-  const key = featureTogglesRequestKey(context, scope);
-  const shared = running.get(key);
-  if (shared) return shared;
-  const load = resolveFresh(context).finally(() => running.delete(key));
-  running.set(key, load);
-  return load;
+  return shareWork(running, featureTogglesRequestKey(context, scope), () => resolveFresh(context));
 }
 
 export const fetchFeatureToggles = async (

@@ -2,8 +2,7 @@ import { asList, isRecord } from '../../lib/values';
 import { bffUrl } from '../../platform/addresses';
 import { anonBackendClient } from '../../platform/backendClient';
 import { getOptionalAccessToken } from '../accessTokens';
-import { replyBody } from '../bffFetch';
-import { timezoneHeaders } from '../clientTimeZone';
+import { apiHeaders, replyBody } from '../bffFetch';
 import { type VisibilityContext, visibilityQuery } from '../visibilityContext';
 import type { FeatureToggle } from './rules';
 
@@ -16,7 +15,7 @@ export async function fetchFeatureTogglesFromApi(
     const query = visibilityQuery(context);
     query.set('project', 'app');
     const response = await fetch(bffUrl(`/api/feature-toggles?${query}`), {
-      headers: { ...timezoneHeaders(), ...(token && { Authorization: `Bearer ${token}` }) },
+      headers: apiHeaders(token),
     });
     if (!response.ok) throw new Error(`feature_toggles_${response.status}`);
     const { data } = await replyBody(response);

@@ -1,4 +1,4 @@
-import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from './canvas';
+import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from '../../lib/pictureCanvas';
 
 /** A picture that the user picked, ready to be worked with. */
 export interface CompressedImage {

@@ -1,5 +1,5 @@
+import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from '../../lib/pictureCanvas';
 import { within } from '../../lib/timeLimit';
-import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from './canvas';
 
 const LIMIT_MS = 5000;
 const kilobytes = (blob: Blob): number => Math.round(blob.size / 1024);

@@ -1,7 +1,6 @@
 import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '../../lib/values';
 import { getOptionalAccessToken } from '../accessTokens';
-import { prefixBffBase } from '../bffFetch';
-import { timezoneHeaders } from '../clientTimeZone';
+import { apiHeaders, prefixBffBase } from '../bffFetch';
 
 export interface GenerationQuotaSource {
   source_type: string;
@@ -93,9 +92,7 @@ async function readOwnApi(path: string): Promise<JsonRecord | null> {
   try {
     const token = await getOptionalAccessToken();
     if (!token) return null;
-    const response = await fetch(prefixBffBase(path), {
-      headers: { Authorization: `Bearer ${token}`, ...timezoneHeaders() },
-    });
+    const response = await fetch(prefixBffBase(path), { headers: apiHeaders(token) });
     const body: unknown = response.ok ? await response.json() : null;
     return isRecord(body) ? body : null;
   } catch {

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { clamp } from '../../lib/numbers';
 import { onPageReturn, startPoll } from '../../lib/poll';
 import {
   hasMembershipRules,
@@ -92,7 +93,7 @@ export function useMembershipAccount({ enabled = true }: { enabled?: boolean } =
   const resetAt = Date.parse(account?.music_generation_quota.next_reset_at ?? '');
   useEffect(() => {
     if (Number.isNaN(resetAt)) return;
-    const delay = Math.max(250, Math.min(resetAt - Date.now() + 1000, LONGEST_DELAY_MS));
+    const delay = clamp(resetAt - Date.now() + 1000, 250, LONGEST_DELAY_MS);
     const timer = setTimeout(() => void refresh(), delay);
     return () => clearTimeout(timer);
   }, [resetAt, refresh]);

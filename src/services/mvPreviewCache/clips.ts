@@ -1,4 +1,5 @@
 import { localDatabase } from '../../lib/indexedDb';
+import { clamp } from '../../lib/numbers';
 import type { MvPreviewDescriptor } from './descriptor';
 
 const STORE = 'clips';
@@ -59,7 +60,7 @@ export async function readMvPreviewClip(descriptor: MvPreviewDescriptor): Promis
 export async function mvPreviewBudgetBytes(): Promise<number> {
   const estimate = await navigator.storage?.estimate?.().catch(() => null);
   if (!estimate?.quota) return MAX_BUDGET_BYTES;
-  return Math.min(MAX_BUDGET_BYTES, Math.max(MIN_BUDGET_BYTES, estimate.quota * QUOTA_SHARE));
+  return clamp(estimate.quota * QUOTA_SHARE, MIN_BUDGET_BYTES, MAX_BUDGET_BYTES);
 }
 
 /** The clips that must go, the least recently used first to be without a place. */

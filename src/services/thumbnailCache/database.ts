@@ -1,4 +1,5 @@
 import { deleteLocalDatabase, type LocalDatabase, localDatabase } from '../../lib/indexedDb';
+import { succeeds } from '../../lib/succeeds';
 import type { ThumbnailCacheKey } from './keys';
 import { accountDbName } from './scope';
 
@@ -22,9 +23,7 @@ function openThumbnailDb(dbName: string): LocalDatabase {
   const database = localDatabase({
     name: dbName,
     version: 1,
-    upgrade(db) {
-      if (!db.objectStoreNames.contains(STORE)) db.createObjectStore(STORE, { keyPath: 'id' });
-    },
+    upgrade: (db) => db.createObjectStore(STORE, { keyPath: 'id' }),
   });
   databases.set(dbName, database);
   return database;
@@ -37,10 +36,7 @@ export const getThumbnailRecord = (dbName: string, id: string): Promise<Thumbnai
     .catch(() => null);
 
 export const putThumbnailRecord = (dbName: string, record: ThumbnailRecord): Promise<boolean> =>
-  openThumbnailDb(dbName)
-    .run(STORE, 'readwrite', (store) => store.put(record))
-    .then(() => true)
-    .catch(() => false);
+  succeeds(openThumbnailDb(dbName).run(STORE, 'readwrite', (store) => store.put(record)));
 
 /** Unpacking hundreds of pictures at once would stop a scrolling list for a moment. */
 const LISTED_AT_ONCE = 10;

@@ -13,5 +13,8 @@ export function thumbnailKeyAliases(key: ThumbnailCacheKey): ThumbnailCacheKey[]
   return [key];
 }
 
+/** The picture's place in memory, apart from those of other accounts. */
+export const thumbnailPlace = (dbName: string, key: ThumbnailCacheKey): string => `${dbName}::${key}`;
+
 export const thumbnailUrlKey = (dbName: string, key: ThumbnailCacheKey, source: string): string =>
-  `${dbName}::${key}::${urlFingerprint(source)}`;
+  `${thumbnailPlace(dbName, key)}::${urlFingerprint(source)}`;

@@ -1,4 +1,4 @@
-import { type ThumbnailCacheKey, thumbnailUrlKey } from './keys';
+import { type ThumbnailCacheKey, thumbnailPlace, thumbnailUrlKey } from './keys';
 import { thumbnailCacheDbName } from './scope';
 import { isNetworkSource } from './sources';
 
@@ -9,14 +9,12 @@ import { isNetworkSource } from './sources';
 const MAX_MARKS = 640;
 const marks = new Map<string, string>();
 
-const placeOf = (dbName: string, key: ThumbnailCacheKey): string => `${dbName}::${key}`;
-
 export function markThumbnailLoaded(key: ThumbnailCacheKey, source: string): void {
   if (!isNetworkSource(source)) return;
   const dbName = thumbnailCacheDbName();
   const mark = thumbnailUrlKey(dbName, key, source);
   marks.delete(mark);
-  marks.set(mark, placeOf(dbName, key));
+  marks.set(mark, thumbnailPlace(dbName, key));
   if (marks.size > MAX_MARKS) marks.delete(marks.keys().next().value!);
 }
 
@@ -32,7 +30,7 @@ export function clearThumbnailLoadedMark(key: ThumbnailCacheKey, source: string)
 }
 
 export function dropLoadedMarksOfKey(dbName: string, key: ThumbnailCacheKey): void {
-  const place = placeOf(dbName, key);
+  const place = thumbnailPlace(dbName, key);
   for (const [mark, markPlace] of marks) if (markPlace === place) marks.delete(mark);
 }
 

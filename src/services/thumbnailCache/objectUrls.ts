@@ -1,4 +1,4 @@
-import { type ThumbnailCacheKey, thumbnailKeyAliases } from './keys';
+import { type ThumbnailCacheKey, thumbnailKeyAliases, thumbnailPlace } from './keys';
 import { MEGABYTE } from './limits';
 import { thumbnailCacheDbName } from './scope';
 import { isNetworkSource, urlFingerprint } from './sources';
@@ -24,8 +24,6 @@ const entries = new Map<string, ThumbnailUrlEntry>();
 let totalBytes = 0;
 let uses = 0;
 
-const placeOf = (dbName: string, key: ThumbnailCacheKey): string => `${dbName}::${key}`;
-
 function refresh(place: string, entry: ThumbnailUrlEntry): void {
   entry.lastUse = ++uses;
   entries.delete(place);
@@ -40,38 +38,41 @@ function drop(place: string): void {
   URL.revokeObjectURL(entry.url);
 }
 
-function exactEntry(key: ThumbnailCacheKey, source: string): [string, ThumbnailUrlEntry] | null {
+/** The key's picture, also an older one of another source; `isCurrent` tells them apart. */
+function heldPicture(key: ThumbnailCacheKey, source: string) {
   if (!key || !isNetworkSource(source)) return null;
-  const place = placeOf(thumbnailCacheDbName(), key);
+  const place = thumbnailPlace(thumbnailCacheDbName(), key);
   const entry = entries.get(place);
-  return entry?.sourceFingerprint === urlFingerprint(source) ? [place, entry] : null;
+  return entry ? { place, entry, isCurrent: entry.sourceFingerprint === urlFingerprint(source) } : null;
+}
+
+function currentEntry(key: ThumbnailCacheKey, source: string): ThumbnailUrlEntry | null {
+  const held = heldPicture(key, source);
+  return held?.isCurrent ? held.entry : null;
 }
 
 export function peekThumbnailUrl(key: ThumbnailCacheKey, source: string): string | null {
-  const found = exactEntry(key, source);
-  if (!found) return null;
-  refresh(...found);
-  return found[1].url;
+  const held = heldPicture(key, source);
+  if (!held?.isCurrent) return null;
+  refresh(held.place, held.entry);
+  return held.entry.url;
 }
 
-/** The key's picture, also an older one of another source; `isCurrent` tells them apart. */
 export function peekThumbnailEntry(
   key: ThumbnailCacheKey,
   source: string,
 ): { url: string; isCurrent: boolean; decoded: boolean } | null {
-  if (!key || !isNetworkSource(source)) return null;
-  const place = placeOf(thumbnailCacheDbName(), key);
-  const entry = entries.get(place);
-  if (!entry) return null;
-  refresh(place, entry);
-  const { url, decoded, sourceFingerprint } = entry;
-  return { url, decoded, isCurrent: sourceFingerprint === urlFingerprint(source) };
+  const held = heldPicture(key, source);
+  if (!held) return null;
+  refresh(held.place, held.entry);
+  const { url, decoded } = held.entry;
+  return { url, decoded, isCurrent: held.isCurrent };
 }
 
 /** The newest picture of the key or its alias, whatever its source. */
 export function peekThumbnailUrlForKey(key: ThumbnailCacheKey): string | null {
   const dbName = thumbnailCacheDbName();
-  const held = thumbnailKeyAliases(key).flatMap((alias) => entries.get(placeOf(dbName, alias)) ?? []);
+  const held = thumbnailKeyAliases(key).flatMap((alias) => entries.get(thumbnailPlace(dbName, alias)) ?? []);
   held.sort((a, b) => b.lastUse - a.lastUse);
   return held[0]?.url ?? null;
 }
@@ -82,7 +83,7 @@ export function registerThumbnailObjectUrl(
   source: string,
   blob: Blob,
 ): string {
-  const place = placeOf(dbName, key);
+  const place = thumbnailPlace(dbName, key);
   const sourceFingerprint = urlFingerprint(source);
   const held = entries.get(place);
   if (held?.sourceFingerprint === sourceFingerprint) {
@@ -99,20 +100,20 @@ export function registerThumbnailObjectUrl(
 }
 
 export const isThumbnailDecoded = (key: ThumbnailCacheKey, source: string, url: string): boolean => {
-  const entry = exactEntry(key, source)?.[1];
+  const entry = currentEntry(key, source);
   return entry?.url === url && entry.decoded;
 };
 
 /** False when the picture has left the list meanwhile. */
 export function markThumbnailDecoded(key: ThumbnailCacheKey, source: string, url: string): boolean {
-  const entry = exactEntry(key, source)?.[1];
+  const entry = currentEntry(key, source);
   if (entry?.url !== url) return false;
   entry.decoded = true;
   return true;
 }
 
 export function dropThumbnailUrl(dbName: string, key: ThumbnailCacheKey): void {
-  drop(placeOf(dbName, key));
+  drop(thumbnailPlace(dbName, key));
 }
 
 export function dropAllThumbnailUrls(): void {

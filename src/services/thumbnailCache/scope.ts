@@ -1,4 +1,4 @@
-import { type AuthSnapshot, readAuthSnapshot, readStoredSessionSync } from '../../platform/storedSession';
+import { getAccessTokenSnapshot, getAuthUid, readAuthSnapshot } from '../../platform/storedSession';
 
 /**
  * Whose pictures a step works on. Every step takes the scope before it waits and asks afterwards whether it
@@ -13,27 +13,15 @@ let epoch = 0;
 /** The token of a sign-in that is being ended: its pages are still there, but must not fill the cache again. */
 let endingToken: string | null = null;
 
-/** Long lists ask this for every picture, so the stored text is read anew only when it has changed. */
-let storedText: string | null = null;
-let account: AuthSnapshot | null = null;
-function currentAccount(): AuthSnapshot | null {
-  const text = readStoredSessionSync();
-  if (text !== storedText) {
-    storedText = text;
-    account = readAuthSnapshot();
-  }
-  return account;
-}
-
-export const accountDbName = (authUid: string | undefined): string =>
+export const accountDbName = (authUid: string | null): string =>
   `vesaro-music-cover-cache-${authUid ?? '_anon'}`;
 
-export const thumbnailCacheDbName = (): string => accountDbName(currentAccount()?.authUid);
+export const thumbnailCacheDbName = (): string => accountDbName(getAuthUid());
 
 export const thumbnailCacheScope = (): ThumbnailScope => ({ dbName: thumbnailCacheDbName(), epoch });
 
 export function isThumbnailScopeCurrent(scope: ThumbnailScope): boolean {
-  const isEnding = endingToken !== null && currentAccount()?.accessToken === endingToken;
+  const isEnding = endingToken !== null && getAccessTokenSnapshot() === endingToken;
   return !isEnding && scope.epoch === epoch && scope.dbName === thumbnailCacheDbName();
 }
 
@@ -44,6 +32,6 @@ export function startNextEpoch(): void {
 
 /** Until the account signs in anew nothing is kept for it. */
 export function endAccountScope(authUid: string): void {
-  const leaving = currentAccount();
+  const leaving = readAuthSnapshot();
   if (leaving?.authUid === authUid) endingToken = leaving.accessToken;
 }

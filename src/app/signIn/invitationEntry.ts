@@ -1,0 +1,92 @@
+import { latestOnly } from '../../lib/latestOnly';
+import { wait } from '../../lib/timeLimit';
+import { errorText } from '../../services/errorText';
+import {
+  bindInvitation,
+  type PendingInvitation,
+  savePendingInvitation,
+  validateInvitationCode,
+} from '../../services/invitations';
+import type { SignInDesk } from './signInDesk';
+
+const PROFILE_WAIT_MS = 8000;
+const PROFILE_LOOK_MS = 100;
+
+export type InvitationEntry = ReturnType<typeof invitationEntry>;
+
+/** The invitation that a newcomer may bring: its check while it is typed, and its binding to the new account. */
+export function invitationEntry({ account, state, set, t }: SignInDesk) {
+  const validations = latestOnly();
+  let runningCheck: { code: string; outcome: Promise<PendingInvitation | null> } | null = null;
+
+  async function checkInvitation(code: string): Promise<PendingInvitation | null> {
+    const isCurrent = validations.begin();
+    set({ validatingInvitation: true });
+    try {
+      const invitation = await validateInvitationCode(code);
+      if (!isCurrent()) return null;
+      const pendingInvitation = savePendingInvitation(invitation.code, state().pendingInvitation);
+      set({ invitation, pendingInvitation, invitationCode: invitation.code });
+      return pendingInvitation;
+    } catch (error) {
+      if (isCurrent()) set({ invitation: null });
+      throw error;
+    } finally {
+      if (isCurrent()) {
+        runningCheck = null;
+        set({ validatingInvitation: false });
+      }
+    }
+  }
+
+  /**
+   * Checks the typed code and keeps it; gives nothing without one, or when it was changed meanwhile. Leaving the
+   * field and sending the form ask for the same check at almost the same time, so they share it.
+   */
+  async function validateInvitationField(): Promise<PendingInvitation | null> {
+    const code = state().invitationCode.trim();
+    if (!code) return null;
+    if (runningCheck?.code !== code) runningCheck = { code, outcome: checkInvitation(code) };
+    return runningCheck.outcome;
+  }
+
+  const checkInvitationCode = (): void => void validateInvitationField().catch(() => {});
+
+  function dropCheck(): void {
+    validations.end();
+    runningCheck = null;
+  }
+
+  /** An invitation is bound to the profile, which a new account gets only after its sign-in. */
+  async function profileMade(): Promise<void> {
+    const latest = Date.now() + PROFILE_WAIT_MS;
+    while (!account().profile && Date.now() < latest) await wait(PROFILE_LOOK_MS);
+  }
+
+  return {
+    validateInvitationField,
+    checkInvitationCode,
+
+    typeInvitationCode(text: string): void {
+      dropCheck();
+      set({ invitationCode: text, invitation: null, validatingInvitation: false });
+    },
+
+    /** Binds the invitation to the new account; gives what there is to say about it. */
+    async bindInvitationMessage(pending: PendingInvitation | null): Promise<string> {
+      if (!pending) return '';
+      await profileMade();
+      try {
+        const { status } = await bindInvitation(pending);
+        return t(status === 'qualified' ? 'invitation_bound' : 'invitation_under_review');
+      } catch (error) {
+        return errorText(error, t('invitation_bind_failed'));
+      }
+    },
+
+    start(): () => void {
+      checkInvitationCode();
+      return dropCheck;
+    },
+  };
+}

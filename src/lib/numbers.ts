@@ -1,0 +1,4 @@
+export const clamp = (value: number, least: number, most: number): number =>
+  Math.min(most, Math.max(least, value));
+
+export const randomBetween = (least: number, most: number): number => least + Math.random() * (most - least);

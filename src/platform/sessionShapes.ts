@@ -1,0 +1,30 @@
+import { asRecord, isRecord, type JsonRecord, parseJson } from '../lib/values';
+
+/** The stored sign-in has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
+export interface SessionShapes {
+  top: JsonRecord;
+  currentSession: JsonRecord | null;
+  session: JsonRecord | null;
+}
+
+export function parseStoredSession(text: string | null): SessionShapes | null {
+  const top = parseJson(text);
+  if (!isRecord(top)) return null;
+  return {
+    top,
+    currentSession: isRecord(top.currentSession) ? top.currentSession : null,
+    session: isRecord(top.session) ? top.session : null,
+  };
+}
+
+export function accessTokenOf(shapes: SessionShapes | null): string | null {
+  const token =
+    shapes?.top.access_token || shapes?.currentSession?.access_token || shapes?.session?.access_token;
+  return typeof token === 'string' && token ? token : null;
+}
+
+/** What an access token says about its sign-in. Throws when it can't be read. */
+export function tokenClaims(accessToken: string): JsonRecord {
+  const claims = (accessToken.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
+  return asRecord(JSON.parse(atob(claims)));
+}
