@@ -29,8 +29,10 @@ const site = await createServer({
 await site.listen();
 console.info(`VESARO with hot reload: ${origin}`);
 
-process.on('SIGINT', async () => {
+const stop = async () => {
   await site.close();
   await cloud.close();
   process.exit(0);
-});
+};
+process.once('SIGINT', stop);
+process.once('SIGTERM', stop);

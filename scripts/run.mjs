@@ -1,5 +1,5 @@
 // The way into every command: plain JavaScript, so that it runs before anything is installed.
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
@@ -26,14 +26,23 @@ function installPackages() {
 }
 
 function run(program, args) {
-  const { status, signal } = spawnSync(program, args, {
+  const options = { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' };
+  const { status } = spawnSync(program, args, options);
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+/** Becomes the command: whoever ends this process ends it, too. */
+function become(script) {
+  const child = spawn(process.execPath, ['--import', 'tsx', script, ...rest], {
     cwd: root,
     stdio: 'inherit',
-    shell: process.platform === 'win32',
   });
-  if (status !== 0) process.exit(signal ? 130 : (status ?? 1));
+  for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => child.kill(signal));
+  // Ctrl+C reaches the child by itself; this process stays until it has ended.
+  process.on('SIGINT', () => {});
+  child.on('exit', (status, signal) => process.exit(signal ? 130 : status));
 }
 
 requireNode();
 installPackages();
-run('npx', ['--no-install', 'tsx', `scripts/${command}.ts`, ...rest]);
+become(`scripts/${command}.ts`);
