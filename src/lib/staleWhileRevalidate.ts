@@ -1,3 +1,5 @@
+import { shareWork } from './sharedWork';
+
 /**
  * The core that the account caches share: values by key with their age, one running load for each key, and a
  * generation counter that keeps a load from storing what an invalidation has outdated.
@@ -38,10 +40,8 @@ export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { m
       loader: () => Promise<Value>,
       onStored?: (key: string, entry: CacheEntry) => void,
     ): Promise<Value> {
-      const running = loads.get(key);
-      if (running) return running as Promise<Value>;
-      const started = generation;
-      const load = (async () => {
+      return shareWork(loads, key, async () => {
+        const started = generation;
         const data = await loader();
         if (generation === started) {
           const entry = { data, updatedAt: Date.now() };
@@ -49,13 +49,7 @@ export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { m
           onStored?.(key, entry);
         }
         return data;
-      })();
-      const forget = () => {
-        if (loads.get(key) === load) loads.delete(key);
-      };
-      load.then(forget, forget);
-      loads.set(key, load);
-      return load;
+      }) as Promise<Value>;
     },
 
     /** Forgets the keys that begin so, and keeps every running load from being stored. */

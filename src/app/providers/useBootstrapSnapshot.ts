@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { shareWork } from '../../lib/sharedWork';
 import { useLatest } from '../../lib/useLatest';
 import {
   type AppBootstrapSnapshot,
@@ -70,10 +71,9 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
         }
         const base = newest.current?.scopeKey === scopeKey ? newest.current : null;
         if (base && !force && answered.has(scopeKey)) return base;
-        const shared = running.get(scopeKey);
-        if (shared) return shared;
-
-        async function ask(): Promise<AppBootstrapSnapshot | null> {
+        return shareWork(running, scopeKey, async () => {
+          chosenPreferences = null;
+          setLoadingAccount(accountKey);
           try {
             const loaded = await loadBootstrapSnapshot(accountKey, profileId, context, base);
             if (!isCurrent()) return null;
@@ -89,15 +89,9 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
             console.error('[AppBootstrap] Failed to load discover bootstrap:', error);
             return base;
           } finally {
-            running.delete(scopeKey);
             setLoadingAccount((loading) => (loading === accountKey ? '' : loading));
           }
-        }
-        chosenPreferences = null;
-        setLoadingAccount(accountKey);
-        const started = ask();
-        running.set(scopeKey, started);
-        return started;
+        });
       },
 
       replaceDiscoverPreferences(preferences: DiscoverModulePreference[]) {

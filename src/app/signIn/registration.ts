@@ -21,7 +21,7 @@ export function registration(desk: SignInDesk, codes: MailedCodes, invitation: I
     if (!fitsNewPassword(password)) return t('password_length_hint');
     if (!samePassword(password, confirmation)) return t('password_mismatch');
     if (!agreed) return t('agreement_required');
-    return desk.agreementsMissing() ? 'APP 协议加载中，请稍后重试' : null;
+    return desk.agreementRefusal();
   }
 
   function awaitCode(email: string): void {

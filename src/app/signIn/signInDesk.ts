@@ -58,13 +58,12 @@ export function createSignInDesk(surroundings: Surroundings) {
     }
   }
 
-  const agreementsMissing = () => !state.agreementsLoaded || state.agreements.length === 0;
   const acceptedAgreements = (): AcceptedAgreement[] =>
     state.agreements.map(({ slug, version }) => ({ slug, version }));
 
   /** Why nobody can come in yet, or null. */
   function agreementRefusal(): string | null {
-    if (agreementsMissing()) return 'APP 协议加载中，请稍后重试';
+    if (!state.agreementsLoaded || state.agreements.length === 0) return 'APP 协议加载中，请稍后重试';
     return state.agreed ? null : '请先阅读并同意全部 APP 协议';
   }
 
@@ -96,7 +95,6 @@ export function createSignInDesk(surroundings: Surroundings) {
     set,
     showAuthToast,
     step,
-    agreementsMissing,
     agreementRefusal,
     acceptedAgreements,
     requireAgreementsAccepted,

@@ -1,3 +1,4 @@
+import { shareWork } from '../../lib/sharedWork';
 import { type ThumbnailCacheKey, thumbnailUrlKey } from './keys';
 import { loadCachedThumbnail } from './load';
 import { isThumbnailDecoded, markThumbnailDecoded } from './objectUrls';
@@ -36,19 +37,13 @@ export async function prefetchThumbnails(
 function enqueueThumbnailPrefetch(item: PrefetchItem, priority: Priority): Promise<void> {
   const scope = thumbnailCacheScope();
   const requestKey = thumbnailUrlKey(scope.dbName, item.cacheKey, item.src);
-  const known = requests.get(requestKey);
-  if (known) return known;
-  const request = new Promise<void>((resolve) => {
-    const finish = () => {
-      if (requests.get(requestKey) === request) requests.delete(requestKey);
-      resolve();
-    };
-    queues[priority].push({ ...item, scope, finish });
+  return shareWork(requests, requestKey, () => {
+    // Whatever is asked for in one go is in the queues before the first starts.
+    pumpTimer ??= setTimeout(pump);
+    return new Promise((finish) => {
+      queues[priority].push({ ...item, scope, finish });
+    });
   });
-  requests.set(requestKey, request);
-  // Whatever is asked for in one go is in the queues before the first starts.
-  pumpTimer ??= setTimeout(pump);
-  return request;
 }
 
 function pump(): void {
