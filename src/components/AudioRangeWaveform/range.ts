@@ -1,4 +1,5 @@
 import { clamp } from '../../lib/numbers';
+
 /** The chosen piece of a sound, in seconds. */
 export interface AudioRange {
   start: number;

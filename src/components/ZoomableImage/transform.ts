@@ -1,4 +1,5 @@
 import { clamp } from '../../lib/numbers';
+
 export interface Point {
   x: number;
   y: number;
