@@ -6,6 +6,7 @@ import { textTables } from './build/texts.ts';
 import { startWeight } from './build/weight.ts';
 
 export default defineConfig(({ mode }) => ({
+  resolve: { tsconfigPaths: true },
   plugins: [
     react(),
     textTables(),

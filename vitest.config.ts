@@ -15,6 +15,7 @@ const browserPackages = [
 const browserTests = 'src/**/*.browser.test.{ts,tsx}';
 
 export default defineConfig({
+  resolve: { tsconfigPaths: true },
   test: {
     testTimeout: 40_000,
     hookTimeout: 60_000,

@@ -52,7 +52,7 @@ export interface Session {
 export type SessionTime = Pick<CloudEnv['Variables'], 'now' | 'tokenSeconds'>;
 
 /** What the own API needs of the accounts. */
-export interface AccountDesk {
+export interface AccountService {
   /** Null when number and password don't fit. */
   phoneSession(phone: string, password: string, at: SessionTime): Promise<Session | null>;
   passwordFits(authUid: string, password: string): Promise<boolean>;
@@ -63,7 +63,7 @@ export interface AccountDesk {
 export interface Cloud {
   db: Database;
   objects: ObjectStore;
-  accounts: AccountDesk;
+  accounts: AccountService;
   jobs: Jobs;
 }
 

@@ -26,7 +26,7 @@ interface JobKind<Input, Result> {
   finish(rows: Queries, job: Job<Input>): Promise<Result>;
 }
 
-interface StartWishes {
+interface StartOptions {
   /** The app's id of the request: sent again, it gets the same job and costs nothing. */
   requestId?: unknown;
   /** Takes the price and tells how many points it was. */
@@ -78,7 +78,7 @@ export function createJobs(db: Database) {
     kind<Input, Result>(name: string, kind: JobKind<Input, Result>) {
       kinds.set(name, kind as JobKind<never, unknown>);
 
-      return (c: Context<CloudEnv>, input: Input, { requestId, charge }: StartWishes = {}) => {
+      return (c: Context<CloudEnv>, input: Input, { requestId, charge }: StartOptions = {}) => {
         const { profileId } = requireProfile(c);
         const request = typeof requestId === 'string' && requestId ? requestId : null;
         const startedAt = c.get('now');

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { newWorld, takePhone } from './phone';
+import { newWorld, openPhone } from './phone';
 
 test('nothing but the policy is asked for until it is accepted, whoever was signed in here', async () => {
   const world = newWorld();
   await world.shortenTokens(-60);
   const { session } = await world.createAccount();
   const stored = { 'vesaro-app-auth': JSON.stringify(session) };
-  const { page, open, sent, crashes } = await takePhone({ world, stored });
+  const { page, open, sent, crashes } = await openPhone({ world, stored });
   const policy = page.getByRole('dialog', { name: '请先阅读隐私政策' });
 
   await open('/discover-v2');
@@ -23,7 +23,7 @@ test('nothing but the policy is asked for until it is accepted, whoever was sign
 });
 
 test('a first visit leads from the policy over the splash to the sign-in', async () => {
-  const { page, open, crashes } = await takePhone();
+  const { page, open, crashes } = await openPhone();
   await open('/');
   await page.getByRole('button', { name: '同意并继续' }).click();
   await page.getByRole('heading', { name: 'VESARO' }).waitFor();

@@ -1,10 +1,10 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, type Phone, press, takePhone } from './phone';
+import { newWorld, openPhone, type Phone, press } from './phone';
 
 /** The scripts that only pages ask for: all but those of a start that goes no further than the policy. */
 async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: URL) => boolean> {
-  const { page, open } = await takePhone({ world });
+  const { page, open } = await openPhone({ world });
   await open('/');
   await page.getByRole('dialog').waitFor();
   const started = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
@@ -15,7 +15,7 @@ async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: U
 async function takePhoneWithPages(answer: (route: Route) => Promise<void>): Promise<Phone> {
   const world = newWorld();
   const [account, isPageScript] = await Promise.all([world.createAccount(), findPageScripts({ world })]);
-  const phone = await takePhone({ world, account });
+  const phone = await openPhone({ world, account });
   await phone.page.route(isPageScript, answer);
   return phone;
 }

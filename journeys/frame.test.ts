@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { agreedEarlier, newWorld, type Phone, pathOf, takePhone } from './phone';
+import { agreedEarlier, newWorld, openPhone, type Phone, pathOf } from './phone';
 
 const tabs = (page: Page) => page.getByRole('navigation').getByRole('button');
 const tab = (page: Page, name: string) => tabs(page).filter({ hasText: name });
@@ -23,7 +23,7 @@ test('the splash waits for the account', async () => {
   const account = await world.createAccount();
   await world.shortenTokens(3600);
   await world.addFault({ path: '/auth/v1/token', delayMs: 4500 });
-  const { page, open, crashes } = await takePhone({ world, account });
+  const { page, open, crashes } = await openPhone({ world, account });
   await open('/splash');
   // The button answers before it has come to rest, but not from the start.
   await page.locator('#sp-cta:not([inert]) button').click({ force: true });
@@ -33,7 +33,7 @@ test('the splash waits for the account', async () => {
 });
 
 test('strangers come from the splash to the sign-in, and back', async () => {
-  const { page, open, crashes } = await takePhone({ stored: agreedEarlier });
+  const { page, open, crashes } = await openPhone({ stored: agreedEarlier });
   await open('/splash');
   await page.getByRole('button', { name: '开 始 探 索' }).click();
   await page.waitForURL('**/auth');
@@ -47,7 +47,7 @@ test('from the splash through the tabs and back, with news arriving meanwhile', 
   const world = newWorld();
   const [account, friend] = [await world.createAccount(), await world.createAccount()];
   await world.callAs(friend, 'POST', `/api/social/follows/${account.profileId}`);
-  const { page, open, crashes } = await takePhone({ world, account });
+  const { page, open, crashes } = await openPhone({ world, account });
 
   await open('/');
   await page.getByRole('button', { name: '开 始 探 索' }).click();
@@ -84,7 +84,7 @@ test('from the splash through the tabs and back, with news arriving meanwhile', 
 });
 
 test('the vault button can be dragged about, and a tap opens the vault', async () => {
-  const { page, open, crashes } = await takePhone({ account: await newWorld().createAccount() });
+  const { page, open, crashes } = await openPhone({ account: await newWorld().createAccount() });
   await open('/discover-v2');
   const button = page.getByRole('button', { name: '打开创作仓库' });
   const navTop = (await page.getByRole('navigation').boundingBox())!.y;
@@ -110,7 +110,7 @@ test('the vault button can be dragged about, and a tap opens the vault', async (
 });
 
 test('the chosen look stays, and gives way only on the pages that are always dark', async () => {
-  const { page, open, crashes } = await takePhone({ account: await newWorld().createAccount() });
+  const { page, open, crashes } = await openPhone({ account: await newWorld().createAccount() });
   await open('/guardian');
   expect(await look(page)).toBe('dark');
   await page.getByTitle('白金').click();
@@ -133,7 +133,7 @@ test('the profile brings its language and time zone to a new phone', async () =>
     timezone_mode: 'manual',
     preferred_timezone: 'America/New_York',
   });
-  const { page, open } = await takePhone({ world, account });
+  const { page, open } = await openPhone({ world, account });
   await open('/discover-v2');
   await tab(page, 'Guardian').waitFor();
   await world.forgetCalls();
@@ -146,7 +146,7 @@ test('the profile brings its language and time zone to a new phone', async () =>
 
 test('operators close tabs, pages and modules', async () => {
   const world = newWorld();
-  const phone = await takePhone({ world, account: await world.createAccount() });
+  const phone = await openPhone({ world, account: await world.createAccount() });
   const open = ['app_my', 'app_circles', 'app_guardian', 'app_explore'];
   const data = [...open, 'app_music', 'app_feature_04'].map((key) => ({
     module_key: key,

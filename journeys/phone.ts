@@ -1,9 +1,9 @@
+import { type PluginAnswers, simulatePhoneShell } from '@testing/phoneShell';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { afterAll, afterEach, inject } from 'vitest';
 import { type CloudWorld, cloudWorld, type TestAccount } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
 import { chromiumArguments, findChromium } from '../scripts/chromium';
-import { type PluginAnswers, simulatePhoneShell } from '../testing/phoneShell';
 
 export interface Phone {
   page: Page;
@@ -16,7 +16,7 @@ export interface Phone {
   crashes: string[];
 }
 
-export interface PhoneWish extends BrowserContextOptions {
+export interface PhoneOptions extends BrowserContextOptions {
   /** The app runs inside the phone's shell, whose plugins answer like this. */
   shell?: PluginAnswers;
   /** Somebody who accepted the policy and signed in on this phone earlier. */
@@ -55,13 +55,13 @@ afterAll(() => browser?.close());
 export const newWorld = (): CloudWorld => cloudWorld(inject('cloudPort'));
 
 /** A phone with nothing stored on it, in a world of its own; it is given back after the test. */
-export async function takePhone({
+export async function openPhone({
   shell,
   account,
   stored = {},
   world = newWorld(),
   ...wish
-}: PhoneWish = {}): Promise<Phone> {
+}: PhoneOptions = {}): Promise<Phone> {
   const port = inject('cloudPort');
   browser ??= await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArguments });
   const origin = `http://${world.name}.localhost:${port}`;

@@ -1,9 +1,9 @@
+import type { PluginAnswer } from '@testing/phoneShell';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newPhoneNumber } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
-import type { PluginAnswer } from '../testing/phoneShell';
-import { newWorld, pathOf, press, says, takePhone } from './phone';
+import { newWorld, openPhone, pathOf, press, says } from './phone';
 
 /** The phone's side: what its plugins were asked, and what it tells the app. */
 const calls = (page: Page, call: string) => page.evaluate((name) => phoneShell.calls(name), call);
@@ -16,7 +16,7 @@ test('somebody refuses the policy, comes back, signs in with one tap and has to 
   const world = newWorld();
   const phoneNumber = newPhoneNumber();
   const { session } = await world.createAccount({ phone: phoneNumber });
-  const { page, open, crashes } = await takePhone({ world, shell: {} });
+  const { page, open, crashes } = await openPhone({ world, shell: {} });
 
   await open('/');
   await press(page, '拒绝并退出');
@@ -77,7 +77,7 @@ test('a newcomer reads outside pages over the app and signs in with the link of 
       ],
     },
   });
-  const { page, open, crashes } = await takePhone({ world, shell: {} });
+  const { page, open, crashes } = await openPhone({ world, shell: {} });
   await open('/auth');
   await press(page, '同意并继续');
   await press(page, '《条款》');

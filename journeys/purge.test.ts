@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, takePhone } from './phone';
+import { newWorld, openPhone } from './phone';
 
 const PENDING = 'vesaro-account-purge-pending';
 const QUERY_CACHE = 'vesaro-account-query-cache';
@@ -25,7 +25,7 @@ async function holdDatabase(page: Page, name: string): Promise<Page> {
 
 test("a deleted account's data go, however often their removal is cut short", async () => {
   const world = newWorld();
-  const { page, open, crashes } = await takePhone({
+  const { page, open, crashes } = await openPhone({
     world,
     account: await world.createAccount(),
     stored: { i18n_lang: 'en', 'vesaro-app-theme': 'light' },

@@ -1,12 +1,12 @@
-import './app/styles/tokens.css';
-import './app/styles/base.css';
-import './app/styles/column.css';
-import './app/styles/controls.css';
-import './app/styles/dialogs.css';
-import { renderApp } from './app/renderApp';
-import { isNativePlatform } from './platform/bridge';
-import { APP_WEB_HOST } from './platform/settings';
-import { textsReady } from './texts/setup';
+import '@/app/styles/tokens.css';
+import '@/app/styles/base.css';
+import '@/app/styles/column.css';
+import '@/app/styles/controls.css';
+import '@/app/styles/dialogs.css';
+import { renderApp } from '@/app/renderApp';
+import { isNativePlatform } from '@/platform/bridge';
+import { APP_WEB_HOST } from '@/platform/settings';
+import { textsReady } from '@/texts/setup';
 
 await textsReady;
 

@@ -17,7 +17,7 @@ settings.content = JSON.stringify({
 document.head.append(settings);
 localStorage.setItem('i18n_lang', 'zh-CN');
 
-const { textsReady } = await import('../src/texts/setup');
+const { textsReady } = await import('@/texts/setup');
 await textsReady;
-const { openConsentBarrier } = await import('../src/platform/consentBarrier');
+const { openConsentBarrier } = await import('@/platform/consentBarrier');
 openConsentBarrier();

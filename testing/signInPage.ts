@@ -1,7 +1,7 @@
-import { createAccount } from '../src/app/account/account';
-import { sendRecoveryOtp, signIn, signUp, verifyRecoveryOtp } from '../src/app/account/credentials';
-import { createSignInFlow } from '../src/app/signIn/signInFlow';
-import { i18next } from '../src/texts/setup';
+import { createAccount } from '@/app/account/account';
+import { sendRecoveryOtp, signIn, signUp, verifyRecoveryOtp } from '@/app/account/credentials';
+import { createSignInFlow } from '@/app/signIn/signInFlow';
+import { i18next } from '@/texts/setup';
 
 /** The sign-in page without its screen, over a real account; `close` ends both, like a reload would. */
 export function openSignInPage(query = '') {

@@ -1,7 +1,7 @@
 import { inject } from 'vitest';
+import { BACKEND_URL } from '@/platform/settings';
+import { clearStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { cloudWorld, type TestAccount } from '../cloud/controls/client';
-import { BACKEND_URL } from '../src/platform/settings';
-import { clearStoredSession, writeStoredSession } from '../src/platform/storedSession';
 
 /** The controls of the local services as this test file's page sees them. */
 export const world = cloudWorld(inject('cloudPort'), new URL(BACKEND_URL).hostname.split('.')[0]);

@@ -1,6 +1,6 @@
-import type { AccountDesk, Caller, Database, Session, SessionTime } from '../contract';
+import type { AccountService, Caller, Database, Session, SessionTime } from '../contract';
 import { type Challenge, type CodePurpose, issueCode, type Mail, redeemCode, redeemLinkCode } from './codes';
-import { createMisses } from './misses';
+import { createLoginRateLimiter } from './loginRateLimiter';
 import { hashPassword, passwordFits } from './passwords';
 import { AccountRefusal } from './refusal';
 import { createSessions } from './sessions';
@@ -18,7 +18,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
     sendMail(await db.transaction((rows) => issueCode(rows, seal, user, purpose, challenge, now)));
   }
 
-  const misses = createMisses();
+  const misses = createLoginRateLimiter();
 
   async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
     const name = Object.values(who)[0]!;
@@ -158,7 +158,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
       async remove(authUid) {
         await db.query('delete from auth.users where id = $1', [authUid]);
       },
-    } satisfies AccountDesk,
+    } satisfies AccountService,
   };
 }
 

@@ -4,7 +4,7 @@ import { WebSocketServer } from 'ws';
 import type { Caller } from '../contract';
 import type { DatabaseHandle, RowChange } from '../db';
 import { serveConnection } from './connection';
-import { subscriptionDesk } from './subscription';
+import { subscriptionRegistry } from './subscription';
 
 const path = '/realtime/v1/websocket';
 
@@ -16,7 +16,7 @@ export function serveRealtime(
 ): () => void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1_000_000 });
   const connections = new Set<(change: RowChange) => Promise<void>>();
-  const subscribe = subscriptionDesk(db);
+  const subscribe = subscriptionRegistry(db);
   let delivery = Promise.resolve();
 
   const upgrade = (request: IncomingMessage, stream: Duplex, head: Buffer) => {

@@ -22,7 +22,7 @@ export interface Subscription {
 }
 
 /** Makes subscriptions that are judged by the tables' own row rules. */
-export function subscriptionDesk(db: DatabaseHandle): (wanted: Wanted) => Promise<Subscription> {
+export function subscriptionRegistry(db: DatabaseHandle): (wanted: Wanted) => Promise<Subscription> {
   let catalogue: Promise<Catalogue> | undefined;
   let lastId = 0;
 

@@ -19,7 +19,7 @@ export async function invitationCodeOf(rows: Queries, profileId: string): Promis
   return kept!.code;
 }
 
-export const invitationAddress = (origin: string, code: string) => `${origin}/auth?invite=${code}`;
+export const invitationUrl = (origin: string, code: string) => `${origin}/auth?invite=${code}`;
 
 /** Until when the profile may name who invited it; null once it has, or when it is too late. */
 export async function bindableUntil(rows: Queries, profileId: string, now: number): Promise<Date | null> {

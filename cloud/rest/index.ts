@@ -9,7 +9,7 @@ import { badRequest, RestRefusal, refusalOf } from './refusal';
 import { parseSelection, type Selection } from './request';
 import { type Answer, runSelection } from './run';
 import { Statement, tableName } from './statement';
-import { deleteRows, insertRows, type Row, updateRows, type WriteWishes } from './write';
+import { deleteRows, insertRows, type Row, updateRows, type WriteOptions } from './write';
 
 /** What all kinds of requests come with. */
 interface Request {
@@ -19,7 +19,7 @@ interface Request {
   catalogue: Catalogue;
   statement: Statement;
   selection: Selection;
-  wishes: WriteWishes;
+  wishes: WriteOptions;
 }
 
 /** The hosted backend's tables and procedures, as its client asks for them. */
@@ -105,7 +105,7 @@ function relationOf(catalogue: Catalogue, c: Context): Relation {
   throw new RestRefusal(404, 'PGRST205', `Could not find the table 'public.${name}' in the schema cache`);
 }
 
-function wishesOf(c: Context): WriteWishes {
+function wishesOf(c: Context): WriteOptions {
   const prefer = c.req.header('Prefer') ?? '';
   const target = c.req.query('on_conflict');
   return {

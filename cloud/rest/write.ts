@@ -8,7 +8,7 @@ import { columnType, quoted, quotedList, type Statement, tableName } from './sta
 export type Row = Record<string, unknown>;
 
 /** What a write does besides writing. */
-export interface WriteWishes extends Wishes {
+export interface WriteOptions extends Wishes {
   returnRows: boolean;
   duplicates: 'refuse' | 'merge' | 'ignore';
   /** The columns whose key tells a duplicate; the primary key when absent. */
@@ -23,7 +23,7 @@ export async function insertRows(
   selection: Selection,
   relation: Relation,
   rows: Row[],
-  wishes: WriteWishes,
+  wishes: WriteOptions,
 ): Promise<Answer> {
   if (!rows.length) return nothing;
   const names = columnsOf(rows, relation);
@@ -40,7 +40,7 @@ export async function updateRows(
   selection: Selection,
   relation: Relation,
   patch: Row,
-  wishes: WriteWishes,
+  wishes: WriteOptions,
 ): Promise<Answer> {
   if (!Object.keys(patch).length) return nothing;
   const names = columnsOf([patch], relation);
@@ -57,7 +57,7 @@ export async function deleteRows(
   statement: Statement,
   selection: Selection,
   relation: Relation,
-  wishes: WriteWishes,
+  wishes: WriteOptions,
 ): Promise<Answer> {
   const alias = statement.alias();
   const write = `delete from ${tableName(relation)} as ${alias} ${statement.where(selection, relation, alias)}`;
@@ -71,7 +71,7 @@ async function runWrite(
   relation: Relation,
   write: string,
   written: string,
-  wishes: WriteWishes,
+  wishes: WriteOptions,
 ): Promise<Answer> {
   if (!wishes.returnRows) {
     // Without "returning", a caller may also write what it can't read.
@@ -95,7 +95,7 @@ function columnsOf(rows: Row[], relation: Relation): string[] {
   return names;
 }
 
-function duplicateRule(relation: Relation, names: string[], wishes: WriteWishes): string {
+function duplicateRule(relation: Relation, names: string[], wishes: WriteOptions): string {
   if (wishes.duplicates === 'refuse') return '';
   const key = wishes.conflictColumns ?? relation.primaryKey;
   for (const name of key) columnType(relation, name);

@@ -1,4 +1,4 @@
-import { avatarAddress } from '../media/addresses';
+import { avatarUrl } from '../media/urls';
 import type { Seed } from './seed';
 
 /** People of the first visit. Other seeds name them by `id`. Nobody can sign in as one of them. */
@@ -91,7 +91,7 @@ export const seedPeople: Seed = async (rows) => {
       `insert into user_profiles
           (id, auth_id, display_name, title, bio, avatar_url, birth_month, birth_day, mbti_type)
         values ($1, $2, $3, $4, $5, $6, $7, $8, $9)`,
-      [id, authId, name, title, bio, avatarAddress(`${look}-${index + 1}`), birth[0], birth[1], mbti],
+      [id, authId, name, title, bio, avatarUrl(`${look}-${index + 1}`), birth[0], birth[1], mbti],
     );
   }
   // Each follows the next three, so that the first ones have friends in common.

@@ -1,4 +1,4 @@
-import { coverAddress } from '../media/addresses';
+import { coverUrl } from '../media/urls';
 import { showPlaylistWork } from '../records/playlistPublishing';
 import { people } from './people';
 import type { Seed } from './seed';
@@ -65,7 +65,7 @@ export const seedPlaylists: Seed = async (rows) => {
         people[publisher]!.id,
         name,
         description,
-        coverAddress(`${scene}-playlist`),
+        coverUrl(`${scene}-playlist`),
         tags.split(','),
         playlists.length - index,
         (playlists.length - index) * 412,

@@ -1,4 +1,4 @@
-import { coverAddress, tuneAddress } from '../media/addresses';
+import { coverUrl, tuneUrl } from '../media/urls';
 import { lyrics } from './lyrics';
 import { people } from './people';
 import type { Seed } from './seed';
@@ -67,8 +67,8 @@ export const seedSongs: Seed = async (rows) => {
       [
         people[publisher]!.id,
         title,
-        tuneAddress(`song-${index + 1}`, seconds),
-        coverAddress(`${scene}-${index + 1}`),
+        tuneUrl(`song-${index + 1}`, seconds),
+        coverUrl(`${scene}-${index + 1}`),
         seconds * 1000,
         genre,
         moods.split(','),

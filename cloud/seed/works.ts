@@ -1,4 +1,4 @@
-import { clipAddress, coverAddress } from '../media/addresses';
+import { clipUrl, coverUrl } from '../media/urls';
 import { people } from './people';
 import type { Seed } from './seed';
 
@@ -48,13 +48,13 @@ export const seedWorks: Seed = async (rows) => {
       from music_library`,
   );
   for (const [index, [type, scene, title, description, owner, prompt]] of works.entries()) {
-    const cover = coverAddress(`${scene}-work-${index + 1}`);
+    const cover = coverUrl(`${scene}-work-${index + 1}`);
     const metadata = {
       prompt,
       prompt_public: index % 3 !== 2,
       ai_content_kind: 'generated',
       ...(type === 'mv'
-        ? { video_url: clipAddress, poster_url: cover, aspect_ratio: '16:9', duration_seconds: 4 }
+        ? { video_url: clipUrl, poster_url: cover, aspect_ratio: '16:9', duration_seconds: 4 }
         : { images: [{ image_url: cover }], cover_ratio_kind: 'portrait' }),
     };
     await rows.query(
@@ -65,7 +65,7 @@ export const seedWorks: Seed = async (rows) => {
         type,
         title,
         description,
-        type === 'mv' ? clipAddress : cover,
+        type === 'mv' ? clipUrl : cover,
         cover,
         JSON.stringify(metadata),
         index,

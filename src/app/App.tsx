@@ -1,6 +1,6 @@
 import { Suspense } from 'react';
 import { useLocation } from 'react-router';
-import { GlobalMusicPlayer } from '../player/GlobalMusicPlayer';
+import { GlobalMusicPlayer } from '@/player/GlobalMusicPlayer';
 import { AppRoutes } from './AppRoutes';
 import { LoginPasswordDialog } from './account/LoginPasswordDialog';
 import { useDevice } from './device/useDevice';

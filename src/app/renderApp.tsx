@@ -1,8 +1,8 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
-import { MusicPlayerProvider } from '../player/MusicPlayerProvider';
-import { resumePendingPurge } from '../services/accountPurge';
+import { MusicPlayerProvider } from '@/player/MusicPlayerProvider';
+import { resumePendingPurge } from '@/services/account/accountPurge';
 import { App } from './App';
 import { AuthProvider } from './account/AuthProvider';
 import { PrivacyGate } from './privacy/PrivacyGate';

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
-import type { FeatureToggleKey } from '../services/featureToggles';
+import type { FeatureToggleKey } from '@/services/config/featureToggles/rules';
 import { DiscoverRoute } from './shell/DiscoverRoute';
 import { lazyPage } from './shell/lazyPage';
-import type { RouteFrameLook } from './shell/RouteFrame';
+import type { RouteFrameOptions } from './shell/RouteFrame';
 import { AuthPage } from './signIn/AuthPage';
 import { SplashScreen } from './splash/SplashScreen';
 
@@ -16,7 +16,7 @@ export interface AppRoute {
   /** The feature toggle that must be switched on. */
   toggle?: { key: FeatureToggleKey; redirectTo?: string };
   /** Puts the page into the app column; without it the page lays itself out. */
-  frame?: RouteFrameLook;
+  frame?: RouteFrameOptions;
 }
 
 export interface Redirect {
@@ -24,11 +24,11 @@ export interface Redirect {
   redirectTo: string;
 }
 
-const SAFE: RouteFrameLook = {};
-const OWN_TOP: RouteFrameLook = { safeTop: false };
-const OWN_EDGES: RouteFrameLook = { safe: false };
-const FLUID: RouteFrameLook = { safe: false, fluid: true };
-const OWN_TOP_WITH_NAV: RouteFrameLook = { safeTop: false, bottomNav: true };
+const SAFE: RouteFrameOptions = {};
+const OWN_TOP: RouteFrameOptions = { safeTop: false };
+const OWN_EDGES: RouteFrameOptions = { safe: false };
+const FLUID: RouteFrameOptions = { safe: false, fluid: true };
+const OWN_TOP_WITH_NAV: RouteFrameOptions = { safeTop: false, bottomNav: true };
 
 const MV_VIDEO = { key: 'app_feature_04' } as const;
 const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as const;
@@ -37,7 +37,7 @@ const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as cons
  * A page comes into its row as `lazyPage(() => import('../pages/<Feature>/<Page>'))`, with the page as the
  * module's default export. This one stands for all that aren't built yet.
  */
-const unbuilt = lazyPage(() => import('../pages/Placeholder/Placeholder'));
+const unbuilt = lazyPage(() => import('@/pages/Placeholder/Placeholder'));
 
 export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/', page: SplashScreen, isOpen: true },

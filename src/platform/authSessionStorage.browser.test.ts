@@ -1,5 +1,5 @@
+import { simulatePhoneShell } from '@testing/phoneShell';
 import { expect, test, vi } from 'vitest';
-import { simulatePhoneShell } from '../../testing/phoneShell';
 
 const shell = simulatePhoneShell();
 const { authSessionStorage } = await import('./authSessionStorage');

@@ -1,6 +1,6 @@
-import { readText } from '../lib/storedRecord';
+import { readText } from '@/lib/storage/storedRecord';
 import { isNativeAndroid } from './bridge';
-import { holdsEndedSignIn, noteEndedSignIn } from './endedSignIns';
+import { holdsEndedSession, noteEndedSession } from './endedSessions';
 import { secureStore } from './plugins/secureStore';
 
 /**
@@ -63,11 +63,11 @@ export const authSessionStorage = {
   },
 
   async setItem(key: string, value: string): Promise<void> {
-    if (holdsEndedSignIn(value)) return;
+    if (holdsEndedSession(value)) return;
     if (usesSecureStore()) {
       await secureStore.set(key, value);
       // A sign-out during the write has already taken it out of the store again.
-      if (holdsEndedSignIn(value)) return;
+      if (holdsEndedSession(value)) return;
       authStorageMemory.set(key, value);
       localStorage.removeItem(key);
     } else {
@@ -77,7 +77,7 @@ export const authSessionStorage = {
   },
 
   async removeItem(key: string): Promise<void> {
-    noteEndedSignIn(readStoredItemSync(key));
+    noteEndedSession(readStoredItemSync(key));
     // The memory forgets first: no request may carry the old token, even when the store refuses.
     authStorageMemory.set(key, null);
     if (usesSecureStore()) await secureStore.remove(key);

@@ -1,10 +1,10 @@
 import { createClient } from '@supabase/supabase-js';
-import { getBackendConfigError, getSocialApiBaseUrl, resolveBackendUrl } from './addresses';
 import { authSessionStorage } from './authSessionStorage';
 import { fetchAfterConsent } from './consentBarrier';
 import { BACKEND_ANON_KEY } from './settings';
 import { signInFetch } from './signInFetch';
 import { SESSION_STORAGE_KEY } from './storedSession';
+import { getBackendConfigError, getSocialApiBaseUrl, resolveBackendUrl } from './urls';
 
 const backendUrl = resolveBackendUrl();
 console.info('[Backend] runtime config:', { pageOrigin: window.location.origin, backendUrl });

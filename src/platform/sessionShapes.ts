@@ -1,4 +1,4 @@
-import { asRecord, isRecord, type JsonRecord, parseJson } from '../lib/values';
+import { asRecord, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 
 /** The stored sign-in has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
 export interface SessionShapes {

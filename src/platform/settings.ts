@@ -1,4 +1,4 @@
-import { asRecord, asText, parseJson } from '../lib/values';
+import { asRecord, asText, parseJson } from '@/lib/values';
 
 /**
  * The build settings. The build writes them into the page's `vesaro-settings` element, where the server that

@@ -1,5 +1,5 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { afterEach, expect, test, vi } from 'vitest';
-import { signInAsNewAccount, signOutOfPage, world } from '../../testing/world';
 import { backendClient } from './backendClient';
 
 const HOUR_MS = 3600_000;

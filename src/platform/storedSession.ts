@@ -1,6 +1,6 @@
-import { isRecord } from '../lib/values';
+import { isRecord } from '@/lib/values';
 import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
-import { noteHeldSignIn } from './endedSignIns';
+import { noteHeldSession } from './endedSessions';
 import { accessTokenOf, parseStoredSession } from './sessionShapes';
 
 export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
@@ -18,7 +18,7 @@ export const readStoredSession = (): Promise<string | null> =>
   authSessionStorage.getItem(SESSION_STORAGE_KEY);
 
 export function writeStoredSession(text: string): Promise<void> {
-  noteHeldSignIn(text);
+  noteHeldSession(text);
   return authSessionStorage.setItem(SESSION_STORAGE_KEY, text);
 }
 

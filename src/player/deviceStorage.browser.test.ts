@@ -1,6 +1,13 @@
+import { signInAsNewAccount, signOutOfPage } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
-import { signInAsNewAccount, signOutOfPage } from '../../testing/world';
-import { getAuthUid } from '../platform/storedSession';
+import { getAuthUid } from '@/platform/storedSession';
+import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
+import {
+  isSyncablePersonalQueue,
+  queueFromServerQueue,
+  queueShellFromPlaylist,
+  queueShellFromServerSummary,
+} from '@/services/music/tracks/queueRecords';
 import {
   deleteMusicCacheDatabases,
   readPlayerState,
@@ -10,13 +17,6 @@ import {
   saveQueuesCache,
   saveTrialList,
 } from './deviceStorage';
-import { normalizeTrack } from './model/normalizeTrack';
-import {
-  isSyncablePersonalQueue,
-  queueFromServerQueue,
-  queueShellFromPlaylist,
-  queueShellFromServerSummary,
-} from './model/queueRecords';
 
 const song = (id: string) => normalizeTrack({ id, title: id, audioUrl: 'https://a/1.mp3' });
 

@@ -1,4 +1,4 @@
-import { whenIdle } from '../lib/idle';
+import { whenIdle } from '@/lib/async/idle';
 
 /** How the player fills its lists after a sign-in without slowing the first screens. */
 

@@ -1,6 +1,6 @@
 import type { Session, User } from '@supabase/supabase-js';
 import { createContext, useContext } from 'react';
-import type { JsonRecord } from '../lib/values';
+import type { JsonRecord } from '@/lib/values';
 
 export type AuthUser = User;
 

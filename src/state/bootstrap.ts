@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
-import type { AppBootstrapSnapshot } from '../services/appBootstrap';
-import type { DiscoverModulePreference } from '../services/discoverModules';
+import type { AppBootstrapSnapshot } from '@/services/config/appBootstrap';
+import type { DiscoverModulePreference } from '@/services/config/discoverModules/preferences';
 
 export interface AppBootstrapState {
   /** What the operators configured for this account, or null until it is known. */

@@ -1,7 +1,7 @@
 import { createContext, type Dispatch, type RefObject, type SetStateAction, useContext } from 'react';
-import type { ChatBubble, ChatHistoryEntry } from '../services/chatHistory';
+import type { ChatBubble, ChatHistoryEntry } from '@/services/insight/chatHistory';
 
-export type { ChatBubble, ChatHistoryEntry } from '../services/chatHistory';
+export type { ChatBubble, ChatHistoryEntry } from '@/services/insight/chatHistory';
 
 export interface ChatSessionState {
   /** The server's id of the running conversation; empty before its first answer. */

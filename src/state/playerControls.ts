@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { PlayerQueue, Track } from '../player/model/track';
+import type { PlayerQueue, Track } from '@/player/model/track';
 
 export type PlayerViewMode = 'bar' | 'list' | 'dot';
 export type RepeatMode = 'all' | 'one' | 'shuffle';

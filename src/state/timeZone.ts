@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { TimeZoneMode } from '../services/timeZonePreference';
+import type { TimeZoneMode } from '@/services/time/timeZonePreference';
 
 export interface TimeZoneState {
   mode: TimeZoneMode;

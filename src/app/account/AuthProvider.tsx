@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
-import { AuthContext, type AuthContextValue } from '../../state/auth';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { createAccount } from './account';
 import { sendRecoveryOtp, signIn, signUp, verifyRecoveryOtp } from './credentials';
 

@@ -1,8 +1,8 @@
+import { signInAsNewAccount, signOutOfPage } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
+import { useAuth } from '@/state/auth';
 import { newPhoneNumber } from '../../../cloud/controls/client';
-import { signInAsNewAccount, signOutOfPage } from '../../../testing/world';
-import { useAuth } from '../../state/auth';
 import { AuthProvider } from './AuthProvider';
 import { LoginPasswordDialog } from './LoginPasswordDialog';
 

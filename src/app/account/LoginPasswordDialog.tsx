@@ -1,8 +1,8 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Overlay } from '../../components/Overlay';
-import { errorText } from '../../services/errorText';
-import { useAuth } from '../../state/auth';
+import { Overlay } from '@/components/overlays/Overlay';
+import { errorText } from '@/services/api/errorText';
+import { useAuth } from '@/state/auth';
 import { isLongEnough, newPasswordField, samePassword } from './passwordRules';
 import { needsLoginPassword } from './profileRecords';
 import { TextField } from './TextField';

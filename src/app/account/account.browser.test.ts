@@ -1,18 +1,18 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { newPhoneNumber, type TestAccount } from '../../../cloud/controls/client';
-import { signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
-import { wait } from '../../lib/timeLimit';
-import { backendClient } from '../../platform/backendClient';
+import { wait } from '@/lib/async/timeLimit';
+import { backendClient } from '@/platform/backendClient';
 import {
   clearStoredSession,
   getAuthUid,
   readStoredSessionSync,
   SESSION_STORAGE_KEY,
-} from '../../platform/storedSession';
-import { getCachedQuery } from '../../services/accountQueryCache';
-import { restSelect, restUpdate } from '../../services/backendRest';
-import { getTaskOverview } from '../../services/taskOverview';
-import { i18next } from '../../texts/setup';
+} from '@/platform/storedSession';
+import { getCachedQuery } from '@/services/api/accountQueryCache';
+import { restSelect, restUpdate } from '@/services/api/backendRest';
+import { getTaskOverview } from '@/services/tasks/taskOverview';
+import { i18next } from '@/texts/setup';
+import { newPhoneNumber, type TestAccount } from '../../../cloud/controls/client';
 import { type Account, createAccount } from './account';
 import { signIn, signUp } from './credentials';
 

@@ -1,5 +1,5 @@
-import type { JsonRecord } from '../../lib/values';
-import type { AccountProfile, AuthUser } from '../../state/auth';
+import type { JsonRecord } from '@/lib/values';
+import type { AccountProfile, AuthUser } from '@/state/auth';
 
 export interface AccountState {
   user: AuthUser | null;

@@ -1,7 +1,7 @@
-import { backendClient } from '../../platform/backendClient';
-import { errorText } from '../../services/errorText';
-import { phonePasswordLogin } from '../../services/phoneLogin';
-import type { AuthUser, SignUpResult } from '../../state/auth';
+import { backendClient } from '@/platform/backendClient';
+import { phonePasswordLogin } from '@/services/account/phoneLogin';
+import { errorText } from '@/services/api/errorText';
+import type { AuthUser, SignUpResult } from '@/state/auth';
 import { passwordSetMetadata } from './profileRecords';
 
 /** Addresses and passwords typed by the user. The client's own refusals reach the screen as they are. */

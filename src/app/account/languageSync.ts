@@ -1,6 +1,6 @@
-import type { JsonRecord } from '../../lib/values';
-import { UI_LANGUAGES } from '../../texts/dictionary';
-import { i18next } from '../../texts/setup';
+import type { JsonRecord } from '@/lib/values';
+import { UI_LANGUAGES } from '@/texts/dictionary';
+import { i18next } from '@/texts/setup';
 
 const isUiLanguage = (language: unknown): language is string =>
   UI_LANGUAGES.some((known) => known === language);

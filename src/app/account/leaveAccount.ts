@@ -1,12 +1,12 @@
-import { within } from '../../lib/timeLimit';
-import { backendBaseUrl } from '../../platform/addresses';
-import { accessTokenOf, parseStoredSession } from '../../platform/sessionShapes';
-import { BACKEND_ANON_KEY } from '../../platform/settings';
-import { clearStoredSession, readStoredSession } from '../../platform/storedSession';
-import { clearAccountQueryCache } from '../../services/accountQueryCache';
-import { invalidateMusicLibraryCache } from '../../services/musicLibraryCache';
-import { clearMvPreviewCacheForAccount } from '../../services/mvPreviewCache';
-import { clearThumbnailCacheForAccount } from '../../services/thumbnailCache';
+import { within } from '@/lib/async/timeLimit';
+import { accessTokenOf, parseStoredSession } from '@/platform/sessionShapes';
+import { BACKEND_ANON_KEY } from '@/platform/settings';
+import { clearStoredSession, readStoredSession } from '@/platform/storedSession';
+import { backendBaseUrl } from '@/platform/urls';
+import { clearAccountQueryCache } from '@/services/api/accountQueryCache';
+import { clearThumbnailCacheForAccount } from '@/services/media/thumbnailCache/reset';
+import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
+import { clearMvPreviewCacheForAccount } from '@/services/mv/mvPreviewCache/mvPreviewCache';
 
 const LOGOUT_LIMIT_MS = 8000;
 /** Unfinished image and cover work that pages keep for the tab. */

@@ -1,5 +1,5 @@
-import { asRecord, isRecord, type JsonRecord, trimmedText } from '../../lib/values';
-import type { AccountProfile, AuthUser } from '../../state/auth';
+import { asRecord, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import type { AccountProfile, AuthUser } from '@/state/auth';
 
 const NAMELESS = '灵魂旅人';
 

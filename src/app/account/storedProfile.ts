@@ -1,8 +1,8 @@
-import { succeeds } from '../../lib/succeeds';
-import { isRecord, type JsonRecord, trimmedText } from '../../lib/values';
-import { restInsert, restSelect, restUpdate } from '../../services/backendRest';
-import { detectRegionCode } from '../../services/clientTimeZone';
-import type { AuthUser } from '../../state/auth';
+import { succeeds } from '@/lib/async/succeeds';
+import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { restInsert, restSelect, restUpdate } from '@/services/api/backendRest';
+import { detectRegionCode } from '@/services/time/clientTimeZone';
+import type { AuthUser } from '@/state/auth';
 import { profileCreationRow } from './profileRecords';
 
 const TABLE = 'user_profiles';

@@ -1,5 +1,5 @@
-import { backendClient } from '../../platform/backendClient';
-import { APP_WEB_HOST } from '../../platform/settings';
+import { backendClient } from '@/platform/backendClient';
+import { APP_WEB_HOST } from '@/platform/settings';
 
 /** The address if it is the sign-in callback of our own web host, else null. */
 function parseCallback(text: string): URL | null {

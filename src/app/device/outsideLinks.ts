@@ -1,5 +1,5 @@
-import { openInAppBrowser } from '../../platform/plugins/inAppBrowser';
-import { APP_WEB_HOST } from '../../platform/settings';
+import { openInAppBrowser } from '@/platform/plugins/inAppBrowser';
+import { APP_WEB_HOST } from '@/platform/settings';
 
 /** The address when a link leads away from the app. */
 function outsideAddress(link: string | null | undefined): string | null {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { wait } from '../../lib/timeLimit';
+import { wait } from '@/lib/async/timeLimit';
 import { trackSoftKeyboard } from './trackSoftKeyboard';
 
 const { classList } = document.documentElement;

@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { useLatest } from '../../lib/useLatest';
-import { isAndroid, isNativePlatform } from '../../platform/bridge';
-import { exitApp, onBackButton, onOpenedWithUrl } from '../../platform/plugins/appLifecycle';
+import { useLatest } from '@/lib/react/useLatest';
+import { isAndroid, isNativePlatform } from '@/platform/bridge';
+import { exitApp, onBackButton, onOpenedWithUrl } from '@/platform/plugins/appLifecycle';
 import { handleAuthDeepLink } from './handleAuthDeepLink';
 import { openOutsideLinksOverApp } from './outsideLinks';
 import { clearKeyboardClasses, trackSoftKeyboard } from './trackSoftKeyboard';

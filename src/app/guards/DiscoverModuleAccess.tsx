@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import { isRecord } from '../../lib/values';
-import { bffUrl } from '../../platform/addresses';
-import { getOptionalAccessToken } from '../../services/accessTokens';
-import { resolveVisibilityContext } from '../../services/visibilityContext';
+import { isRecord } from '@/lib/values';
+import { bffUrl } from '@/platform/urls';
+import { getOptionalAccessToken } from '@/services/api/accessTokens';
+import { resolveVisibilityContext } from '@/services/config/visibilityContext';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import { useAccess } from './useAccess';
 

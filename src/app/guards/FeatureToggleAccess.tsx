@@ -1,10 +1,7 @@
 import type { ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import {
-  type FeatureToggleKey,
-  fetchRemoteFeatureToggles,
-  isFeatureStrictlyEnabled,
-} from '../../services/featureToggles';
+import { fetchRemoteFeatureToggles } from '@/services/config/featureToggles/resolution';
+import { type FeatureToggleKey, isFeatureStrictlyEnabled } from '@/services/config/featureToggles/rules';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import { useAccess } from './useAccess';
 

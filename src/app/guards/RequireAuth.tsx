@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import { useAuth } from '../../state/auth';
+import { useAuth } from '@/state/auth';
 import { LoadingScreen } from '../shell/LoadingScreen';
 
 /** Lets only signed-in users through. */

@@ -1,9 +1,9 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { isEmptyToggleList } from '../../services/featureToggles';
-import { useAuth } from '../../state/auth';
-import { useAppBootstrap } from '../../state/bootstrap';
+import { isEmptyToggleList } from '@/services/config/featureToggles/rules';
+import { useAuth } from '@/state/auth';
+import { useAppBootstrap } from '@/state/bootstrap';
 import { tabLook, visibleItems } from './tabs';
 import { useMyUnreadCount } from './useMyUnreadCount';
 import { usePublishedHeight } from './usePublishedHeight';

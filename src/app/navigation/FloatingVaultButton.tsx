@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { useAuth } from '../../state/auth';
+import { useAuth } from '@/state/auth';
 import { VaultIcon } from './icons';
 import { useVaultButtonDrag } from './useVaultButtonDrag';
 import { vaultButtonStyle } from './vaultButtonPlace';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { NavTabId } from '../../services/featureToggles';
-import type { TextKey } from '../../texts/keys';
+import type { NavTabId } from '@/services/config/featureToggles/rules';
+import type { TextKey } from '@/texts/keys';
 import {
   CirclesIcon,
   EditionIcon,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { type FeatureToggle, isNavTabEnabled, type NavTabId } from '../../services/featureToggles';
-import type { TextKey } from '../../texts/keys';
+import { type FeatureToggle, isNavTabEnabled, type NavTabId } from '@/services/config/featureToggles/rules';
+import type { TextKey } from '@/texts/keys';
 import { ArchiveIcon, MatchIcon } from './icons';
 import { BOTTOM_NAV_ITEMS, type BottomNavItem } from './items';
 

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { startPoll } from '../../lib/poll';
-import { subscribeIncomingDirectMessages } from '../../services/directMessages';
+import { startPoll } from '@/lib/async/poll';
 import {
   MY_UNREAD_COUNT_CHANGED,
   type MyUnreadCountChange,
   readStoredMyUnreadCount,
   refreshMyUnreadCount,
-} from '../../services/unreadCounts';
+} from '@/services/inbox/unreadCounts';
+import { subscribeIncomingDirectMessages } from '@/services/social/directMessages';
 
 const REFRESH_EVERY_MS = 45_000;
 

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { clamp } from '../../lib/numbers';
+import { clamp } from '@/lib/numbers';
 
 /** Distances of the button from the window's right and bottom edges. */
 export interface Offsets {

@@ -1,7 +1,7 @@
+import { world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { world } from '../../../testing/world';
-import { readPrivacyConsent, savePrivacyConsent } from '../../services/privacyConsent';
+import { readPrivacyConsent, savePrivacyConsent } from '@/services/account/privacyConsent';
 import { PrivacyGate } from './PrivacyGate';
 
 let root: Root;

@@ -1,10 +1,10 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { MarkdownText } from '../../components/MarkdownText';
-import { bffUrl } from '../../platform/addresses';
-import { isNativePlatform } from '../../platform/bridge';
-import { openInAppBrowser } from '../../platform/plugins/inAppBrowser';
-import type { AppAgreement } from '../../services/agreements';
+import { MarkdownText } from '@/components/controls/MarkdownText/MarkdownText';
+import { isNativePlatform } from '@/platform/bridge';
+import { openInAppBrowser } from '@/platform/plugins/inAppBrowser';
+import { bffUrl } from '@/platform/urls';
+import type { AppAgreement } from '@/services/account/agreements';
 import { usePrivacyConsent } from './usePrivacyConsent';
 import './PrivacyGate.css';
 

@@ -1,4 +1,4 @@
-import { type AppAgreement, fetchAppAgreements } from '../../services/agreements';
+import { type AppAgreement, fetchAppAgreements } from '@/services/account/agreements';
 
 /** The policy that has to be accepted now. */
 export async function loadPrivacyPolicy(): Promise<AppAgreement> {

@@ -1,14 +1,18 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { latestOnly } from '../../lib/latestOnly';
-import { renderMarkdown } from '../../lib/markdown';
-import { isNativePlatform } from '../../platform/bridge';
-import { openConsentBarrier } from '../../platform/consentBarrier';
-import { exitApp } from '../../platform/plugins/appLifecycle';
-import type { AppAgreement } from '../../services/agreements';
-import { markAppReady } from '../../services/appUpdates';
-import { errorText } from '../../services/errorText';
-import { clearPrivacyConsent, readPrivacyConsent, savePrivacyConsent } from '../../services/privacyConsent';
+import { latestOnly } from '@/lib/async/latestOnly';
+import { renderMarkdown } from '@/lib/dom/markdown';
+import { isNativePlatform } from '@/platform/bridge';
+import { openConsentBarrier } from '@/platform/consentBarrier';
+import { exitApp } from '@/platform/plugins/appLifecycle';
+import type { AppAgreement } from '@/services/account/agreements';
+import {
+  clearPrivacyConsent,
+  readPrivacyConsent,
+  savePrivacyConsent,
+} from '@/services/account/privacyConsent';
+import { errorText } from '@/services/api/errorText';
+import { markAppReady } from '@/services/config/appUpdates/device';
 import { loadPrivacyPolicy } from './policy';
 
 export type ConsentState =

@@ -1,12 +1,12 @@
+import { signInAs, signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { useEffect } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { wait } from '@/lib/async/timeLimit';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
+import { type AppBootstrapState, useAppBootstrap } from '@/state/bootstrap';
 import type { TestAccount } from '../../../cloud/controls/client';
-import { signInAs, signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
-import { wait } from '../../lib/timeLimit';
-import { AuthContext, type AuthContextValue } from '../../state/auth';
-import { type AppBootstrapState, useAppBootstrap } from '../../state/bootstrap';
 import { AppBootstrapProvider } from './AppBootstrapProvider';
 
 let root: Root;

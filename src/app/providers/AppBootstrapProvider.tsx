@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo, useState } from 'react';
-import { bootstrapAccountKey } from '../../services/appBootstrap';
-import { useAuth } from '../../state/auth';
-import { AppBootstrapContext, type AppBootstrapState } from '../../state/bootstrap';
+import { bootstrapAccountKey } from '@/services/config/appBootstrap';
+import { useAuth } from '@/state/auth';
+import { AppBootstrapContext, type AppBootstrapState } from '@/state/bootstrap';
 import { type BootstrapAccount, useBootstrapSnapshot } from './useBootstrapSnapshot';
 import { useStartWarmUp } from './useStartWarmUp';
 

@@ -5,8 +5,8 @@ import {
   readChatHistories,
   saveChatHistories,
   withLastAiMessage,
-} from '../../services/chatHistory';
-import { ChatSessionContext, type ChatSessionState } from '../../state/chatSession';
+} from '@/services/insight/chatHistory';
+import { ChatSessionContext, type ChatSessionState } from '@/state/chatSession';
 
 /** Holds the guardian chat above the routes, so that an answer keeps arriving while its page is left. */
 export function ChatSessionProvider({ children }: { children: ReactNode }) {

@@ -1,12 +1,12 @@
+import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { signInAsNewAccount, world } from '../../../testing/world';
-import { wait } from '../../lib/timeLimit';
-import type { JsonRecord } from '../../lib/values';
-import { restSelect } from '../../services/backendRest';
-import { getEffectiveTimeZone } from '../../services/clientTimeZone';
-import { AuthContext, type AuthContextValue } from '../../state/auth';
-import { type TimeZoneState, useTimeZone } from '../../state/timeZone';
+import { wait } from '@/lib/async/timeLimit';
+import type { JsonRecord } from '@/lib/values';
+import { restSelect } from '@/services/api/backendRest';
+import { getEffectiveTimeZone } from '@/services/time/clientTimeZone';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
+import { type TimeZoneState, useTimeZone } from '@/state/timeZone';
 import { TimeZoneProvider } from './TimeZoneProvider';
 
 let device = 'Europe/Berlin';

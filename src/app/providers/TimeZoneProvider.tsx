@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
-import { useLatest } from '../../lib/useLatest';
-import type { JsonRecord } from '../../lib/values';
-import { restUpdate } from '../../services/backendRest';
-import { detectDeviceTimeZone, setClientTimeZoneOverride } from '../../services/clientTimeZone';
+import { useLatest } from '@/lib/react/useLatest';
+import type { JsonRecord } from '@/lib/values';
+import { restUpdate } from '@/services/api/backendRest';
+import { detectDeviceTimeZone, setClientTimeZoneOverride } from '@/services/time/clientTimeZone';
 import {
   readTimeZonePreference,
   resolveEffectiveTimeZone,
@@ -10,9 +10,9 @@ import {
   type TimeZoneMode,
   timeZoneMode,
   validZone,
-} from '../../services/timeZonePreference';
-import { type AccountProfile, useAuth } from '../../state/auth';
-import { TimeZoneContext, type TimeZoneState } from '../../state/timeZone';
+} from '@/services/time/timeZonePreference';
+import { type AccountProfile, useAuth } from '@/state/auth';
+import { TimeZoneContext, type TimeZoneState } from '@/state/timeZone';
 
 type Choice = Pick<TimeZoneState, 'mode' | 'preferredTimeZone' | 'detectedTimeZone'>;
 

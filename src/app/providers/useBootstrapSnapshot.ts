@@ -1,16 +1,16 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { shareWork } from '../../lib/sharedWork';
-import { useLatest } from '../../lib/useLatest';
+import { singleFlight } from '@/lib/async/singleFlight';
+import { useLatest } from '@/lib/react/useLatest';
 import {
   type AppBootstrapSnapshot,
   bootstrapScopeKey,
   loadBootstrapSnapshot,
   readBootstrapSnapshot,
   saveBootstrapSnapshot,
-} from '../../services/appBootstrap';
-import type { DiscoverModulePreference } from '../../services/discoverModules';
-import { resolveVisibilityContext } from '../../services/visibilityContext';
-import type { AppBootstrapState } from '../../state/bootstrap';
+} from '@/services/config/appBootstrap';
+import type { DiscoverModulePreference } from '@/services/config/discoverModules/preferences';
+import { resolveVisibilityContext } from '@/services/config/visibilityContext';
+import type { AppBootstrapState } from '@/state/bootstrap';
 
 export interface BootstrapAccount {
   /** Empty while nobody is signed in. */
@@ -71,7 +71,7 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
         }
         const base = newest.current?.scopeKey === scopeKey ? newest.current : null;
         if (base && !force && answered.has(scopeKey)) return base;
-        return shareWork(running, scopeKey, async () => {
+        return singleFlight(running, scopeKey, async () => {
           chosenPreferences = null;
           setLoadingAccount(accountKey);
           try {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation } from 'react-router';
-import { whenIdle } from '../../lib/idle';
+import { whenIdle } from '@/lib/async/idle';
 import { fetchDiscoverPage } from '../discoverPage';
 
 const START_PATHS = ['/', '/splash', '/web'];

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
-import type { AppTheme } from '../../state/theme';
+import type { AppTheme } from '@/state/theme';
 import { ThemeToggleButton } from '../theme/ThemeToggleButton';
 import './AppHeader.css';
 

@@ -1,8 +1,8 @@
 import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, Outlet, useLocation } from 'react-router';
-import { hasBirthDate, useAuth } from '../../state/auth';
-import { useTheme } from '../../state/theme';
+import { hasBirthDate, useAuth } from '@/state/auth';
+import { useTheme } from '@/state/theme';
 import { AppHeader } from './AppHeader';
 import { LoadingScreen } from './LoadingScreen';
 import { NebulaBackground } from './NebulaBackground';

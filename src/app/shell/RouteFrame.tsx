@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-export interface RouteFrameLook {
+export interface RouteFrameOptions {
   /** Keeps the page clear of the bottom navigation. */
   bottomNav?: boolean;
   /** As wide as the window. */
@@ -17,7 +17,7 @@ export function RouteFrame({
   safe = true,
   safeTop = true,
   children,
-}: RouteFrameLook & { children: ReactNode }) {
+}: RouteFrameOptions & { children: ReactNode }) {
   const classes = [
     'app',
     safe && 'app-safe-route',

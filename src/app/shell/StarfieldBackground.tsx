@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { fitCanvas, startCanvasLoop } from '../../lib/canvasLoop';
-import { useTheme } from '../../state/theme';
+import { fitCanvas, startCanvasLoop } from '@/lib/canvas/canvasLoop';
+import { useTheme } from '@/state/theme';
 import { scatterStars, startParticles, twinkle } from './stars';
 import './StarfieldBackground.css';
 

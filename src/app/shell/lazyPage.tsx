@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, useCallback, useEffect } from 'react';
-import { succeeds } from '../../lib/succeeds';
+import { succeeds } from '@/lib/async/succeeds';
 import type { Crash } from './ErrorBoundary';
 import { announceArrival } from './pageArrivals';
 

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { listenerList } from '../../lib/listeners';
+import { listenerList } from '@/lib/async/listeners';
 
 let arrivals = 0;
 const { subscribe, notify } = listenerList();

@@ -1,4 +1,4 @@
-import type { AppAgreement } from '../../services/agreements';
+import type { AppAgreement } from '@/services/account/agreements';
 import './AgreementCheckbox.css';
 
 interface AgreementCheckboxProps {

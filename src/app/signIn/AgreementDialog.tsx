@@ -1,6 +1,6 @@
-import { MarkdownText } from '../../components/MarkdownText';
-import { Overlay } from '../../components/Overlay';
-import type { AppAgreement } from '../../services/agreements';
+import { MarkdownText } from '@/components/controls/MarkdownText/MarkdownText';
+import { Overlay } from '@/components/overlays/Overlay';
+import type { AppAgreement } from '@/services/account/agreements';
 import './AgreementDialog.css';
 
 export function AgreementDialog({ agreement, onClose }: { agreement: AppAgreement; onClose: () => void }) {

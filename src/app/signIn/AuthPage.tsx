@@ -1,9 +1,9 @@
 import { type MouseEvent, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useLatest } from '../../lib/useLatest';
-import type { AppAgreement } from '../../services/agreements';
-import { hasBirthDate, useAuth } from '../../state/auth';
+import { useLatest } from '@/lib/react/useLatest';
+import type { AppAgreement } from '@/services/account/agreements';
+import { hasBirthDate, useAuth } from '@/state/auth';
 import { AgreementDialog } from './AgreementDialog';
 import { AuthToast, leaveToastBehind } from './AuthToast';
 import { LoginPanel } from './LoginPanel';
@@ -11,9 +11,9 @@ import { PhonePanel } from './PhonePanel';
 import type { PanelProps } from './panelParts';
 import { RecoveryPanel } from './RecoveryPanel';
 import { RegisterPanel, SignupCodePanel } from './RegisterPanel';
-import { TOAST_MS } from './signInDesk';
 import { createSignInFlow, type SignInFlow } from './signInFlow';
 import type { SignInState, SignInTab } from './signInState';
+import { TOAST_MS } from './signInStore';
 import './AuthPage.css';
 
 function useSignInFlow(): SignInFlow {

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
-import type { InvitationValidation } from '../../services/invitations';
+import type { InvitationValidation } from '@/services/tasks/invitations';
 import { TextField } from '../account/TextField';
-import type { Surroundings } from './signInDesk';
+import type { Dependencies } from './signInStore';
 
 interface InvitationCodeFieldProps {
   value: string;
@@ -10,7 +10,7 @@ interface InvitationCodeFieldProps {
   disabled: boolean;
   onChange: (code: string) => void;
   onBlur: () => void;
-  t: Surroundings['t'];
+  t: Dependencies['t'];
 }
 
 /** React puts the caret at the end when it changes what was typed; here it stays. */

@@ -1,13 +1,13 @@
-import { latestOnly } from '../../lib/latestOnly';
-import { wait } from '../../lib/timeLimit';
-import { errorText } from '../../services/errorText';
+import { latestOnly } from '@/lib/async/latestOnly';
+import { wait } from '@/lib/async/timeLimit';
+import { errorText } from '@/services/api/errorText';
 import {
   bindInvitation,
   type PendingInvitation,
   savePendingInvitation,
   validateInvitationCode,
-} from '../../services/invitations';
-import type { SignInDesk } from './signInDesk';
+} from '@/services/tasks/invitations';
+import type { SignInStore } from './signInStore';
 
 const PROFILE_WAIT_MS = 8000;
 const PROFILE_LOOK_MS = 100;
@@ -15,7 +15,7 @@ const PROFILE_LOOK_MS = 100;
 export type InvitationEntry = ReturnType<typeof invitationEntry>;
 
 /** The invitation that a newcomer may bring: its check while it is typed, and its binding to the new account. */
-export function invitationEntry({ account, state, set, t }: SignInDesk) {
+export function invitationEntry({ account, state, set, t }: SignInStore) {
   const validations = latestOnly();
   let runningCheck: { code: string; outcome: Promise<PendingInvitation | null> } | null = null;
 

@@ -1,8 +1,8 @@
-import { getAuthUid } from '../../platform/storedSession';
-import type { AuthContextValue } from '../../state/auth';
+import { getAuthUid } from '@/platform/storedSession';
+import type { AuthContextValue } from '@/state/auth';
 import { HOME, redirectTarget } from './redirectTarget';
-import type { SignInDesk, Surroundings } from './signInDesk';
 import { noMarks, type SignInState } from './signInState';
+import type { Dependencies, SignInStore } from './signInStore';
 
 const PROFILE_WAIT_MS = 8000;
 const SESSION_WAIT_MS = 5000;
@@ -39,12 +39,12 @@ function afterHolding(ms: number, action: () => void) {
 }
 
 /** Leaves the page when the account is ready; `look` is called whenever something about it may have changed. */
-export function leaving(desk: SignInDesk, { leaveFor }: Surroundings) {
+export function leaving(desk: SignInStore, { leaveFor }: Dependencies) {
   let left = false;
   const redirect = new URLSearchParams(window.location.search).get('redirect');
 
   /** The screen can still show an account that was refused and signed out a moment ago. */
-  function whoIsThere(): Known {
+  function currentUser(): Known {
     const known = desk.account();
     return known.user && getAuthUid() !== known.user.id ? { ...known, user: null } : known;
   }
@@ -70,7 +70,7 @@ export function leaving(desk: SignInDesk, { leaveFor }: Surroundings) {
     look(): void {
       if (left) return;
       const marks = desk.state();
-      const known = whoIsThere();
+      const known = currentUser();
       const path = destination(marks, known, redirect);
       if (path) {
         navigateAfterAuth(path);

@@ -1,11 +1,11 @@
 import { emptyBoxes } from './codeBoxes';
 import { RESEND_AFTER_SECONDS } from './pendingSignupOtp';
-import type { SignInDesk } from './signInDesk';
+import type { SignInStore } from './signInStore';
 
 export type MailedCodes = ReturnType<typeof mailedCodes>;
 
 /** The code that registration and recovery send by mail, and the wait until another can follow. */
-export function mailedCodes({ state, set, step, showAuthToast, t }: SignInDesk) {
+export function mailedCodes({ state, set, step, showAuthToast, t }: SignInStore) {
   let cooldown: ReturnType<typeof setInterval> | undefined;
 
   function startResendCooldown(seconds = RESEND_AFTER_SECONDS): void {

@@ -1,18 +1,18 @@
 import { type FormEvent, type ReactNode, useId } from 'react';
-import type { AppAgreement } from '../../services/agreements';
+import type { AppAgreement } from '@/services/account/agreements';
 import { TextField, type TextFieldProps } from '../account/TextField';
 import { AgreementCheckbox } from './AgreementCheckbox';
 import { CodeInput } from './CodeInput';
 import { isComplete } from './codeBoxes';
 import { InvitationCodeField } from './InvitationCodeField';
-import type { Surroundings } from './signInDesk';
 import type { SignInFlow } from './signInFlow';
 import type { SignInState } from './signInState';
+import type { Dependencies } from './signInStore';
 
 export interface PanelProps {
   flow: SignInFlow;
   state: SignInState;
-  t: Surroundings['t'];
+  t: Dependencies['t'];
   onOpenAgreement: (agreement: AppAgreement) => void;
 }
 

@@ -1,8 +1,8 @@
-import { errorText } from '../../services/errorText';
+import { errorText } from '@/services/api/errorText';
 import { isLongEnough } from '../account/passwordRules';
-import type { SignInDesk } from './signInDesk';
+import type { SignInStore } from './signInStore';
 
-export function passwordSignIn(desk: SignInDesk) {
+export function passwordSignIn(desk: SignInStore) {
   const { set, showAuthToast, t } = desk;
 
   return {

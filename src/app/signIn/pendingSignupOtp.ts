@@ -1,5 +1,5 @@
-import { storedRecord } from '../../lib/storedRecord';
-import { asRecord, asText, finiteNumber } from '../../lib/values';
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { asRecord, asText, finiteNumber } from '@/lib/values';
 
 /** A registration whose mailed code is still to be typed; a reload while the mail is read must not lose it. */
 export interface PendingSignupOtp {

@@ -1,11 +1,11 @@
+import { type PluginAnswer, simulatePhoneShell } from '@testing/phoneShell';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { newPhoneNumber } from '../../../cloud/controls/client';
-import { type PluginAnswer, simulatePhoneShell } from '../../../testing/phoneShell';
 
 const shell = simulatePhoneShell();
-const { openSignInPage } = await import('../../../testing/signInPage');
-const { signOutOfPage, world } = await import('../../../testing/world');
-const { getAuthUid } = await import('../../platform/storedSession');
+const { openSignInPage } = await import('@testing/signInPage');
+const { signOutOfPage, world } = await import('@testing/world');
+const { getAuthUid } = await import('@/platform/storedSession');
 
 let page: ReturnType<typeof openSignInPage>;
 

@@ -1,12 +1,12 @@
-import { asRecord, asText } from '../../lib/values';
-import { backendClient } from '../../platform/backendClient';
-import { isNativeAndroid } from '../../platform/bridge';
-import { errorText } from '../../services/errorText';
-import type { PendingInvitation } from '../../services/invitations';
-import { startPhoneOneTapAuth } from '../../services/phoneLogin';
+import { asRecord, asText } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
+import { isNativeAndroid } from '@/platform/bridge';
+import { startPhoneOneTapAuth } from '@/services/account/phoneLogin';
+import { errorText } from '@/services/api/errorText';
+import type { PendingInvitation } from '@/services/tasks/invitations';
 import { requireNoError } from '../account/credentials';
 import type { InvitationEntry } from './invitationEntry';
-import type { SignInDesk } from './signInDesk';
+import type { SignInStore } from './signInStore';
 
 const maskPhoneNumber = (number: string): string =>
   number.length >= 7 ? `${number.slice(0, 3)}****${number.slice(-4)}` : number;
@@ -20,7 +20,7 @@ function isDisplayNameRequiredError(error: unknown): boolean {
   return code === 'DisplayNameRequired' || message.includes('Display name is required');
 }
 
-export function phoneSignIn(desk: SignInDesk, invitation: InvitationEntry) {
+export function phoneSignIn(desk: SignInStore, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = desk;
 
   /** A wrong code doesn't keep anybody out here; what it has to say comes last. */

@@ -1,9 +1,9 @@
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import type { MailedCodes } from './mailedCodes';
-import type { SignInDesk } from './signInDesk';
+import type { SignInStore } from './signInStore';
 
-export function recovery(desk: SignInDesk, codes: MailedCodes) {
+export function recovery(desk: SignInStore, codes: MailedCodes) {
   const { set, showAuthToast, step, t } = desk;
 
   return {

@@ -1,16 +1,16 @@
-import { backendClient } from '../../platform/backendClient';
-import { errorText } from '../../services/errorText';
-import { clearPendingInvitation, readPendingInvitation } from '../../services/invitations';
+import { backendClient } from '@/platform/backendClient';
+import { errorText } from '@/services/api/errorText';
+import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
 import { requireNoError } from '../account/credentials';
 import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
 import type { MailedCodes } from './mailedCodes';
 import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
-import type { SignInDesk } from './signInDesk';
 import { noMarks } from './signInState';
+import type { SignInStore } from './signInStore';
 
-export function registration(desk: SignInDesk, codes: MailedCodes, invitation: InvitationEntry) {
+export function registration(desk: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = desk;
 
   /** The first thing that the form lacks, as a text. */

@@ -1,7 +1,7 @@
+import { openSignInPage } from '@testing/signInPage';
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { openSignInPage } from '../../../testing/signInPage';
-import { signInAsNewAccount, signOutOfPage, world } from '../../../testing/world';
-import { getAuthUid } from '../../platform/storedSession';
+import { getAuthUid } from '@/platform/storedSession';
 import type { SignInState } from './signInState';
 
 let page: ReturnType<typeof openSignInPage>;
@@ -110,7 +110,7 @@ describe('registration', () => {
 
   test('outlasts a reload before the code is typed, and binds the invitation of the link', async () => {
     await signInAsNewAccount({ displayName: '林见月' });
-    const { getTaskOverview } = await import('../../services/taskOverview');
+    const { getTaskOverview } = await import('@/services/tasks/taskOverview');
     const code = (await getTaskOverview()).chains[0]!.invite_code!;
     await signOutOfPage();
 

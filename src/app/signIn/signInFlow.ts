@@ -5,14 +5,14 @@ import { passwordSignIn } from './passwordSignIn';
 import { phoneSignIn } from './phoneSignIn';
 import { recovery } from './recovery';
 import { registration } from './registration';
-import { createSignInDesk, type Surroundings } from './signInDesk';
 import type { SignInTab } from './signInState';
+import { createSignInStore, type Dependencies } from './signInStore';
 
 export type SignInFlow = ReturnType<typeof createSignInFlow>;
 
 /** Everything that the sign-in page does, without its screen. */
-export function createSignInFlow(surroundings: Surroundings) {
-  const desk = createSignInDesk(surroundings);
+export function createSignInFlow(surroundings: Dependencies) {
+  const desk = createSignInStore(surroundings);
   const codes = mailedCodes(desk);
   const invitation = invitationEntry(desk);
   const exit = leaving(desk, surroundings);

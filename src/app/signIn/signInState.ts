@@ -1,5 +1,5 @@
-import type { AppAgreement } from '../../services/agreements';
-import type { InvitationValidation, PendingInvitation } from '../../services/invitations';
+import type { AppAgreement } from '@/services/account/agreements';
+import type { InvitationValidation, PendingInvitation } from '@/services/tasks/invitations';
 import { type CodeBoxes, emptyBoxes } from './codeBoxes';
 import type { readPendingSignupOtp } from './pendingSignupOtp';
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useAuth } from '../../state/auth';
+import { useAuth } from '@/state/auth';
 import { startReveal } from './reveal';
 import { startWaves } from './startWaves';
 import './SplashScreen.css';

@@ -1,4 +1,4 @@
-import { fitCanvas } from '../../lib/canvasLoop';
+import { fitCanvas } from '@/lib/canvas/canvasLoop';
 import type { SplashStar } from './particles';
 import { type SplashWave, splashWaveConfig } from './waves';
 

@@ -1,4 +1,4 @@
-import { clamp } from '../../lib/numbers';
+import { clamp } from '@/lib/numbers';
 
 const SHARPEST = 1.6;
 const COARSEST = 1.25;

@@ -1,4 +1,4 @@
-import { randomBetween } from '../../lib/numbers';
+import { randomBetween } from '@/lib/numbers';
 import { splashWaveConfig } from './waves';
 
 /** Rides on a wave. */

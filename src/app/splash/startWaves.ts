@@ -1,4 +1,4 @@
-import { startCanvasLoop } from '../../lib/canvasLoop';
+import { startCanvasLoop } from '@/lib/canvas/canvasLoop';
 import { buildBackdrop } from './backdrop';
 import { drawFrame } from './drawFrame';
 import { DrawingPace } from './drawingPace';

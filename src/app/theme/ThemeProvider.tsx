@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
-import { type AppTheme, ThemeContext, type ThemeContextValue } from '../../state/theme';
+import { type AppTheme, ThemeContext, type ThemeContextValue } from '@/state/theme';
 import { isDarkOnlyPath } from './darkOnlyPaths';
 import { showTheme } from './rootClasses';
 import { readStoredTheme, storeTheme } from './storedTheme';

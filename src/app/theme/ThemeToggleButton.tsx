@@ -1,4 +1,4 @@
-import { type AppTheme, useTheme } from '../../state/theme';
+import { type AppTheme, useTheme } from '@/state/theme';
 import { ThemeGlyph } from './ThemeGlyph';
 import { nextTheme } from './themeCycle';
 

@@ -1,4 +1,4 @@
-import { APP_THEMES, type AppTheme } from '../../state/theme';
+import { APP_THEMES, type AppTheme } from '@/state/theme';
 
 const ROUTE_SYNC = 'theme-route-sync';
 

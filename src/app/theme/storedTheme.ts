@@ -1,5 +1,5 @@
-import { readText, writeText } from '../../lib/storedRecord';
-import { APP_THEMES, type AppTheme } from '../../state/theme';
+import { readText, writeText } from '@/lib/storage/storedRecord';
+import { APP_THEMES, type AppTheme } from '@/state/theme';
 
 /** The page's first script reads this key, too, before anything is drawn. */
 const THEME_KEY = 'vesaro-app-theme';

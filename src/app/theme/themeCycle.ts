@@ -1,4 +1,4 @@
-import { APP_THEMES, type AppTheme } from '../../state/theme';
+import { APP_THEMES, type AppTheme } from '@/state/theme';
 
 /** The look after `shown` among those that aren't excluded; the first one when `shown` isn't among them. */
 export function nextTheme(shown: AppTheme, excluded: readonly AppTheme[] = []): AppTheme {

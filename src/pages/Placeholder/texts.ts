@@ -1,4 +1,4 @@
-import type { TextEntry } from '../../texts/dictionary';
+import type { TextEntry } from '@/texts/dictionary';
 
 /** Beside the page and not among the app's texts, since both go together once every page is built. */
 export const placeholderTexts = {

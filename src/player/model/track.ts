@@ -1,4 +1,4 @@
-import type { JsonRecord } from '../../lib/values';
+import type { JsonRecord } from '@/lib/values';
 
 /** One playable song. Every entry point runs `normalizeTrack`, so that the player meets one form. */
 export interface Track {

@@ -1,4 +1,4 @@
-import { finiteNumber, trimmedText } from '../../lib/values';
+import { finiteNumber, trimmedText } from '@/lib/values';
 
 /** The readers of track fields: what a record doesn't say stays absent. */
 

@@ -1,6 +1,6 @@
-import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '../../lib/values';
-import { getOptionalAccessToken } from '../accessTokens';
-import { apiHeaders, prefixBffBase } from '../bffFetch';
+import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import { getOptionalAccessToken } from '@/services/api/accessTokens';
+import { apiHeaders, prefixBffBase } from '@/services/api/bffFetch';
 
 export interface GenerationQuotaSource {
   source_type: string;

@@ -1,6 +1,6 @@
-import { asText, finiteNumber, isRecord, type JsonRecord } from '../../lib/values';
-import type { TextKey } from '../../texts/keys';
-import { i18next } from '../../texts/setup';
+import { asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import type { TextKey } from '@/texts/keys';
+import { i18next } from '@/texts/setup';
 
 /** The server's refusals of paid actions, and their texts in the `membershipStore` namespace. */
 const messageKeys = {

@@ -1,8 +1,8 @@
+import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { signInAsNewAccount, world } from '../../../testing/world';
-import { notifyMembershipAccountChanged, useMembershipAccount, useMembershipRules } from '../membership';
+import { notifyMembershipAccountChanged, useMembershipAccount, useMembershipRules } from './hooks';
 
 let root: Root;
 

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { clamp } from '../../lib/numbers';
-import { onPageReturn, startPoll } from '../../lib/poll';
+import { onPageReturn, startPoll } from '@/lib/async/poll';
+import { clamp } from '@/lib/numbers';
 import {
   hasMembershipRules,
   loadMembershipAccount,

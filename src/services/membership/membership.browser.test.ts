@@ -1,5 +1,5 @@
 import { afterAll, describe, expect, test } from 'vitest';
-import { i18next } from '../../texts/setup';
+import { i18next } from '@/texts/setup';
 import { normalizeMembershipAccount } from './account';
 import { friendlyErrorMessage, parseMembershipError } from './errors';
 import { formatPointsCost, formatUsesAndPoints, labelWithPointsCost } from './prices';

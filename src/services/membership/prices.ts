@@ -1,4 +1,4 @@
-import { finiteNumber } from '../../lib/values';
+import { finiteNumber } from '@/lib/values';
 
 export interface PriceOptions {
   quantity?: number;

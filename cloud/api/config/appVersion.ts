@@ -1,0 +1,110 @@
+import { createHash } from 'node:crypto';
+import type { Context } from 'hono';
+import { type CloudEnv, type Family, Refusal } from '../../contract';
+import { createPublisher } from '../../records/publisher';
+
+interface Release {
+  build: number;
+  version: string;
+  notes: string | null;
+  is_forced: boolean;
+  download_url: string | null;
+  store_url: string | null;
+  store_web_url: string | null;
+  file_size: number | null;
+  sha256: string | null;
+}
+
+interface Bundle {
+  version: string;
+  min_native_build: number | null;
+  max_native_build: number | null;
+  notes: string | null;
+  is_forced: boolean;
+  archive: Uint8Array;
+}
+
+/** Builds are whole numbers; an app that doesn't tell its own counts as the oldest. */
+const buildOf = (c: Context<CloudEnv>): number => Math.trunc(Number(c.req.query('version_code'))) || 0;
+
+/** How the server sees the caller, which the app wants to know before it believes an answer. */
+const audienceOf = (c: Context<CloudEnv>) => ({
+  request_authenticated: c.get('caller') !== null,
+  // Nobody tests for the publisher here.
+  internal_audience_eligible: false,
+});
+
+export const appVersion: Family = (routes, { db }) => {
+  const publisher = createPublisher();
+
+  routes.get('/api/app/version', async (c) => {
+    const audience = audienceOf(c);
+    const release = await db.one<Release>(
+      `select * from app_releases where platform = $1 and channel = $2 and build > $3
+        order by build desc limit 1`,
+      [c.req.query('platform') ?? '', c.req.query('channel') ?? '', buildOf(c)],
+    );
+    if (!release) return c.json({ ok: true, has_update: false, ...audience });
+    const { build, version, notes, is_forced, ...addresses } = release;
+    return c.json({
+      ok: true,
+      has_update: true,
+      latest_version: version,
+      latest_build: build,
+      release_notes: notes,
+      force_update: is_forced,
+      ...addresses,
+      file_size: addresses.file_size && Number(addresses.file_size),
+      ...audience,
+    });
+  });
+
+  routes.get('/api/app/bundle-version', async (c) => {
+    const audience = audienceOf(c);
+    const platform = c.req.query('platform') ?? '';
+    const channel = c.req.query('channel') ?? '';
+    const bundle = await db.one<Bundle>(
+      `select * from web_bundles
+        where channel = $1
+          and coalesce(min_native_build <= $2, true) and coalesce(max_native_build >= $2, true)
+          and case when $3::text is null then shipped_with_build > $2 else published_at > coalesce(
+            (select published_at from web_bundles where channel = $1 and version = $3), '-infinity') end
+        order by published_at desc limit 1`,
+      [channel, buildOf(c), c.req.query('bundle_version') ?? null],
+    );
+    if (!bundle) return c.json({ ok: true, has_update: false, ...audience });
+    const facts = {
+      platform,
+      channel,
+      bundle_version: bundle.version,
+      audience: 'public',
+      force_update: bundle.is_forced,
+      rollout_percent: 100,
+      min_native_build: bundle.min_native_build,
+      max_native_build: bundle.max_native_build,
+      sha256: createHash('sha256').update(bundle.archive).digest('hex'),
+      file_size: bundle.archive.length,
+    };
+    return c.json({
+      ok: true,
+      has_update: true,
+      ...facts,
+      release_notes: bundle.notes,
+      download_url: `${c.get('origin')}/api/app/bundles/${channel}/${encodeURIComponent(bundle.version)}`,
+      ...publisher.sign(facts, c.get('now')),
+      ...audience,
+    });
+  });
+
+  routes.get('/api/app/bundles/:channel/:version', async (c) => {
+    const bundle = await db.one<Pick<Bundle, 'archive'>>(
+      `select archive from web_bundles where channel = $1 and version = $2`,
+      [c.req.param('channel'), c.req.param('version')],
+    );
+    if (!bundle) throw new Refusal(404, '更新包不存在');
+    return c.body(new Uint8Array(bundle.archive), 200, { 'content-type': 'application/zip' });
+  });
+
+  /** Phones have the publisher's key built in; a simulated one asks for it. */
+  routes.get('/api/app/publisher-key', (c) => c.json(publisher.publicKey));
+};

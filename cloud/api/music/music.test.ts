@@ -1,0 +1,271 @@
+import { Hono } from 'hono';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import type { Caller, Cloud, CloudEnv } from '../../contract';
+import { Refusal } from '../../contract';
+import { type DatabaseHandle, openDatabase } from '../../db';
+import { seedOnce } from '../../seed';
+import { musicVault } from '../vault/musicVault';
+import { works } from '../works/works';
+import { musicCharts } from './musicCharts';
+import { musicLibrary } from './musicLibrary';
+import { playerQueues } from './playerQueues';
+import { playlistLibrary } from './playlistLibrary';
+import { playlists } from './playlists';
+import { trialList } from './trialList';
+
+// biome-ignore lint/suspicious/noExplicitAny: replies are read field by field.
+type Reply = any;
+
+const start = Date.now();
+let db: DatabaseHandle;
+let routes: Hono<CloudEnv>;
+let now = start;
+let caller: Caller;
+let songs: { id: string; title: string }[];
+
+beforeAll(async () => {
+  db = await openDatabase();
+  await seedOnce(db);
+  songs = await db.query('select id, title from music_library order by title limit 3');
+  routes = new Hono<CloudEnv>();
+  routes.use(async (c, next) => {
+    c.set('caller', caller);
+    c.set('origin', 'http://app.localhost');
+    c.set('now', now);
+    await next();
+  });
+  routes.onError((error, c) => {
+    if (!(error instanceof Refusal)) throw error;
+    return c.json({ ok: false, detail: error.detail }, error.status);
+  });
+  const families = [
+    musicCharts,
+    musicLibrary,
+    musicVault,
+    playerQueues,
+    playlistLibrary,
+    playlists,
+    trialList,
+    works,
+  ];
+  for (const family of families) family(routes, { db } as unknown as Cloud);
+});
+afterAll(() => db.close());
+
+async function newPerson(): Promise<Caller> {
+  const made = await db.one<{ authUid: string; profileId: string }>(
+    `with account as (insert into auth.users default values returning id)
+      insert into user_profiles (auth_id, display_name) select id, '阿青' from account
+      returning auth_id as "authUid", id as "profileId"`,
+  );
+  return { ...made!, email: null };
+}
+beforeEach(async () => {
+  now = start;
+  caller = await newPerson();
+});
+
+async function ask(method: string, path: string, body?: object): Promise<Reply> {
+  const response = await routes.request(path, { method, body: body && JSON.stringify(body) });
+  return { status: response.status, ...((await response.json()) as object) };
+}
+
+async function ownSong(title: string, status: 'saved' | 'pending', libraryId: string | null = null) {
+  const metadata = { audio_url: 'http://a/saved.mp3', temp_url: 'http://a/new.mp3', genre: 'Pop' };
+  const made = await db.one<{ id: string }>(
+    `insert into music_vault_items (user_id, title, status, expires_at, library_id, metadata)
+      values ($1, $2, $3, $4, $5, $6) returning id`,
+    [caller.profileId, title, status, new Date(start + 3600_000), libraryId, JSON.stringify(metadata)],
+  );
+  return made!.id;
+}
+
+const likedList = async (): Promise<string> => (await ask('GET', '/api/role/playlist/list')).items[0].id;
+
+it('keeps liked songs by any of their ids, and nothing of them once they are taken out', async () => {
+  const liked = await likedList();
+  expect(await likedList()).toBe(liked);
+  const [published, other] = songs;
+  const path = `/api/role/playlist/${liked}/songs`;
+  const own = await ownSong('自己的歌', 'saved');
+  const added = await ask('POST', path, { vault_item_ids: [published!.id, own] });
+  expect(added.song_count).toBe(2);
+  expect(added.songs).toMatchObject([
+    { title: published!.title, library_id: published!.id, audio_url: expect.stringContaining('expires=') },
+    { title: '自己的歌', vault_item_id: own, library_id: null, genre: 'Pop', publisher_name: '阿青' },
+  ]);
+
+  expect(await ask('POST', path, { vault_item_ids: [published!.id] })).toMatchObject({
+    status: 409,
+    detail: expect.stringContaining('已存在'),
+  });
+  expect((await ask('POST', path, { vault_item_ids: [published!.id, other!.id] })).song_count).toBe(3);
+  const vault = () => ask('GET', '/api/role/music/list');
+  expect((await vault()).total).toBe(3);
+  for (const id of [published!.id, added.songs[1].vault_item_id, other!.id]) {
+    expect((await ask('DELETE', `${path}/${id}`)).ok).toBe(true);
+  }
+  expect((await vault()).items.map((item: Reply) => item.title)).toEqual(['自己的歌']);
+  expect((await ask('DELETE', `${path}/${own}`)).status).toBe(404);
+});
+
+it('lists new songs for a day and takes only saved ones into playlists', async () => {
+  await ownSong('旧的', 'saved');
+  const pending = await ownSong('新的', 'pending');
+  const list = await ask('GET', '/api/role/music/list?page=1&page_size=1');
+  expect(list).toMatchObject({ total: 2, has_more: true });
+  const refused = await ask('POST', `/api/role/playlist/${await likedList()}/songs`, {
+    vault_item_ids: [pending],
+  });
+  expect(refused).toMatchObject({ status: 409, detail: expect.stringContaining('未入库') });
+  now += 2 * 3600_000;
+  expect((await ask('GET', '/api/role/music/list')).items).toMatchObject([
+    { title: '旧的', metadata: { status: 'saved' } },
+  ]);
+});
+
+it('keeps other people out of what is not theirs', async () => {
+  const own = await ownSong('我的', 'saved');
+  const { playlist } = await ask('POST', '/api/role/playlist/create', { name: ' 夜 ' });
+  expect(playlist).toMatchObject({ name: '夜', song_count: 0 });
+  await ask('POST', '/api/role/player-queues/sync', { queues: [{ id: 'q/1', tracks: [{ id: 'a' }] }] });
+  await ask('POST', '/api/role/trial/add', { track: { id: 'a' } });
+
+  const owner = caller;
+  caller = await newPerson();
+  const path = `/api/role/playlist/${playlist.id}`;
+  const statuses = [
+    await ask('GET', path),
+    await ask('PATCH', path, { name: 'x' }),
+    await ask('DELETE', path),
+    await ask('POST', `${path}/songs`, { vault_item_ids: [songs[0]!.id] }),
+    await ask('POST', `${path}/publish`, {}),
+    await ask('PATCH', `/api/role/music/${own}/title`, { title: 'x' }),
+    await ask('POST', '/api/role/music/cover', { song_id: own, cover_url: '/x.png' }),
+    await ask('POST', `/api/role/playlist/${await likedList()}/songs`, { vault_item_ids: [own] }),
+    await ask('GET', `/api/desktop/music/playback/resolve?vault_item_id=${own}`),
+  ].map(({ status }) => status);
+  expect(statuses).toEqual(statuses.map(() => 404));
+  expect((await ask('GET', '/api/role/player-queues/q%2F1')).queue).toBeNull();
+  expect((await ask('GET', '/api/role/trial/list')).tracks).toEqual([]);
+
+  caller = owner;
+  expect((await ask('GET', path)).playlist.name).toBe('夜');
+  expect((await ask('GET', '/api/role/player-queues/q%2F1')).queue.tracks).toEqual([{ id: 'a' }]);
+});
+
+it('takes a song out of sight with the work that shows it, but for its publisher', async () => {
+  const { id } = songs[1]!;
+  const hide = (visibility: string) =>
+    db.one<{ owner_id: string }>(
+      "update profile_works set visibility = $2 where target_type = 'music_library' and target_id = $1 returning owner_id",
+      [id, visibility],
+    );
+  const statusOf = async () => (await ask('GET', `/api/music-library/${id}`)).status;
+  const inList = async () =>
+    (await ask('GET', '/api/music-library/list?page_size=100')).data.some((song: Reply) => song.id === id);
+  const keep = async () =>
+    (await ask('POST', `/api/role/playlist/${await likedList()}/songs`, { vault_item_ids: [id] })).status;
+  const owner = await hide('private');
+  expect([await statusOf(), await inList(), await keep()]).toEqual([404, false, 404]);
+  caller = { ...caller, profileId: owner!.owner_id };
+  expect([await statusOf(), await inList(), await keep()]).toEqual([200, true, 200]);
+  await hide('public');
+});
+
+it('takes a removed song out of the lists of those who kept it', async () => {
+  const publisher = await newPerson();
+  const song = await db.one<{ id: string; work: string }>(
+    `with song as (insert into music_library (publisher_id, title, duration_ms) values ($1, '退场', 1000) returning id)
+      insert into profile_works (owner_id, work_type, title, source_id) select $1, 'music', '退场', id::text from song
+      returning source_id as id, id as work`,
+    [publisher.profileId],
+  );
+  const path = `/api/role/playlist/${await likedList()}`;
+  await ask('POST', `${path}/songs`, { vault_item_ids: [song!.id] });
+  const fan = caller;
+  caller = publisher;
+  expect((await ask('DELETE', `/api/profile-works/${song!.work}`)).status).toBe(200);
+  caller = fan;
+  expect((await ask('GET', path)).playlist.songs).toEqual([]);
+  expect((await ask('GET', `/api/music-library/${song!.id}`)).status).toBe(404);
+});
+
+it('publishes a playlist whose songs are published, and renews it', async () => {
+  const { playlist } = await ask('POST', '/api/role/playlist/create', { name: '路上' });
+  const path = `/api/role/playlist/${playlist.id}`;
+  expect((await ask('POST', `${path}/publish`, {})).status).toBe(422);
+  const draft = await ownSong('草稿', 'saved');
+  await ask('POST', `${path}/songs`, { vault_item_ids: [songs[0]!.id, draft] });
+  expect((await ask('POST', `${path}/publish`, {})).detail).toContain('草稿');
+  await ask('DELETE', `${path}/songs/${draft}`);
+
+  const first = await ask('POST', `${path}/publish`, { title: '在路上', description: '慢慢走' });
+  expect(first).toMatchObject({ song_count: 1, is_revision: false, revision_no: 1 });
+  await ask('POST', `${path}/songs`, { vault_item_ids: [songs[1]!.id] });
+  expect((await ask('GET', path)).playlist.published_status).toBe('pending_update');
+  const second = await ask('POST', `${path}/publish`, {});
+  expect(second).toMatchObject({
+    library_playlist_id: first.library_playlist_id,
+    is_revision: true,
+    revision_no: 2,
+  });
+
+  caller = await newPerson();
+  const library = `/api/playlist-library/${first.library_playlist_id}`;
+  expect((await ask('GET', library)).data).toMatchObject({
+    name: '路上',
+    publisher_name: '阿青',
+    songs: [{ music_id: songs[0]!.id }, { music_id: songs[1]!.id }],
+  });
+  expect(await ask('POST', `${library}/favorite`)).toMatchObject({ favorited: true, favorite_count: 1 });
+  expect((await ask('GET', '/api/playlist-library/favorites')).data).toMatchObject([{ song_count: 2 }]);
+  expect(await ask('POST', `${library}/favorite`)).toMatchObject({ favorited: false, favorite_count: 0 });
+  const work = await db.one<{ id: string }>('select id from profile_works where source_id = $1', [
+    first.library_playlist_id,
+  ]);
+  expect((await ask('GET', `/api/playlist-library/work-detail/${work!.id}`)).data.songs).toHaveLength(2);
+});
+
+it('gives addresses that play for an hour', async () => {
+  const id = songs[0]!.id;
+  const found = await ask('GET', `/api/desktop/music/playback/resolve?library_id=${id}`);
+  expect(found).toMatchObject({ library_id: id, vault_item_id: null, ai_file_marked: expect.any(Boolean) });
+  const play = async () =>
+    (await routes.request(new URL(found.audio_url).pathname + new URL(found.audio_url).search)).status;
+  expect(await play()).toBe(302);
+  expect((await routes.request(`/api/music-library/${id}/audio?expires=${now + 9e9}`)).status).toBe(403);
+  now += 3601_000;
+  expect(await play()).toBe(403);
+});
+
+it('ranks songs, playlists and works for their pages', async () => {
+  const chart = (path: string) => ask('GET', `/api/music-charts/placement/${path}`);
+  const types = async (path: string) => [
+    ...new Set((await chart(path)).items.map((item: Reply) => item.item_type)),
+  ];
+  expect((await chart('music/hot_tracks')).total).toBeGreaterThan(30);
+  expect(await types('music/weekly_tracks')).toEqual(['song']);
+  expect(await types('music/featured_playlists')).toEqual(['playlist']);
+  expect(await types('inspiration/mv_feed')).toEqual(['profile_work']);
+  expect((await chart('music/constructor')).status).toBe(404);
+
+  const id = songs[2]!.id;
+  const before = (await ask('GET', `/api/music-library/${id}`)).data.like_count;
+  expect((await ask('POST', `/api/music-library/${id}/like`, { liked: true })).like_count).toBe(before + 1);
+  expect((await ask('POST', `/api/music-library/${id}/like`, { liked: true })).like_count).toBe(before + 1);
+  expect((await ask('POST', `/api/music-library/${id}/like`, { liked: false })).like_count).toBe(before);
+});
+
+it('keeps one record of each song that was tried, the latest last', async () => {
+  const add = (track: object) => ask('POST', '/api/role/trial/add', { track });
+  await add({ id: 'v1', vaultItemId: 'v1', title: 'a' });
+  await add({ id: 'l2', title: 'b' });
+  await add({ id: 'l1', libraryId: 'l1', vaultItemId: 'v1', title: 'a2' });
+  expect((await ask('GET', '/api/role/trial/list')).tracks.map((track: Reply) => track.title)).toEqual([
+    'a2',
+    'b',
+  ]);
+  await ask('DELETE', '/api/role/trial/l1');
+  expect((await ask('GET', '/api/role/trial/list')).tracks).toHaveLength(1);
+});

@@ -1,0 +1,51 @@
+import { type Family, Refusal } from '../../contract';
+import { isRecord } from '../../json';
+import { jsonBody, requireProfile } from '../../requests';
+
+const LONGEST = 50;
+
+/** Songs that a person has tried, as the app's own records. */
+export const trialList: Family = (routes, { db }) => {
+  routes.get('/api/role/trial/list', async (c) => {
+    const { profileId } = requireProfile(c);
+    const found = await db.query<{ track: unknown }>(
+      'select track from trial_tracks where user_id = $1 order by place',
+      [profileId],
+    );
+    return c.json({ ok: true, tracks: found.map((row) => row.track) });
+  });
+
+  routes.post('/api/role/trial/add', async (c) => {
+    const { profileId } = requireProfile(c);
+    const { track } = await jsonBody(c);
+    const ids = isRecord(track)
+      ? [track.id, track.libraryId, track.vaultItemId].filter((id) => typeof id === 'string' && id.trim())
+      : [];
+    if (ids.length === 0) throw new Refusal(400, '请求格式错误');
+    await db.transaction(async (rows) => {
+      const values = [profileId, ids, JSON.stringify(track)];
+      // The same song comes again with each play and with every detail that was learnt since.
+      const known = await rows.one(
+        'update trial_tracks set ids = $2, track = $3 where user_id = $1 and ids && $2 returning place',
+        values,
+      );
+      if (known) return;
+      await rows.query('insert into trial_tracks (user_id, ids, track) values ($1, $2, $3)', values);
+      await rows.query(
+        `delete from trial_tracks where user_id = $1 and place not in (
+          select place from trial_tracks where user_id = $1 order by place desc limit ${LONGEST})`,
+        [profileId],
+      );
+    });
+    return c.json({ ok: true });
+  });
+
+  routes.delete('/api/role/trial/:id', async (c) => {
+    const { profileId } = requireProfile(c);
+    await db.query('delete from trial_tracks where user_id = $1 and $2 = any (ids)', [
+      profileId,
+      c.req.param('id'),
+    ]);
+    return c.json({ ok: true });
+  });
+};

@@ -1,0 +1,27 @@
+import { type Family, Refusal } from '../../contract';
+import { knownWork } from '../../records/workRows';
+import { jsonBody, requireProfile } from '../../requests';
+
+/** Threads are made here, with the first comment; comments themselves go straight into their table. */
+export const commentThreads: Family = (routes, { db }) => {
+  routes.post('/api/comment-threads/ensure', async (c) => {
+    const caller = requireProfile(c);
+    const { thread_type, thread_key, title, metadata } = await jsonBody(c);
+    if (typeof thread_type !== 'string' || !thread_type || typeof thread_key !== 'string' || !thread_key) {
+      throw new Refusal(400, '请求格式错误');
+    }
+    if (thread_type === 'profile_work') await knownWork(db, thread_key, caller.profileId);
+    const made = await db.one<{ id: string }>(
+      `insert into comment_threads as known (thread_type, thread_key, title, metadata)
+        values ($1, $2, $3, $4::jsonb)
+        on conflict (thread_type, thread_key) do update set title = coalesce(known.title, excluded.title)
+        returning id`,
+      [thread_type, thread_key, typeof title === 'string' ? title : null, JSON.stringify(metadata ?? {})],
+    );
+    const thread = await db.as(caller, (rows) =>
+      rows.one('select * from comment_threads where id = $1', [made!.id]),
+    );
+    if (!thread) throw new Refusal(404, '作品不存在或暂不可见');
+    return c.json({ ok: true, thread });
+  });
+};

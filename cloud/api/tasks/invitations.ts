@@ -1,0 +1,71 @@
+import { type Family, type Queries, Refusal } from '../../contract';
+import { grantReachedRewards } from '../../records/invitationRewards';
+import { bindableUntil } from '../../records/invitations';
+import { jsonBody, pageOf, requireProfile } from '../../requests';
+
+async function inviterOf(rows: Queries, code: unknown) {
+  const inviter =
+    typeof code === 'string' &&
+    (await rows.one<{ id: string; code: string; display_name: string }>(
+      `select id, code, display_name from invitation_codes join user_profiles on id = profile_id
+        where code = upper($1)`,
+      [code.trim()],
+    ));
+  if (!inviter) throw new Refusal(404, '邀请码无效，请核对后重试');
+  return inviter;
+}
+
+export const invitations: Family = (routes, { db }) => {
+  routes.post('/api/invitations/validate-code', async (c) => {
+    const { code, display_name } = await inviterOf(db, (await jsonBody(c)).code);
+    return c.json({ code, inviter: { display_name } });
+  });
+
+  routes.post('/api/invitations/bind', async (c) => {
+    const { profileId } = requireProfile(c);
+    const body = await jsonBody(c);
+    const installationId = typeof body.installation_id === 'string' ? body.installation_id.trim() : '';
+    if (!installationId) throw new Refusal(400, '请求格式错误');
+    const sourceType = body.source_type === 'open_parameter' ? 'open_parameter' : 'manual';
+    const shareId = typeof body.share_id === 'string' ? body.share_id : null;
+
+    const status = await db.transaction(async (rows) => {
+      const inviter = await inviterOf(rows, body.code);
+      if (inviter.id === profileId) throw new Refusal(400, '不能使用自己的邀请码');
+      if (!(await bindableUntil(rows, profileId, c.get('now')))) {
+        throw new Refusal(409, '已绑定过邀请码，或已超过注册后 24 小时的补录期限');
+      }
+      // A phone that brings several accounts, or doesn't say which it is, is looked at by a person.
+      const known = await rows.one('select id from invitations where installation_id = $1 limit 1', [
+        installationId,
+      ]);
+      const judged = known || installationId.startsWith('fallback-') ? 'review' : 'qualified';
+      await rows.query(
+        `insert into invitations
+            (inviter_id, invitee_id, status, source_type, share_id, installation_id, registered_at)
+          values ($1, $2, $3, $4, $5, $6, $7)`,
+        [inviter.id, profileId, judged, sourceType, shareId, installationId, new Date(c.get('now'))],
+      );
+      await grantReachedRewards(rows, inviter.id, c.get('now'));
+      return judged;
+    });
+    return c.json({ status });
+  });
+
+  routes.get('/api/invitations/me', async (c) => {
+    const { profileId } = requireProfile(c);
+    const { limit } = pageOf(c, { usual: 50 });
+    const invited = await db.query(
+      `select invitations.id, display_name, avatar_url, registered_at, status
+        from invitations join user_profiles on user_profiles.id = invitee_id
+        where inviter_id = $1 order by registered_at desc limit $2`,
+      [profileId, limit],
+    );
+    const rewards = await db.query(
+      `select id, granted_at, reward_type, reward_value, reward_key, node_key, node_snapshot, status
+        from invitation_rewards where profile_id = $1 order by granted_at desc limit $2`,
+      [profileId, limit],
+    );
+    return c.json({ invitations: invited, rewards });
+  });
+};

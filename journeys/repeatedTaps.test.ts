@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { agreedEarlier, openPhone, type Phone, press, says } from './phone';
+
+const OTHER_WAYS = '使用密码或邮箱登录、注册';
+
+/** Types like a keyboard that puts words together: each letter replaces all that isn't done yet. */
+async function compose({ page }: Phone, word: string): Promise<void> {
+  const keyboard = await page.context().newCDPSession(page);
+  for (let length = 1; length <= word.length; length++) {
+    const text = word.slice(0, length);
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: length, selectionEnd: length });
+  }
+  await keyboard.send('Input.insertText', { text: word });
+}
+
+test('a wrong invitation from a Chinese keyboard is told at the first tap', async () => {
+  const phone = await openPhone({ stored: agreedEarlier });
+  const { page, open, sent } = phone;
+  await open('/auth');
+  await press(page, OTHER_WAYS);
+  await page.getByRole('tab', { name: '注 册' }).click();
+  await page.getByLabel('DISPLAY NAME').fill('新星');
+  await page.getByLabel('EMAIL').fill('nova@example.com');
+  await page.getByLabel('PASSWORD', { exact: true }).fill('secret-123');
+  await page.getByLabel('CONFIRM PASSWORD').fill('secret-123');
+  await page.getByRole('checkbox').check();
+  const invitation = page.getByLabel('邀请码');
+  await invitation.focus();
+  await compose(phone, 'nobody');
+  expect(await invitation.inputValue()).toBe('NOBODY');
+
+  await press(page, '注册账号');
+  await says(page, '邀请码无效');
+  expect((await sent()).filter((call) => call.includes('invitations'))).toHaveLength(1);
+});
+
+test('impatient taps during a slow sign-in neither undo it nor open anything', async () => {
+  const { page, open, world, crashes } = await openPhone({ stored: agreedEarlier });
+  const { email, password } = await world.createAccount();
+  await open('/auth');
+  await page.getByRole('button', { name: '《VESARO 隐私政策》' }).waitFor();
+  await page.getByRole('button', { name: OTHER_WAYS }).dblclick();
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.getByLabel('手机号 / 邮箱').fill(email!);
+  await page.getByLabel('PASSWORD').fill(password);
+  await page.getByRole('checkbox').check();
+  await world.addFault({ path: '/auth/v1/token', held: true });
+  await press(page, '登 录');
+  await page.getByRole('tab', { name: '手机号' }).click({ force: true });
+  await world.letGo();
+  await page.waitForURL('**/discover-v2');
+  expect(crashes).toEqual([]);
+});

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { newWorld, openPhone, type Phone, pathOf } from './phone';
+
+/** A phone whose sign-in ran out while it lay in the drawer. */
+async function takeOldPhone(): Promise<Phone> {
+  const world = newWorld();
+  await world.shortenTokens(-60);
+  const account = await world.createAccount();
+  await world.shortenTokens(3600);
+  return openPhone({ world, account });
+}
+
+const refreshes = (calls: string[]) => calls.filter((call) => call.startsWith('POST /auth/v1/token'));
+
+test('an old sign-in is renewed once and outlasts a reload', async () => {
+  const { page, open, sent, crashes } = await takeOldPhone();
+  const tabs = page.getByRole('navigation');
+  await open('/discover-v2');
+  await tabs.waitFor();
+  await page.reload();
+  await tabs.waitFor();
+  await page.waitForLoadState('networkidle');
+  expect(refreshes(await sent())).toHaveLength(1);
+  expect(pathOf(page)).toBe('/discover-v2');
+  expect(crashes).toEqual([]);
+});
+
+test('a sign-in that the server no longer takes leads to the sign-in page', async () => {
+  const { page, open, world, crashes } = await takeOldPhone();
+  await world.addFault({ path: '/auth/v1/token', status: 400, body: { msg: '登录已失效，请重新登录' } });
+  await open('/profile');
+  await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
+  expect(pathOf(page)).toBe('/auth');
+  expect(crashes).toEqual([]);
+});
+
+test('whoever signs in after somebody else finds nothing of theirs', async () => {
+  const world = newWorld();
+  const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);
+  await world.callAs(second, 'POST', `/api/social/follows/${first.profileId}`);
+  const { page, open, crashes } = await openPhone({ world, account: first });
+  await open('/discover-v2');
+  const news = page.getByRole('img', { name: '我的 1' });
+  await news.waitFor();
+
+  const otherTab = await page.context().newPage();
+  await otherTab.goto(page.url());
+  await otherTab.evaluate(() => localStorage.removeItem('vesaro-app-auth'));
+  await otherTab.close();
+  await page.getByRole('button', { name: '使用密码或邮箱登录、注册' }).click();
+  await page.getByLabel('手机号 / 邮箱').fill(second.email!);
+  await page.getByLabel('PASSWORD').fill(second.password);
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: '登 录' }).click();
+  await page.waitForURL('**/discover-v2');
+  await page.getByRole('navigation').waitFor();
+  await page.waitForLoadState('networkidle');
+  expect(await news.count()).toBe(0);
+  expect(crashes).toEqual([]);
+});

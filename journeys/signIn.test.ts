@@ -1,0 +1,107 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { type CloudWorld, newPhoneNumber } from '../cloud/controls/client';
+import { agreedEarlier, newWorld, openPhone, press, says } from './phone';
+
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
+const agree = (page: Page) => page.getByRole('checkbox').check();
+
+async function typeCode(page: Page, world: CloudWorld, email: string): Promise<void> {
+  const { code } = (await world.mails(email)).at(-1)!;
+  await page.getByRole('group').getByRole('textbox').first().focus();
+  await page.keyboard.type(code);
+}
+
+test('a newcomer registers, reads the mail in between, and comes back later', async () => {
+  const { page, open, world, crashes } = await openPhone({ stored: agreedEarlier });
+  const email = `nova.${crypto.randomUUID()}@example.com`;
+
+  await open('/auth');
+  await press(page, '使用密码或邮箱登录、注册');
+  await page.getByRole('tab', { name: '注 册' }).click();
+  await field(page, 'DISPLAY NAME').fill('新星');
+  await field(page, 'EMAIL').fill(email);
+  await field(page, 'PASSWORD').fill('secret-123');
+  await field(page, 'CONFIRM PASSWORD').fill('secret-132');
+  await agree(page);
+  await press(page, '注册账号');
+  await says(page, '两次输入的密码不一致');
+  await field(page, 'CONFIRM PASSWORD').fill('secret-123');
+  await press(page, '注册账号');
+  await says(page, '验证码已发送至邮箱');
+
+  await page.reload();
+  await page.getByText(email).waitFor();
+  await agree(page);
+  await typeCode(page, world, email);
+  await press(page, '验证并完成注册');
+  await page.waitForURL('**/discover-v2');
+  await says(page, '验证成功');
+  expect(crashes).toEqual([]);
+});
+
+test('somebody who forgot the password sets a new one and signs in with it', async () => {
+  const { page, open, world, crashes } = await openPhone({ stored: agreedEarlier });
+  const { email } = await world.createAccount();
+
+  await open('/profile');
+  await press(page, '使用密码或邮箱登录、注册');
+  await field(page, '手机号 / 邮箱').fill(email!);
+  await field(page, 'PASSWORD').fill('not-my-password');
+  await agree(page);
+  await press(page, '登 录');
+  await says(page, '账号或密码错误');
+  expect(await field(page, 'PASSWORD').inputValue()).toBe('not-my-password');
+
+  await press(page, '忘记密码？');
+  expect(await field(page, 'EMAIL').inputValue()).toBe(email);
+  await press(page, '发送验证码');
+  await says(page, '验证码已发送');
+  await typeCode(page, world, email!);
+  await press(page, '验证');
+  await field(page, '新密码').fill('a-new-secret');
+  await field(page, 'CONFIRM PASSWORD').fill('a-new-secret');
+  await press(page, '确认重置');
+  await says(page, '密码重置成功');
+
+  expect(await field(page, '手机号 / 邮箱').inputValue()).toBe(email);
+  await field(page, 'PASSWORD').fill('a-new-secret');
+  await agree(page);
+  await press(page, '登 录');
+  await page.waitForURL('**/discover-v2');
+  expect(crashes).toEqual([]);
+});
+
+test('an account made with one tap needs a password, which opens it elsewhere', async () => {
+  const world = newWorld();
+  const phoneNumber = newPhoneNumber();
+  const { session } = await world.createAccount({ phone: phoneNumber });
+  const shell = { 'VesaroPhoneAuth.start': { gives: { session, phoneNumber } } };
+  const first = await openPhone({ world, shell, stored: agreedEarlier });
+  await first.open('/auth');
+  await first.page.getByRole('button', { name: '《VESARO 隐私政策》' }).waitFor();
+  await press(first.page, '本机号码一键登录 / 注册');
+  await says(first.page, '请先阅读并同意全部 APP 协议');
+  await agree(first.page);
+  await press(first.page, '本机号码一键登录 / 注册');
+  const dialog = first.page.getByRole('dialog', { name: '设置登录密码' });
+  await dialog.waitFor();
+  for (let stop = 0; stop < 4; stop++) await first.page.keyboard.press('Tab');
+  expect(await first.page.locator('#root :focus').count()).toBe(0);
+  await field(first.page, '新密码').fill('phone-secret');
+  await field(first.page, '确认密码').fill('phone-secret');
+  await press(first.page, '保存密码');
+  await dialog.waitFor({ state: 'hidden' });
+
+  const second = await openPhone({ world, stored: agreedEarlier });
+  await second.open('/auth?redirect=/profile');
+  await press(second.page, '使用密码或邮箱登录、注册');
+  await field(second.page, '手机号 / 邮箱').fill(phoneNumber);
+  await field(second.page, 'PASSWORD').fill('phone-secret');
+  await agree(second.page);
+  await press(second.page, '登 录');
+  await second.page.waitForURL('**/profile');
+  await second.page.waitForLoadState('networkidle');
+  expect(await second.page.getByRole('dialog').count()).toBe(0);
+  expect([...first.crashes, ...second.crashes]).toEqual([]);
+});

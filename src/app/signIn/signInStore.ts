@@ -1,0 +1,121 @@
+import { listenerList } from '@/lib/async/listeners';
+import { backendClient } from '@/platform/backendClient';
+import {
+  type AcceptanceChannel,
+  type AcceptedAgreement,
+  acceptAppAgreements,
+  type ClientPlatform,
+  fetchAppAgreements,
+} from '@/services/account/agreements';
+import { errorText } from '@/services/api/errorText';
+import { readPendingInvitation } from '@/services/tasks/invitations';
+import type { AuthContextValue } from '@/state/auth';
+import type { TextKey } from '@/texts/keys';
+import { readPendingSignupOtp } from './pendingSignupOtp';
+import { type SignInState, startState } from './signInState';
+
+export const TOAST_MS = 2500;
+
+export interface Dependencies {
+  account: () => AuthContextValue;
+  /** Leaves the page for a path, in place of it in the history. What was said last can still be read there. */
+  leaveFor: (path: string, lastWord: string) => void;
+  t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
+}
+
+export type SignInStore = ReturnType<typeof createSignInStore>;
+
+/** What every way in shares: the page's state, its messages and the agreements. */
+export function createSignInStore(surroundings: Dependencies) {
+  const { account, t } = surroundings;
+  let state = startState(readPendingInvitation(), readPendingSignupOtp());
+  const { subscribe, notify } = listenerList();
+  const toastTimers = new Set<ReturnType<typeof setTimeout>>();
+
+  function set(patch: Partial<SignInState>): void {
+    state = { ...state, ...patch };
+    notify();
+  }
+
+  function showAuthToast(message: string): void {
+    set({ toast: { message, visible: true } });
+    const timer = setTimeout(() => {
+      toastTimers.delete(timer);
+      set({ toast: { ...state.toast, visible: false } });
+    }, TOAST_MS);
+    toastTimers.add(timer);
+  }
+
+  /** Runs a step with the form locked; a failure is told and changes nothing that was typed. */
+  async function step(fallback: TextKey<'auth'>, work: () => Promise<void>): Promise<void> {
+    set({ submitting: true });
+    try {
+      await work();
+    } catch (error) {
+      showAuthToast(errorText(error, t(fallback)));
+    } finally {
+      set({ submitting: false });
+    }
+  }
+
+  const acceptedAgreements = (): AcceptedAgreement[] =>
+    state.agreements.map(({ slug, version }) => ({ slug, version }));
+
+  /** Why nobody can come in yet, or null. */
+  function agreementRefusal(): string | null {
+    if (!state.agreementsLoaded || state.agreements.length === 0) return 'APP 协议加载中，请稍后重试';
+    return state.agreed ? null : '请先阅读并同意全部 APP 协议';
+  }
+
+  function requireAgreementsAccepted(): void {
+    const refusal = agreementRefusal();
+    if (refusal) throw new Error(refusal);
+  }
+
+  async function loadAgreements(): Promise<void> {
+    try {
+      set({ agreements: await fetchAppAgreements(), agreementsLoaded: true });
+    } catch (error) {
+      set({ agreementsLoaded: true });
+      showAuthToast(errorText(error, 'APP 协议加载失败，请稍后重试'));
+    }
+  }
+
+  async function endSignIn(): Promise<void> {
+    const { error } = await backendClient.auth.signOut().catch((failure: unknown) => ({ error: failure }));
+    // The client keeps a sign-in that the server didn't end.
+    if (error) await account().signOut();
+  }
+
+  return {
+    t,
+    account,
+    state: () => state,
+    subscribe,
+    set,
+    showAuthToast,
+    step,
+    agreementRefusal,
+    acceptedAgreements,
+    requireAgreementsAccepted,
+    endSignIn,
+
+    /** Nobody enters without a recorded acceptance: when it fails, the fresh sign-in ends again. */
+    async recordAgreementAcceptance(channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> {
+      try {
+        requireAgreementsAccepted();
+        await acceptAppAgreements(acceptedAgreements(), channel, platform);
+      } catch (error) {
+        await endSignIn();
+        throw error;
+      }
+    },
+
+    start(): () => void {
+      void loadAgreements();
+      return () => {
+        for (const timer of toastTimers) clearTimeout(timer);
+      };
+    },
+  };
+}

@@ -1,0 +1,34 @@
+import { clamp } from '@/lib/numbers';
+
+/** The chosen piece of a sound, in seconds. */
+export interface AudioRange {
+  start: number;
+  end: number;
+  duration: number;
+}
+
+const TOLERANCE_SECONDS = 0.01;
+
+/** The asked range moved into the sound, and never shorter than the minimum. */
+export function fitRange(start: number, end: number, duration: number, minSeconds: number): AudioRange {
+  const shortest = Math.min(minSeconds, duration);
+  const fitted = clamp(start, 0, duration - shortest);
+  return { start: fitted, end: Math.max(fitted + shortest, Math.min(end, duration)), duration };
+}
+
+/** The range that a caller asks for at first: an end not after the start means the whole rest. */
+export const initialRange = (start: number, end: number, duration: number, minSeconds: number): AudioRange =>
+  fitRange(start, end > start ? end : duration, duration, minSeconds);
+
+const near = (a: number, b: number): boolean => Math.abs(a - b) < TOLERANCE_SECONDS;
+
+export const sameRange = (a: AudioRange, b: AudioRange): boolean =>
+  near(a.start, b.start) && near(a.end, b.end) && near(a.duration, b.duration);
+
+/** 75.36 is "1:15.3". */
+export function formatRangeTime(seconds: number): string {
+  // Rounded to microseconds first: 4.3 × 10 is 42.999… in binary.
+  const tenths = Number.isFinite(seconds) && seconds > 0 ? Math.floor(Number((seconds * 10).toFixed(5))) : 0;
+  const whole = Math.floor(tenths / 10);
+  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}.${tenths % 10}`;
+}

@@ -1,0 +1,30 @@
+import { clamp } from '@/lib/numbers';
+
+/** What is seen of a waveform, and of how much. */
+export interface ZoomView {
+  /** Pixels. */
+  width: number;
+  /** Seconds. */
+  duration: number;
+  /** Pixels per second at which the whole sound fills the width. */
+  fit: number;
+  /** Pixels per second. */
+  zoom: number;
+  /** Pixels. */
+  scroll: number;
+}
+
+export type ZoomRequest = Pick<ZoomView, 'zoom' | 'scroll'>;
+
+const MAX_PIXELS_PER_SECOND = 480;
+const MAX_TIMES_FIT = 32;
+
+export const fitZoom = (width: number, duration: number): number => width / Math.max(duration, 0.01);
+
+export function limitZoom(zoom: number, fit: number): number {
+  const largest = Math.max(fit, Math.min(MAX_PIXELS_PER_SECOND, fit * MAX_TIMES_FIT));
+  return clamp(zoom, fit, largest);
+}
+
+/** What the display is given: 0 is its own way to fill the width. */
+export const displayZoom = (zoom: number, fit: number): number => (zoom <= fit * 1.01 ? 0 : zoom);

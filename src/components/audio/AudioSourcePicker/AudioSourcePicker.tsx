@@ -1,0 +1,154 @@
+import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { audioToolFailure, authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
+import './AudioSourcePicker.css';
+import type { AudioSourcePickerLabels } from './labels';
+import { SongLibraryDialog } from './SongLibraryDialog';
+import { type AudioSource, type LibrarySong, songSource, uploadedSource } from './source';
+
+export type { AudioSource, LibrarySong } from './source';
+
+export interface AudioSourcePickerProps {
+  value: AudioSource | null;
+  onChange: (source: AudioSource | null) => void;
+  /** An empty text clears the caller's error. */
+  onError: (message: string) => void;
+  labels: AudioSourcePickerLabels;
+  accept?: string;
+  allowUpload?: boolean;
+  uploadPolicy?: string;
+  /** An error text refuses the file. */
+  validateFile?: (file: File) => string;
+  isItemSelectable?: (song: LibrarySong) => boolean;
+  candidateListStyle?: 'plain' | 'vault';
+  excludeStemTracks?: boolean;
+}
+
+async function uploadAudio(
+  file: File,
+  policy: string,
+  labels: AudioSourcePickerLabels,
+  signal: AbortSignal,
+): Promise<AudioSource> {
+  const form = new FormData();
+  form.append('file', file);
+  form.append('upload_policy', policy);
+  const response = await authorizedApiFetch('/api/audio-lab/upload', { method: 'POST', body: form, signal });
+  const body = await readApiBody(response);
+  if (!response.ok || body.ok !== true || !body.audio_url) {
+    throw new Error(friendlyErrorMessage(body.detail, labels.uploadFailed));
+  }
+  return uploadedSource(body.audio_url, file.name, labels.currentSource);
+}
+
+/** The row in which a tool's sound is chosen: a file of the device, or a saved song. */
+export function AudioSourcePicker(props: AudioSourcePickerProps) {
+  const { value, labels, accept = 'audio/*', allowUpload = true, uploadPolicy = 'standard' } = props;
+  const chooser = useRef<HTMLInputElement>(null);
+  const [uploading, setUploading] = useState(false);
+  const [libraryOpen, setLibraryOpen] = useState(false);
+  const [libraryLoading, setLibraryLoading] = useState(false);
+  const latest = useLatest(props);
+  const sending = useRef<AbortController>(null);
+  useEffect(() => () => sending.current?.abort(), []);
+
+  /** The last choice counts: a file that is still on its way doesn't replace it later. */
+  const change = (source: AudioSource | null) => {
+    sending.current?.abort();
+    props.onChange(source);
+  };
+
+  const upload = async (event: ChangeEvent<HTMLInputElement>) => {
+    const input = event.target;
+    const file = input.files?.[0];
+    if (!file) return;
+    const refusal = props.validateFile?.(file);
+    if (refusal) {
+      props.onError(refusal);
+      input.value = '';
+      return;
+    }
+    const request = new AbortController();
+    const { signal } = request;
+    sending.current = request;
+    setUploading(true);
+    props.onError('');
+    try {
+      const source = await uploadAudio(file, uploadPolicy, labels, signal);
+      if (!signal.aborted) latest.current.onChange(source);
+    } catch (error) {
+      if (!signal.aborted) latest.current.onError(audioToolFailure(error, labels.uploadFailed));
+    } finally {
+      setUploading(false);
+      // The same file can then be chosen again.
+      input.value = '';
+    }
+  };
+
+  const choose = (song: LibrarySong) => {
+    const source = songSource(song, labels.currentSource);
+    if (!source.url || props.isItemSelectable?.(song) === false) return;
+    change(source);
+    setLibraryOpen(false);
+    props.onError('');
+  };
+
+  return (
+    <div className={`mas-source${value?.url ? ' has-source' : ''}`}>
+      <span className="mas-source-mark" aria-hidden="true">
+        ♪
+      </span>
+      <div className="mas-source-copy">
+        <strong dir="auto">{value?.title || labels.currentSource}</strong>
+        <small>{labels.formatHint}</small>
+      </div>
+      {allowUpload && (
+        <button
+          type="button"
+          className="button button--small"
+          disabled={uploading}
+          onClick={() => chooser.current?.click()}
+        >
+          {uploading ? labels.uploading : labels.upload}
+        </button>
+      )}
+      <input ref={chooser} type="file" accept={accept} hidden onChange={upload} aria-label={labels.upload} />
+      <button
+        type="button"
+        className="button button--small"
+        disabled={libraryOpen && libraryLoading}
+        onClick={() => {
+          props.onError('');
+          setLibraryOpen(true);
+        }}
+      >
+        {labels.library}
+      </button>
+      {value?.url && (
+        <button
+          type="button"
+          className="button button--small mas-source-remove"
+          title={labels.close}
+          aria-label={labels.close}
+          onClick={() => change(null)}
+        >
+          ×
+        </button>
+      )}
+      {libraryOpen && (
+        <SongLibraryDialog
+          labels={labels}
+          listStyle={props.candidateListStyle ?? 'plain'}
+          excludeStems={props.excludeStemTracks ?? false}
+          chosenId={value?.vaultItemId ?? ''}
+          isSelectable={(song) => props.isItemSelectable?.(song) !== false}
+          onChoose={choose}
+          onClose={() => setLibraryOpen(false)}
+          onFirstPage={setLibraryLoading}
+          onFailure={props.onError}
+        />
+      )}
+    </div>
+  );
+}

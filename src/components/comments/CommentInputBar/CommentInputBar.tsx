@@ -1,0 +1,205 @@
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  type SyntheticEvent,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useIsInOverlay } from '@/components/overlays/Overlay';
+import { useAuth } from '@/state/auth';
+import { useKeyboardOffset } from './keyboardOffset';
+import './CommentInputBar.css';
+
+const FOCUS_AFTER_MS = 100;
+const COLLAPSE_AFTER_MS = 200;
+const TALLEST_FIELD_PX = 100;
+/** Above the player's full screen, and above sheets. */
+const RAISED_LAYER = 10070;
+
+export interface CommentInputBarProps {
+  /** A refusal, or false, gives the text back and leaves the bar open. */
+  onSubmit: (text: string) => unknown;
+  isSubmitting?: boolean;
+  placeholder?: string;
+  /** For the open bar, which then also stands above the player's full screen. */
+  className?: string;
+  /** Each new object opens the bar, so it has to be kept between renders. */
+  replyTo?: { name: string } | null;
+  onCancelReply?: () => void;
+}
+
+/** Where signed-in people write comments: a line in the page that opens into a bar above the keyboard. */
+export function CommentInputBar(props: CommentInputBarProps) {
+  const { profile } = useAuth();
+  return profile ? <InputBar {...props} /> : null;
+}
+
+/** Keeps a tap on a button from taking the focus, and with it the keyboard, from the field. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
+
+/** React hands events of the bar to the component that it belongs to, where they could start a gesture. */
+const keepInside = (event: SyntheticEvent) => event.stopPropagation();
+
+function InputBar({
+  onSubmit,
+  isSubmitting = false,
+  placeholder,
+  className = '',
+  replyTo,
+  onCancelReply,
+}: CommentInputBarProps) {
+  const { t } = useTranslation('social');
+  const [text, setText] = useState('');
+  /** "left": still open, but the focus has gone elsewhere. */
+  const [bar, setBar] = useState<'resting' | 'open' | 'left'>('resting');
+  const [isSending, setSending] = useState(false);
+  const field = useRef<HTMLTextAreaElement>(null);
+  const leftByKey = useRef(false);
+  const isOpen = bar !== 'resting';
+  const isBusy = isSubmitting || isSending;
+  const replyName = replyTo?.name;
+  const offset = useKeyboardOffset(bar === 'open');
+  const isRaised = useIsInOverlay() || className !== '';
+
+  // Whoever taps "reply" wants to write.
+  useEffect(() => {
+    if (replyTo) setBar('open');
+  }, [replyTo]);
+
+  useEffect(() => {
+    if (bar !== 'open' || isBusy) return;
+    const timer = setTimeout(() => field.current?.focus(), FOCUS_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [bar, isBusy]);
+
+  useEffect(() => {
+    if (bar !== 'left' || isBusy) return;
+    const timer = setTimeout(() => setBar('resting'), COLLAPSE_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [bar, isBusy]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the field grows with its text.
+  useLayoutEffect(() => {
+    const element = field.current;
+    if (!element) return;
+    element.style.height = 'auto';
+    element.style.height = `${Math.min(element.scrollHeight, TALLEST_FIELD_PX)}px`;
+  }, [text, isOpen]);
+
+  /** Escape leaves the bar and keeps what was written; a sheet below it stays open. */
+  const leaveByKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    leftByKey.current = true;
+    setBar('resting');
+  };
+
+  const submit = async () => {
+    const message = text.trim();
+    if (!message || isBusy) return;
+    setText('');
+    setSending(true);
+    const isSent = await Promise.resolve(message)
+      .then(onSubmit)
+      .then(
+        (answer) => answer !== false,
+        () => false,
+      );
+    setSending(false);
+    setBar(isSent ? 'resting' : 'open');
+    if (!isSent) setText(text);
+  };
+
+  const hint =
+    replyName === undefined
+      ? placeholder || t('placeholder_leave_comment')
+      : t('reply_to_placeholder', { name: replyName });
+
+  if (!isOpen) {
+    return (
+      <div className="guardian-input">
+        <div className="guardian-input-row">
+          <button
+            ref={(line) => {
+              if (leftByKey.current) line?.focus({ preventScroll: true });
+              leftByKey.current = false;
+            }}
+            type="button"
+            className="field guardian-textarea guardian-textarea--resting"
+            onClick={() => setBar('open')}
+          >
+            {text || hint}
+          </button>
+          <SendButton label={t('btn_send')} disabled />
+        </div>
+      </div>
+    );
+  }
+
+  return createPortal(
+    // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
+    <div
+      className={`guardian-input guardian-input--active ${className}`.trim()}
+      style={{ bottom: offset, zIndex: isRaised ? RAISED_LAYER : undefined }}
+      onClick={keepInside}
+      onPointerDown={keepInside}
+      onKeyDown={leaveByKey}
+      onFocus={() => setBar('open')}
+      onBlur={(event) => {
+        if (!event.currentTarget.contains(event.relatedTarget)) setBar('left');
+      }}
+    >
+      {replyName !== undefined && (
+        <div className={`guardian-reply-hint ${className && `${className}-reply-hint`}`.trim()}>
+          <span>
+            {t('reply_prefix')} @{replyName}
+          </span>
+          <button
+            type="button"
+            className="icon-button"
+            aria-label={t('btn_cancel_reply')}
+            onMouseDown={keepFocus}
+            onClick={onCancelReply}
+          >
+            ✕
+          </button>
+        </div>
+      )}
+      <div className="guardian-input-row">
+        <textarea
+          ref={field}
+          className="field guardian-textarea"
+          rows={1}
+          dir="auto"
+          value={text}
+          placeholder={hint}
+          aria-label={hint}
+          disabled={isBusy}
+          onChange={(event) => setText(event.target.value)}
+        />
+        <SendButton label={t('btn_send')} disabled={isBusy || !text.trim()} onClick={submit} />
+      </div>
+    </div>,
+    document.body,
+  );
+}
+
+function SendButton({ label, ...button }: { label: string; disabled: boolean; onClick?: () => void }) {
+  return (
+    <button
+      type="button"
+      className="guardian-send-btn"
+      aria-label={label}
+      onMouseDown={keepFocus}
+      {...button}
+    >
+      <svg viewBox="0 0 24 24" aria-hidden="true">
+        <path d="M12 19V5M6 11l6-6 6 6" />
+      </svg>
+    </button>
+  );
+}

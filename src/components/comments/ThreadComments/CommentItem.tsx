@@ -1,0 +1,64 @@
+import { useTranslation } from 'react-i18next';
+import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
+import { formatCommentTime } from '@/services/social/commentTexts';
+import type { ThreadComment } from '@/services/social/commentThreads';
+
+interface CommentItemProps {
+  comment: ThreadComment;
+  text: string;
+  /** "@" and the name that a reply answers. */
+  replyTo?: string | null;
+  avatarSize: number;
+  isLiked: boolean;
+  onLike: () => void;
+  onReply: () => void;
+}
+
+export function CommentItem({
+  comment,
+  text,
+  replyTo,
+  avatarSize,
+  isLiked,
+  onLike,
+  onReply,
+}: CommentItemProps) {
+  const { t } = useTranslation('social');
+  const name = comment.author?.display_name || t('anonymous');
+  const likes = comment.likes_count ?? 0;
+
+  return (
+    <article className="cm">
+      <UserAvatar
+        className="cm-avatar"
+        avatarUrl={comment.author?.avatar_url}
+        displayName={name}
+        size={avatarSize}
+      />
+      <div className="cm-main">
+        <div className="cm-author">
+          {name}
+          {replyTo && <span className="cm-reply-to">{replyTo}</span>}
+        </div>
+        <p className="cm-text" dir="auto">
+          {text}
+        </p>
+        <div className="cm-foot">
+          <time dateTime={comment.created_at}>{formatCommentTime(comment.created_at)}</time>
+          <button type="button" className="cm-reply" onClick={onReply}>
+            {t('btn_reply')}
+          </button>
+          <button
+            type="button"
+            className={`cm-like ${isLiked ? 'liked' : ''}`.trim()}
+            aria-pressed={isLiked}
+            aria-label={t('comment_like_aria', { count: likes })}
+            onClick={onLike}
+          >
+            <span aria-hidden="true">{isLiked ? '♥' : '♡'}</span> {likes}
+          </button>
+        </div>
+      </div>
+    </article>
+  );
+}

@@ -1,0 +1,231 @@
+import { meetPerson } from '@testing/otherPerson';
+import { signInAsNewAccount, world } from '@testing/world';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { Overlay } from '@/components/overlays/Overlay';
+import { ensureCommentThread, postThreadComment } from '@/services/social/commentThreads';
+import { type AccountProfile, AuthContext, type AuthContextValue } from '@/state/auth';
+import type { TestAccount } from '../../../../cloud/controls/client';
+import { splitReply } from './comments';
+import { ThreadComments, type ThreadCommentsProps } from './ThreadComments';
+
+let me: TestAccount;
+let root: Root;
+let threadKey: string;
+const counts: number[] = [];
+
+beforeEach(async () => {
+  await world.clearFaults();
+  me = await signInAsNewAccount({ displayName: 'Mona Li' });
+  threadKey = crypto.randomUUID();
+  counts.length = 0;
+  root = createRoot(document.body.appendChild(document.createElement('main')));
+});
+afterEach(() => {
+  root.unmount();
+  document.body.replaceChildren();
+});
+
+function show(props: Partial<ThreadCommentsProps> = {}) {
+  const profile = { id: me.profileId, display_name: me.displayName } as AccountProfile;
+  root.render(
+    <AuthContext value={{ profile } as AuthContextValue}>
+      <ThreadComments
+        threadType="song"
+        threadKey={threadKey}
+        title="Song"
+        onCountChange={(count) => counts.push(count)}
+        {...props}
+      />
+    </AuthContext>,
+  );
+}
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const comment = (text: string) => page.getByRole('article').filter({ hasText: text });
+
+async function write(text: string) {
+  if (!page.getByRole('textbox').query()) await button(/^(留下你的评论|回复 @)/).click();
+  await userEvent.fill(page.getByRole('textbox'), text);
+  await button('发送').click();
+}
+
+test('the first comment makes the thread; a reply names whom it answers', async () => {
+  show();
+  await expect.element(page.getByText('暂无评论，来发第一条吧')).toBeVisible();
+  await write('first!');
+  await expect.element(comment('first!')).toHaveTextContent('Mona Li');
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+
+  await comment('first!').getByRole('button', { name: '回复' }).click();
+  await write('and second');
+  await expect.element(comment('and second')).toHaveTextContent(/@Mona Li\s*and second/);
+  await expect.poll(() => counts).toEqual([0, 1, 2]);
+
+  const stored = await (await meetPerson('Ada')).client
+    .from('thread_comments')
+    .select('body, comment_threads!inner(thread_key, title, metadata)')
+    .eq('comment_threads.thread_key', threadKey)
+    .order('created_at');
+  const thread = { thread_key: threadKey, title: 'Song', metadata: { source: 'music_player' } };
+  expect(stored.data).toEqual([
+    { body: 'first!', comment_threads: thread },
+    { body: '@Mona Li and second', comment_threads: thread },
+  ]);
+});
+
+test('a new comment is shown where it stands, also when others have written meanwhile', async () => {
+  await ensureCommentThread('song', threadKey);
+  const others = async (from: number, to: number) => {
+    for (let number = from; number <= to; number++) {
+      await postThreadComment('song', threadKey, me.profileId, `number ${number}.`);
+    }
+  };
+  await others(1, 8);
+  show();
+  await expect.element(comment('number 8.')).toBeVisible();
+  await others(9, 10);
+  await write('number 11.');
+  await expect.element(page.getByText('第 2 / 2 页')).toBeVisible();
+  expect(page.getByRole('article').elements()).toHaveLength(1);
+
+  await button('留下你的评论…').click();
+  await userEvent.fill(page.getByRole('textbox'), 'a draft');
+  await button('上一页').click();
+  await expect.element(comment('number 1.')).toBeVisible();
+  await expect.element(button('a draft')).toBeVisible();
+});
+
+test('whoever taps reply can write at once, also the second time', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  show();
+  const reply = comment('hello').getByRole('button', { name: '回复' });
+  for (let round = 0; round < 2; round++) {
+    await reply.click();
+    await expect.element(page.getByRole('textbox')).toHaveFocus();
+    // The tap takes the focus from the open field.
+    await reply.click();
+    await expect.element(page.getByRole('textbox')).toHaveFocus();
+    (document.activeElement as HTMLElement).blur();
+    await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  }
+});
+
+test('a failed comment gives its text back, under the person it answers', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  show();
+  await comment('hello').getByRole('button', { name: '回复' }).click();
+  await world.addFault({
+    path: '/api/comment-threads/ensure',
+    times: 1,
+    status: 403,
+    body: { detail: '评论已关闭' },
+  });
+  await write('  my long thought ');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('评论已关闭');
+  await expect.element(page.getByRole('textbox')).toHaveValue('  my long thought ');
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  await button('发送').click();
+  await expect.element(comment('my long thought')).toHaveTextContent('@Mona Li');
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+test('a refused like goes back; one that holds is there after a reopening', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  show();
+  const like = (count: number) => page.getByRole('button', { name: `赞，${count}` });
+  // The second one arrives, but nobody hears of it.
+  for (const failure of [{ status: 500 }, { cut: 'answer' }] as const) {
+    await world.addFault({
+      method: 'POST',
+      path: '/rest/v1/thread_comment_likes',
+      times: 1,
+      held: true,
+      ...failure,
+    });
+    await like(0).click();
+    await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
+    await world.letGo();
+    await expect.element(like(0)).toHaveAttribute('aria-pressed', 'false');
+  }
+
+  await like(0).click();
+  await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
+  await vi.waitFor(async () => {
+    const likes = (await world.calls()).filter((call) =>
+      call.path.startsWith('/rest/v1/thread_comment_likes'),
+    );
+    expect(likes.at(-1)).toMatchObject({ method: 'POST', status: 409 });
+  });
+  root.render(null);
+  await expect.element(like(1)).not.toBeInTheDocument();
+  show();
+  await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('the late answer of an earlier thread is dropped', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'old thread');
+  await world.addFault({ path: `/rest/v1/comment_threads*${threadKey}*`, delayMs: 400 });
+  show();
+  show({ threadKey: crypto.randomUUID() });
+  await expect.element(page.getByText('暂无评论，来发第一条吧')).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  expect(comment('old thread').query()).toBeNull();
+  expect(counts.every((count) => count === 0)).toBe(true);
+});
+
+test('the open bar follows the keyboard and closes when it is left', async () => {
+  show({ inputClassName: 'in-player' });
+  await button('留下你的评论…').click();
+  const bar = () => document.querySelector<HTMLElement>('.guardian-input--active');
+  const viewport = window.visualViewport!;
+  const height = vi.spyOn(viewport, 'height', 'get');
+  for (const [keyboard, bottom] of [
+    [300, '302px'],
+    [60, '0px'],
+  ] as const) {
+    height.mockReturnValue(window.innerHeight - keyboard);
+    viewport.dispatchEvent(new Event('resize'));
+    await vi.waitFor(() => expect(bar()?.style.bottom).toBe(bottom));
+  }
+  height.mockRestore();
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  expect(getComputedStyle(bar()!).zIndex).toBe('10070');
+  await userEvent.fill(page.getByRole('textbox'), 'a draft');
+  (document.activeElement as HTMLElement).blur();
+  await expect.element(button('a draft')).toBeVisible();
+  expect(bar()).toBeNull();
+});
+
+test('in a sheet the bar stands above it, and Escape leaves the bar alone', async () => {
+  const closeSheet = vi.fn();
+  const profile = { id: me.profileId, display_name: me.displayName } as AccountProfile;
+  root.render(
+    <AuthContext value={{ profile } as AuthContextValue}>
+      <Overlay className="confirm-overlay" onClose={closeSheet}>
+        <ThreadComments threadType="song" threadKey={threadKey} />
+      </Overlay>
+    </AuthContext>,
+  );
+  await button('留下你的评论…').click();
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  const bar = document.querySelector('.guardian-input--active')!;
+  expect(Number(getComputedStyle(bar).zIndex)).toBeGreaterThan(10_000);
+  await userEvent.keyboard('a draft{Escape}');
+  await expect.element(button('a draft')).toHaveFocus();
+  expect(closeSheet).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Escape}');
+  expect(closeSheet).toHaveBeenCalledOnce();
+});
+
+test('a reply shows whom it answers, also a name with blanks', () => {
+  const names = ['Mona', 'Mona Li', null];
+  expect(splitReply('@Mona Li yes', names)).toEqual({ replyTo: '@Mona Li', text: 'yes' });
+  expect(splitReply('@gone well, no', names)).toEqual({ replyTo: '@gone', text: 'well, no' });
+  expect(splitReply('hi @Mona', names)).toEqual({ replyTo: null, text: 'hi @Mona' });
+});

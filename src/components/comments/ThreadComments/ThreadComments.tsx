@@ -1,0 +1,102 @@
+import { useTranslation } from 'react-i18next';
+import { formatCommentCount } from '@/services/social/commentTexts';
+import type { CommentThreadRef } from '@/services/social/commentThreads';
+import { useAuth } from '@/state/auth';
+import { CommentInputBar } from '../CommentInputBar/CommentInputBar';
+import { RootComment } from './RootComment';
+import { useThreadComments } from './useThreadComments';
+import './ThreadComments.css';
+
+export interface ThreadCommentsProps extends CommentThreadRef {
+  /** Of the song or work; the thread keeps it. */
+  title?: string | null;
+  className?: string;
+  /** For the open input bar. */
+  inputClassName?: string;
+  onCountChange?: (total: number) => void;
+}
+
+/** The comments of a song, a work or a module, a page at a time, with replies and likes. */
+export function ThreadComments(props: ThreadCommentsProps) {
+  const { profile } = useAuth();
+  const { i18n } = useTranslation();
+  const { threadType, threadKey } = props;
+  // Another thread, person or language starts afresh, and late answers for the old one find nobody.
+  const identity = JSON.stringify([threadType, threadKey, profile?.id, i18n.language]);
+  return <CommentPanel key={identity} {...props} profileId={profile?.id} />;
+}
+
+function CommentPanel({
+  className = '',
+  inputClassName,
+  ...thread
+}: ThreadCommentsProps & { profileId: string | undefined }) {
+  const { t } = useTranslation('social');
+  const panel = useThreadComments(thread);
+
+  return (
+    <section className={`p-comments thread-comments-panel ${className}`.trim()}>
+      {panel.isLoading && (
+        <p className="feed-comment-loading" role="status">
+          {t('loading_comments')}
+        </p>
+      )}
+      {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
+      <div hidden={panel.isLoading}>
+        <h3 className="cm-head">
+          <span className="cm-head-star" aria-hidden="true">
+            ✦
+          </span>
+          {t('comment_section_label')}
+          <span aria-hidden="true">·</span>
+          <span className="cm-head-count">{formatCommentCount(panel.totalCount)}</span>
+        </h3>
+        {panel.error && (
+          <p className="error-box cm-error" role="alert">
+            {panel.error}
+          </p>
+        )}
+        {panel.comments?.length === 0 && <p className="feed-comment-empty">{t('no_comments_first')}</p>}
+        <ul className="cm-list">
+          {panel.comments?.map((root) => (
+            <RootComment key={root.id} root={root} panel={panel} />
+          ))}
+        </ul>
+        <CommentInputBar
+          onSubmit={panel.post}
+          isSubmitting={panel.isSubmitting}
+          placeholder={t('placeholder_leave_comment')}
+          className={inputClassName}
+          replyTo={panel.replyTarget}
+          onCancelReply={panel.cancelReply}
+        />
+        {panel.pages > 1 && <Pager page={panel.page} pages={panel.pages} onPage={panel.showPage} />}
+      </div>
+    </section>
+  );
+}
+
+function Pager({ page, pages, onPage }: { page: number; pages: number; onPage: (page: number) => void }) {
+  const { t } = useTranslation('discover');
+  return (
+    <nav className="cm-pager">
+      <button
+        type="button"
+        className="button button--small cm-page-btn"
+        disabled={page <= 1}
+        onClick={() => onPage(page - 1)}
+      >
+        {t('comments_prev')}
+      </button>
+      <span>{t('comments_page', { page, total: pages })}</span>
+      <button
+        type="button"
+        className="button button--small cm-page-btn"
+        disabled={page >= pages}
+        onClick={() => onPage(page + 1)}
+      >
+        {t('comments_next')}
+      </button>
+    </nav>
+  );
+}

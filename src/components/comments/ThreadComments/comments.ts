@@ -1,0 +1,39 @@
+import { COMMENTS_PAGE_SIZE, type ThreadComment } from '@/services/social/commentThreads';
+
+/** There is always a first page, if an empty one. */
+export const pageCount = (totalRootCount: number): number =>
+  Math.max(1, Math.ceil(totalRootCount / COMMENTS_PAGE_SIZE));
+
+/** The roots with the reply at the end of its own root's replies. */
+export const withReply = (roots: readonly ThreadComment[], reply: ThreadComment): ThreadComment[] =>
+  roots.map((root) =>
+    root.id === reply.parent_id ? { ...root, replies: [...(root.replies ?? []), reply] } : root,
+  );
+
+/** The roots with another number of likes at one comment, wherever it stands. */
+export const withLikes = (
+  roots: readonly ThreadComment[],
+  commentId: string,
+  likes: number,
+): ThreadComment[] =>
+  roots.map((root) => ({
+    ...root,
+    likes_count: root.id === commentId ? likes : root.likes_count,
+    replies: root.replies && withLikes(root.replies, commentId, likes),
+  }));
+
+/**
+ * A reply begins with "@" and the name of the person it answers. Names may hold blanks: those of the people
+ * in the conversation are tried before the first word.
+ */
+export function splitReply(
+  body: string,
+  names: readonly (string | null | undefined)[],
+): { replyTo: string | null; text: string } {
+  if (!body.startsWith('@')) return { replyTo: null, text: body };
+  const known = names
+    .filter((name): name is string => Boolean(name) && body.startsWith(`@${name} `))
+    .sort((a, b) => b.length - a.length)[0];
+  const replyTo = known ? `@${known}` : body.split(' ', 1)[0]!;
+  return { replyTo, text: body.slice(replyTo.length + 1) };
+}

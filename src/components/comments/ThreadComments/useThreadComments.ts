@@ -1,0 +1,164 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { latestOnly } from '@/lib/async/latestOnly';
+import { useLatest } from '@/lib/react/useLatest';
+import { errorText } from '@/services/api/errorText';
+import { clearCommentPageCache, loadCommentPage } from '@/services/social/commentPages';
+import {
+  type CommentThreadRef,
+  collectCommentIds,
+  ensureCommentThread,
+  postThreadComment,
+  type ThreadComment,
+} from '@/services/social/commentThreads';
+import { pageCount, withLikes, withReply } from './comments';
+import { useCommentLikes } from './useCommentLikes';
+
+export interface ReplyTarget {
+  /** The root under which the reply will stand. */
+  parentId: string;
+  name: string;
+}
+
+export interface ThreadCommentsOptions extends CommentThreadRef {
+  title?: string | null;
+  profileId: string | undefined;
+  onCountChange?: (total: number) => void;
+}
+
+/** The comments of one thread as one person sees them; another thread or person needs a new panel. */
+export function useThreadComments({
+  threadType,
+  threadKey,
+  title,
+  profileId,
+  onCountChange,
+}: ThreadCommentsOptions) {
+  const { t } = useTranslation('social');
+  /** Null until a page has come: a list that failed to load isn't an empty one. */
+  const [comments, setComments] = useState<ThreadComment[] | null>(null);
+  const [totalCount, setTotalCount] = useState(0);
+  const [totalRootCount, setTotalRootCount] = useState(0);
+  const [page, setPage] = useState(1);
+  const [isLoading, setLoading] = useState(Boolean(threadKey));
+  const [isSubmitting, setSubmitting] = useState(false);
+  const [error, setError] = useState('');
+  const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
+  /** The user's newest comment, which is brought into view. */
+  const [postedId, setPostedId] = useState('');
+  const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
+  const [loads] = useState(latestOnly);
+  const [life] = useState(latestOnly);
+
+  const forgetPages = () => clearCommentPageCache(threadType, threadKey);
+  const likes = useCommentLikes(
+    profileId,
+    (commentId, count) => setComments((roots) => roots && withLikes(roots, commentId, count)),
+    forgetPages,
+  );
+  const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
+
+  const loadPage = async (wanted: number, toLast = false) => {
+    const isCurrent = loads.begin();
+    setLoading(true);
+    setError('');
+    try {
+      let loaded = await loadCommentPage(threadType, threadKey, wanted);
+      const last = pageCount(loaded.totalRootCount);
+      if (toLast && last > wanted) loaded = await loadCommentPage(threadType, threadKey, last);
+      if (!isCurrent()) return;
+      setComments(loaded.comments);
+      setTotalCount(loaded.totalCount);
+      setTotalRootCount(loaded.totalRootCount);
+      setPage(loaded.page);
+      likes.readLikes(collectCommentIds(loaded.comments));
+    } catch (failure) {
+      if (!isCurrent()) return;
+      console.error('加载线程评论失败:', failure);
+      setError(t('error_load_failed'));
+    }
+    setLoading(false);
+  };
+
+  /** False when the text could not be posted. */
+  const post = async (text: string): Promise<boolean> => {
+    if (!profileId || !threadKey) return false;
+    const isShown = life.begin();
+    setSubmitting(true);
+    setError('');
+    try {
+      const source = threadType === 'song' ? 'music_player' : 'profile_work_detail';
+      await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
+      const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
+      // After a failure too, since perhaps only the answer was lost.
+      const posted = await postThreadComment(
+        threadType,
+        threadKey,
+        profileId,
+        body,
+        replyTarget?.parentId,
+      ).finally(forgetPages);
+      if (!isShown()) return true;
+      setPostedId(posted.id);
+      setTotalCount((count) => count + 1);
+      if (replyTarget) {
+        expand(replyTarget.parentId);
+        setComments((roots) => roots && withReply(roots, posted));
+      } else {
+        setTotalRootCount(totalRootCount + 1);
+        // It stands on the last page, which is a later one when others have written meanwhile.
+        void loadPage(pageCount(totalRootCount + 1), true);
+      }
+      setReplyTarget((target) => (target === replyTarget ? null : target));
+      return true;
+    } catch (failure) {
+      console.error('评论失败:', failure);
+      setError(errorText(failure, t('error_comment_failed')));
+      return false;
+    } finally {
+      setSubmitting(false);
+    }
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the panel loads once; its owner makes a new one for another thread.
+  useEffect(() => {
+    if (threadKey) void loadPage(1);
+    return () => {
+      loads.end();
+      life.end();
+    };
+  }, []);
+
+  const onCountChangeNow = useLatest(onCountChange);
+  useEffect(() => {
+    onCountChangeNow.current?.(totalCount);
+  }, [totalCount, onCountChangeNow]);
+
+  return {
+    comments,
+    totalCount,
+    page,
+    pages: pageCount(totalRootCount),
+    isLoading,
+    isSubmitting,
+    error,
+    replyTarget,
+    postedId,
+    expandedIds,
+    likedIds: likes.likedIds,
+    showPage: (wanted: number) => void loadPage(wanted),
+    post,
+    toggleLike: likes.toggleLike,
+    expand,
+    reply(root: ThreadComment, answered: ThreadComment) {
+      setReplyTarget({
+        parentId: root.id,
+        name: answered.author?.display_name || t('anonymous'),
+      });
+      expand(root.id);
+    },
+    cancelReply: () => setReplyTarget(null),
+  };
+}
+
+export type ThreadCommentsPanel = ReturnType<typeof useThreadComments>;

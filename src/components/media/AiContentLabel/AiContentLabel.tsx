@@ -1,0 +1,39 @@
+import { useTranslation } from 'react-i18next';
+import type { AiContentKind } from '@/services/media/aiProvenance';
+import './AiContentLabel.css';
+
+interface AiContentLabelProps {
+  kind: AiContentKind | null | undefined;
+  media?: 'content' | 'image' | 'audio' | 'video' | 'lyrics' | 'cover';
+  /** A fixed notice in place of the label of the kind. */
+  notice?: 'content_generated' | 'ai_generated' | 'music_generated' | 'all_content_generated';
+  className?: string;
+  /** For use over a picture. */
+  overlay?: boolean;
+  /** Text alone. */
+  plain?: boolean;
+}
+
+/** Says that AI made an item, or a part of it. */
+export function AiContentLabel({
+  kind,
+  media = 'content',
+  notice,
+  className = '',
+  overlay = false,
+  plain = false,
+}: AiContentLabelProps) {
+  const { t } = useTranslation('common');
+  if (!kind) return null;
+  const classes = [
+    'ai-content-label',
+    overlay && 'ai-content-label--overlay',
+    plain && 'ai-content-label--plain',
+    className,
+  ];
+  return (
+    <span className={classes.filter(Boolean).join(' ')} data-ai-content-label={kind}>
+      {t(notice ? `ai_label.notice.${notice}` : `ai_label.${media}.${kind}`)}
+    </span>
+  );
+}

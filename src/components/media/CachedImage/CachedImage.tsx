@@ -1,0 +1,69 @@
+import { type ComponentPropsWithRef, useImperativeHandle, useRef } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
+import type { CacheMode } from './imageState';
+import { useCachedImage } from './useCachedImage';
+
+export type { CacheMode };
+
+export interface CachedImageProps extends Omit<ComponentPropsWithRef<'img'>, 'src'> {
+  /** Names what the picture is, for the account's cache; empty for no caching. */
+  cacheKey: string;
+  /** The network address; "local-first" also shows what the cache holds for the key alone. */
+  src?: string | null;
+  cacheMode?: CacheMode;
+}
+
+/**
+ * An image that comes from the account's cache where possible, and is never seen half drawn or broken: it
+ * stays invisible until it can paint whole.
+ */
+export function CachedImage({
+  cacheKey,
+  src,
+  cacheMode = 'network-race',
+  loading = 'lazy',
+  decoding = 'async',
+  referrerPolicy,
+  alt = '',
+  style,
+  onLoad,
+  onError,
+  ref,
+  ...attributes
+}: CachedImageProps) {
+  const element = useRef<HTMLImageElement>(null);
+  useImperativeHandle(ref, () => element.current!, []);
+  const source = src ?? '';
+  const { picture, noteLoaded, recover } = useCachedImage(element, {
+    cacheKey,
+    source,
+    cacheMode,
+    loading,
+  });
+  const { url, decoded, failed, loadedUrl } = picture;
+  const onErrorNow = useLatest(onError);
+  const isHidden = failed || !url || (!decoded && loadedUrl !== url);
+
+  return (
+    <img
+      {...attributes}
+      ref={element}
+      alt={alt}
+      loading={decoded || url.startsWith('blob:') ? 'eager' : loading}
+      decoding={decoded ? 'sync' : decoding}
+      referrerPolicy={referrerPolicy ?? referrerPolicyForUrl(url || source)}
+      src={url || undefined}
+      style={isHidden ? { ...style, opacity: 0 } : style}
+      onLoad={(event) => {
+        if (!url || event.currentTarget.getAttribute('src') !== url) return;
+        noteLoaded();
+        onLoad?.(event);
+      }}
+      onError={async (event) => {
+        const isOwn = event.currentTarget.getAttribute('src') === url;
+        if (isOwn && !(await recover())) onErrorNow.current?.(event);
+      }}
+    />
+  );
+}

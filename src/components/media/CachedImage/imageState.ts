@@ -1,0 +1,92 @@
+import { loadCachedThumbnail, loadCachedThumbnailByKey } from '@/services/media/thumbnailCache/load';
+import { hasThumbnailLoadedMark } from '@/services/media/thumbnailCache/loadedMarks';
+import {
+  peekThumbnailEntry,
+  peekThumbnailUrl,
+  peekThumbnailUrlForKey,
+} from '@/services/media/thumbnailCache/objectUrls';
+
+/**
+ * "network-race" shows whichever of network and cache comes first; "local-first" shows the cached copy when
+ * there is one and keeps the network's picture for the next time.
+ */
+export type CacheMode = 'network-race' | 'local-first';
+
+export interface ImageInputs {
+  cacheKey: string;
+  source: string;
+  cacheMode: CacheMode;
+  loading: 'lazy' | 'eager' | undefined;
+}
+
+/** The showing of one picture by one element. Whatever arrives for an earlier showing is dropped. */
+export interface Showing extends ImageInputs {
+  /** A picture has painted; a cached copy that comes later would only make it flicker. */
+  settled: boolean;
+  /** After a network error the cache is asked once more, and only once. */
+  retried: boolean;
+}
+
+export interface Picture {
+  showing: Showing;
+  /** The address on the element; empty for none. */
+  url: string;
+  /** Paints without waiting: decoded in memory, or loaded before. */
+  decoded: boolean;
+  /** The address that finished loading last. */
+  loadedUrl: string;
+  failed: boolean;
+  nearViewport: boolean;
+}
+
+const isLocalCopy = (url: string): boolean => url.startsWith('blob:');
+
+function peekCopy({ cacheKey, source, cacheMode }: ImageInputs): { url: string; decoded: boolean } | null {
+  if (!cacheKey) return null;
+  if (cacheMode === 'network-race') {
+    const url = source && peekThumbnailUrl(cacheKey, source);
+    return url ? { url, decoded: false } : null;
+  }
+  if (source) {
+    const entry = peekThumbnailEntry(cacheKey, source);
+    return entry?.isCurrent ? entry : null;
+  }
+  const url = peekThumbnailUrlForKey(cacheKey);
+  return url ? { url, decoded: false } : null;
+}
+
+/** What can be shown without waiting. */
+export function firstImage(inputs: ImageInputs): Picture {
+  const copy = peekCopy(inputs);
+  const url = copy?.url ?? inputs.source;
+  const decoded = copy?.decoded ?? hasThumbnailLoadedMark(inputs.cacheKey, inputs.source);
+  return {
+    showing: { ...inputs, settled: decoded, retried: false },
+    url,
+    decoded,
+    loadedUrl: decoded ? url : '',
+    failed: false,
+    nearViewport: inputs.loading !== 'lazy',
+  };
+}
+
+/** A cached copy for the element, fetched for it in "network-race". */
+export async function findCopy({
+  cacheKey,
+  source,
+  cacheMode,
+}: ImageInputs): Promise<Partial<Picture> | null> {
+  if (!cacheKey || (!source && cacheMode === 'network-race')) return null;
+  const url = source
+    ? await loadCachedThumbnail(cacheKey, source, { download: cacheMode === 'network-race' })
+    : await loadCachedThumbnailByKey(cacheKey);
+  if (!url) return null;
+  const decoded = !isLocalCopy(url) || (peekThumbnailEntry(cacheKey, source)?.decoded ?? false);
+  return { url, decoded, failed: false };
+}
+
+export const isSameImage = (a: ImageInputs, b: ImageInputs): boolean =>
+  a.cacheKey === b.cacheKey &&
+  a.source === b.source &&
+  a.cacheMode === b.cacheMode &&
+  a.loading === b.loading;

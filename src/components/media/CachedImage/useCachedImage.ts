@@ -1,0 +1,106 @@
+import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { whenIdle } from '@/lib/async/idle';
+import { observeNearViewport } from '@/lib/dom/nearViewport';
+import { evictThumbnail, loadCachedThumbnail } from '@/services/media/thumbnailCache/load';
+import { clearThumbnailLoadedMark, markThumbnailLoaded } from '@/services/media/thumbnailCache/loadedMarks';
+import { markThumbnailDecoded } from '@/services/media/thumbnailCache/objectUrls';
+import { isThumbnailScopeCurrent, thumbnailCacheScope } from '@/services/media/thumbnailCache/scope';
+import {
+  findCopy,
+  firstImage,
+  type ImageInputs,
+  isSameImage,
+  type Picture,
+  type Showing,
+} from './imageState';
+
+const NEAR_PX = 400;
+
+/** What the element shows now, and what to tell it about the element's load and error events. */
+export function useCachedImage(element: RefObject<HTMLImageElement | null>, inputs: ImageInputs) {
+  const [state, setPicture] = useState(() => firstImage(inputs));
+  let picture = state;
+  if (!isSameImage(state.showing, inputs)) {
+    picture = firstImage(inputs);
+    setPicture(picture);
+  }
+  const { showing, url, decoded, loadedUrl, nearViewport } = picture;
+
+  const shownNow = useRef<Showing | null>(null);
+  useLayoutEffect(() => {
+    shownNow.current = showing;
+    return () => {
+      shownNow.current = null;
+    };
+  }, [showing]);
+
+  const change = useCallback((of: Showing, changes: Partial<Picture>) => {
+    setPicture((current) => {
+      const isNews = Object.entries(changes).some(
+        ([name, value]) => current[name as keyof Picture] !== value,
+      );
+      return current.showing === of && isNews ? { ...current, ...changes } : current;
+    });
+  }, []);
+
+  useEffect(() => {
+    if (nearViewport || !element.current) return;
+    return observeNearViewport(element.current, NEAR_PX, () => change(showing, { nearViewport: true }));
+  }, [element, nearViewport, showing, change]);
+
+  useEffect(() => {
+    if (!nearViewport) return;
+    void findCopy(showing).then((copy) => {
+      if (copy && !showing.settled) change(showing, copy);
+    });
+  }, [nearViewport, showing, change]);
+
+  const noteLoaded = useCallback(() => {
+    notePainted(showing, url);
+    showing.settled = true;
+    change(showing, { failed: false, loadedUrl: url });
+  }, [showing, url, change]);
+
+  // The browser may have had the picture before the load event could be heard.
+  useLayoutEffect(() => {
+    const image = element.current;
+    if (!image || !url || decoded || loadedUrl === url) return;
+    if (image.getAttribute('src') === url && image.complete && image.naturalWidth > 0) noteLoaded();
+  });
+
+  /** False when the picture can't be shown; true when another source is tried, or nobody waits any more. */
+  const recover = useCallback(async (): Promise<boolean> => {
+    const { cacheKey, source, cacheMode } = showing;
+    clearThumbnailLoadedMark(cacheKey, source);
+    change(showing, { loadedUrl: '', failed: true });
+    if (url !== source) {
+      if (cacheMode === 'local-first') void evictThumbnail(cacheKey);
+      if (source) change(showing, { url: source, decoded: false });
+      return source !== '';
+    }
+    if (showing.retried) return false;
+    showing.retried = true;
+    const copy = source ? await loadCachedThumbnail(cacheKey, source, { download: false }) : null;
+    if (copy) change(showing, { url: copy, decoded: false, failed: false });
+    return copy !== null || shownNow.current !== showing;
+  }, [showing, url, change]);
+
+  return { picture, noteLoaded, recover };
+}
+
+/** Remembers that the picture paints at once from now on, and keeps a local copy where one is wanted. */
+function notePainted({ cacheKey, source, cacheMode }: Showing, url: string): void {
+  if (url !== source) {
+    if (source) markThumbnailDecoded(cacheKey, source, url);
+    return;
+  }
+  markThumbnailLoaded(cacheKey, source);
+  if (cacheMode !== 'local-first' || !cacheKey) return;
+  const scope = thumbnailCacheScope();
+  whenIdle(
+    () => {
+      if (isThumbnailScopeCurrent(scope)) void loadCachedThumbnail(cacheKey, source);
+    },
+    { timeoutMs: 1200, fallbackMs: 0 },
+  );
+}

@@ -1,0 +1,205 @@
+import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { SimpleTip } from '@/components/overlays/SimpleTip/SimpleTip';
+import { useLatest } from '@/lib/react/useLatest';
+import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
+import type { ImageScope, ImageSource } from '@/services/vault/roleImages';
+import { Card, type CardActions } from './Card';
+import { type ColumnCount, cardSizes } from './cardSizes';
+import { FilterMenu } from './FilterMenu';
+import { createImageLists } from './imageLists';
+import {
+  emptyText,
+  filterImages,
+  type GalleryImage,
+  type GalleryStats,
+  galleryStats,
+  type ImageFilter,
+  mergeImages,
+} from './images';
+import { PickerBar } from './PickerBar';
+import { BrowseToolbar, PickerToolbar } from './Toolbar';
+import { useImageDeletion } from './useImageDeletion';
+import { useImageSaving } from './useImageSaving';
+import { useShownPart } from './useShownPart';
+import './ImageGallery.css';
+
+export type { GalleryStats, ImageScope, ImageSource };
+
+export interface ImageGalleryProps {
+  open: boolean;
+  /** May load its pictures; a host can load them before it shows the gallery. */
+  active?: boolean;
+  onStats?: (stats: GalleryStats) => void;
+  /** The user picks one picture instead of looking at them. */
+  selectionMode?: boolean;
+  /** An object URL belongs to the receiver, who revokes it. */
+  onSelectImage?: (url: string, id: string, source: ImageSource) => void;
+  confirmLabel?: string;
+  selectionTitle?: string;
+  selectionSources?: ImageSource | 'all';
+  onCancelSelection?: () => void;
+  scope?: ImageScope;
+  /** Takes small pictures from the server's own renditions, never from a picture's address. */
+  strictThumbnailCards?: boolean;
+  prioritizeMv?: boolean;
+}
+
+const SAVED_TIP_MS = 3200;
+
+/** The user's own pictures: to look at, save, download and delete, or to pick one. */
+export function ImageGallery({
+  open,
+  active = open,
+  onStats,
+  selectionMode = false,
+  onSelectImage,
+  confirmLabel = '选为封面',
+  selectionTitle = '从生成图片中选择封面',
+  selectionSources = 'generated',
+  onCancelSelection,
+  scope = 'all',
+  strictThumbnailCards = false,
+  prioritizeMv = false,
+}: ImageGalleryProps) {
+  const { t } = useTranslation('memo');
+  const [mirror] = useState(getPreferredDownloadDomain);
+  const [columns, setColumns] = useState<ColumnCount>(2);
+  const [chosenFilter, setChosenFilter] = useState<ImageFilter>('all');
+  const [selected, setSelected] = useState<GalleryImage | null>(null);
+  const [error, setError] = useState('');
+  const [downloadFailure, setDownloadFailure] = useState('');
+  const [savedTip, setSavedTip] = useState('');
+
+  const lists = useMemo(() => createImageLists(scope), [scope]);
+  const { generated, uploaded, loaded } = useSyncExternalStore(lists.subscribe, lists.state);
+  useEffect(() => {
+    if (active) void lists.load();
+  }, [active, lists]);
+
+  const images = useMemo(
+    () => mergeImages(generated.rows, uploaded.rows, { scope, prioritizeMv, now: Date.now() }),
+    [generated.rows, uploaded.rows, scope, prioritizeMv],
+  );
+  const onStatsNow = useLatest(onStats);
+  useEffect(() => onStatsNow.current?.(galleryStats(images)), [images, onStatsNow]);
+
+  const browseFilter = scope === 'mv' ? 'generated' : chosenFilter;
+  const filter = selectionMode ? selectionSources : browseFilter;
+  const filtered = useMemo(
+    () => filterImages(images, filter, selectionMode),
+    [images, filter, selectionMode],
+  );
+
+  const wantsGenerated = generated.hasMore && filter !== 'uploaded';
+  const wantsUploaded = uploaded.hasMore && filter !== 'generated' && filter !== 'pending' && scope !== 'mv';
+  const { count, sentinel, hasSentinel } = useShownPart({
+    resetKey: [scope, filter, open ? 'open' : 'closed'].join(':'),
+    length: loaded ? filtered.length : 0,
+    hasMore: loaded && (wantsGenerated || wantsUploaded),
+    loadedCount: generated.rows.length + uploaded.rows.length,
+    onMore: () => {
+      if (wantsGenerated && !generated.loadingMore) lists.loadMore('generated');
+      if (wantsUploaded && !uploaded.loadingMore) lists.loadMore('uploaded');
+    },
+  });
+
+  const { savingId, save } = useImageSaving(lists, setError);
+  const forget = useCallback((image: GalleryImage) => {
+    setSelected((current) => (current?.key === image.key ? null : current));
+  }, []);
+  const { check, checkingKey, confirmation, refusal } = useImageDeletion(lists, forget);
+  const actions: CardActions = useMemo(
+    () => ({
+      onSelect: setSelected,
+      onSave: save,
+      onDelete: check,
+      onFailed: (reason) => setDownloadFailure(t(`vault.image_download.${reason}_message`)),
+      onSaved: (location) => setSavedTip(t('vault.image_download.success_message', { location })),
+    }),
+    [save, check, t],
+  );
+
+  const picture = { strict: strictThumbnailCards, mirror };
+  const isEmpty = loaded && !generated.loadingMore && !uploaded.loadingMore && filtered.length === 0;
+  return (
+    <section className="ag-gallery">
+      {selectionMode ? (
+        <PickerToolbar title={selectionTitle} onCancel={onCancelSelection} />
+      ) : (
+        <BrowseToolbar count={filtered.length} columns={columns} onColumns={setColumns}>
+          {scope === 'mv' ? (
+            <span className="ag-toolbar-label">图片素材</span>
+          ) : (
+            <FilterMenu filter={chosenFilter} onChange={setChosenFilter} />
+          )}
+        </BrowseToolbar>
+      )}
+
+      {error && (
+        <div className="ag-error" role="alert">
+          {error}
+          <button type="button" className="icon-button" aria-label="关闭" onClick={() => setError('')}>
+            ✕
+          </button>
+        </div>
+      )}
+
+      {active && !loaded && (
+        <div className="ag-grid ag-skeleton" style={cardSizes(2)} aria-hidden="true">
+          {Array.from({ length: 4 }, (_, index) => (
+            <div key={index} className="ag-card" />
+          ))}
+        </div>
+      )}
+      {open && loaded && (
+        <div className="ag-grid" style={cardSizes(columns)}>
+          {filtered.slice(0, count).map((image) => (
+            <Card
+              key={image.key}
+              {...picture}
+              image={image}
+              selecting={selectionMode}
+              isSelected={selected?.key === image.key}
+              canDownload={scope !== 'all'}
+              isSaving={savingId === image.id}
+              isSaveBusy={savingId !== ''}
+              isChecking={checkingKey === image.key}
+              actions={actions}
+            />
+          ))}
+        </div>
+      )}
+      {isEmpty && <p className="ag-empty">{emptyText(scope, filter, selectionMode)}</p>}
+      {open && hasSentinel && <div ref={sentinel} className="ag-sentinel" />}
+
+      {open && selectionMode && selected && (
+        <PickerBar
+          key={selected.key}
+          {...picture}
+          image={selected}
+          confirmLabel={confirmLabel}
+          onConfirm={onSelectImage}
+          tell={setError}
+        />
+      )}
+
+      <ConfirmDialog {...confirmation} />
+      <NoticeDialog {...refusal} />
+      <NoticeDialog
+        open={downloadFailure !== ''}
+        title={t('vault.image_download.failed_title')}
+        message={downloadFailure}
+        onClose={() => setDownloadFailure('')}
+      />
+      <SimpleTip
+        visible={savedTip !== ''}
+        message={savedTip}
+        duration={SAVED_TIP_MS}
+        onClose={() => setSavedTip('')}
+      />
+    </section>
+  );
+}

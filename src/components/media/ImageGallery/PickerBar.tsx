@@ -1,0 +1,68 @@
+import { useEffect, useRef, useState } from 'react';
+import { rewriteDownloadHost } from '@/services/media/deviceFiles/downloadMirror';
+import type { ImageSource } from '@/services/vault/roleImages';
+import { getVaultImageUrl } from '@/services/vault/vaultImages';
+import { CardImage } from './CardImage';
+import type { GalleryImage } from './images';
+import { type ImageOptions, useCardImage } from './useCardImage';
+
+interface PickerBarProps extends ImageOptions {
+  image: GalleryImage;
+  confirmLabel: string;
+  onConfirm?: (url: string, id: string, source: ImageSource) => void;
+  tell: (error: string) => void;
+}
+
+/** The chosen picture and the button that hands it over. */
+export function PickerBar({ image, confirmLabel, onConfirm, tell, strict, mirror }: PickerBarProps) {
+  const preview = useCardImage(image, { strict, mirror });
+  const [isReading, setReading] = useState(false);
+  const isThere = useRef(false);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
+
+  async function confirm(): Promise<void> {
+    setReading(true);
+    tell('');
+    try {
+      const url = await addressOf(image, mirror);
+      if (isThere.current) {
+        if (url) onConfirm?.(url, image.id, image.source);
+      } else if (url.startsWith('blob:')) {
+        URL.revokeObjectURL(url);
+      }
+    } catch (error) {
+      console.warn('[ImageGallery] read selected image failed:', error);
+      tell('读取图片失败，请稍后重试');
+    }
+    setReading(false);
+  }
+
+  const isUsable = image.source === 'uploaded' || Boolean(image.directUrl);
+  return (
+    <div className="ag-picker-bar">
+      <span className="ag-picker-preview">
+        <CardImage image={image} url={preview} />
+      </span>
+      <span className="ag-picker-text">已选择一张图片</span>
+      <button
+        type="button"
+        className="button button--small button--primary ag-confirm"
+        disabled={isReading || !isUsable}
+        onClick={confirm}
+      >
+        {isReading ? '读取中…' : confirmLabel}
+      </button>
+    </div>
+  );
+}
+
+/** What the caller gets: an object URL is its own to revoke. */
+const addressOf = async (
+  { source, id, directUrl = '' }: GalleryImage,
+  mirror: string | null,
+): Promise<string> => (source === 'uploaded' ? getVaultImageUrl(id) : rewriteDownloadHost(directUrl, mirror));

@@ -1,0 +1,58 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { type GeneratedImage, listGeneratedImages } from '@/services/vault/roleImages';
+import { createImageLists } from './imageLists';
+
+vi.mock('@/services/vault/roleImages', { spy: true });
+
+/** The server's list, newest first; pages follow from what it holds at the moment. */
+function serve(count: number) {
+  const images = Array.from({ length: count }, (_, i): GeneratedImage => {
+    return { id: String(i), image_url: '', created_at: '', metadata: {} };
+  });
+  vi.mocked(listGeneratedImages).mockImplementation(async (_, page) => ({
+    rows: images.slice((page - 1) * 24, page * 24),
+    hasMore: images.length > page * 24,
+  }));
+  return images;
+}
+
+const loadAll = async (lists: ReturnType<typeof createImageLists>) => {
+  for (let round = 0; round < 10 && lists.state().generated.hasMore; round++) {
+    lists.loadMore('generated');
+    await vi.waitFor(() => expect(lists.state().generated.loadingMore).toBe(false));
+  }
+  return lists.state().generated.rows.map(({ id }) => id);
+};
+
+afterEach(() => void vi.mocked(listGeneratedImages).mockClear());
+
+test.each([
+  [
+    'deleted',
+    (images: GeneratedImage[], remove: (id: string) => void) => {
+      for (const { id } of images.splice(3, 5)) remove(id);
+    },
+  ],
+  [
+    'added elsewhere',
+    (images: GeneratedImage[]) => {
+      images.unshift({ ...images[0]!, id: 'new' });
+    },
+  ],
+])('no picture is missed when some are %s between two pages', async (_, happen) => {
+  const images = serve(70);
+  const lists = createImageLists('mv');
+  await lists.load();
+  happen(images, (id) => lists.remove('generated', id));
+  const known = images.filter(({ id }) => id !== 'new').map(({ id }) => id);
+  expect(await loadAll(lists)).toEqual(known);
+});
+
+test('a server that repeats itself ends the list', async () => {
+  const images = serve(24);
+  vi.mocked(listGeneratedImages).mockResolvedValue({ rows: images, hasMore: true });
+  const lists = createImageLists('mv');
+  await lists.load();
+  expect(await loadAll(lists)).toHaveLength(24);
+  expect(listGeneratedImages).toHaveBeenCalledTimes(3);
+});

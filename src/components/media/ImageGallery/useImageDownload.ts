@@ -1,0 +1,56 @@
+import { useCallback, useRef, useState } from 'react';
+import { isNativeAndroid } from '@/platform/bridge';
+import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
+import { downloadGeneratedImage, ImageRefusal } from '@/services/vault/roleImages';
+import { imageFileName } from './images';
+
+export interface DownloadListener {
+  onFailed(reason: 'expired' | 'failed'): void;
+  /** The phone has it; the browser tells about its downloads itself. */
+  onSaved(location: string): void;
+}
+
+const REVOKE_AFTER_MS = 1000;
+
+function downloadInBrowser(blob: Blob, fileName: string): void {
+  const url = URL.createObjectURL(blob);
+  const link = document.createElement('a');
+  link.href = url;
+  link.download = fileName;
+  link.rel = 'noopener';
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(url), REVOKE_AFTER_MS);
+}
+
+/** Puts the whole picture into the phone's pictures, or hands it to the browser. */
+export function useImageDownload(id: string, { onFailed, onSaved }: DownloadListener) {
+  const [isDownloading, setDownloading] = useState(false);
+  const isBusy = useRef(false);
+
+  const download = useCallback(async () => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setDownloading(true);
+    try {
+      const { blob, fileName } = await downloadGeneratedImage(id);
+      if (blob.size === 0) throw new Error('empty_image');
+      const name = imageFileName(id, blob.type, fileName);
+      if (isNativeAndroid()) {
+        const { saved, location } = await saveBlobToDevice(blob, name, 'pictures');
+        if (!saved) throw new Error('not_saved');
+        onSaved(location);
+      } else {
+        downloadInBrowser(blob, name);
+      }
+    } catch (error) {
+      const isExpired = error instanceof ImageRefusal && error.status === 410;
+      onFailed(isExpired ? 'expired' : 'failed');
+    }
+    isBusy.current = false;
+    setDownloading(false);
+  }, [id, onFailed, onSaved]);
+
+  return { isDownloading, download };
+}

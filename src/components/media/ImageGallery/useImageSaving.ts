@@ -1,0 +1,39 @@
+import { useCallback, useRef, useState } from 'react';
+import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { ImageRefusal, saveGeneratedImage } from '@/services/vault/roleImages';
+import type { ImageLists } from './imageLists';
+
+function failureText(error: unknown): string {
+  if (!(error instanceof ImageRefusal)) return '保存失败，请检查网络后重试';
+  if (error.isSignedOut) return '保存失败，请重新登录后再试';
+  const refused = '保存失败，请稍后重试';
+  return isGridCapacityError(error.detail) ? friendlyErrorMessage(error.detail, refused) : refused;
+}
+
+/** Keeps pending pictures in the vault, one at a time. */
+export function useImageSaving(lists: ImageLists, tell: (error: string) => void) {
+  const [savingId, setSavingId] = useState('');
+  const isSaving = useRef(false);
+
+  const save = useCallback(
+    async (id: string) => {
+      if (isSaving.current) return;
+      isSaving.current = true;
+      setSavingId(id);
+      tell('');
+      try {
+        lists.markSaved(id, await saveGeneratedImage(id));
+        notifyMembershipAccountChanged();
+      } catch (error) {
+        const cause = error instanceof ImageRefusal ? { status: error.status, detail: error.detail } : error;
+        console.warn('[ImageGallery] save generated image failed:', cause);
+        tell(failureText(error));
+      }
+      isSaving.current = false;
+      setSavingId('');
+    },
+    [lists, tell],
+  );
+  return { savingId, save };
+}

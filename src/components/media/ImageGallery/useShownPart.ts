@@ -1,0 +1,70 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+
+const STEP = 24;
+/** A whole step drawn at once would hold up the scrolling that asks for it. */
+const PER_FRAME = 6;
+const NEAR_PX = 200;
+
+/** Calls `onNear` when the element comes near the visible part, and at once when it is there. */
+function watchNear(element: Element, onNear: () => void): () => void {
+  if (typeof IntersectionObserver !== 'undefined') {
+    const margin = `${NEAR_PX}px 0px`;
+    const observer = new IntersectionObserver(
+      (entries) => {
+        if (entries.some((entry) => entry.isIntersecting)) onNear();
+      },
+      // Pages scroll inside the app's column, where the root's margin alone has no effect.
+      { rootMargin: margin, scrollMargin: margin },
+    );
+    observer.observe(element);
+    return () => observer.disconnect();
+  }
+  const test = () => {
+    if (element.getBoundingClientRect().top <= window.innerHeight + NEAR_PX) onNear();
+  };
+  // Scrolling of inner containers doesn't bubble.
+  document.addEventListener('scroll', test, true);
+  test();
+  return () => document.removeEventListener('scroll', test, true);
+}
+
+interface ShownPartOptions {
+  /** Another key starts over with the first part. */
+  resetKey: string;
+  length: number;
+  /** More can be asked for once everything is shown. */
+  hasMore: boolean;
+  onMore: () => void;
+  /** Changes whenever something has come in. */
+  loadedCount: number;
+}
+
+/** How much of a long list is drawn. It grows while its end, marked by `sentinel`, is near. */
+export function useShownPart({ resetKey, length, hasMore, onMore, loadedCount }: ShownPartOptions) {
+  const sentinel = useRef<HTMLDivElement>(null);
+  const [grown, setGrown] = useState({ resetKey, count: STEP, target: STEP });
+  const { count, target } = grown.resetKey === resetKey ? grown : { count: STEP, target: STEP };
+  const onNear = useLatest(() => {
+    if (count < length) setGrown({ resetKey, count, target: Math.min(count + STEP, length) });
+    else onMore();
+  });
+
+  useEffect(() => {
+    if (count >= target) return;
+    const frame = requestAnimationFrame(() =>
+      setGrown({ resetKey, count: Math.min(count + PER_FRAME, target), target }),
+    );
+    return () => cancelAnimationFrame(frame);
+  }, [resetKey, count, target]);
+
+  // Watched anew after each growth, so that an end that stays near keeps the list growing. A load that failed
+  // brings no growth: the next one waits until the user scrolls back to the end.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these are the growths.
+  useEffect(() => {
+    if (!sentinel.current || count < target) return;
+    return watchNear(sentinel.current, () => onNear.current());
+  }, [resetKey, count, target, length, hasMore, loadedCount, onNear]);
+
+  return { count, sentinel, hasSentinel: count < length || hasMore };
+}

@@ -1,0 +1,25 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+
+const FADE_AFTER_MS = 2600;
+
+/** Controls that are there while the viewer does something, and fade afterwards while they may. */
+export function useFadingControls(mayFade: boolean) {
+  const [visible, setVisible] = useState(true);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const mayFadeNow = useLatest(mayFade);
+
+  const show = useCallback(() => {
+    clearTimeout(timer.current);
+    setVisible(true);
+    if (mayFadeNow.current) timer.current = setTimeout(() => setVisible(false), FADE_AFTER_MS);
+  }, [mayFadeNow]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a start and a stop each show them anew.
+  useEffect(() => {
+    show();
+    return () => clearTimeout(timer.current);
+  }, [mayFade, show]);
+
+  return { visible, show };
+}

@@ -1,0 +1,26 @@
+import { useEffect, useState } from 'react';
+import { openLayer } from '@/lib/dom/layers';
+import { lockScroll } from '@/lib/dom/scrollLock';
+
+/** Pages lift or hide their own bars by it. */
+const BODY_CLASS = 'mv-video-standalone-active';
+
+/** The player over the whole window; Escape ends it, and so does another video. */
+export function useFullWindow(src: string) {
+  const [openFor, setOpenFor] = useState<string | null>(null);
+  const isOpen = openFor === src;
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const unlock = lockScroll();
+    const closeLayer = openLayer({ onEscape: () => setOpenFor(null) });
+    document.body.classList.add(BODY_CLASS);
+    return () => {
+      document.body.classList.remove(BODY_CLASS);
+      closeLayer();
+      unlock();
+    };
+  }, [isOpen]);
+
+  return { isOpen, toggle: () => setOpenFor(isOpen ? null : src) };
+}

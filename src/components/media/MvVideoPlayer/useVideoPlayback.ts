@@ -1,0 +1,104 @@
+import { type RefObject, type SyntheticEvent, useEffect, useState } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+import { useMusicPlayerControls } from '@/state/playerControls';
+
+interface Playback {
+  playing: boolean;
+  /** Seconds, like `duration`; 0 while it isn't known. */
+  currentTime: number;
+  duration: number;
+  error: boolean;
+  /** The video has something to show. */
+  frameReady: boolean;
+  buffering: boolean;
+}
+
+const STILL: Playback = {
+  playing: false,
+  currentTime: 0,
+  duration: 0,
+  error: false,
+  frameReady: false,
+  buffering: false,
+};
+
+type VideoEvent = SyntheticEvent<HTMLVideoElement>;
+const knownDuration = ({ duration }: HTMLVideoElement): number => (Number.isFinite(duration) ? duration : 0);
+
+/** The video element's state, and what steers it. Another source starts afresh. */
+export function useVideoPlayback(
+  element: RefObject<HTMLVideoElement | null>,
+  src: string,
+  autoPlay: boolean,
+) {
+  const [state, setState] = useState({ src, ...STILL });
+  const current = state.src === src ? state : { src, ...STILL };
+  if (current !== state) setState(current);
+  const change = (changes: Partial<Playback>) => setState((before) => ({ ...before, ...changes }));
+
+  const music = useLatest(useMusicPlayerControls());
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new video is asked to play.
+  useEffect(() => {
+    if (autoPlay) element.current?.play().catch(() => {});
+  }, [src, autoPlay, element]);
+
+  useEffect(() => {
+    const video = element.current;
+    const pause = () => video?.pause();
+    const pauseWhenHidden = () => {
+      if (document.hidden) pause();
+    };
+    document.addEventListener('visibilitychange', pauseWhenHidden);
+    window.addEventListener('pagehide', pause);
+    return () => {
+      document.removeEventListener('visibilitychange', pauseWhenHidden);
+      window.removeEventListener('pagehide', pause);
+      pause();
+    };
+  }, [element]);
+
+  const readDuration = (event: VideoEvent) => change({ duration: knownDuration(event.currentTarget) });
+  const noteFrame = () => change({ frameReady: true, buffering: false });
+  const noteWaiting = () => change({ buffering: true });
+  const events = {
+    onLoadedMetadata: readDuration,
+    onDurationChange: readDuration,
+    onTimeUpdate: (event: VideoEvent) => change({ currentTime: event.currentTarget.currentTime }),
+    onLoadedData: noteFrame,
+    onSeeked: noteFrame,
+    onCanPlay: () => change({ error: false, frameReady: true, buffering: false }),
+    onWaiting: noteWaiting,
+    onStalled: noteWaiting,
+    onPlay() {
+      if (music.current.playing) music.current.togglePause();
+      change({ playing: true });
+    },
+    onPlaying: () => change({ buffering: false }),
+    onPause: () => change({ playing: false }),
+    onEnded: (event: VideoEvent) =>
+      change({ playing: false, currentTime: knownDuration(event.currentTarget) }),
+    onError: () => change({ error: true }),
+  };
+
+  return {
+    ...current,
+    events,
+    togglePlay() {
+      const video = element.current;
+      if (!video) return;
+      if (!video.paused) {
+        video.pause();
+        return;
+      }
+      // An element that has failed stays failed until it loads again.
+      if (video.error) video.load();
+      change({ error: false });
+      video.play().catch(() => change({ buffering: false }));
+    },
+    seek(seconds: number) {
+      if (element.current) element.current.currentTime = seconds;
+      change({ currentTime: seconds });
+    },
+  };
+}

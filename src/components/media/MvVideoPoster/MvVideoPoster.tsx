@@ -1,0 +1,91 @@
+import { type ReactNode, type SyntheticEvent, useRef } from 'react';
+import { useNearViewport } from '@/lib/dom/nearViewport';
+import { cssAspectRatio } from '@/lib/media/aspectRatio';
+import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
+import { CachedImage } from '../CachedImage/CachedImage';
+import { useVideoStill } from './useVideoStill';
+import './MvVideoPoster.css';
+
+const NEAR_PX = 280;
+
+export interface MvVideoPosterProps {
+  src: string;
+  /** A cover, which goes before a frame of the video. */
+  imageSrc?: string;
+  /** Names the still in the account's cache; without it, and without a cover, none is kept. */
+  cacheKey?: string;
+  /** Width and height such as "16:9". */
+  aspectRatio?: string;
+  className?: string;
+  /** Badges over the still. */
+  children?: ReactNode;
+}
+
+/** The first frame is often black, so the still is taken a little later. */
+function seekStillFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElement>): void {
+  const { duration } = video;
+  if (Number.isFinite(duration) && duration > 0) {
+    video.currentTime = Math.min(0.08, Math.max(0, duration - 0.01));
+  }
+}
+
+/** The still of an MV in a list. The video itself is only touched near the viewport, and once. */
+export function MvVideoPoster({
+  src,
+  imageSrc = '',
+  cacheKey = '',
+  aspectRatio,
+  className = '',
+  children,
+}: MvVideoPosterProps) {
+  const element = useRef<HTMLDivElement>(null);
+  const key = cacheKey || (imageSrc && imageCacheKey('mv-poster', imageSrc));
+  const still = useVideoStill({ src, imageSrc, cacheKey: key });
+  const isNear = useNearViewport(element, NEAR_PX) || still.coverFailed;
+
+  let picture: ReactNode = null;
+  if (imageSrc && !still.coverFailed) {
+    picture = (
+      <CachedImage
+        className="mv-video-poster__picture"
+        cacheKey={key}
+        src={imageSrc}
+        loading="lazy"
+        onError={still.noteCoverFailed}
+      />
+    );
+  } else if (still.url) {
+    picture = (
+      <img className="mv-video-poster__picture" src={still.url} alt="" onError={still.noteStillFailed} />
+    );
+  } else if (isNear && src) {
+    picture = (
+      <video
+        className="mv-video-poster__picture mv-video-poster__video"
+        src={src}
+        muted
+        playsInline
+        disablePictureInPicture
+        controlsList="nodownload noplaybackrate noremoteplayback"
+        preload="metadata"
+        tabIndex={-1}
+        style={{ opacity: still.ready ? 1 : 0 }}
+        onLoadedMetadata={seekStillFrame}
+        onLoadedData={still.noteFrame}
+        onSeeked={still.noteFrame}
+      />
+    );
+  }
+
+  return (
+    <div
+      ref={element}
+      className={`mv-video-poster ${className}`.trim()}
+      style={{ aspectRatio: cssAspectRatio(aspectRatio) }}
+      aria-hidden="true"
+    >
+      {picture}
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,90 @@
+import { world } from '@testing/world';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ZoomableImage } from './ZoomableImage';
+
+let root: Root;
+const behind = vi.fn();
+const image = () => document.querySelector('img')!;
+const showPicture = async (name: string) => {
+  const src = `${world.origin}/media/covers/${name}.png`;
+  root.render(
+    // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: stands for a viewer's backdrop.
+    <div onClick={behind} onPointerDown={behind} style={{ height: 700 }}>
+      <ZoomableImage src={src} style={{ width: 300, height: 300 }} />
+    </div>,
+  );
+  await vi.waitFor(() => expect(image()?.src === src && image().naturalWidth > 0).toBe(true));
+};
+
+beforeEach(async () => {
+  behind.mockClear();
+  root = createRoot(document.body.appendChild(document.createElement('main')));
+  await showPicture('a');
+});
+afterEach(() => {
+  root.unmount();
+  document.body.replaceChildren();
+});
+
+/** Where the picture ends up, once its transition is over. */
+async function shown() {
+  await new Promise((done) => setTimeout(done, 250));
+  const { a: scale, e: x, f: y } = new DOMMatrix(getComputedStyle(image()).transform);
+  return { scale, x, y };
+}
+
+/** Finger `id` at this distance from the middle of the resting picture. */
+function touch(type: 'down' | 'move' | 'up', id: number, x: number, y: number) {
+  const box = image().parentElement!.getBoundingClientRect();
+  const place = { clientX: box.x + 150 + x, clientY: box.y + 150 + y };
+  const init = { ...place, pointerId: id, bubbles: true, cancelable: true };
+  return image().dispatchEvent(new PointerEvent(`pointer${type}`, init));
+}
+const tap = (x: number, y: number) => {
+  touch('down', 1, x, y);
+  touch('up', 1, x, y);
+};
+
+test('a double tap zooms about the tapped point, the next one back', async () => {
+  tap(40, 20);
+  tap(42, 20);
+  expect(await shown()).toMatchObject({ scale: 2, x: -42, y: -18 });
+  expect(image().style.touchAction).toBe('none');
+  tap(0, 0);
+  tap(0, 0);
+  expect(await shown()).toEqual({ scale: 1, x: 0, y: 0 });
+  expect(image().style.touchAction).toBe('pan-y');
+});
+
+test('two fingers zoom and carry the picture; what is left of them pans and is no tap', async () => {
+  touch('down', 1, -50, 0);
+  touch('down', 2, 50, 0);
+  touch('move', 2, 150, 0);
+  // Twice as far apart, with their middle 50 px further right.
+  expect(await shown()).toMatchObject({ scale: 2, x: 50 });
+  touch('up', 2, 150, 0);
+  touch('move', 1, -80, 0);
+  expect(await shown()).toMatchObject({ scale: 2, x: 20 });
+  touch('up', 1, -80, 0);
+  tap(-80, 0);
+  expect(await shown()).toMatchObject({ scale: 2 });
+});
+
+test('one finger at rest size scrolls the page instead', async () => {
+  touch('down', 1, 0, 0);
+  expect(touch('move', 1, 0, 90)).toBe(true);
+  touch('up', 1, 0, 90);
+  expect(await shown()).toEqual({ scale: 1, x: 0, y: 0 });
+});
+
+test('a new picture starts at rest, and taps never reach what lies behind', async () => {
+  tap(0, 0);
+  tap(0, 0);
+  tap(0, 0);
+  await showPicture('b');
+  tap(0, 0);
+  expect(await shown()).toEqual({ scale: 1, x: 0, y: 0 });
+  image().click();
+  expect(behind).not.toHaveBeenCalled();
+});

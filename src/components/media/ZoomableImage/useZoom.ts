@@ -1,0 +1,187 @@
+import { type PointerEvent, type RefObject, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { capturePointer } from '@/lib/gestures/capturePointer';
+import {
+  clampScale,
+  distance,
+  IDENTITY,
+  isZoomed,
+  midpoint,
+  type Point,
+  type Transform,
+  withinReach,
+  zoomAbout,
+} from './transform';
+
+interface Pan {
+  kind: 'pan';
+  pointerId: number;
+  start: Point;
+  before: Transform;
+  moved: boolean;
+}
+
+interface Pinch {
+  kind: 'pinch';
+  start: Point;
+  startDistance: number;
+  before: Transform;
+  centre: Point;
+  moved: true;
+}
+
+interface Touches {
+  /** By pointer, in the order in which they went down. */
+  pointers: Map<number, Point>;
+  gesture: Pan | Pinch | null;
+  lastTap: { at: number; point: Point } | null;
+}
+
+const DOUBLE_TAP_MS = 280;
+const DOUBLE_TAP_PX = 30;
+const MOVED_PX = 4;
+
+const noTouches = (): Touches => ({ pointers: new Map(), gesture: null, lastTap: null });
+const pointOf = (event: PointerEvent): Point => ({ x: event.clientX, y: event.clientY });
+
+/** Where the element's centre would be without its movement, also in the middle of a transition. */
+function restingCentre(element: HTMLElement): Point {
+  const box = element.getBoundingClientRect();
+  const shown = new DOMMatrixReadOnly(getComputedStyle(element).transform);
+  return { x: box.x + box.width / 2 - shown.m41, y: box.y + box.height / 2 - shown.m42 };
+}
+
+/** Pinch, pan and double tap of one element. Another `source` starts anew. */
+export function useZoom(
+  element: RefObject<HTMLElement | null>,
+  source: string | undefined,
+  { maxScale, doubleTapScale }: { maxScale: number; doubleTapScale: number },
+) {
+  const [transform, setTransform] = useState(IDENTITY);
+  const [isTouched, setTouched] = useState(false);
+  const current = useRef(IDENTITY);
+  const touches = useRef(noTouches());
+
+  const apply = useCallback(
+    (wanted: Transform) => {
+      const image = element.current;
+      const { width, height } = window.visualViewport ?? { width: innerWidth, height: innerHeight };
+      const picture = { width: image?.offsetWidth ?? 0, height: image?.offsetHeight ?? 0 };
+      current.current = image ? withinReach(wanted, picture, { width, height }, maxScale) : IDENTITY;
+      setTransform(current.current);
+    },
+    [element, maxScale],
+  );
+
+  const reset = useCallback(() => apply(IDENTITY), [apply]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a tap on the next picture has nothing to do with this one.
+  useLayoutEffect(() => {
+    touches.current = noTouches();
+    setTouched(false);
+    reset();
+  }, [source, reset]);
+
+  useLayoutEffect(() => {
+    const refit = () => apply(current.current);
+    const targets = [window, window.visualViewport];
+    for (const target of targets) target?.addEventListener('resize', refit);
+    return () => {
+      for (const target of targets) target?.removeEventListener('resize', refit);
+    };
+  }, [apply]);
+
+  /** The gesture that the fingers now on the picture make, from where it stands. */
+  function beginGesture(moved: boolean): void {
+    const [first, second] = touches.current.pointers;
+    const before = current.current;
+    if (first && second && element.current) {
+      touches.current.gesture = {
+        kind: 'pinch',
+        start: midpoint(first[1], second[1]),
+        startDistance: Math.max(1, distance(first[1], second[1])),
+        before,
+        centre: restingCentre(element.current),
+        moved: true,
+      };
+    } else {
+      touches.current.gesture = first
+        ? { kind: 'pan', pointerId: first[0], start: first[1], before, moved }
+        : null;
+    }
+  }
+
+  function onPointerDown(event: PointerEvent<HTMLElement>): void {
+    event.stopPropagation();
+    capturePointer(event.currentTarget, event.pointerId);
+    touches.current.pointers.set(event.pointerId, pointOf(event));
+    setTouched(true);
+    beginGesture(false);
+  }
+
+  function onPointerMove(event: PointerEvent<HTMLElement>): void {
+    const { pointers, gesture } = touches.current;
+    if (!pointers.has(event.pointerId)) return;
+    event.stopPropagation();
+    const point = pointOf(event);
+    pointers.set(event.pointerId, point);
+
+    if (gesture?.kind === 'pinch') {
+      const [first, second] = [...pointers.values()];
+      if (!first || !second) return;
+      event.preventDefault();
+      const grown = Math.max(1, distance(first, second)) / gesture.startDistance;
+      const scale = clampScale(gesture.before.scale * grown, maxScale);
+      apply(zoomAbout(gesture.before, gesture.centre, scale, gesture.start, midpoint(first, second)));
+    } else if (gesture?.pointerId === event.pointerId) {
+      if (distance(point, gesture.start) > MOVED_PX) gesture.moved = true;
+      const { before, start } = gesture;
+      if (!isZoomed(before)) return;
+      event.preventDefault();
+      apply({ ...before, x: before.x + point.x - start.x, y: before.y + point.y - start.y });
+    }
+  }
+
+  /** Also hears lost captures, which follow every end: the pointer is known only the first time. */
+  function onPointerEnd(event: PointerEvent<HTMLElement>): void {
+    const { pointers, gesture } = touches.current;
+    if (!pointers.has(event.pointerId)) return;
+    event.stopPropagation();
+    const moved = gesture?.moved ?? false;
+    pointers.delete(event.pointerId);
+    // What is left of a pinch is no tap.
+    beginGesture(true);
+    if (pointers.size > 0) return;
+    setTouched(false);
+    if (moved) touches.current.lastTap = null;
+    else tap(event);
+  }
+
+  function tap(event: PointerEvent<HTMLElement>): void {
+    const { lastTap } = touches.current;
+    const point = pointOf(event);
+    const at = performance.now();
+    const isSecond =
+      lastTap && at - lastTap.at <= DOUBLE_TAP_MS && distance(point, lastTap.point) <= DOUBLE_TAP_PX;
+    touches.current.lastTap = isSecond ? null : { at, point };
+    if (!isSecond) return;
+    event.preventDefault();
+    if (isZoomed(current.current)) reset();
+    else {
+      const scale = clampScale(doubleTapScale, maxScale);
+      apply(zoomAbout(current.current, restingCentre(event.currentTarget), scale, point));
+    }
+  }
+
+  return {
+    transform,
+    isTouched,
+    reset,
+    handlers: {
+      onPointerDown,
+      onPointerMove,
+      onPointerUp: onPointerEnd,
+      onPointerCancel: onPointerEnd,
+      onLostPointerCapture: onPointerEnd,
+    },
+  };
+}

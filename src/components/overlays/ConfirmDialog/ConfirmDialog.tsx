@@ -1,0 +1,72 @@
+import { useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Overlay } from '../Overlay';
+
+export interface ConfirmDialogProps {
+  open: boolean;
+  title: string;
+  message: string;
+  confirmLabel?: string;
+  cancelLabel?: string;
+  /** Marks the confirming button as one that destroys something. */
+  danger?: boolean;
+  /** Left out, the dialog says that the action can't be undone; an empty text shows no warning. */
+  warning?: string;
+  onConfirm: () => void;
+  onCancel: () => void;
+  /** Belongs to a task: only the buttons close it. */
+  taskHint?: boolean;
+}
+
+/** The question before a destructive or important action. */
+export function ConfirmDialog({
+  open,
+  title,
+  message,
+  confirmLabel,
+  cancelLabel,
+  danger = false,
+  warning,
+  onConfirm,
+  onCancel,
+  taskHint = false,
+}: ConfirmDialogProps) {
+  const { t } = useTranslation('common');
+  const id = useId();
+  if (!open) return null;
+
+  const warningText = warning ?? t('dialog.irreversible');
+  return (
+    <Overlay
+      className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
+      onClose={taskHint ? undefined : onCancel}
+    >
+      <div
+        className="confirm-dialog"
+        role="alertdialog"
+        aria-modal="true"
+        aria-labelledby={`${id}title`}
+        aria-describedby={`${id}message`}
+      >
+        {taskHint && <div className="confirm-task-tag">{t('dialog.task_hint')}</div>}
+        <h2 className="confirm-title" id={`${id}title`}>
+          {title}
+        </h2>
+        <p className="confirm-message" id={`${id}message`}>
+          {message}
+        </p>
+        {warningText && <p className="confirm-warning">{warningText}</p>}
+        <button type="button" className="confirm-btn" onClick={onCancel}>
+          {cancelLabel || t('btn.cancel')}
+        </button>
+        <button
+          type="button"
+          className={danger ? 'confirm-btn confirm-ok danger' : 'confirm-btn confirm-ok'}
+          onClick={onConfirm}
+        >
+          {confirmLabel || t('btn.confirm')}
+        </button>
+      </div>
+    </Overlay>
+  );
+}

@@ -1,0 +1,80 @@
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { openLayer } from '@/lib/dom/layers';
+import { useLatest } from '@/lib/react/useLatest';
+
+interface OverlayProps {
+  className?: string;
+  /** For a tap beside the content, and for Escape; left out where only the content's buttons close it. */
+  onClose?: () => void;
+  children: ReactNode;
+}
+
+const InOverlayContext = createContext(false);
+
+/** True inside a dialog or sheet: what leaves it for the document body has to stand above it there. */
+export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
+
+let covers = 0;
+
+/** Takes the app's page out of reach, also for the keyboard; gives the way to bring it back. */
+function coverPage(): () => void {
+  const cover = (change: number) => {
+    covers += change;
+    document.getElementById('root')?.toggleAttribute('inert', covers > 0);
+  };
+  cover(1);
+  return () => cover(-1);
+}
+
+/** On the dialog itself, screen readers begin with its title. */
+function focusContent(overlay: HTMLElement): void {
+  const content = overlay.querySelector<HTMLElement>('[role$="dialog"]') ?? overlay;
+  content.tabIndex = -1;
+  content.focus({ preventScroll: true });
+}
+
+/**
+ * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page below
+ * and gives it back, and keeps its taps from the page that it belongs to.
+ */
+export function Overlay({ className = '', onClose, children }: OverlayProps) {
+  const element = useRef<HTMLDivElement>(null);
+  const onCloseNow = useLatest(onClose);
+  // Noted while rendering: a field of the content takes the focus before any effect here runs.
+  const [focusedAtFirst] = useState(() => document.activeElement);
+
+  useEffect(() => {
+    const focused = document.activeElement;
+    const isInside = element.current?.contains(focused);
+    const before = isInside ? focusedAtFirst : focused;
+    if (!isInside) focusContent(element.current!);
+    const closeLayer = openLayer({ onEscape: () => onCloseNow.current?.() });
+    const uncoverPage = coverPage();
+    return () => {
+      closeLayer();
+      uncoverPage();
+      // What has taken the focus meanwhile, such as the next dialog, keeps it.
+      const isFree = !document.activeElement || document.activeElement === document.body;
+      if (isFree && before instanceof HTMLElement && before.isConnected)
+        before.focus({ preventScroll: true });
+    };
+  }, [onCloseNow, focusedAtFirst]);
+
+  return createPortal(
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the topmost layer.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the ground beside the dialog takes taps only.
+    <div
+      ref={element}
+      className={`overlay ${className}`.trim()}
+      tabIndex={-1}
+      onClick={(event) => {
+        event.stopPropagation();
+        if (event.target === event.currentTarget) onClose?.();
+      }}
+    >
+      <InOverlayContext value={true}>{children}</InOverlayContext>
+    </div>,
+    document.body,
+  );
+}

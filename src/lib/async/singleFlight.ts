@@ -1,0 +1,14 @@
+/** Callers of the same key share one running piece of work; `running` holds it until it ends. */
+export function singleFlight<Result>(
+  running: Map<string, Promise<Result>>,
+  key: string,
+  work: () => Promise<Result>,
+): Promise<Result> {
+  const known = running.get(key);
+  if (known) return known;
+  const started = work().finally(() => {
+    if (running.get(key) === started) running.delete(key);
+  });
+  running.set(key, started);
+  return started;
+}

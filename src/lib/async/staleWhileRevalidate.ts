@@ -1,0 +1,63 @@
+import { singleFlight } from './singleFlight';
+
+/**
+ * The core that the account caches share: values by key with their age, one running load for each key, and a
+ * generation counter that keeps a load from storing what an invalidation has outdated.
+ */
+export interface CacheEntry<Value = unknown> {
+  data: Value;
+  updatedAt: number;
+}
+
+export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { maxEntries?: number } = {}) {
+  const entries = new Map<string, CacheEntry>();
+  const loads = new Map<string, Promise<unknown>>();
+  let generation = 0;
+
+  const keep = (key: string, entry: CacheEntry): void => {
+    entries.set(key, entry);
+    while (entries.size > maxEntries) entries.delete(entries.keys().next().value!);
+  };
+
+  return {
+    entry: <Value>(key: string) => entries.get(key) as CacheEntry<Value> | undefined,
+
+    /** Keeps an entry that came from elsewhere, unless an invalidation happened since `sinceGeneration`. */
+    adopt(key: string, entry: CacheEntry, sinceGeneration: number): boolean {
+      if (generation !== sinceGeneration) return false;
+      keep(key, entry);
+      return true;
+    },
+
+    generation: () => generation,
+
+    /**
+     * Loads the value, or joins the running load of the same key. `onStored` is told what was stored, but not
+     * when an invalidation came first.
+     */
+    load<Value>(
+      key: string,
+      loader: () => Promise<Value>,
+      onStored?: (key: string, entry: CacheEntry) => void,
+    ): Promise<Value> {
+      return singleFlight(loads, key, async () => {
+        const started = generation;
+        const data = await loader();
+        if (generation === started) {
+          const entry = { data, updatedAt: Date.now() };
+          keep(key, entry);
+          onStored?.(key, entry);
+        }
+        return data;
+      }) as Promise<Value>;
+    },
+
+    /** Forgets the keys that begin so, and keeps every running load from being stored. */
+    invalidate(prefix = ''): void {
+      generation += 1;
+      for (const map of [entries, loads]) {
+        for (const key of map.keys()) if (key.startsWith(prefix)) map.delete(key);
+      }
+    },
+  };
+}

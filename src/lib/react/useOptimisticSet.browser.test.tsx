@@ -1,0 +1,36 @@
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { useOptimisticSet } from './useOptimisticSet';
+
+let marks: ReturnType<typeof useOptimisticSet>;
+
+function Page() {
+  marks = useOptimisticSet();
+  return null;
+}
+
+test('a tap shows at once, outlives a late list, and goes back when it is refused', async () => {
+  const root = createRoot(document.createElement('div'));
+  root.render(<Page />);
+  await vi.waitFor(() => expect(marks).toBeDefined());
+  const shows = (...ids: string[]) => vi.waitFor(() => expect([...marks.marked]).toEqual(ids));
+
+  const onFailure = vi.fn();
+  const save = vi.fn();
+  let refuse!: (error: Error) => void;
+  save.mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  const tap = marks.toggle('a', save, onFailure);
+  await marks.toggle('a', save, onFailure);
+  expect(save.mock.calls).toEqual([[true]]);
+  marks.replace(['b']);
+  await shows('b', 'a');
+  refuse(new Error('refused'));
+  await tap;
+  await shows('b');
+  expect(onFailure).toHaveBeenCalledOnce();
+
+  // The server has the last word.
+  await marks.toggle('b', async () => true, onFailure);
+  await shows('b');
+  root.unmount();
+});

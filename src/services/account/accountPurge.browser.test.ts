@@ -1,0 +1,86 @@
+import { simulatePhoneShell } from '@testing/phoneShell';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+
+const shell = simulatePhoneShell();
+const { signInAsNewAccount } = await import('@testing/world');
+const { clearAccountQueryCache } = await import('@/services/api/accountQueryCache');
+const { localDatabase } = await import('@/lib/storage/indexedDb');
+const { getAuthUid } = await import('@/platform/storedSession');
+const { purgeLocalAccountData, resumePendingPurge } = await import('./accountPurge');
+
+const PENDING = 'vesaro-account-purge-pending';
+const kept = {
+  i18n_lang: 'en',
+  'vesaro-app-theme': 'light',
+  'vesaro-theme-v2': 'x',
+  vesaro_privacy_consent_v1: '{}',
+  vesaro_wechat_share_refs_v1: '{}',
+  vesaro_fastest_download_domain: 'a',
+};
+
+/** A database that some module of the app has open, or that somebody else holds. */
+async function openDatabase(name: string): Promise<IDBDatabase> {
+  const request = indexedDB.open(name, 1);
+  await new Promise((resolve) => {
+    request.onsuccess = resolve;
+  });
+  return request.result;
+}
+
+const databaseNames = async () => (await indexedDB.databases()).map(({ name }) => name);
+
+beforeEach(async () => {
+  localStorage.clear();
+  for (const [key, value] of Object.entries({ ...kept, vesaro_history: '[]', 'some-other': '1' }))
+    localStorage.setItem(key, value);
+  sessionStorage.setItem('vesaro_draft', '1');
+  shell.answer('VesaroMusicPlayer.stop', {});
+  shell.answer('VesaroMusicPlayer.clearAudioCache', {});
+  await signInAsNewAccount();
+});
+afterEach(() => localStorage.clear());
+
+test('everything of the account goes, what belongs to the device stays', async () => {
+  const diary = localDatabase({
+    name: 'vesaro-diary-cache',
+    version: 1,
+    upgrade: (db) => void db.createObjectStore('entries'),
+  });
+  await diary.run('entries', 'readwrite', (store) => store.put('text', 'key'));
+  (await openDatabase('vesaro-added-later')).close();
+  (await openDatabase('foreign')).close();
+  await caches.open('pictures');
+
+  expect(await purgeLocalAccountData(getAuthUid()!)).toBe(true);
+  expect({ ...localStorage }).toEqual(kept);
+  expect(sessionStorage).toHaveLength(0);
+  expect(await databaseNames()).toEqual(['foreign']);
+  expect(await caches.keys()).toEqual([]);
+  expect(getAuthUid()).toBeNull();
+  expect(shell.calls('VesaroMusicPlayer.stop')).toHaveLength(1);
+});
+
+test('what could not be removed is tried again at the next start', async () => {
+  shell.answer('VesaroMusicPlayer.stop', { refuses: 'busy' });
+  const holder = await openDatabase('vesaro-account-query-cache');
+  const cleared = shell.calls('VesaroMusicPlayer.clearAudioCache').length;
+  const start = performance.now();
+  expect(await purgeLocalAccountData()).toBe(false);
+  expect(performance.now() - start).toBeGreaterThan(1900);
+  expect(shell.calls('VesaroMusicPlayer.clearAudioCache')).toHaveLength(cleared + 1);
+  expect({ ...localStorage }).toEqual({ ...kept, [PENDING]: '1' });
+  // The sign-out that follows must not wait for the other tab.
+  await clearAccountQueryCache();
+
+  holder.close();
+  await resumePendingPurge();
+  expect(localStorage.getItem(PENDING)).toBe('1');
+  shell.answer('VesaroMusicPlayer.stop', {});
+  await resumePendingPurge();
+  expect({ ...localStorage }).toEqual(kept);
+});
+
+test('a start without an interrupted purge removes nothing', async () => {
+  await resumePendingPurge();
+  expect(localStorage.getItem('some-other')).toBe('1');
+});

@@ -1,0 +1,74 @@
+import { wait } from '@/lib/async/timeLimit';
+import { asRecord, asText } from '@/lib/values';
+import { bffUrl, isProductionWebHost } from '@/platform/urls';
+import { bffFetch, jsonPost, replyBody } from '@/services/api/bffFetch';
+
+export interface AppAgreement {
+  slug: string;
+  title: string;
+  version: string;
+  /** Markdown. */
+  content: string;
+  is_active: boolean;
+}
+
+export type AcceptedAgreement = Pick<AppAgreement, 'slug' | 'version'>;
+
+export interface LegalQualifications {
+  qualifications: { items: { id: string; name: string; number: string; image_url: string }[] };
+}
+
+/** Public texts of the own API; a public page can also reach them on its own host. */
+export async function fetchAppPublicJson(path: string, fallback: string): Promise<Record<string, unknown>> {
+  const first = bffUrl(path);
+  const addresses = isProductionWebHost() && first !== path ? [first, path] : [first];
+  let failure: unknown = new Error(fallback);
+  for (const address of addresses) {
+    try {
+      const response = await fetch(address);
+      const reply = await replyBody(response);
+      if (response.ok) return reply;
+      failure = new Error(asText(reply.detail) || fallback);
+    } catch (error) {
+      failure = error;
+    }
+  }
+  throw failure;
+}
+
+export async function fetchAppAgreements(): Promise<AppAgreement[]> {
+  const { data } = await fetchAppPublicJson('/api/app/agreements', 'APP 协议加载失败');
+  if (!Array.isArray(data)) throw new Error('APP 协议加载失败');
+  return data;
+}
+
+export async function fetchLegalQualifications(): Promise<LegalQualifications> {
+  const { data } = await fetchAppPublicJson('/api/app/legal-qualifications', 'APP 资质证号加载失败');
+  if (!Array.isArray(asRecord(asRecord(data).qualifications).items)) throw new Error('APP 资质证号加载失败');
+  return data as LegalQualifications;
+}
+
+export type AcceptanceChannel = 'app_phone_login' | 'app_email_login' | 'app_email_register';
+export type ClientPlatform = 'web' | 'android';
+
+const ATTEMPTS = 3;
+const WAIT_STEP_MS = 300;
+
+export async function acceptAppAgreements(
+  agreements: AcceptedAgreement[],
+  channel: AcceptanceChannel,
+  clientPlatform: ClientPlatform = 'web',
+): Promise<void> {
+  for (let attempt = 1; ; attempt += 1) {
+    const response = await bffFetch(
+      '/api/app/agreements/accept',
+      jsonPost({ agreements, channel, client_platform: clientPlatform }),
+    );
+    const reply = await replyBody(response);
+    if (response.ok && reply.ok !== false) return;
+    if (response.status !== 503 || attempt === ATTEMPTS) {
+      throw new Error(asText(reply.detail) || asText(reply.message) || 'APP 协议确认记录失败');
+    }
+    await wait(WAIT_STEP_MS * attempt);
+  }
+}

@@ -1,0 +1,88 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { asRecord, parseJson } from '@/lib/values';
+import {
+  getAccessTokenSnapshot,
+  getAuthUid,
+  readStoredSessionSync,
+  writeStoredSession,
+} from '@/platform/storedSession';
+import {
+  getFreshAccessToken,
+  getOptionalAccessToken,
+  refreshAccessToken,
+  requireAccessToken,
+} from './accessTokens';
+
+const GRANT = '/auth/v1/token?grant_type=refresh_token';
+const grants = async () => (await world.calls()).filter((call) => call.path === GRANT);
+const stored = () => asRecord(parseJson(readStoredSessionSync()));
+
+/** A token that runs out after `seconds`, as far as the app can read it. */
+const tokenEndingIn = (seconds: number): string =>
+  ['h', btoa(JSON.stringify({ exp: Date.now() / 1000 + seconds })), 's'].join('.');
+
+beforeEach(async () => {
+  await signOutOfPage();
+  await world.clearFaults();
+  await world.forgetCalls();
+});
+
+describe('a refresh', () => {
+  test('is shared by all callers and written back', async () => {
+    const { session } = await signInAsNewAccount();
+    const tokens = await Promise.all([refreshAccessToken(), refreshAccessToken()]);
+    expect(tokens[0]).toBeTruthy();
+    expect(tokens[1]).toBe(tokens[0]);
+    expect(await grants()).toHaveLength(1);
+    expect(stored().access_token).toBe(tokens[0]);
+    expect(stored().refresh_token).not.toBe(session.refresh_token);
+  });
+
+  test('keeps the older shape of a stored sign-in', async () => {
+    const { session } = await signInAsNewAccount();
+    await writeStoredSession(JSON.stringify({ currentSession: session }));
+    expect(getAuthUid()).toBe(session.user.id);
+    const token = await refreshAccessToken();
+    expect(asRecord(stored().currentSession).access_token).toBe(token);
+  });
+
+  test('does not bring back a sign-in that ended meanwhile', async () => {
+    await signInAsNewAccount();
+    await world.addFault({ path: GRANT, delayMs: 300 });
+    const refresh = refreshAccessToken();
+    await signOutOfPage();
+    await refresh;
+    expect(getAccessTokenSnapshot()).toBeNull();
+  });
+
+  test('gives nothing when it is refused, and asks nobody without a sign-in', async () => {
+    expect(await refreshAccessToken()).toBeNull();
+    expect(await grants()).toHaveLength(0);
+    await signInAsNewAccount();
+    await world.addFault({ path: GRANT, status: 400, body: { error: 'invalid_grant' } });
+    expect(await refreshAccessToken()).toBeNull();
+  });
+});
+
+test('without a sign-in there is no token', async () => {
+  expect(await getOptionalAccessToken()).toBe('');
+  await expect(requireAccessToken()).rejects.toThrow('未登录');
+  await expect(getFreshAccessToken()).rejects.toThrow('登录态已失效，请重新登录后再发布');
+});
+
+test('an upload uses a token to its last second, and renews one that has run out', async () => {
+  const { session } = await signInAsNewAccount();
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const ending = tokenEndingIn(30);
+  await writeStoredSession(JSON.stringify({ ...session, access_token: ending }));
+  expect(await getFreshAccessToken()).toBe(ending);
+  expect(warn).toHaveBeenCalledOnce();
+  expect(await grants()).toHaveLength(0);
+
+  const outdated = { ...session, access_token: tokenEndingIn(-30), expires_at: Date.now() / 1000 - 30 };
+  await writeStoredSession(JSON.stringify(outdated));
+  expect(await getFreshAccessToken()).not.toBe(outdated.access_token);
+  expect(await grants()).toHaveLength(1);
+  warn.mockRestore();
+});

@@ -1,0 +1,175 @@
+import { wait, within } from '@/lib/async/timeLimit';
+import { isRecord } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
+import { parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
+import { BACKEND_ANON_KEY } from '@/platform/settings';
+import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '@/platform/storedSession';
+import { backendBaseUrl } from '@/platform/urls';
+
+const SESSION_READ_MS = 1200;
+const PATIENT_STEP_MS = 8000;
+
+/** The headers of direct backend calls: the user's token, or the anonymous key when nobody is signed in. */
+export function backendAuthHeaders(): { apikey: string; Authorization: string } {
+  return {
+    apikey: BACKEND_ANON_KEY,
+    Authorization: `Bearer ${getAccessTokenSnapshot() ?? BACKEND_ANON_KEY}`,
+  };
+}
+
+let runningRefresh: Promise<string | null> | null = null;
+
+/**
+ * Exchanges the stored refresh token for a new access token, or gives null. Callers share one running
+ * exchange: the backend takes each refresh token only once.
+ */
+export function refreshAccessToken(): Promise<string | null> {
+  runningRefresh ??= requestNewToken()
+    .catch(() => null)
+    .finally(() => {
+      runningRefresh = null;
+    });
+  return runningRefresh;
+}
+
+const storedRefreshToken = (text: string | null): string | null => {
+  const shapes = parseStoredSession(text);
+  const token = [shapes?.currentSession, shapes?.session, shapes?.top]
+    .map((shape) => shape?.refresh_token)
+    .find(Boolean);
+  return typeof token === 'string' ? token : null;
+};
+
+async function requestNewToken(): Promise<string | null> {
+  const sent = storedRefreshToken(await readStoredSession());
+  if (!sent) return null;
+  const reply = await fetch(`${backendBaseUrl()}/auth/v1/token?grant_type=refresh_token`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', apikey: BACKEND_ANON_KEY },
+    body: JSON.stringify({ refresh_token: sent }),
+  });
+  if (!reply.ok) return null;
+  const grant: unknown = await reply.json();
+  if (!isRecord(grant) || typeof grant.access_token !== 'string' || !grant.access_token) return null;
+  await keepNewTokens(sent, grant).catch(() => {});
+  return grant.access_token;
+}
+
+/** Another sign-in may have been stored while the exchange ran; then its tokens stay. */
+async function keepNewTokens(sent: string, grant: Record<string, unknown>): Promise<void> {
+  const text = await readStoredSession();
+  const shapes = parseStoredSession(text);
+  if (!shapes || storedRefreshToken(text) !== sent) return;
+  for (const shape of [shapes.top, shapes.currentSession, shapes.session]) {
+    if (!shape) continue;
+    shape.access_token = grant.access_token;
+    shape.refresh_token = grant.refresh_token || sent;
+    if (grant.expires_at) shape.expires_at = grant.expires_at;
+  }
+  await writeStoredSession(JSON.stringify(shapes.top));
+}
+
+/** The client's current token, or null when it has none within the time. */
+async function clientToken(limitMs: number): Promise<string | null> {
+  try {
+    const answer = await within(limitMs, backendClient.auth.getSession(), () => null);
+    return answer?.data.session?.access_token ?? null;
+  } catch {
+    return null;
+  }
+}
+
+/** A token from the stored sign-in, else the client, else a refresh; an empty text when there is none. */
+export async function getOptionalAccessToken(waitMs = SESSION_READ_MS): Promise<string> {
+  return getAccessTokenSnapshot() ?? (await clientToken(waitMs)) ?? (await refreshAccessToken()) ?? '';
+}
+
+export async function requireAccessToken(): Promise<string> {
+  const token = await getOptionalAccessToken();
+  if (!token) throw new Error('未登录');
+  return token;
+}
+
+const RESTORE_LIMIT_MS = 12_000;
+const RESTORE_STEP_MS = 120;
+const CLIENT_ASK_EVERY_MS = 1000;
+
+/** Like `getOptionalAccessToken`, for calls made during start-up: gives the stored sign-in time to come back. */
+export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<string | null> {
+  const first = await getOptionalAccessToken();
+  if (first) return first;
+  const start = Date.now();
+  let lastAsked = Number.NEGATIVE_INFINITY;
+  while (Date.now() - start < limitMs) {
+    await wait(RESTORE_STEP_MS);
+    const snapshot = getAccessTokenSnapshot();
+    if (snapshot) return snapshot;
+    if (Date.now() - lastAsked > CLIENT_ASK_EVERY_MS) {
+      lastAsked = Date.now();
+      const token = await clientToken(SESSION_READ_MS);
+      if (token) return token;
+    }
+  }
+  return refreshAccessToken();
+}
+
+/** Seconds since the epoch at which the token runs out; null when it doesn't say. Throws when it can't be read. */
+export function tokenExpiry(token: string): number | null {
+  const { exp } = tokenClaims(token);
+  return typeof exp === 'number' ? exp : null;
+}
+
+function unexpiredSnapshot(): string | null {
+  const token = getAccessTokenSnapshot();
+  if (!token) return null;
+  try {
+    const expiry = tokenExpiry(token);
+    const now = Date.now() / 1000;
+    if (expiry === null || now >= expiry) return null;
+    if (now >= expiry - 60) console.warn('[getFreshAccessToken] token 即将过期但仍可用，直接使用');
+    return token;
+  } catch (error) {
+    console.error('[getFreshAccessToken] 安全会话快照读取失败:', error);
+    return null;
+  }
+}
+
+const lateStep = (label: string) => (): never => {
+  throw new Error(`${label} 超时，请检查网络后重试`);
+};
+
+/** A token for publishing and uploads, which run long: waits for a refresh rather than start with an old one. */
+export async function getFreshAccessToken(): Promise<string> {
+  const snapshot = unexpiredSnapshot();
+  if (snapshot) return snapshot;
+
+  try {
+    const { data, error } = await within(
+      PATIENT_STEP_MS,
+      backendClient.auth.getSession(),
+      lateStep('获取登录态'),
+    );
+    if (error) throw error;
+    if (data.session?.access_token) return data.session.access_token;
+  } catch (error) {
+    console.error('[getFreshAccessToken] getSession 失败:', error);
+    const stale = getAccessTokenSnapshot();
+    if (stale) {
+      console.warn('[getFreshAccessToken] getSession 失败，使用安全内存快照中的 token（可能已过期）');
+      return stale;
+    }
+  }
+
+  try {
+    const { data, error } = await within(
+      PATIENT_STEP_MS,
+      backendClient.auth.refreshSession(),
+      lateStep('刷新登录态'),
+    );
+    if (error) console.error('[getFreshAccessToken] refreshSession 失败:', error);
+    if (data.session?.access_token) return data.session.access_token;
+  } catch (error) {
+    console.error('[getFreshAccessToken] refreshSession 超时或失败:', error);
+  }
+  throw new Error('登录态已失效，请重新登录后再发布');
+}

@@ -1,0 +1,126 @@
+import { isRecord, type JsonRecord } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import { backendBaseUrl } from '@/platform/urls';
+import { backendAuthHeaders } from './accessTokens';
+
+/** Table reads and writes as plain requests, for callers that want the backend's own error text. */
+
+/** Column to filter expression: an operator, a point and the value, as in "eq.42". */
+export type RestFilters = Record<string, string>;
+
+export interface RestSelectOptions {
+  select?: string;
+  filters?: RestFilters;
+  order?: string;
+  limit?: number;
+  offset?: number;
+  /** Exactly one row, or an error. */
+  single?: boolean;
+  /** One row or null; wins over `single`. */
+  maybeSingle?: boolean;
+}
+
+/** Throws `<code>_<status>: <reply text>` for a refused call. */
+export async function requireOk(response: Response, code: string): Promise<Response> {
+  if (!response.ok) throw new Error(`${code}_${response.status}: ${await response.text()}`);
+  return response;
+}
+
+const tableUrl = (table: string, query: URLSearchParams): string =>
+  `${backendBaseUrl()}/rest/v1/${encodeURIComponent(table)}?${query}`;
+
+export function buildRestSelectUrl(table: string, options: RestSelectOptions = {}): string {
+  const query = new URLSearchParams();
+  if (options.select) query.append('select', options.select);
+  for (const [column, expression] of Object.entries(options.filters ?? {})) query.append(column, expression);
+  if (options.order) query.append('order', options.order);
+  if (options.limit !== undefined) query.append('limit', String(options.limit));
+  if (options.offset !== undefined) query.append('offset', String(options.offset));
+  return tableUrl(table, query);
+}
+
+export async function restSelect<Row>(
+  table: string,
+  options: RestSelectOptions & { maybeSingle: true },
+): Promise<Row | null>;
+export async function restSelect<Row>(
+  table: string,
+  options: RestSelectOptions & { single: true },
+): Promise<Row>;
+export async function restSelect<Row>(table: string, options?: RestSelectOptions): Promise<Row[]>;
+export async function restSelect(table: string, options: RestSelectOptions = {}): Promise<unknown> {
+  const response = await requireOk(
+    await fetch(buildRestSelectUrl(table, options), {
+      headers: { ...backendAuthHeaders(), Accept: 'application/json' },
+    }),
+    'pg_select',
+  );
+  const rows: unknown = await response.json();
+  const list = Array.isArray(rows) ? rows : null;
+  if (options.maybeSingle) {
+    if (list && list.length > 1) throw new Error('pg_select_multiple_rows');
+    return list?.[0] ?? null;
+  }
+  if (options.single) {
+    if (list?.length !== 1) throw new Error('pg_select_expected_single');
+    return list[0];
+  }
+  return rows;
+}
+
+const jsonRequest = (method: string, body: unknown, returning: string): RequestInit => ({
+  method,
+  headers: {
+    ...backendAuthHeaders(),
+    'Content-Type': 'application/json',
+    Prefer: `return=${returning}`,
+  },
+  body: JSON.stringify(body),
+});
+
+/** The first stored row; null with "minimal". */
+export async function restInsert<Row = JsonRecord>(
+  table: string,
+  rows: JsonRecord | JsonRecord[],
+  { returning = 'representation' }: { returning?: 'representation' | 'minimal' } = {},
+): Promise<Row | null> {
+  const url = `${backendBaseUrl()}/rest/v1/${encodeURIComponent(table)}`;
+  const response = await requireOk(await fetch(url, jsonRequest('POST', rows, returning)), 'pg_insert');
+  if (returning === 'minimal') return null;
+  const stored: unknown = await response.json();
+  return (Array.isArray(stored) ? (stored[0] ?? null) : stored) as Row | null;
+}
+
+export async function restUpdate(table: string, filters: RestFilters, patch: JsonRecord): Promise<void> {
+  const url = tableUrl(table, new URLSearchParams(filters));
+  await requireOk(await fetch(url, jsonRequest('PATCH', patch, 'minimal')), 'pg_update');
+}
+
+export async function restDelete(table: string, filters: RestFilters): Promise<void> {
+  const url = tableUrl(table, new URLSearchParams(filters));
+  const headers = { ...backendAuthHeaders(), Prefer: 'return=minimal' };
+  await requireOk(await fetch(url, { method: 'DELETE', headers }), 'pg_delete');
+}
+
+/** The signed-in account's row id in `user_profiles`; null when signed out, without a row, or on a failure. */
+export async function resolveBusinessUserId(): Promise<string | null> {
+  const authUid = getAuthUid();
+  if (!authUid) return null;
+  try {
+    const row = await restSelect<{ id: string }>('user_profiles', {
+      select: 'id',
+      filters: { auth_id: `eq.${authUid}` },
+      maybeSingle: true,
+    });
+    return isRecord(row) ? String(row.id) : null;
+  } catch (error) {
+    console.warn('[auth-uid] resolveBusinessUserId failed:', error);
+    return null;
+  }
+}
+
+export async function resolveAuthIdentity(): Promise<{ authUid: string; userId: string } | null> {
+  const authUid = getAuthUid();
+  const userId = await resolveBusinessUserId();
+  return authUid && userId ? { authUid, userId } : null;
+}

@@ -1,0 +1,62 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { beforeEach, expect, test } from 'vitest';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { bffFetch, fetchApiJson, profileWorksRequest, roleApiRequest } from './bffFetch';
+
+const PATH = '/api/membership/me';
+const apiCalls = async () => (await world.calls()).filter((call) => call.path.startsWith('/api/'));
+
+beforeEach(async () => {
+  await signOutOfPage();
+  await world.clearFaults();
+  await signInAsNewAccount();
+  await world.forgetCalls();
+});
+
+test('a call carries the token and the time zone, whatever the caller sends', async () => {
+  const response = await bffFetch(PATH, { headers: { Authorization: 'Basic x', Accept: 'text/plain' } });
+  expect(response.status).toBe(200);
+  const [call] = await apiCalls();
+  expect(call?.headers).toMatchObject({
+    authorization: `Bearer ${getAccessTokenSnapshot()}`,
+    accept: 'text/plain',
+    'x-client-timezone': expect.stringMatching(/./),
+  });
+});
+
+test('a refused token is renewed once, and the second answer is the last', async () => {
+  await world.addFault({ path: PATH, status: 401, times: 1 });
+  expect((await bffFetch(PATH)).status).toBe(200);
+  expect((await world.calls()).map((call) => call.path)).toEqual([
+    PATH,
+    expect.stringMatching(/refresh/),
+    PATH,
+  ]);
+
+  await world.forgetCalls();
+  await world.addFault({ path: PATH, status: 401 });
+  expect((await bffFetch(PATH)).status).toBe(401);
+  expect(await apiCalls()).toHaveLength(2);
+});
+
+test('the token does not go to other hosts', async () => {
+  const elsewhere = world.origin.replace('http://', 'http://other-');
+  await bffFetch(`${elsewhere}${PATH}`).catch(() => {});
+  const here = await apiCalls();
+  const reply = await fetch(`${elsewhere}/cloud-controls/calls`);
+  const there = ((await reply.json()) as typeof here).filter((call) => call.path === PATH);
+  expect(there).toHaveLength(1);
+  expect(there[0]?.headers.authorization).toBeUndefined();
+});
+
+test.each([
+  [200, { ok: false, detail: '名称已存在' }, '名称已存在'],
+  [400, { message: '参数错误' }, '参数错误'],
+  [422, { detail: { code: 'X', message: 'x' } }, '请求失败'],
+  [500, null, '请求失败(500)'],
+])('a reply %i with %j throws "%s"', async (status, body, expected) => {
+  await world.addFault({ path: PATH, status, body });
+  for (const request of [fetchApiJson, roleApiRequest, profileWorksRequest]) {
+    await expect(request(PATH)).rejects.toThrow(new Error(expected));
+  }
+});

@@ -1,0 +1,25 @@
+import { isRecord } from '@/lib/values';
+
+const MISSING_CODES = ['PGRST202', '42883'];
+
+/** True for the backend's answer that this server doesn't have the procedure yet. */
+export function isMissingRpcError(error: unknown): boolean {
+  if (!isRecord(error)) return false;
+  return (
+    MISSING_CODES.includes(String(error.code)) ||
+    /does not exist|could not find the function/i.test(String(error.message ?? ''))
+  );
+}
+
+/** What the procedure gives, or on a server without it what `otherwise` gives. */
+export async function ifProcedureExists<Result>(
+  call: PromiseLike<Result>,
+  otherwise: () => Result | Promise<Result>,
+): Promise<Result> {
+  try {
+    return await call;
+  } catch (error) {
+    if (isMissingRpcError(error)) return otherwise();
+    throw error;
+  }
+}

@@ -1,0 +1,73 @@
+import { trimmedText } from '@/lib/values';
+import { BACKEND_ANON_KEY } from '@/platform/settings';
+import { configuredBackendUrl, isLocalName, parseUrl } from '@/platform/urls';
+
+/**
+ * Addresses of stored images. Rows keep them as they were written, perhaps by a build with another backend
+ * host, so they are turned to the configured one, with the key that the storage asks for.
+ */
+const STORAGE = '/storage/v1/';
+const OBJECT = '/storage/v1/object/';
+
+const isStorageUrl = (url: URL): boolean => /^https?:$/.test(url.protocol) && url.pathname.includes(STORAGE);
+
+function onPageOrigin(url: URL): URL {
+  const moved = new URL(url.pathname.slice(url.pathname.indexOf(STORAGE)), window.location.origin);
+  moved.searchParams.set('apikey', url.searchParams.get('apikey') || BACKEND_ANON_KEY);
+  return moved;
+}
+
+function onBackendHost(url: URL, backend: URL): URL {
+  const moved = new URL(url);
+  moved.protocol = backend.protocol;
+  moved.host = backend.host;
+  // Setting a host without a port keeps the old port.
+  moved.port = backend.port;
+  moved.pathname = backend.pathname.replace(/\/$/, '') + url.pathname;
+  return moved;
+}
+
+export function normalizeStorageUrl(text: string): string {
+  const url = text ? parseUrl(text) : null;
+  if (!url || !isStorageUrl(url)) return text;
+  const backend = parseUrl(configuredBackendUrl());
+  let result = url;
+  if (backend && isLocalName(backend.hostname)) {
+    if (url.host !== window.location.host) return onPageOrigin(url).href;
+  } else if (backend && url.host !== backend.host) {
+    result = onBackendHost(url, backend);
+  }
+  if (!result.searchParams.has('apikey')) result.searchParams.set('apikey', BACKEND_ANON_KEY);
+  return result.href;
+}
+
+export interface RenderImageOptions {
+  width?: number;
+  height?: number;
+  quality?: number;
+  resize?: 'cover' | 'contain' | 'fill';
+}
+
+/** The address of the image in another size; one outside the storage only gets normalised. */
+export function toStorageRenderImageUrl(text: string, options: RenderImageOptions = {}): string {
+  const normalized = normalizeStorageUrl(text);
+  const url = parseUrl(normalized);
+  if (!url || !isStorageUrl(url) || !url.pathname.includes(OBJECT)) return normalized;
+  url.pathname = url.pathname.replace(OBJECT, '/storage/v1/render/image/');
+  if (options.width) url.searchParams.set('width', String(options.width));
+  if (options.height) url.searchParams.set('height', String(options.height));
+  url.searchParams.set('quality', String(options.quality ?? 75));
+  if (options.resize) url.searchParams.set('resize', options.resize);
+  return url.href;
+}
+
+/** The address to show for an image field of a record, or nothing. */
+export function resolveImageUrl(value: unknown): string | undefined {
+  const text = trimmedText(value);
+  if (!text) return undefined;
+  if (text.startsWith(STORAGE)) return normalizeStorageUrl(new URL(text, window.location.origin).href);
+  return /^https?:/i.test(text) ? normalizeStorageUrl(text) : text;
+}
+
+/** The same rule, for avatar fields. */
+export const resolveAvatarUrl = resolveImageUrl;

@@ -1,0 +1,79 @@
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { isRecord } from '@/lib/values';
+import type { DiscoverModuleConfig } from './discoverModules/config';
+import { fetchDiscoverModules } from './discoverModules/list';
+import { type DiscoverModulePreference, fetchDiscoverModulePreferences } from './discoverModules/preferences';
+import { resolveFeatureToggles } from './featureToggles/resolution';
+import type { FeatureToggle } from './featureToggles/rules';
+import { type VisibilityContext, visibilityKeyParts } from './visibilityContext';
+
+/** What the frame and the discover page need of the server, for one account on one version of the app. */
+export interface AppBootstrapSnapshot {
+  scopeKey: string;
+  fetchedAt: number;
+  visibilityContext: VisibilityContext;
+  featureToggles: FeatureToggle[];
+  /** Only what the server said itself; pages behind a strict test open by this list alone. */
+  featureAccessToggles: FeatureToggle[];
+  discoverModules: DiscoverModuleConfig[];
+  discoverPreferences: DiscoverModulePreference[];
+}
+
+const USABLE_MS = 300_000;
+const LISTS = ['featureToggles', 'featureAccessToggles', 'discoverModules', 'discoverPreferences'];
+
+/** Names the account: another region of the same account can have other modules. */
+export const bootstrapAccountKey = (authUid: string, profileId: string, regionCode: unknown): string =>
+  [authUid, profileId, (typeof regionCode === 'string' && regionCode.toUpperCase()) || 'GLOBAL'].join(':');
+
+export const bootstrapScopeKey = (accountKey: string, context: VisibilityContext): string =>
+  [accountKey, ...visibilityKeyParts(context)].join(':');
+
+const bootstrapStorageKey = (scopeKey: string): string =>
+  `vesaro_app_bootstrap_v1:${encodeURIComponent(scopeKey)}`;
+
+const stored = (scopeKey: string) =>
+  storedRecord<AppBootstrapSnapshot>(bootstrapStorageKey(scopeKey), (parsed) =>
+    isRecord(parsed) && parsed.scopeKey === scopeKey && LISTS.every((name) => Array.isArray(parsed[name]))
+      ? (parsed as unknown as AppBootstrapSnapshot)
+      : null,
+  );
+
+export function readBootstrapSnapshot(scopeKey: string): AppBootstrapSnapshot | null {
+  const snapshot = stored(scopeKey).read();
+  return snapshot && Date.now() - snapshot.fetchedAt <= USABLE_MS ? snapshot : null;
+}
+
+export const saveBootstrapSnapshot = (snapshot: AppBootstrapSnapshot): boolean =>
+  stored(snapshot.scopeKey).write(snapshot);
+
+/**
+ * Asks the server for everything at once. Without an answer about the toggles those of `base` stay, and
+ * `fromServer` is false: the next call has to ask again.
+ */
+export async function loadBootstrapSnapshot(
+  accountKey: string,
+  profileId: string,
+  context: VisibilityContext,
+  base: AppBootstrapSnapshot | null,
+): Promise<{ snapshot: AppBootstrapSnapshot; fromServer: boolean }> {
+  const [resolution, discoverModules, discoverPreferences] = await Promise.all([
+    resolveFeatureToggles(context, accountKey),
+    fetchDiscoverModules(context, accountKey),
+    fetchDiscoverModulePreferences(profileId),
+  ]);
+  const fromServer = resolution.source === 'remote';
+  const known = fromServer ? null : base;
+  return {
+    fromServer,
+    snapshot: {
+      scopeKey: bootstrapScopeKey(accountKey, context),
+      fetchedAt: Date.now(),
+      visibilityContext: context,
+      featureToggles: known?.featureToggles ?? resolution.toggles,
+      featureAccessToggles: known?.featureAccessToggles ?? resolution.accessToggles,
+      discoverModules,
+      discoverPreferences,
+    },
+  };
+}

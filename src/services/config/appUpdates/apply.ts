@@ -1,0 +1,48 @@
+import { isNativePlatform } from '@/platform/bridge';
+import { openInAppBrowser } from '@/platform/plugins/inAppBrowser';
+import { liveUpdate } from '@/platform/plugins/liveUpdate';
+import { market } from '@/platform/plugins/market';
+import type { AppUpdateInfo, NativeUpdateInfo } from './offers';
+import { verifyPublisherSignature } from './publisherSignature';
+
+export const isSha256Hex = (text: string | null): text is string =>
+  text !== null && /^[0-9a-f]{64}$/i.test(text.trim());
+
+async function openMarket(url: string, webUrl: string | null): Promise<void> {
+  try {
+    await market.open({ url, ...(webUrl && { fallbackUrl: webUrl }) });
+  } catch (error) {
+    console.error('[AppUpdate] open Xiaomi market failed:', error);
+    if (!webUrl) throw error;
+    await openInAppBrowser(webUrl);
+  }
+}
+
+/** Sends the user to where the newer app is. */
+export async function openNativeUpdate(offer: NativeUpdateInfo): Promise<void> {
+  const isNative = isNativePlatform();
+  if (isNative && offer.channel === 'xiaomi' && offer.storeUrl) {
+    await openMarket(offer.storeUrl, offer.storeWebUrl);
+    return;
+  }
+  const target = offer.downloadUrl ?? offer.storeUrl;
+  if (!target) return;
+  if (isNative) await openInAppBrowser(target);
+  else window.location.assign(target);
+}
+
+/** Downloads the bundle and switches to it, once its publisher's signature and its checksum are known to be good. */
+export async function applyWebBundleUpdate(offer: AppUpdateInfo): Promise<void> {
+  if (!isNativePlatform() || offer.kind !== 'web' || !offer.downloadUrl) return;
+  if (!isSha256Hex(offer.sha256)) {
+    console.error('[AppUpdate] 拒绝应用缺少合法 sha256 校验和的热更新包');
+    throw new Error('app_update_missing_checksum');
+  }
+  await verifyPublisherSignature(offer);
+  const bundle = await liveUpdate.download({
+    version: offer.latestVersion,
+    url: offer.downloadUrl,
+    checksum: offer.sha256.trim(),
+  });
+  await liveUpdate.set({ id: bundle.id });
+}

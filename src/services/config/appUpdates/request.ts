@@ -1,0 +1,69 @@
+import type { JsonRecord } from '@/lib/values';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { bffUrl } from '@/platform/urls';
+import { refreshAccessToken, tokenExpiry } from '@/services/api/accessTokens';
+import { apiHeaders, replyBody } from '@/services/api/bffFetch';
+
+export const APP_UPDATE_AUTH_REQUIRED = 'app_update_auth_required';
+export const APP_UPDATE_INTERNAL_ACCESS_MISSING = 'app_update_internal_access_missing';
+
+export interface UpdateCheckOptions {
+  /** Only an answer that the server gave to the account itself counts. */
+  requireAuthentication?: boolean;
+  /** Only an answer for the internal testers counts. */
+  requireInternalAudience?: boolean;
+}
+
+const EXPIRY_SKEW_SECONDS = 60;
+
+/** An unreadable token counts as expired. */
+export function isTokenExpiring(token: string, skewSeconds: number): boolean {
+  try {
+    const expiry = tokenExpiry(token);
+    return expiry === null || expiry <= Date.now() / 1000 + skewSeconds;
+  } catch {
+    return true;
+  }
+}
+
+export async function getUpdateAccessToken(forceRefresh: boolean): Promise<string | null> {
+  const stored = getAccessTokenSnapshot();
+  if (stored && !forceRefresh && !isTokenExpiring(stored, EXPIRY_SKEW_SECONDS)) return stored;
+  const refreshed = await refreshAccessToken();
+  if (refreshed) return refreshed;
+  return stored && !isTokenExpiring(stored, 0) ? stored : null;
+}
+
+/**
+ * Reads an update address of the own API. The server answers visitors too, so an old token shows only in what the
+ * reply says of it; either way the token is refreshed once.
+ */
+export async function fetchUpdateEndpoint(
+  path: string,
+  { requireAuthentication, requireInternalAudience }: UpdateCheckOptions = {},
+): Promise<JsonRecord> {
+  let token = await getUpdateAccessToken(false);
+  let mayRefresh = true;
+  async function tookNewToken(): Promise<boolean> {
+    if (!mayRefresh) return false;
+    mayRefresh = false;
+    const refreshed = await getUpdateAccessToken(true);
+    if (refreshed) token = refreshed;
+    return refreshed !== null;
+  }
+
+  for (;;) {
+    const response = await fetch(bffUrl(path), { headers: apiHeaders(token) });
+    if (response.status === 401 && (await tookNewToken())) continue;
+    if (!response.ok) throw new Error(`app_update_${response.status}`);
+    const body = await replyBody(response);
+    if (requireAuthentication && body.request_authenticated !== true) {
+      if (await tookNewToken()) continue;
+      throw new Error(APP_UPDATE_AUTH_REQUIRED);
+    }
+    if (requireInternalAudience && body.internal_audience_eligible !== true) {
+      throw new Error(APP_UPDATE_INTERNAL_ACCESS_MISSING);
+    }
+    return body;
+  }
+}

@@ -1,0 +1,65 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { bffFetch } from '@/services/api/bffFetch';
+import { defaultVisibilityContext } from '../visibilityContext';
+import { fetchDiscoverModules } from './list';
+import { fetchDiscoverModulePreferences, setPinnedDiscoverModule } from './preferences';
+
+const web = defaultVisibilityContext();
+
+beforeEach(() => localStorage.clear());
+afterEach(async () => {
+  vi.useRealTimers();
+  await world.clearFaults();
+});
+
+test('the last list serves for five minutes when the server fails', async () => {
+  await signInAsNewAccount();
+  const modules = await fetchDiscoverModules(web, 'a');
+  expect(modules.map(({ module_key }) => module_key)).toEqual(
+    Array.from({ length: 9 }, (_, index) => `m${index + 1}`),
+  );
+  expect(modules[0]).toMatchObject({ thread_type: 'discover_module', thread_key: 'm1', show_on_app: true });
+
+  await world.addFault({ path: '/api/discover/modules', status: 500 });
+  expect(await fetchDiscoverModules(web, 'a')).toEqual(modules);
+  expect(await fetchDiscoverModules(web, 'b')).toEqual([]);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 301_000 });
+  expect(await fetchDiscoverModules(web, 'a')).toEqual([]);
+});
+
+test('nobody signed in: nothing is asked', async () => {
+  await signOutOfPage();
+  await world.forgetCalls();
+  expect(await fetchDiscoverModules(web)).toEqual([]);
+  expect(await world.calls()).toEqual([]);
+});
+
+test('at most one module is pinned', async () => {
+  const { profileId } = await signInAsNewAccount();
+  const pinned = async () =>
+    (await fetchDiscoverModulePreferences(profileId))
+      .filter(({ is_pinned }) => is_pinned)
+      .map(({ module_key }) => module_key);
+  for (const key of ['m2', 'm5']) await setPinnedDiscoverModule(profileId, key);
+  expect(await pinned()).toEqual(['m5']);
+  await setPinnedDiscoverModule(profileId, null);
+  expect(await pinned()).toEqual([]);
+  await world.addFault({
+    path: '/rest/v1/discover_module_user_preferences',
+    status: 403,
+    body: { code: '42501' },
+  });
+  await expect(setPinnedDiscoverModule(profileId, 'm1')).rejects.toMatchObject({ code: '42501' });
+});
+
+test.each([
+  ['m5', true],
+  ['m10', false],
+])('the server decides on access to %s: %s', async (moduleKey, allowed) => {
+  await signInAsNewAccount();
+  const request = { method: 'POST', body: JSON.stringify({ module_key: moduleKey, surface: 'web' }) };
+  const reply = await bffFetch('/api/discover/modules/access', request);
+  expect(await reply.json()).toMatchObject({ allowed });
+  expect((await fetch(reply.url, request)).status).toBe(401);
+});

@@ -1,0 +1,62 @@
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { asList, finiteNumber, isRecord } from '@/lib/values';
+import { bffUrl } from '@/platform/urls';
+import { getOptionalAccessToken } from '@/services/api/accessTokens';
+import { apiHeaders, replyBody } from '@/services/api/bffFetch';
+import { type VisibilityContext, visibilityKeyParts, visibilityQuery } from '../visibilityContext';
+import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
+
+const USABLE_MS = 300_000;
+
+const discoverModulesCacheKey = (context: VisibilityContext, scope: string): string =>
+  ['vesaro_discover_modules', scope, ...visibilityKeyParts(context)].join('_');
+
+const stored = (context: VisibilityContext, scope: string) =>
+  storedRecord<{ modules: DiscoverModuleConfig[]; timestamp: number }>(
+    discoverModulesCacheKey(context, scope),
+    (parsed) =>
+      isRecord(parsed) && Array.isArray(parsed.modules)
+        ? {
+            modules: parsed.modules.map(normalizeDiscoverModule),
+            timestamp: finiteNumber(parsed.timestamp) ?? 0,
+          }
+        : null,
+  );
+
+export function readDiscoverModulesCache(context: VisibilityContext, scope: string): DiscoverModuleConfig[] {
+  const entry = stored(context, scope).read();
+  return entry && Date.now() - entry.timestamp <= USABLE_MS ? entry.modules : [];
+}
+
+export function saveDiscoverModulesCache(
+  context: VisibilityContext,
+  modules: DiscoverModuleConfig[],
+  scope: string,
+): void {
+  stored(context, scope).write({ modules, timestamp: Date.now() });
+}
+
+async function requestModules(context: VisibilityContext, token: string): Promise<DiscoverModuleConfig[]> {
+  const response = await fetch(bffUrl(`/api/discover/modules?${visibilityQuery(context)}`), {
+    headers: apiHeaders(token),
+  });
+  if (!response.ok) throw new Error(`discover_modules_${response.status}`);
+  return asList((await replyBody(response)).data).map(normalizeDiscoverModule);
+}
+
+/** Never fails: for a few minutes the last list serves when the server doesn't answer. */
+export async function fetchDiscoverModules(
+  context: VisibilityContext,
+  scope = 'anonymous',
+): Promise<DiscoverModuleConfig[]> {
+  try {
+    const token = await getOptionalAccessToken();
+    if (!token) return readDiscoverModulesCache(context, scope);
+    const modules = await requestModules(context, token);
+    if (modules.length > 0) saveDiscoverModulesCache(context, modules, scope);
+    return modules;
+  } catch (error) {
+    console.error('[DiscoverModules] Failed to load module configs:', error);
+    return readDiscoverModulesCache(context, scope);
+  }
+}

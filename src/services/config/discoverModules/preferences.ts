@@ -1,0 +1,53 @@
+import { backendClient } from '@/platform/backendClient';
+
+const TABLE = 'discover_module_user_preferences';
+
+export interface DiscoverModulePreference {
+  module_key: string;
+  is_pinned: boolean;
+  custom_sort_order: number | null;
+  /** ISO-8601. */
+  pinned_at: string | null;
+}
+
+export async function fetchDiscoverModulePreferences(
+  profileId: string | null | undefined,
+): Promise<DiscoverModulePreference[]> {
+  if (!profileId) return [];
+  try {
+    const { data } = await backendClient
+      .from(TABLE)
+      .select('module_key, is_pinned, custom_sort_order, pinned_at')
+      .eq('user_id', profileId)
+      // The modules are shown only once this has an answer.
+      .retry(false)
+      .throwOnError();
+    return data;
+  } catch (error) {
+    console.error('[DiscoverModules] Failed to load user preferences:', error);
+    return [];
+  }
+}
+
+/** At most one module is pinned; null unpins it. Fails with the backend's error. */
+export async function setPinnedDiscoverModule(profileId: string, moduleKey: string | null): Promise<void> {
+  await backendClient
+    .from(TABLE)
+    .update({ is_pinned: false, pinned_at: null })
+    .eq('user_id', profileId)
+    .eq('is_pinned', true)
+    .throwOnError();
+  if (!moduleKey) return;
+  await backendClient
+    .from(TABLE)
+    .upsert(
+      {
+        user_id: profileId,
+        module_key: moduleKey,
+        is_pinned: true,
+        pinned_at: new Date().toISOString(),
+      },
+      { onConflict: 'user_id,module_key' },
+    )
+    .throwOnError();
+}

@@ -1,0 +1,33 @@
+import { isNativePlatform } from '@/platform/bridge';
+import { installedAppInfo } from '@/platform/plugins/appInfo';
+
+export interface AppRuntimeInfo {
+  surface: 'app' | 'web';
+  version: string | null;
+  build: string | null;
+}
+
+/** A version or build number as text; nothing when it is empty or neither text nor number. */
+export function normalizeVersionText(value: unknown): string | null {
+  if (typeof value !== 'string' && typeof value !== 'number') return null;
+  return String(value).trim() || null;
+}
+
+async function readRuntimeInfo(): Promise<AppRuntimeInfo> {
+  if (!isNativePlatform()) return { surface: 'web', version: null, build: null };
+  try {
+    const { version, build } = await installedAppInfo();
+    return { surface: 'app', version: normalizeVersionText(version), build: normalizeVersionText(build) };
+  } catch (error) {
+    console.error('[AppRuntimeInfo] Failed to load native app info:', error);
+    return { surface: 'app', version: null, build: null };
+  }
+}
+
+let runtimeInfo: Promise<AppRuntimeInfo> | null = null;
+
+/** What is running; asked once, since it can't change while the page lives. */
+export function getAppRuntimeInfo(): Promise<AppRuntimeInfo> {
+  runtimeInfo ??= readRuntimeInfo();
+  return runtimeInfo;
+}

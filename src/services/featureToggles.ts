@@ -1,4 +1,0 @@
-export * from './featureToggles/cache';
-export * from './featureToggles/defaults';
-export * from './featureToggles/resolution';
-export * from './featureToggles/rules';

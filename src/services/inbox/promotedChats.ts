@@ -1,0 +1,50 @@
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { asText } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
+import { fetchPublicProfilesByIds } from '@/services/social/publicProfiles';
+
+/** The people whose chats the profile has taken from its message requests into its conversations. */
+const promotedChatsRecord = (profileId: string) =>
+  storedRecord(`vesaro:promoted-direct-chats:${profileId}`, (parsed) =>
+    Array.isArray(parsed) ? parsed.map(String) : null,
+  );
+
+export const readPromotedDirectChats = (profileId: string): Set<string> =>
+  new Set(promotedChatsRecord(profileId).read());
+
+const writePromotedDirectChats = (profileId: string, partners: ReadonlySet<string>) =>
+  promotedChatsRecord(profileId).write([...partners]);
+
+async function promoteOnServer(profileId: string, partnerIds: string[]): Promise<void> {
+  await backendClient
+    .from('profile_direct_chat_promotions')
+    .upsert(
+      partnerIds.map((id) => ({ profile_id: profileId, other_profile_id: id })),
+      { onConflict: 'profile_id,other_profile_id' },
+    )
+    .throwOnError();
+}
+
+export async function promoteDirectChat(profileId: string, partnerId: string): Promise<void> {
+  await promoteOnServer(profileId, [partnerId]);
+  writePromotedDirectChats(profileId, readPromotedDirectChats(profileId).add(partnerId));
+}
+
+/** Brings the device and the server to the same set and gives it. People who are gone drop out. */
+export async function syncPromotedDirectChats(profileId: string): Promise<Set<string>> {
+  const heldBefore = readPromotedDirectChats(profileId);
+  const { data } = await backendClient
+    .from('profile_direct_chat_promotions')
+    .select('other_profile_id')
+    .eq('profile_id', profileId)
+    .throwOnError();
+  const promoted = new Set(data.map((row) => asText(row.other_profile_id)).filter(Boolean));
+
+  const onlyHere = [...heldBefore].filter((id) => !promoted.has(id));
+  const known = [...(await fetchPublicProfilesByIds(onlyHere)).keys()];
+  if (known.length > 0) await promoteOnServer(profileId, known);
+  const promotedMeanwhile = [...readPromotedDirectChats(profileId)].filter((id) => !heldBefore.has(id));
+  for (const id of [...known, ...promotedMeanwhile]) promoted.add(id);
+  writePromotedDirectChats(profileId, promoted);
+  return promoted;
+}

@@ -1,0 +1,27 @@
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { isRecord } from '@/lib/values';
+import { DOWNLOAD_MIRROR_DOMAIN, DOWNLOAD_MIRROR_HOSTS } from '@/platform/settings';
+
+/** The mirror that was found to be the fastest; a choice counts for a short time only. */
+const VALID_MS = 300_000;
+const preferredMirror = storedRecord('vesaro_fastest_download_domain', (parsed) =>
+  isRecord(parsed) && typeof parsed.domain === 'string' && typeof parsed.timestamp === 'number'
+    ? { domain: parsed.domain, timestamp: parsed.timestamp }
+    : null,
+);
+
+export function getPreferredDownloadDomain(): string | null {
+  const choice = preferredMirror.read();
+  if (!choice || !DOWNLOAD_MIRROR_HOSTS.includes(choice.domain)) return null;
+  return Date.now() - choice.timestamp <= VALID_MS ? choice.domain : null;
+}
+
+/** Sends the download to another mirror; addresses outside the mirrors stay as they are. */
+export function rewriteDownloadHost(address: string, host: string | null): string {
+  if (!host || !DOWNLOAD_MIRROR_DOMAIN || !URL.canParse(address)) return address;
+  const url = new URL(address);
+  const isMirror = /^https?:$/.test(url.protocol) && url.hostname.endsWith(DOWNLOAD_MIRROR_DOMAIN);
+  if (!isMirror || url.hostname === host) return address;
+  url.hostname = host;
+  return url.href;
+}

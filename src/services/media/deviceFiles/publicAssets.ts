@@ -1,0 +1,33 @@
+import { loadImageElement } from '@/lib/canvas/imageCanvas';
+
+/**
+ * Files that ship in the app's web root. Hosts mount that root in different places, so each file is looked for
+ * in several.
+ */
+export function publicAssetCandidates(path: string): string[] {
+  const name = path.replace(/^\/+/, '');
+  return [...new Set([`${import.meta.env.BASE_URL}${name}`, `/${name}`, `/web/${name}`, name])];
+}
+
+export async function fetchPublicJson<Content = unknown>(path: string): Promise<Content> {
+  let failure: unknown;
+  for (const address of publicAssetCandidates(path)) {
+    try {
+      const response = await fetch(address);
+      if (!response.ok) throw new Error(`asset_fetch_${response.status}`);
+      return await response.json();
+    } catch (error) {
+      failure = error;
+    }
+  }
+  throw failure ?? new Error('asset_fetch_failed');
+}
+
+export async function loadPublicImage(path: string): Promise<HTMLImageElement> {
+  const failure = `asset_image_load_failed:${path}`;
+  for (const address of publicAssetCandidates(path)) {
+    const image = await loadImageElement(address, failure).catch(() => null);
+    if (image) return image;
+  }
+  throw new Error(failure);
+}

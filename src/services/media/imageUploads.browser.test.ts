@@ -1,0 +1,112 @@
+import { signInAsNewAccount, world } from '@testing/world';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { TestAccount } from '../../../cloud/controls/client';
+import { compressUploadImage } from './imageCompression/forEditing';
+import { compressImage } from './imageCompression/forUpload';
+import { uploadCircleImage, uploadPostImage, uploadProfileImage } from './imageUploads';
+
+/** A picture that compresses badly as PNG, like a photograph. */
+async function photo(width: number, height: number, type = 'image/png'): Promise<Blob> {
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext('2d')!;
+  for (let i = 0; i < 400; i++) {
+    context.fillStyle = `hsl(${i * 37} 60% ${30 + (i % 40)}%)`;
+    context.fillRect((i * 97) % width, (i * 61) % height, width / 7, height / 9);
+  }
+  return canvas.convertToBlob({ type });
+}
+const sizeOf = async (blob: Blob) => {
+  const { width, height } = await createImageBitmap(blob);
+  return [width, height];
+};
+
+let me: TestAccount;
+beforeEach(async () => {
+  await world.clearFaults();
+  me = await signInAsNewAccount();
+});
+afterEach(() => void vi.restoreAllMocks());
+
+test('a large post picture arrives as a smaller JPEG that everybody can read', async () => {
+  const file = new File([await photo(4000, 3000)], 'Holiday.2026.png', { type: 'image/png' });
+  const uploaded = await uploadPostImage(file, me.profileId);
+  expect(uploaded.storage_path).toMatch(new RegExp(`^${me.profileId}/\\d+-[a-z0-9]+\\.jpg$`));
+  const stored = await (await fetch(uploaded.public_url)).blob();
+  expect([stored.type, stored.size]).toEqual(['image/jpeg', uploaded.file_size]);
+  expect(await sizeOf(stored)).toEqual([1920, 1440]);
+});
+
+test('an avatar is smaller still, and each step is told', async () => {
+  const file = new File([await photo(1200, 900)], 'me.png', { type: 'image/png' });
+  const steps: string[] = [];
+  const url = await uploadProfileImage(file, me.profileId, 'avatar', (text) => steps.push(text));
+  expect(await sizeOf(await (await fetch(url)).blob())).toEqual([512, 384]);
+  expect(steps.map((text) => text.replace(/\d+KB/, 'nKB'))).toEqual([
+    '压缩图片中... (nKB)',
+    '压缩完成 (nKB)',
+    '验证登录态...',
+    '登录态OK',
+    '上传中...',
+    '上传成功',
+  ]);
+});
+
+test('a file name can not bend the address', async () => {
+  const file = new File(['text'], 'notes.a?b#c', { type: 'text/plain' });
+  const { storage_path, public_url } = await uploadPostImage(file, me.profileId);
+  expect(storage_path).toMatch(/\.a\?b#c$/);
+  expect(await (await fetch(public_url)).text()).toBe('text');
+});
+
+test.each([
+  ['storage_upload_failed: HTTP 409 - {"error":"Duplicate"}', (file: File) => uploadPostImage(file, 'x')],
+  ['图片上传失败: HTTP 409 - {"error":"Duplicate"}', (file: File) => uploadCircleImage(file, 'x', 'cover')],
+])('a refusal says %s', async (message, upload) => {
+  await world.addFault({ path: '/storage/', status: 409, body: { error: 'Duplicate' } });
+  await expect(upload(new File(['GIF89a'], 'a.gif', { type: 'image/gif' }))).rejects.toThrow(message);
+});
+
+test('a connection that stands still or breaks is told apart', async () => {
+  const file = new File(['GIF89a'], 'a.gif', { type: 'image/gif' });
+  await world.addFault({ path: '/storage/', times: 1, cut: true });
+  await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(/^图片上传网络错误: /);
+
+  await world.addFault({ path: '/storage/', delayMs: 5000 });
+  const later = globalThis.setTimeout;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation((task, ms) => later(task, ms === 30_000 ? 50 : ms));
+  await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(
+    '图片上传超时(30s)，请检查网络连接后重试',
+  );
+});
+
+test('a picture that would not get smaller, or can not be read, stays as it is', async () => {
+  const small = new File([await photo(300, 200, 'image/jpeg')], 'a.jpg', { type: 'image/jpeg' });
+  expect(await compressImage(small, 1920, 1)).toBe(small);
+  const broken = new File(['nothing'], 'b.png', { type: 'image/png' });
+  expect(await compressImage(broken)).toBe(broken);
+});
+
+test.each([
+  [4000, 3000, [1920, 1440], [480, 360]],
+  [1000, 500, [1000, 500], [480, 240]],
+  [400, 300, [400, 300], [400, 300]],
+])('a picked picture of %i × %i is ready for editing', async (width, height, size, thumbnail) => {
+  const picked = await compressUploadImage(await photo(width, height));
+  expect([picked.width, picked.height, picked.mime]).toEqual([...size, 'image/webp']);
+  expect([picked.image.naturalWidth, picked.image.naturalHeight]).toEqual(size);
+  expect(await sizeOf(await (await fetch(picked.thumbnailDataUrl)).blob())).toEqual(thumbnail);
+});
+
+test('a browser that can not write WebP gives a JPEG, and says so', async () => {
+  const { toBlob } = HTMLCanvasElement.prototype;
+  vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation(function (
+    this: HTMLCanvasElement,
+    done,
+    type,
+  ) {
+    toBlob.call(this, done, type === 'image/webp' ? 'image/png' : type);
+  });
+  const picked = await compressUploadImage(await photo(200, 100));
+  expect([picked.mime, picked.blob.type]).toEqual(['image/jpeg', 'image/jpeg']);
+  await expect(compressUploadImage(new Blob(['nothing']))).rejects.toThrow('image_load_failed');
+});

@@ -1,0 +1,139 @@
+import { BACKEND_ANON_KEY } from '@/platform/settings';
+import { backendBaseUrl, configuredBackendUrl } from '@/platform/urls';
+import { getFreshAccessToken } from '@/services/api/accessTokens';
+import { storagePath } from '@/services/api/backendStorage';
+import { compressImage } from './imageCompression/forUpload';
+
+/** Pictures of posts, profiles and circles, put into the storage where everybody can see them. */
+export interface PostImageUpload {
+  storage_path: string;
+  public_url: string;
+  file_size: number;
+}
+
+/** "avatar" or "cover". */
+type PictureKind = string;
+type ProgressListener = (text: string) => void;
+
+interface UploadPlan {
+  maxEdge: number;
+  quality: number;
+  /** The object path, up to the time stamp. */
+  pathStart: string;
+  onProgress: ProgressListener;
+  /** What is told once the picture is compressed, and once the sign-in is certain. */
+  compressed(size: string): string[];
+  signedIn(uploadUrl: string): string[];
+  tag: string;
+  refusal: string;
+}
+
+const BUCKET = 'post-images';
+const UPLOAD_LIMIT_MS = 30_000;
+
+const inKilobytes = (file: File): string => `${Math.round(file.size / 1024)}KB`;
+
+function extensionOf(file: File): string {
+  return file.type === 'image/jpeg' ? 'jpg' : file.name.split('.').at(-1) || 'jpg';
+}
+
+function publicUrl(path: string): string {
+  const address = `${configuredBackendUrl()}/storage/v1/object/public/${BUCKET}/${storagePath(path)}`;
+  return BACKEND_ANON_KEY ? `${address}?apikey=${BACKEND_ANON_KEY}` : address;
+}
+
+async function upload(original: File, plan: UploadPlan): Promise<PostImageUpload> {
+  plan.onProgress(`压缩图片中... (${inKilobytes(original)})`);
+  const file = await compressImage(original, plan.maxEdge, plan.quality);
+  for (const text of plan.compressed(inKilobytes(file))) plan.onProgress(text);
+
+  const random = Math.random().toString(36).slice(2);
+  const path = `${plan.pathStart}${Date.now()}-${random}.${extensionOf(file)}`;
+  const token = await getFreshAccessToken();
+  const url = `${backendBaseUrl()}/storage/v1/object/${BUCKET}/${storagePath(path)}`;
+  for (const text of plan.signedIn(url)) plan.onProgress(text);
+
+  const response = await send(url, file, token);
+  if (!response.ok) {
+    const body = await response.text().catch(() => '');
+    console.error(`[${plan.tag}] failed:`, response.status, body);
+    throw new Error(`${plan.refusal}: HTTP ${response.status} - ${body}`);
+  }
+  plan.onProgress('上传成功');
+  return { storage_path: path, public_url: publicUrl(path), file_size: file.size };
+}
+
+async function send(url: string, file: File, token: string): Promise<Response> {
+  const abort = new AbortController();
+  const timer = setTimeout(() => abort.abort(), UPLOAD_LIMIT_MS);
+  try {
+    return await fetch(url, {
+      method: 'POST',
+      headers: {
+        apikey: BACKEND_ANON_KEY,
+        Authorization: `Bearer ${token}`,
+        'x-upsert': 'false',
+        'cache-control': 'max-age=3600',
+        'content-type': file.type || 'image/jpeg',
+      },
+      body: file,
+      signal: abort.signal,
+    });
+  } catch (error) {
+    if (abort.signal.aborted) throw new Error('图片上传超时(30s)，请检查网络连接后重试');
+    throw new Error(`图片上传网络错误: ${error instanceof Error ? error.message : error}`);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export function uploadPostImage(file: File, userId: string): Promise<PostImageUpload> {
+  return upload(file, {
+    maxEdge: 1920,
+    quality: 0.8,
+    pathStart: `${userId}/`,
+    tag: 'uploadPostImage',
+    refusal: 'storage_upload_failed',
+    onProgress: (text) => console.log('[uploadPostImage]', text),
+    compressed: (size) => [`压缩完成 (${size})，验证登录态...`],
+    signedIn: (url) => ['登录态 OK，上传中...', `上传到: ${url}`],
+  });
+}
+
+async function uploadPortrait(
+  file: File,
+  folder: string,
+  kind: PictureKind,
+  tag: string,
+  onProgress?: ProgressListener,
+): Promise<string> {
+  const uploaded = await upload(file, {
+    ...(kind === 'avatar' ? { maxEdge: 512, quality: 0.8 } : { maxEdge: 1280, quality: 0.78 }),
+    pathStart: `${folder}/${kind}-`,
+    tag,
+    refusal: '图片上传失败',
+    onProgress: (text) => {
+      console.log(`[${tag}]`, text);
+      onProgress?.(text);
+    },
+    compressed: (size) => [`压缩完成 (${size})`, '验证登录态...'],
+    signedIn: () => ['登录态OK', '上传中...'],
+  });
+  return uploaded.public_url;
+}
+
+/** Gives the picture's public address. */
+export const uploadProfileImage = (
+  file: File,
+  userId: string,
+  kind: PictureKind,
+  onProgress?: ProgressListener,
+): Promise<string> => uploadPortrait(file, userId, kind, 'uploadProfileImage', onProgress);
+
+/** Gives the picture's public address. */
+export const uploadCircleImage = (
+  file: File,
+  circleId: string,
+  kind: PictureKind,
+  onProgress?: ProgressListener,
+): Promise<string> => uploadPortrait(file, `circles/${circleId}`, kind, 'uploadCircleImage', onProgress);

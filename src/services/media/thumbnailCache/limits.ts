@@ -1,0 +1,8 @@
+export const MEGABYTE = 1024 * 1024;
+
+/** Larger pictures are neither stored nor served. */
+export const MAX_IMAGE_BYTES = 8 * MEGABYTE;
+export const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
+
+export const isStorableImage = (blob: Blob): boolean =>
+  blob.size > 0 && blob.size <= MAX_IMAGE_BYTES && blob.type.startsWith('image/');

@@ -1,0 +1,87 @@
+import { singleFlight } from '@/lib/async/singleFlight';
+import { type ThumbnailCacheKey, thumbnailUrlKey } from './keys';
+import { loadCachedThumbnail } from './load';
+import { isThumbnailDecoded, markThumbnailDecoded } from './objectUrls';
+import { isThumbnailScopeCurrent, type ThumbnailScope, thumbnailCacheScope } from './scope';
+
+/** Loads and decodes pictures ahead of their showing, a few at a time, what is in view first. */
+type Priority = 'visible' | 'background';
+
+interface PrefetchItem {
+  cacheKey: ThumbnailCacheKey;
+  src: string;
+}
+
+interface PrefetchRequest extends PrefetchItem {
+  scope: ThumbnailScope;
+  finish(): void;
+}
+
+const MAX_RUNNING = 2;
+
+const queues: Record<Priority, PrefetchRequest[]> = { visible: [], background: [] };
+const requests = new Map<string, Promise<void>>();
+let running = 0;
+let pumpTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** Settles when every picture has been tried, or was given up by a reset. A number means "visible". */
+export async function prefetchThumbnails(
+  items: PrefetchItem[],
+  options: { priority?: Priority } | number = {},
+): Promise<void> {
+  const priority = (typeof options === 'object' && options.priority) || 'visible';
+  const wanted = items.filter(({ cacheKey, src }) => cacheKey && src);
+  await Promise.all(wanted.map((item) => enqueueThumbnailPrefetch(item, priority)));
+}
+
+function enqueueThumbnailPrefetch(item: PrefetchItem, priority: Priority): Promise<void> {
+  const scope = thumbnailCacheScope();
+  const requestKey = thumbnailUrlKey(scope.dbName, item.cacheKey, item.src);
+  return singleFlight(requests, requestKey, () => {
+    // Whatever is asked for in one go is in the queues before the first starts.
+    pumpTimer ??= setTimeout(pump);
+    return new Promise((finish) => {
+      queues[priority].push({ ...item, scope, finish });
+    });
+  });
+}
+
+function pump(): void {
+  pumpTimer = undefined;
+  while (running < MAX_RUNNING) {
+    const request = queues.visible.shift() ?? queues.background.shift();
+    if (!request) return;
+    running += 1;
+    void prefetch(request)
+      .catch(() => {})
+      .then(() => {
+        running -= 1;
+        request.finish();
+        pump();
+      });
+  }
+}
+
+async function prefetch({ cacheKey, src, scope }: PrefetchRequest): Promise<void> {
+  if (!isThumbnailScopeCurrent(scope)) return;
+  const url = await loadCachedThumbnail(cacheKey, src);
+  if (url) await predecodeThumbnail(cacheKey, src, url);
+}
+
+/** Afterwards the picture paints without waiting. */
+async function predecodeThumbnail(key: ThumbnailCacheKey, source: string, url: string): Promise<void> {
+  if (isThumbnailDecoded(key, source, url)) return;
+  const image = new Image();
+  image.src = url;
+  await image.decode();
+  markThumbnailDecoded(key, source, url);
+}
+
+/** Running ones finish by themselves, but what they bring is no longer kept. */
+export function dropPrefetches(): void {
+  clearTimeout(pumpTimer);
+  pumpTimer = undefined;
+  const waiting = [...queues.visible.splice(0), ...queues.background.splice(0)];
+  requests.clear();
+  for (const request of waiting) request.finish();
+}

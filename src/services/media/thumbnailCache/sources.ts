@@ -1,0 +1,49 @@
+import { MUSIC_CDN_HOST, OBJECT_STORAGE_DOMAIN, OBJECT_STORAGE_HOST } from '@/platform/settings';
+
+const SIGNING_PARAMETERS = new Set([
+  'auth_key',
+  'expires',
+  'ossaccesskeyid',
+  'signature',
+  'security-token',
+  'token',
+]);
+
+function isSigningParameter(name: string): boolean {
+  const lower = name.toLowerCase();
+  return SIGNING_PARAMETERS.has(lower) || lower.startsWith('x-amz-') || lower.startsWith('x-oss-');
+}
+
+/** The address without what changes each time it is signed: the same object keeps its fingerprint. */
+export function urlFingerprint(address: string): string {
+  try {
+    const page = typeof window === 'undefined' ? 'http://page.invalid' : window.location.href;
+    const url = new URL(address, page);
+    for (const name of [...url.searchParams.keys()]) {
+      if (isSigningParameter(name)) url.searchParams.delete(name);
+    }
+    url.searchParams.sort();
+    url.hash = '';
+    return url.href;
+  } catch {
+    return address.split('#')[0]!.split('?')[0]!;
+  }
+}
+
+export const imageCacheKey = (prefix: string, address: string): string =>
+  `${prefix}:${urlFingerprint(address)}`;
+
+/** Files that the page itself holds need no cache. */
+export const isNetworkSource = (source: string): boolean => source !== '' && !/^(?:blob|data):/i.test(source);
+
+/** The product's media hosts refuse requests that name another site as their referrer. */
+export function referrerPolicyForUrl(address: string): 'no-referrer' | undefined {
+  const text = address.trim();
+  if (!/^https?:/i.test(text) || !URL.canParse(text)) return undefined;
+  const host = new URL(text).hostname;
+  const isMediaHost =
+    host === MUSIC_CDN_HOST ||
+    host === OBJECT_STORAGE_HOST ||
+    (OBJECT_STORAGE_DOMAIN !== '' && host.endsWith(`.${OBJECT_STORAGE_DOMAIN}`));
+  return isMediaHost ? 'no-referrer' : undefined;
+}

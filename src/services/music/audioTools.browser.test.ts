@@ -1,0 +1,52 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { authorizedApiFetch, readApiBody } from './audioTools';
+
+vi.mock(import('@/platform/urls'), async (original) => ({
+  ...(await original()),
+  isProductionWebHost: () => true,
+}));
+
+beforeAll(async () => {
+  await signInAsNewAccount();
+});
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  ['the page, by its type', 'text/html; charset=utf-8', 'Loading', 2],
+  ['the page, by its beginning', 'text/plain', '\n<!DOCTYPE HTML><html>', 2],
+  ['a sound', 'audio/mpeg', '<html', 1],
+  ['a refusal', 'application/json', '{"detail":"no"}', 1],
+])('a web host that answers with %s', async (_name, type, body, requests) => {
+  const send = vi
+    .spyOn(window, 'fetch')
+    .mockImplementation(async (address) =>
+      String(address).startsWith(world.origin)
+        ? Response.json({ ok: true })
+        : new Response(body, { headers: { 'content-type': type } }),
+    );
+  const reply = await authorizedApiFetch('api/x', { headers: { accept: 'audio/*' } });
+  const sent = ['/api/x', `${world.origin}/api/x`].slice(0, requests);
+  expect(send.mock.calls.map(([address]) => address)).toEqual(sent);
+  for (const [, request] of send.mock.calls) {
+    const headers = new Headers(request?.headers);
+    expect([headers.get('accept'), headers.get('authorization')]).toEqual([
+      'audio/*',
+      expect.stringMatching(/^Bearer \w/),
+    ]);
+  }
+  expect(reply.headers.get('content-type')).toBe(requests === 2 ? 'application/json' : type);
+});
+
+test('a reply of any kind is read as an object, and pages tell nothing', async () => {
+  const read = (body: string, type: string) =>
+    readApiBody(new Response(body, { headers: { 'content-type': type } }));
+  expect(await read('{broken', 'application/json')).toEqual({});
+  expect(await read('x'.repeat(300), 'text/plain')).toEqual({ detail: 'x'.repeat(200) });
+  expect(await read('<html><h1>502</h1>', 'text/html')).toEqual({ detail: '' });
+});
+
+test('without a sign-in nothing is sent', async () => {
+  await signOutOfPage();
+  await expect(authorizedApiFetch('/api/x')).rejects.toThrow('AUTH_REQUIRED');
+});

@@ -1,0 +1,54 @@
+import type { JsonRecord } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
+import { isNativePlatform } from '@/platform/bridge';
+import { bffUrl, isProductionWebHost } from '@/platform/urls';
+import { replyBody } from '@/services/api/bffFetch';
+import { errorText } from '@/services/api/errorText';
+
+/** The audio tools' way to the own API. */
+
+/** A public web host serves the API itself, next to the app. */
+const apiUrlFor = (path: string): string =>
+  !isNativePlatform() && isProductionWebHost() ? path.replace(/^\/?/, '/') : bffUrl(path);
+
+const HTML_START = /^\s*(?:<!doctype\s+html|<html)/i;
+
+async function isHtmlReply(response: Response): Promise<boolean> {
+  const type = response.headers.get('content-type') ?? '';
+  if (type.includes('text/html')) return true;
+  if (type.includes('application/json') || type.startsWith('audio/')) return false;
+  return HTML_START.test(await response.clone().text());
+}
+
+/**
+ * Calls the own API with the client's token and gives the reply as it came. A web host that doesn't know the
+ * path answers with the app's own page; then the API's real address is asked once.
+ */
+export async function authorizedApiFetch(path: string, request: RequestInit = {}): Promise<Response> {
+  const { data } = await backendClient.auth.getSession();
+  const token = data.session?.access_token;
+  if (!token) throw new Error('AUTH_REQUIRED');
+  const headers = new Headers(request.headers);
+  headers.set('Authorization', `Bearer ${token}`);
+
+  const url = apiUrlFor(path);
+  const response = await fetch(url, { ...request, headers });
+  const direct = bffUrl(path);
+  if (isNativePlatform() || direct === url || !(await isHtmlReply(response))) return response;
+  return fetch(direct, { ...request, headers });
+}
+
+/** The reply's object; of a body that is no JSON, its beginning as `detail`. */
+export async function readApiBody(response: Response): Promise<JsonRecord> {
+  const type = response.headers.get('content-type') ?? '';
+  if (type.includes('application/json')) return replyBody(response);
+  const text = await response.text();
+  const isPage = type.includes('text/html') || HTML_START.test(text);
+  return { detail: isPage ? '' : text.slice(0, 200) };
+}
+
+/** What the user reads of a failed call: its own text, else the tool's. */
+export const audioToolFailure = (error: unknown, label: string): string => {
+  const text = errorText(error, label);
+  return text === 'AUTH_REQUIRED' ? label : text;
+};

@@ -1,0 +1,122 @@
+import type { JsonRecord } from '@/lib/values';
+import {
+  acceptedReply,
+  apiHeaders,
+  bffFetch,
+  jsonPost,
+  prefixBffBase,
+  roleApiRequest,
+} from '@/services/api/bffFetch';
+import { invalidateMusicLibraryCache } from './musicLibraryCache';
+
+/** Songs of the vault and of the public library, and what the player keeps on the server. */
+
+const songPath = (libraryId: string): string => `/api/music-library/${encodeURIComponent(libraryId)}`;
+
+export async function setMusicCover(
+  songId: string,
+  coverUrl: string,
+  isSaved: boolean,
+  imageSourceType: string,
+  imageId: string,
+): Promise<void> {
+  await roleApiRequest(
+    '/api/role/music/cover',
+    jsonPost({
+      song_id: songId,
+      cover_url: coverUrl,
+      is_saved: isSaved,
+      image_source_type: imageSourceType,
+      image_id: imageId,
+    }),
+  );
+  invalidateMusicLibraryCache();
+}
+
+export async function renameMusic(
+  itemId: string,
+  title: string,
+): Promise<{ item_id: string; title: string }> {
+  const reply = await roleApiRequest<{ item_id: string; title: string }>(
+    `/api/role/music/${encodeURIComponent(itemId)}/title`,
+    { method: 'PATCH', body: JSON.stringify({ title }) },
+  );
+  invalidateMusicLibraryCache();
+  return { item_id: reply.item_id, title: reply.title };
+}
+
+export async function setMusicLibraryLike(
+  libraryId: string,
+  liked: boolean,
+): Promise<{ like_count?: number } & JsonRecord> {
+  return acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, jsonPost({ liked })));
+}
+
+export interface PlayReport {
+  source: 'player';
+  trigger: 'threshold_30_percent';
+  played_ms: number;
+  duration_ms: number;
+  queue_id?: string;
+  repeat_mode: string;
+}
+
+/** Plays count for everybody, so the report never says who listened. */
+export async function recordMusicLibraryPlay(
+  libraryId: string,
+  report: PlayReport | Record<string, never> = {},
+): Promise<JsonRecord> {
+  const response = await fetch(prefixBffBase(`${songPath(libraryId)}/play`), {
+    method: 'POST',
+    body: JSON.stringify(report),
+    headers: { ...apiHeaders(), 'Content-Type': 'application/json' },
+  });
+  return acceptedReply(response);
+}
+
+/** Songs that were tried one by one, as the player sent them. */
+export const listTrialTracks = async (): Promise<JsonRecord[]> =>
+  (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
+
+export async function addTrialTrack(track: { id: string }): Promise<void> {
+  await roleApiRequest('/api/role/trial/add', jsonPost({ track }));
+}
+
+export async function removeTrialTrack(id: string): Promise<void> {
+  await roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' });
+}
+
+/** A queue as the server keeps it. */
+export interface ServerQueue {
+  id: string;
+  name: string;
+  kind?: string;
+  tracks: object[];
+  last_played_index: number;
+}
+
+export interface QueueSummary {
+  id: string;
+  name?: string;
+  kind?: string;
+  song_count?: number;
+  tracks?: object[];
+}
+
+const queuePath = (id: string): string => `/api/role/player-queues/${encodeURIComponent(id)}`;
+
+export async function listPlayerQueueSummaries(): Promise<QueueSummary[]> {
+  const path = '/api/role/player-queues/list?summary_only=true';
+  return (await roleApiRequest<{ queues?: QueueSummary[] }>(path)).queues ?? [];
+}
+
+export const getPlayerQueue = async (id: string): Promise<ServerQueue | undefined> =>
+  (await roleApiRequest<{ queue?: ServerQueue }>(queuePath(id))).queue ?? undefined;
+
+export async function syncPlayerQueues(queues: readonly ServerQueue[]): Promise<void> {
+  await roleApiRequest('/api/role/player-queues/sync', jsonPost({ queues }));
+}
+
+export async function deletePlayerQueue(id: string): Promise<void> {
+  await roleApiRequest(queuePath(id), { method: 'DELETE' });
+}

@@ -1,0 +1,207 @@
+import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { bffUrl } from '@/platform/urls';
+import { refreshAccessToken } from '@/services/api/accessTokens';
+import { apiHeaders, replyBody, sendWithOneRefresh } from '@/services/api/bffFetch';
+import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+
+/** What a thread belongs to: a song, a published work, a module of the discover page. */
+export interface CommentThreadRef {
+  threadType: string;
+  threadKey: string;
+}
+
+/** A row of `comment_threads`; the server keeps its counts. */
+export interface CommentThread {
+  id: string;
+  thread_type: string;
+  thread_key: string;
+  title: string | null;
+  status: string;
+  comment_count: number | null;
+  root_comment_count: number | null;
+  last_commented_at: string | null;
+}
+
+interface CommentRow {
+  id: string;
+  thread_id: string;
+  author_id: string;
+  /** Null for a root comment; replies stay one level deep. */
+  parent_id: string | null;
+  body: string;
+  likes_count: number | null;
+  created_at: string;
+}
+
+export interface ThreadComment extends CommentRow {
+  author: PublicProfile | null;
+  /** The published replies of a root comment, oldest first. */
+  replies?: ThreadComment[];
+}
+
+export interface ThreadCommentPage {
+  thread: CommentThread | null;
+  comments: ThreadComment[];
+  page: number;
+  pageSize: number;
+  totalRootCount: number;
+  totalCount: number;
+}
+
+/** Root comments on a page. */
+export const COMMENTS_PAGE_SIZE = 10;
+
+/** The database's code for a row that a unique rule forbids. */
+const ROW_EXISTS = '23505';
+const THREAD_COLUMNS =
+  'id, thread_type, thread_key, title, status, comment_count, root_comment_count, last_commented_at';
+const COMMENT_COLUMNS = 'id, thread_id, author_id, parent_id, body, likes_count, created_at';
+
+export async function findCommentThread(
+  threadType: string,
+  threadKey: string,
+): Promise<CommentThread | null> {
+  const { data } = await backendClient
+    .from('comment_threads')
+    .select(THREAD_COLUMNS)
+    .eq('thread_type', threadType)
+    .eq('thread_key', threadKey)
+    .limit(1)
+    .maybeSingle()
+    .throwOnError();
+  return data;
+}
+
+export async function commentThreadApiHeaders(accessToken?: string): Promise<Record<string, string>> {
+  const token = accessToken || getAccessTokenSnapshot() || (await refreshAccessToken());
+  if (!token) throw new Error('未登录');
+  return { ...apiHeaders(token), 'Content-Type': 'application/json' };
+}
+
+/** The thread, made by the server when nobody has commented there yet. */
+export async function ensureCommentThread(
+  threadType: string,
+  threadKey: string,
+  { title, metadata = {} }: { title?: string | null; metadata?: JsonRecord } = {},
+): Promise<CommentThread> {
+  const body = JSON.stringify({
+    thread_type: threadType,
+    thread_key: threadKey,
+    title: title || null,
+    metadata,
+  });
+  const response = await sendWithOneRefresh(getAccessTokenSnapshot() ?? '', async (token) =>
+    fetch(bffUrl('/api/comment-threads/ensure'), {
+      method: 'POST',
+      headers: await commentThreadApiHeaders(token),
+      body,
+    }),
+  );
+  const { ok, thread, detail, message } = await replyBody(response);
+  if (response.ok && ok !== false && isRecord(thread)) return thread as unknown as CommentThread;
+  const told = detail ?? message ?? `请求失败(${response.status})`;
+  throw new Error(typeof told === 'string' ? told : '评论线程创建失败');
+}
+
+/** A page of root comments, oldest first, with their replies and everybody's profiles. */
+export async function fetchThreadComments(
+  threadType: string,
+  threadKey: string,
+  options: { page?: number; pageSize?: number } = {},
+): Promise<ThreadCommentPage> {
+  const page = Math.max(1, options.page || 1);
+  const pageSize = Math.max(1, options.pageSize || COMMENTS_PAGE_SIZE);
+  const thread = await findCommentThread(threadType, threadKey);
+  if (!thread) return { thread, comments: [], page, pageSize, totalRootCount: 0, totalCount: 0 };
+
+  const { data, count } = await publishedComments(thread.id, 'exact')
+    .is('parent_id', null)
+    .range((page - 1) * pageSize, page * pageSize - 1)
+    .throwOnError();
+  const roots: CommentRow[] = data;
+  return {
+    thread,
+    comments: roots.length > 0 ? await withReplies(thread.id, roots) : [],
+    page,
+    pageSize,
+    totalRootCount: count ?? thread.root_comment_count ?? roots.length,
+    totalCount: thread.comment_count ?? roots.length,
+  };
+}
+
+const publishedComments = (threadId: string, count?: 'exact') =>
+  backendClient
+    .from('thread_comments')
+    .select(COMMENT_COLUMNS, { count })
+    .eq('thread_id', threadId)
+    .eq('status', 'published')
+    .order('created_at', { ascending: true });
+
+async function withReplies(threadId: string, roots: CommentRow[]): Promise<ThreadComment[]> {
+  const rootIds = roots.map((root) => root.id);
+  const { data } = await publishedComments(threadId).in('parent_id', rootIds).throwOnError();
+  const replyRows: CommentRow[] = data;
+  const authors = await fetchPublicProfilesByIds([...roots, ...replyRows].map((row) => row.author_id));
+  const replies = attachAuthors(replyRows, authors, 'author_id', 'author');
+  return attachAuthors(roots, authors, 'author_id', 'author').map((root) => ({
+    ...root,
+    replies: replies.filter((reply) => reply.parent_id === root.id),
+  }));
+}
+
+export async function postThreadComment(
+  threadType: string,
+  threadKey: string,
+  authorId: string,
+  text: string,
+  parentId?: string | null,
+): Promise<ThreadComment> {
+  const thread = await findCommentThread(threadType, threadKey);
+  if (!thread) throw new Error(`Comment thread not found: ${threadType}:${threadKey}`);
+  const { data } = await backendClient
+    .from('thread_comments')
+    .insert({ thread_id: thread.id, author_id: authorId, body: text.trim(), parent_id: parentId || null })
+    .select(COMMENT_COLUMNS)
+    .single()
+    .throwOnError();
+  const comment: CommentRow = data;
+  // The comment stands: a lookup that fails now must not make people write it again.
+  const authors = await fetchPublicProfilesByIds([comment.author_id]).catch(() => null);
+  return { ...comment, author: authors?.get(comment.author_id) ?? null };
+}
+
+/** Those of the comments that the profile has liked. */
+export async function fetchLikedCommentIds(
+  profileId: string,
+  commentIds: readonly string[],
+): Promise<Set<string>> {
+  if (commentIds.length === 0) return new Set();
+  const { data } = await backendClient
+    .from('thread_comment_likes')
+    .select('comment_id')
+    .eq('user_id', profileId)
+    .in('comment_id', [...commentIds])
+    .throwOnError();
+  return new Set(data.map((row) => row.comment_id));
+}
+
+export async function toggleCommentLike(
+  commentId: string,
+  profileId: string,
+  isLiked: boolean,
+): Promise<void> {
+  const likes = backendClient.from('thread_comment_likes');
+  const like = { comment_id: commentId, user_id: profileId };
+  try {
+    await (isLiked ? likes.delete().match(like) : likes.insert(like)).throwOnError();
+  } catch (error) {
+    // Liked already: on another device, or by a tap whose answer was lost.
+    if (asRecord(error).code !== ROW_EXISTS) throw error;
+  }
+}
+
+/** The ids of the roots and of their replies, in the order of the page. */
+export const collectCommentIds = (roots: readonly ThreadComment[]): string[] =>
+  roots.flatMap((root) => [root.id, ...(root.replies ?? []).map((reply) => reply.id)]);

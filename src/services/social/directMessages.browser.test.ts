@@ -1,0 +1,188 @@
+import { meetPerson, type OtherPerson } from '@testing/otherPerson';
+import { signInAsNewAccount, world } from '@testing/world';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '@/lib/async/timeLimit';
+import { backendClient } from '@/platform/backendClient';
+import {
+  promoteDirectChat,
+  readPromotedDirectChats,
+  syncPromotedDirectChats,
+} from '@/services/inbox/promotedChats';
+import { i18next } from '@/texts/setup';
+import type { TestAccount } from '../../../cloud/controls/client';
+import { fetchDirectMessageSummaries } from './directMessageSummaries';
+import {
+  type ChatMessage,
+  createDirectThread,
+  fetchDirectMessageSendState,
+  fetchThreadMembers,
+  fetchThreadMessages,
+  markThreadRead,
+  sendDirectMessage,
+  subscribeIncomingDirectMessages,
+  subscribeThreadMessages,
+} from './directMessages';
+
+let me: TestAccount;
+let ada: OtherPerson;
+let thread: string;
+
+beforeEach(async () => {
+  await world.clearFaults();
+  me = await signInAsNewAccount();
+  ada = await meetPerson('Ada');
+  thread = await createDirectThread(ada.profileId);
+});
+
+const adaSays = async (body: string) => {
+  const { error } = await ada.client.rpc('send_direct_message', {
+    p_thread_id: thread,
+    p_message_type: 'text',
+    p_body: body,
+  });
+  if (error) throw error;
+};
+/** Both have written, so that both may write on. */
+const breakTheIce = async () => {
+  await adaSays('hello');
+  await sendDirectMessage(thread, me.profileId, 'hi');
+};
+const missing = (procedure: string) =>
+  world.addFault({
+    path: `/rest/v1/rpc/${procedure}`,
+    status: 404,
+    body: { code: 'PGRST202', message: `Could not find the function public.${procedure}` },
+  });
+
+test('two people write to each other and see it live, in order', async () => {
+  expect(await createDirectThread(ada.profileId)).toBe(thread);
+  expect((await fetchThreadMembers(thread)).map((member) => member.user?.display_name).sort()).toEqual([
+    'Ada',
+    me.displayName,
+  ]);
+  const heard: ChatMessage[] = [];
+  const incoming: string[] = [];
+  // Leaving and coming back at once must not silence the thread.
+  subscribeThreadMessages(thread, () => {})();
+  const stops = [
+    subscribeThreadMessages(thread, (message) => heard.push(message)),
+    subscribeIncomingDirectMessages(me.profileId, (row) => incoming.push(row.sender_id)),
+    subscribeIncomingDirectMessages(me.profileId, () => {}),
+  ];
+  await breakTheIce();
+  // The channels have begun to hear.
+  await vi.waitFor(async () => {
+    await adaSays('are you there?');
+    expect(incoming).not.toHaveLength(0);
+  });
+
+  await adaSays('one');
+  await adaSays('two');
+  const sent = await sendDirectMessage(thread, me.profileId, '  three ');
+  expect(sent).toMatchObject({ body: 'three', message_type: 'text', sender: { id: me.profileId } });
+  await vi.waitFor(() => expect(heard.at(-1)?.body).toBe('three'));
+  expect(heard.slice(-3).map((message) => [message.sender?.display_name, message.body])).toEqual([
+    ['Ada', 'one'],
+    ['Ada', 'two'],
+    [me.displayName, 'three'],
+  ]);
+  expect(new Set(incoming)).toEqual(new Set([ada.profileId]));
+
+  for (const stop of stops) stop();
+  await adaSays('four');
+  await wait(300);
+  expect(heard.at(-1)?.body).toBe('three');
+});
+
+test('what is said while the connection is away is told when it is back', async () => {
+  const heard: (string | null)[] = [];
+  const stop = subscribeThreadMessages(thread, (message) => heard.push(message.body));
+  await adaSays('before the first word');
+  await vi.waitFor(() => expect(heard).toEqual(['before the first word']));
+  await backendClient.realtime.disconnect();
+  await sendDirectMessage(thread, me.profileId, 'in a tunnel');
+  await adaSays('hello?');
+  backendClient.realtime.connect();
+  await vi.waitFor(() => expect(heard.slice(1)).toEqual(['in a tunnel', 'hello?']));
+  stop();
+});
+
+test('a stranger has one message until the other one answers', async () => {
+  expect(await fetchDirectMessageSendState(thread)).toBe('first_message');
+  // What is out counts as sent, even when the answer can't be completed.
+  await world.addFault({ path: '/rest/v1/public_profiles', times: 1, status: 500 });
+  expect(await sendDirectMessage(thread, me.profileId, 'hi')).toMatchObject({ body: 'hi', sender: null });
+  expect(await fetchDirectMessageSendState(thread)).toBe('waiting');
+  await expect(sendDirectMessage(thread, me.profileId, 'hi?')).rejects.toThrow(
+    'DIRECT_MESSAGE_LIMIT_REACHED',
+  );
+  await adaSays('hello');
+  expect(await fetchDirectMessageSendState(thread)).toBe('open');
+
+  await missing('get_direct_message_send_state');
+  await missing('send_direct_message');
+  expect(await fetchDirectMessageSendState(thread)).toBe('open');
+  const picture = await sendDirectMessage(thread, me.profileId, ' ', 'https://pictures.invalid/a.png');
+  expect(picture).toMatchObject({ body: null, message_type: 'image', sender: { id: me.profileId } });
+});
+
+test('a long thread is read page by page, the newest first', async () => {
+  await breakTheIce();
+  for (let number = 0; number < 12; number++) await adaSays(String(number));
+  const newest = await fetchThreadMessages(thread, 5);
+  expect(newest.map((message) => message.body)).toEqual(['7', '8', '9', '10', '11']);
+  const before = await fetchThreadMessages(thread, 5, newest[0]?.created_at);
+  expect(before.map((message) => message.body)).toEqual(['2', '3', '4', '5', '6']);
+});
+
+test('the inbox counts what is unread, also on a server without its procedure', async () => {
+  await breakTheIce();
+  await markThreadRead(thread, me.profileId);
+  await adaSays('one');
+  await adaSays('two');
+  await world.callAs(ada, 'POST', `/api/social/follows/${me.profileId}`);
+  const summary = {
+    thread_id: thread,
+    thread_ids: [thread],
+    other_user: { id: ada.profileId, display_name: 'Ada' },
+    last_message_preview: 'two',
+    unread_count: 2,
+    is_mutual: false,
+    has_incoming: true,
+  };
+  expect(await fetchDirectMessageSummaries(me.profileId)).toMatchObject([summary]);
+  const one = (await fetchThreadMessages(thread)).at(-2);
+  await markThreadRead(thread, me.profileId, one?.created_at);
+  const fromProcedure = await fetchDirectMessageSummaries(me.profileId);
+  expect(fromProcedure).toMatchObject([{ ...summary, unread_count: 1 }]);
+  await missing('get_my_direct_message_summaries');
+  expect(await fetchDirectMessageSummaries(me.profileId)).toEqual(fromProcedure);
+
+  await expect(markThreadRead(thread, ada.profileId)).rejects.toThrow('Failed to update');
+});
+
+test('a refused thread says why', async () => {
+  const refuse = (detail: unknown) =>
+    world.addFault({ path: '/api/social/threads/direct/', times: 1, status: 403, body: { detail } });
+  await refuse({ message: 'Mutual Follow required' });
+  await expect(createDirectThread(ada.profileId)).rejects.toThrow(
+    i18next.t('alert_dm_mutual_required', { ns: 'social' }),
+  );
+  await refuse('blocked');
+  await expect(createDirectThread(ada.profileId)).rejects.toThrow('blocked');
+  await refuse(undefined);
+  await expect(createDirectThread(ada.profileId)).rejects.toThrow('Failed to create thread');
+});
+
+test('promoted chats of the device and the server become one set', async () => {
+  const ben = await meetPerson('Ben');
+  await promoteDirectChat(me.profileId, ada.profileId);
+  const gone = crypto.randomUUID();
+  localStorage.setItem(`vesaro:promoted-direct-chats:${me.profileId}`, JSON.stringify([ben.profileId, gone]));
+  const both = new Set([ada.profileId, ben.profileId]);
+  expect(await syncPromotedDirectChats(me.profileId)).toEqual(both);
+  expect(readPromotedDirectChats(me.profileId)).toEqual(both);
+  localStorage.clear();
+  await signInAsNewAccount();
+  expect(await syncPromotedDirectChats(me.profileId)).toEqual(new Set());
+});

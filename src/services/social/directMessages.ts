@@ -1,0 +1,207 @@
+import { backendClient } from '@/platform/backendClient';
+import { watchInserts } from '@/platform/rowInserts';
+import { bffUrl } from '@/platform/urls';
+import { apiHeaders, refusalText, replyBody } from '@/services/api/bffFetch';
+import { ifProcedureExists } from '@/services/api/missingProcedure';
+import { i18next } from '@/texts/setup';
+import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+
+/** A row of `chat_messages`. */
+export interface ChatMessageRow {
+  id: string;
+  thread_id: string;
+  sender_id: string;
+  message_type: 'text' | 'image';
+  body: string | null;
+  attachment_url: string | null;
+  is_recalled: boolean;
+  created_at: string;
+}
+
+export interface ChatMessage extends ChatMessageRow {
+  sender: PublicProfile | null;
+}
+
+export interface ChatThreadMember {
+  id: string;
+  thread_id: string;
+  user_id: string;
+  role: string;
+  last_read_at: string | null;
+  is_muted: boolean;
+  joined_at: string;
+  user: PublicProfile | null;
+}
+
+/**
+ * "first_message": one message may go out before the other one accepts; "waiting": it is out; "open": free
+ * conversation. The server decides.
+ */
+export type DirectMessageSendState = 'first_message' | 'waiting' | 'open';
+
+const MESSAGE_COLUMNS =
+  'id, thread_id, sender_id, message_type, body, attachment_url, is_recalled, created_at';
+const MEMBER_COLUMNS = 'id, thread_id, user_id, role, last_read_at, is_muted, joined_at';
+const DEFAULT_PAGE_SIZE = 50;
+
+/** The id of the one thread with this profile, made when there is none. */
+export async function createDirectThread(profileId: string): Promise<string> {
+  const { data } = await backendClient.auth.getSession();
+  if (!data.session) throw new Error('Not authenticated');
+  const reply = await fetch(bffUrl(`/api/social/threads/direct/${encodeURIComponent(profileId)}`), {
+    method: 'POST',
+    headers: apiHeaders(data.session.access_token),
+  });
+  const { detail, thread_id } = await replyBody(reply);
+  if (reply.ok && typeof thread_id === 'string') return thread_id;
+  const told = refusalText(detail) || 'Failed to create thread';
+  throw new Error(
+    told.toLowerCase().includes('mutual follow')
+      ? i18next.t('alert_dm_mutual_required', { ns: 'social' })
+      : told,
+  );
+}
+
+async function withSenders(rows: ChatMessageRow[]): Promise<ChatMessage[]> {
+  const profiles = await fetchPublicProfilesByIds(rows.map((row) => row.sender_id));
+  return attachAuthors(rows, profiles, 'sender_id', 'sender');
+}
+
+/** The newest messages, or those right before the time `before`; oldest first. */
+export async function fetchThreadMessages(
+  threadId: string,
+  limit = DEFAULT_PAGE_SIZE,
+  before?: string,
+): Promise<ChatMessage[]> {
+  let query = backendClient.from('chat_messages').select(MESSAGE_COLUMNS).eq('thread_id', threadId);
+  if (before) query = query.lt('created_at', before);
+  const { data } = await query.order('created_at', { ascending: false }).limit(limit).throwOnError();
+  return withSenders((data as ChatMessageRow[]).reverse());
+}
+
+export async function sendDirectMessage(
+  threadId: string,
+  senderId: string,
+  text: string,
+  attachmentUrl?: string,
+): Promise<ChatMessage> {
+  const content = {
+    message_type: attachmentUrl ? 'image' : 'text',
+    body: text.trim() || null,
+    attachment_url: attachmentUrl || null,
+  };
+  const { data } = await ifProcedureExists<{ data: unknown }>(
+    backendClient
+      .rpc('send_direct_message', {
+        p_thread_id: threadId,
+        p_message_type: content.message_type,
+        p_body: content.body,
+        p_attachment_url: content.attachment_url,
+      })
+      .limit(1)
+      .maybeSingle()
+      .throwOnError(),
+    async () =>
+      backendClient
+        .from('chat_messages')
+        .insert({ thread_id: threadId, sender_id: senderId, ...content })
+        .select(MESSAGE_COLUMNS)
+        .maybeSingle()
+        .throwOnError(),
+  );
+  if (!data) throw new Error('Failed to send direct message');
+  const message = data as ChatMessageRow;
+  // The message is out: a lookup that fails now must not make people send it again.
+  const profiles = await fetchPublicProfilesByIds([message.sender_id]).catch(() => null);
+  return { ...message, sender: profiles?.get(message.sender_id) ?? null };
+}
+
+export async function fetchDirectMessageSendState(threadId: string): Promise<DirectMessageSendState> {
+  const { data } = await ifProcedureExists<{ data: unknown }>(
+    backendClient.rpc('get_direct_message_send_state', { p_thread_id: threadId }).throwOnError(),
+    () => ({ data: 'open' }),
+  );
+  return data === 'first_message' || data === 'waiting' ? data : 'open';
+}
+
+/** Marks the thread read up to the time, or up to now. */
+export async function markThreadRead(threadId: string, profileId: string, readAt?: string): Promise<void> {
+  const { data } = await backendClient
+    .rpc('mark_chat_thread_read', {
+      p_profile_id: profileId,
+      p_thread_id: threadId,
+      p_read_at: readAt ?? null,
+    })
+    .throwOnError();
+  if (!data) throw new Error('Failed to update direct message read state');
+}
+
+export async function fetchThreadMembers(threadId: string): Promise<ChatThreadMember[]> {
+  const { data } = await backendClient
+    .from('chat_thread_members')
+    .select(MEMBER_COLUMNS)
+    .eq('thread_id', threadId)
+    .throwOnError();
+  const members = data as Omit<ChatThreadMember, 'user'>[];
+  const profiles = await fetchPublicProfilesByIds(members.map((member) => member.user_id));
+  return attachAuthors(members, profiles, 'user_id', 'user');
+}
+
+/**
+ * Calls `onMessage` for each new message of the thread, in their order; gives the way to stop. What was said
+ * while the connection was away is told when it is back.
+ */
+export function subscribeThreadMessages(
+  threadId: string,
+  onMessage: (message: ChatMessage) => void,
+): () => void {
+  let stopped = false;
+  const told = new Set<string>();
+  let heardUntil = new Date().toISOString();
+  const messages = () => backendClient.from('chat_messages').select(MESSAGE_COLUMNS);
+
+  const tell = async (rows: ChatMessageRow[]) => {
+    for (const message of await withSenders(rows.filter(({ id }) => !told.has(id)))) {
+      if (stopped) return;
+      told.add(message.id);
+      heardUntil = message.created_at;
+      onMessage(message);
+    }
+  };
+  const tellOne = async (id: string) => {
+    const { data } = await messages().eq('id', id).throwOnError();
+    await tell(data as ChatMessageRow[]);
+  };
+  const tellMissed = async () => {
+    const missed = messages().eq('thread_id', threadId).gt('created_at', heardUntil);
+    const { data } = await missed
+      .order('created_at', { ascending: false })
+      .limit(DEFAULT_PAGE_SIZE)
+      .throwOnError();
+    await tell((data as ChatMessageRow[]).reverse());
+  };
+
+  // Each message is read again with its sender; the next one waits, so that none overtakes.
+  let delivery = Promise.resolve();
+  const inTurn = (step: () => Promise<void>) => {
+    delivery = delivery.then(() => (stopped ? undefined : step())).catch(() => {});
+  };
+  const stopWatching = watchInserts<ChatMessageRow>(
+    { topic: `chat:${threadId}`, table: 'chat_messages', filter: `thread_id=eq.${threadId}` },
+    ({ id }) => inTurn(() => tellOne(id)),
+    () => inTurn(tellMissed),
+  );
+  return () => {
+    stopped = true;
+    stopWatching();
+  };
+}
+
+/** Calls `onMessage` for each new message that others send to the profile. */
+export const subscribeIncomingDirectMessages = (
+  profileId: string,
+  onMessage: (row: ChatMessageRow) => void,
+): (() => void) =>
+  watchInserts<ChatMessageRow>({ topic: `chat:incoming:${profileId}`, table: 'chat_messages' }, (row) => {
+    if (row.sender_id && row.sender_id !== profileId) onMessage(row);
+  });

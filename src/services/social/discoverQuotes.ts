@@ -1,0 +1,78 @@
+import { localSwrEntry } from '@/lib/storage/localSwrEntry';
+import { parseJson } from '@/lib/values';
+import { anonBackendClient } from '@/platform/backendClient';
+import { currentLanguage } from '@/services/time/dateFormats';
+
+/** A short editorial text; after a read `text` is in the reader's language. */
+export interface QuoteItem {
+  text: string;
+  text_tw?: string;
+  text_en?: string;
+  category?: string;
+}
+
+const KEPT_MS = 24 * 60 * 60 * 1000;
+
+/** Lists as the server stores them, so that a change of language needs no new load. */
+const cachedList = (title: string, version?: string) =>
+  localSwrEntry(`swr:quotes:${title}${version ? `:${version}` : ''}`, (data) =>
+    Array.isArray(data) && data.length > 0 ? (data as QuoteItem[]) : null,
+  );
+
+export function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
+  const code = language.toLowerCase();
+  const isTraditional = code.startsWith('zh-tw') || code.startsWith('zh-hk') || code.includes('hant');
+  const translated = isTraditional ? quote.text_tw : code.startsWith('en') ? quote.text_en : undefined;
+  return { ...quote, text: translated || quote.text };
+}
+
+/** A published list in the language; empty when it can't be had. */
+export async function fetchQuoteList(
+  title: string,
+  version?: string,
+  language = currentLanguage(),
+): Promise<QuoteItem[]> {
+  try {
+    const list = await readQuoteList(title, version);
+    return list.map((quote) => localizeQuote(quote, language));
+  } catch {
+    return [];
+  }
+}
+
+async function readQuoteList(title: string, version?: string): Promise<QuoteItem[]> {
+  const cache = cachedList(title, version);
+  const kept = cache.read();
+  if (kept && Date.now() - kept.timestamp < KEPT_MS) return kept.data;
+
+  const { data: row } = await anonBackendClient
+    .from('content')
+    .select('body')
+    .eq('category', '其他')
+    .eq('title', title)
+    .eq('status', 'published')
+    .single()
+    .throwOnError();
+  const body: unknown = typeof row.body === 'string' ? parseJson(row.body) : row.body;
+  if (!Array.isArray(body) || body.length === 0) return [];
+  cache.write({ data: body, timestamp: Date.now() });
+  return body;
+}
+
+export const fetchDiscoverQuotes = (): Promise<QuoteItem[]> => fetchQuoteList('发现页语录');
+export const fetchCircleQuotes = (): Promise<QuoteItem[]> => fetchQuoteList('圈子页语录');
+
+/** What the guardian chat suggests to ask; `guardianQuestions.ts` chooses among them. */
+export async function fetchGuardianQuestions(language: string): Promise<QuoteItem[]> {
+  const questions = await fetchQuoteList('守护页问题', 'v6', language);
+  return questions.filter((question) => question.text);
+}
+
+/** One quote holds for half a day, everywhere the same: the turns are at 00:00 and 12:00 UTC. */
+const ROTATION_MS = 12 * 60 * 60 * 1000;
+
+export function pickRotatingQuote(list: readonly QuoteItem[], now = Date.now()): QuoteItem | undefined {
+  return list[Math.floor(now / ROTATION_MS) % list.length];
+}
+
+export const msUntilNextQuoteRotation = (now: number): number => ROTATION_MS - (now % ROTATION_MS);

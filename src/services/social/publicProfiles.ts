@@ -1,0 +1,47 @@
+import { anonBackendClient } from '@/platform/backendClient';
+
+/** What everybody may know of a person. */
+export interface PublicProfile {
+  id: string;
+  display_name: string | null;
+  avatar_url: string | null;
+  title: string | null;
+  bio: string | null;
+  cover_url: string | null;
+  mbti_type: string | null;
+  zodiac_month: number | null;
+  zodiac_day: number | null;
+  day_master: string | null;
+  day_master_element: string | null;
+}
+
+export type PublicProfiles = ReadonlyMap<string, PublicProfile>;
+
+const PROFILE_COLUMNS =
+  'id, display_name, avatar_url, title, bio, cover_url, mbti_type, zodiac_month, zodiac_day, day_master, day_master_element';
+
+/** The profiles of all these people in one request; ids that are empty or no texts are left out. */
+export async function fetchPublicProfilesByIds(ids: readonly unknown[]): Promise<PublicProfiles> {
+  const wanted = new Set(ids.filter((id): id is string => typeof id === 'string' && id !== ''));
+  if (wanted.size === 0) return new Map();
+  const { data } = await anonBackendClient
+    .from('public_profiles')
+    .select(PROFILE_COLUMNS)
+    .in('id', [...wanted])
+    .throwOnError();
+  return new Map((data as PublicProfile[]).map((profile) => [profile.id, profile]));
+}
+
+/** Copies of the rows with the profile that each one's `keyField` names, or null. */
+export function attachAuthors<Row extends object, Field extends string>(
+  rows: readonly Row[],
+  profiles: PublicProfiles,
+  keyField: keyof Row,
+  field: Field,
+): (Row & Record<Field, PublicProfile | null>)[] {
+  return rows.map(
+    (row) =>
+      ({ ...row, [field]: profiles.get(String(row[keyField] ?? '')) ?? null }) as Row &
+        Record<Field, PublicProfile | null>,
+  );
+}

@@ -1,0 +1,155 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { readText, storedRecord, writeText } from '@/lib/storage/storedRecord';
+import { asRecord, asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
+import { bffUrl } from '@/platform/urls';
+import { bffFetch, errorFromReply, jsonPost } from '@/services/api/bffFetch';
+
+export interface PendingInvitation {
+  code: string;
+  shareId?: string;
+  /** From the opening link, or typed in. */
+  sourceType: 'open_parameter' | 'manual';
+  savedAt: number;
+}
+
+export interface InvitationValidation {
+  /** As the server writes it. */
+  code: string;
+  inviter: { display_name: string };
+}
+
+export interface InvitationBindResult {
+  /** "qualified" counts at once; anything else is under review. */
+  status: string;
+}
+
+export interface InvitationRecord {
+  invitations: {
+    id: string;
+    registered_at: string;
+    display_name?: string;
+    avatar_url?: string | null;
+    status?: string;
+  }[];
+  rewards: {
+    id: string;
+    granted_at: string;
+    reward_type?: string;
+    reward_value?: number;
+    reward_key?: string;
+    node_key?: string;
+    node_snapshot?: { reward_display_name?: string; display_name?: string };
+    status?: string;
+  }[];
+}
+
+const PENDING_LIFETIME_MS = 24 * 3_600_000;
+const INSTALLATION_KEY = 'vesaro_installation_id_v1';
+
+const pendingInvitation = storedRecord<JsonRecord>(
+  'vesaro_pending_invitation_v1',
+  asRecord,
+  () => sessionStorage,
+);
+
+function keepPending(pending: PendingInvitation): PendingInvitation {
+  pendingInvitation.write({ ...pending });
+  return pending;
+}
+
+/** The invitation of the opening link, else the one kept in this tab, for a day. */
+export function readPendingInvitation(query = window.location.search): PendingInvitation | null {
+  const link = new URLSearchParams(query);
+  const linkCode = trimmedText(link.get('invite'));
+  if (linkCode) {
+    return keepPending({
+      code: linkCode,
+      shareId: trimmedText(link.get('share')) ?? undefined,
+      sourceType: 'open_parameter',
+      savedAt: Date.now(),
+    });
+  }
+  const kept = pendingInvitation.read();
+  if (!kept) return null;
+  const savedAt = finiteNumber(kept.savedAt) ?? 0;
+  const code = asText(kept.code);
+  if (!code || Date.now() - savedAt >= PENDING_LIFETIME_MS) {
+    pendingInvitation.remove();
+    return null;
+  }
+  const sourceType = kept.sourceType === 'open_parameter' ? 'open_parameter' : 'manual';
+  return { code, shareId: asText(kept.shareId) || undefined, sourceType, savedAt };
+}
+
+export const savePendingInvitation = (
+  code: string,
+  context?: Pick<PendingInvitation, 'shareId' | 'sourceType'> | null,
+): PendingInvitation =>
+  keepPending({
+    code: code.trim(),
+    shareId: context?.shareId,
+    sourceType: context?.sourceType === 'open_parameter' ? 'open_parameter' : 'manual',
+    savedAt: Date.now(),
+  });
+
+export const clearPendingInvitation = (): void => {
+  pendingInvitation.remove();
+};
+
+/** Works before anybody is signed in. */
+export async function validateInvitationCode(code: string): Promise<InvitationValidation> {
+  const response = await fetch(bffUrl('/api/invitations/validate-code'), jsonPost({ code: code.trim() }));
+  if (!response.ok) throw await errorFromReply(response, '邀请码校验失败');
+  return response.json();
+}
+
+export async function bindInvitation(pending: PendingInvitation): Promise<InvitationBindResult> {
+  const response = await bffFetch(
+    '/api/invitations/bind',
+    jsonPost({
+      code: pending.code,
+      source_type: pending.sourceType,
+      share_id: pending.shareId,
+      installation_id: getInstallationId(),
+    }),
+  );
+  if (!response.ok) throw await errorFromReply(response, '邀请码绑定失败');
+  clearPendingInvitation();
+  return response.json();
+}
+
+export interface RedeemSteps {
+  validate: (code: string) => Promise<InvitationValidation>;
+  save: (code: string) => PendingInvitation;
+  bind: (pending: PendingInvitation) => Promise<InvitationBindResult>;
+}
+
+/** For accounts that enter a code after they registered. */
+export async function redeemInvitationCode(
+  code: string,
+  steps: RedeemSteps,
+): Promise<{ validation: InvitationValidation; result: InvitationBindResult }> {
+  const typed = code.trim();
+  if (!typed) throw new Error('请输入邀请码');
+  const validation = await steps.validate(typed);
+  return { validation, result: await steps.bind(steps.save(validation.code)) };
+}
+
+/** Names this installation, so that one phone can't invite itself again and again. */
+export function getInstallationId(): string {
+  const kept = trimmedText(readText(INSTALLATION_KEY));
+  if (kept) return kept;
+  try {
+    const made = randomUuid();
+    if (writeText(INSTALLATION_KEY, made)) return made;
+  } catch {
+    // Neither kept nor random enough to keep; the fallback tells the server so.
+  }
+  return `fallback-${Date.now()}-${Math.random().toString(36).slice(2, 14)}`;
+}
+
+export async function fetchMyInvitations(): Promise<InvitationRecord> {
+  const response = await bffFetch('/api/invitations/me?limit=50', { cache: 'no-store' });
+  if (!response.ok) throw await errorFromReply(response, '邀请明细加载失败');
+  return response.json();
+}

@@ -1,0 +1,60 @@
+import { getAuthUid } from '@/platform/storedSession';
+import { bffFetch, errorFromReply } from '@/services/api/bffFetch';
+
+export interface TaskReward {
+  /** "generation_count", "points", "entitlement_marker", or one that this build doesn't know. */
+  type: string;
+  value?: number;
+  key?: string;
+  display_name?: string;
+}
+
+export interface TaskChainNode {
+  key: string;
+  title: string;
+  threshold?: number;
+  progress?: number;
+  completed: boolean;
+  reward?: TaskReward | null;
+}
+
+export interface TaskChain {
+  type: string;
+  title?: string;
+  description?: string;
+  invite_code?: string;
+  invite_url?: string;
+  /** Only an explicit false closes the campaign. */
+  available?: boolean;
+  progress: number;
+  total: number;
+  nodes: TaskChainNode[];
+}
+
+export interface TaskOverview {
+  chains: TaskChain[];
+  /** Whether the account may still name who invited it. */
+  binding?: { can_bind: boolean; expires_at?: string | null };
+}
+
+const FRESH_MS = 15_000;
+
+let held: { authUid: string | null; value: TaskOverview; loadedAt: number } | null = null;
+
+export async function fetchTaskOverview(): Promise<TaskOverview> {
+  const response = await bffFetch('/api/tasks/overview', { cache: 'no-store' });
+  if (!response.ok) throw await errorFromReply(response, '邀请奖励加载失败');
+  return response.json();
+}
+
+export async function getTaskOverview(force = false): Promise<TaskOverview> {
+  const authUid = getAuthUid();
+  if (!force && held?.authUid === authUid && Date.now() - held.loadedAt < FRESH_MS) return held.value;
+  const value = await fetchTaskOverview();
+  held = { authUid, value, loadedAt: Date.now() };
+  return value;
+}
+
+export const clearTaskOverviewCache = (): void => {
+  held = null;
+};

@@ -1,8 +1,0 @@
-export const MEGABYTE = 1024 * 1024;
-
-/** Larger pictures are neither stored nor served. */
-export const MAX_PICTURE_BYTES = 8 * MEGABYTE;
-export const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
-
-export const isStorablePicture = (blob: Blob): boolean =>
-  blob.size > 0 && blob.size <= MAX_PICTURE_BYTES && blob.type.startsWith('image/');

@@ -1,0 +1,107 @@
+import { i18next } from '@/texts/setup';
+import { getEffectiveTimeZone } from './clientTimeZone';
+
+/** ISO-8601 text, milliseconds since the epoch, or a date. */
+export type DateValue = string | number | Date;
+
+const RELATIVE_TIME_WORDS: Record<string, Record<string, string>> = {
+  'zh-CN': {
+    justNow: '刚刚',
+    minutesAgo: '{{n}} 分钟前',
+    hoursAgo: '{{n}} 小时前',
+    daysAgo: '{{n}} 天前',
+  },
+  'zh-TW': {
+    justNow: '剛剛',
+    minutesAgo: '{{n}} 分鐘前',
+    hoursAgo: '{{n}} 小時前',
+    daysAgo: '{{n}} 天前',
+  },
+  en: {
+    justNow: 'Just now',
+    minutesAgo: '{{n}} min ago',
+    hoursAgo: '{{n}} h ago',
+    daysAgo: '{{n}} d ago',
+  },
+};
+
+const FORMAT_LOCALES: Record<string, string> = { 'zh-TW': 'zh-TW', en: 'en-US' };
+
+export const localeForLanguage = (language: string): string => FORMAT_LOCALES[language] ?? 'zh-CN';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+/** The phone's clock may be behind the server's by this much. */
+const FUTURE_TOLERANCE = 2 * MINUTE;
+
+const dateParts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
+const timeParts = { hour: '2-digit', minute: '2-digit' } as const;
+
+/** Making a formatter takes far longer than using it, and lists show a date in every row. */
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+function formatterFor(locale: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const key = JSON.stringify([locale, options]);
+  const known = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
+  formatters.set(key, known);
+  return known;
+}
+
+/** An empty text for a date or a zone that can't be read: no screen may fail over a date. */
+function formatInZone(
+  value: DateValue,
+  language: string,
+  zone: string,
+  parts: Intl.DateTimeFormatOptions,
+): string {
+  try {
+    return formatterFor(localeForLanguage(language), { ...parts, timeZone: zone }).format(new Date(value));
+  } catch {
+    return '';
+  }
+}
+
+export const formatDateTimeInZone = (value: DateValue, language: string, zone: string): string =>
+  formatInZone(value, language, zone, { ...dateParts, ...timeParts });
+
+export const formatDateInZone = (value: DateValue, language: string, zone: string): string =>
+  formatInZone(value, language, zone, dateParts);
+
+export const formatTimeInZone = (value: DateValue, language: string, zone: string): string =>
+  formatInZone(value, language, zone, timeParts);
+
+export function relativeTimeWord(key: string, language: string, count?: number): string {
+  const word = (RELATIVE_TIME_WORDS[language] ?? RELATIVE_TIME_WORDS['zh-CN'])?.[key] ?? '';
+  return count === undefined ? word : word.replace('{{n}}', String(count));
+}
+
+/** How long ago it was, up to a week; then the date. */
+export function formatRelativeTime(value: DateValue, language: string, zone: string): string {
+  const age = Date.now() - new Date(value).getTime();
+  if (Number.isNaN(age)) return '';
+  const distance = Math.abs(age);
+  if (distance < MINUTE || (age < 0 && distance < FUTURE_TOLERANCE)) {
+    return relativeTimeWord('justNow', language);
+  }
+  if (distance < HOUR) return relativeTimeWord('minutesAgo', language, Math.floor(distance / MINUTE));
+  if (distance < DAY) return relativeTimeWord('hoursAgo', language, Math.floor(distance / HOUR));
+  if (distance < 7 * DAY) return relativeTimeWord('daysAgo', language, Math.floor(distance / DAY));
+  return formatDateInZone(value, language, zone);
+}
+
+export const currentLanguage = (): string => i18next.language || 'zh-CN';
+
+/** What screens use: the user's language and time zone. */
+export const formatLocalDateTime = (value: DateValue): string =>
+  formatDateTimeInZone(value, currentLanguage(), getEffectiveTimeZone());
+
+export const formatLocalDate = (value: DateValue): string =>
+  formatDateInZone(value, currentLanguage(), getEffectiveTimeZone());
+
+export const formatLocalTime = (value: DateValue): string =>
+  formatTimeInZone(value, currentLanguage(), getEffectiveTimeZone());
+
+export const formatRelativeTimeLocal = (value: DateValue): string =>
+  formatRelativeTime(value, currentLanguage(), getEffectiveTimeZone());

@@ -1,0 +1,140 @@
+import { asList, asRecord, asText, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
+import { bffUrl } from '@/platform/urls';
+import { resolveBusinessUserId, restSelect } from '@/services/api/backendRest';
+import { bffFetch, replyBody } from '@/services/api/bffFetch';
+import { resolveMvProxyUrl } from '@/services/mv/mvImages';
+import type { VaultImageAsset } from './vaultImages';
+
+/** The user's pictures: made by the app's image tools, or uploaded into the vault. */
+export type ImageSource = 'generated' | 'uploaded';
+export type ImageScope = 'all' | 'image' | 'mv';
+
+export interface GeneratedImage {
+  id: string;
+  image_url: string;
+  created_at: string;
+  metadata: {
+    /** "pending" for a result that is gone after a day, "saved" once it is kept in the vault. */
+    status?: string;
+    expires_at?: string;
+    thumb_url?: string;
+    vault_section?: string;
+    mv_module?: string;
+  };
+}
+
+export interface ImagePage<Row> {
+  rows: Row[];
+  hasMore: boolean;
+}
+
+export const IMAGE_PAGE_SIZE = 24;
+
+/** A call that the server refused, or that nobody signed in could make (status 0). */
+export class ImageRefusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly detail: unknown,
+  ) {
+    super(trimmedText(detail) ?? trimmedText(asRecord(detail).message) ?? '');
+  }
+
+  get isSignedOut(): boolean {
+    return this.status === 0;
+  }
+}
+
+const generatedImage = (value: unknown): GeneratedImage[] =>
+  isRecord(value) && value.id
+    ? [
+        {
+          id: String(value.id),
+          image_url: asText(value.image_url),
+          created_at: asText(value.created_at),
+          metadata: asRecord(value.metadata),
+        },
+      ]
+    : [];
+
+export async function listGeneratedImages(
+  scope: ImageScope,
+  page: number,
+): Promise<ImagePage<GeneratedImage>> {
+  const query = new URLSearchParams({ scope, page: String(page), page_size: String(IMAGE_PAGE_SIZE) });
+  const response = await bffFetch(`/api/role/image/list?${query}`);
+  const body = await replyBody(response);
+  if (!response.ok || body.ok !== true) throw new ImageRefusal(response.status, body.detail);
+  const items = asList(body.items);
+  return {
+    rows: items.flatMap(generatedImage),
+    hasMore: typeof body.has_more === 'boolean' ? body.has_more : items.length === IMAGE_PAGE_SIZE,
+  };
+}
+
+export async function listUploadedImages(page: number): Promise<ImagePage<VaultImageAsset>> {
+  const userId = await resolveBusinessUserId();
+  if (!userId) return { rows: [], hasMore: false };
+  const rows = await restSelect<VaultImageAsset>('vault_image_assets', {
+    select: '*',
+    filters: { user_id: `eq.${userId}` },
+    order: 'created_at.desc,id.desc',
+    limit: IMAGE_PAGE_SIZE,
+    offset: (page - 1) * IMAGE_PAGE_SIZE,
+  });
+  return { rows, hasMore: rows.length === IMAGE_PAGE_SIZE };
+}
+
+/** Changes are made with the running sign-in's own token, never by one that is renewed on the way. */
+async function imageCall(method: string, path: string, body?: JsonRecord): Promise<JsonRecord> {
+  const { data } = await backendClient.auth.getSession();
+  const token = data.session?.access_token;
+  if (!token) throw new ImageRefusal(0, null);
+  const response = await fetch(bffUrl(`/api/role/image/${path}`), {
+    method,
+    headers: { Authorization: `Bearer ${token}`, ...(body && { 'Content-Type': 'application/json' }) },
+    body: body && JSON.stringify(body),
+  });
+  const reply = await replyBody(response);
+  const isAccepted = method === 'GET' ? reply.ok !== false : reply.ok === true;
+  if (!response.ok || !isAccepted) throw new ImageRefusal(response.status, reply.detail);
+  return reply;
+}
+
+/** Keeps a pending picture in the vault; gives its lasting address. */
+export async function saveGeneratedImage(id: string): Promise<string> {
+  const reply = await imageCall('POST', 'save', { item_id: id });
+  return asText(reply.display_url) || asText(reply.image_url);
+}
+
+export interface ImageUsages {
+  canDelete: boolean;
+  /** Names of the modules that use the picture. */
+  modules: string[];
+}
+
+export async function getImageUsages(source: ImageSource, id: string): Promise<ImageUsages> {
+  const reply = await imageCall('GET', `${source}/${encodeURIComponent(id)}/usages`);
+  const modules = asList(reply.usages).map((usage) => asText(asRecord(usage).module).trim());
+  return { modules, canDelete: reply.can_delete !== false && modules.length === 0 };
+}
+
+export async function deleteImage(source: ImageSource, id: string): Promise<void> {
+  const path = encodeURIComponent(id);
+  await imageCall('DELETE', source === 'uploaded' ? `uploaded/${path}` : path);
+}
+
+/** The whole picture, with the name that the server gives it, if any. */
+export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; fileName: string | null }> {
+  const response = await bffFetch(`/api/role/image/${encodeURIComponent(id)}/download`);
+  if (!response.ok) throw new ImageRefusal(response.status, null);
+  const header = response.headers.get('content-disposition') ?? '';
+  const fileName = /filename="?([^";]+)/i.exec(header)?.[1]?.trim();
+  return { blob: await response.blob(), fileName: fileName || null };
+}
+
+/** A small rendition that the server makes, for pictures whose own address is not to be asked. */
+export function requestVaultThumbnail(source: ImageSource, id: string): Promise<Response> {
+  const query = new URLSearchParams({ source_type: source, image_id: id, variant: 'thumbnail' });
+  return bffFetch(resolveMvProxyUrl(`/api/mv-video/assets/vault-image-proxy?${query}`));
+}

@@ -1,0 +1,143 @@
+import type { JsonRecord } from '@/lib/values';
+import {
+  type CachedQueryOptions,
+  getCachedQuery,
+  invalidateCachedQueries,
+  peekCachedQuery,
+} from '@/services/api/accountQueryCache';
+import { profileWorksRequest } from '@/services/api/bffFetch';
+
+export type WorkType = 'music' | 'image' | 'mv' | 'playlist';
+export type WorkInteractionType = 'like' | 'collect';
+
+/** What somebody published to their profile, as the server sends it. */
+export interface ProfileWork {
+  id: string;
+  work_type: WorkType;
+  title: string | null;
+  description: string | null;
+  owner_id: string;
+  owner_profile: { id: string; display_name: string | null; avatar_url: string | null } | null;
+  media_url: string | null;
+  cover_url: string | null;
+  cover_thumbnail_url: string | null;
+  visibility: 'public' | 'private';
+  review_status: string;
+  source_table: string | null;
+  source_id: string | null;
+  source_vault_item_id: string | null;
+  like_count: number;
+  collect_count: number;
+  comment_count: number;
+  created_at: string;
+  metadata: JsonRecord | null;
+}
+
+export interface WorkListOptions {
+  /** Receives the list that a reload behind the screen has brought. */
+  onBackgroundUpdate?: (works: ProfileWork[]) => void;
+}
+
+const CACHE_PREFIX = 'profile-works:';
+const DEFAULT_LIMIT = 60;
+const MINUTE_MS = 60_000;
+const STALE_MS = 10 * MINUTE_MS;
+const DAY_MS = 24 * 60 * MINUTE_MS;
+const cacheTimes: CachedQueryOptions = {
+  freshForMs: 5 * MINUTE_MS,
+  staleForMs: STALE_MS,
+  persistForMs: DAY_MS,
+};
+
+const listKey = (scope: string, limit: number): string => `${CACHE_PREFIX}${scope}:limit=${limit}`;
+
+function listWorks(
+  scope: string,
+  path: string,
+  limit: number,
+  { onBackgroundUpdate }: WorkListOptions = {},
+  query: Record<string, string> = {},
+): Promise<ProfileWork[]> {
+  const load = async () => {
+    const search = new URLSearchParams({ limit: String(limit), offset: '0', ...query });
+    const { data } = await profileWorksRequest(`/api/profile-works/${path}?${search}`);
+    return Array.isArray(data) ? (data as ProfileWork[]) : [];
+  };
+  return getCachedQuery(listKey(scope, limit), load, { ...cacheTimes, onBackgroundUpdate });
+}
+
+export const listMyProfileWorks = (limit = DEFAULT_LIMIT, options?: WorkListOptions) =>
+  listWorks('mine', 'mine', limit, options);
+
+export const peekMyProfileWorks = (limit = DEFAULT_LIMIT) =>
+  peekCachedQuery<ProfileWork[]>(listKey('mine', limit), DAY_MS);
+
+export const listUserProfileWorks = (userId: string, limit = DEFAULT_LIMIT, options?: WorkListOptions) =>
+  listWorks(`user:${userId}`, `users/${encodeURIComponent(userId)}`, limit, options);
+
+export const listPublicProfileWorks = (
+  workType: WorkType | 'all' = 'all',
+  limit = DEFAULT_LIMIT,
+  options?: WorkListOptions,
+) =>
+  listWorks(
+    `public:${workType}`,
+    'public',
+    limit,
+    options,
+    workType === 'all' ? {} : { work_type: workType },
+  );
+
+/** The works that the signed-in user has liked or collected. */
+export const listInteractionWorks = (
+  type: WorkInteractionType,
+  limit = DEFAULT_LIMIT,
+  options?: WorkListOptions,
+) => listWorks(`interaction:${type}`, `interactions/${encodeURIComponent(type)}`, limit, options);
+
+export const peekInteractionWorks = (type: WorkInteractionType, limit = DEFAULT_LIMIT) =>
+  peekCachedQuery<ProfileWork[]>(listKey(`interaction:${type}`, limit), STALE_MS);
+
+/** Makes every list of works ask the server again. */
+export const invalidateProfileWorks = (): void => invalidateCachedQueries(CACHE_PREFIX);
+
+const workPath = (id: string): string => `/api/profile-works/${encodeURIComponent(id)}`;
+
+export async function getProfileWork(id: string): Promise<ProfileWork> {
+  return (await profileWorksRequest<{ data: ProfileWork }>(workPath(id))).data;
+}
+
+async function changeWork(path: string, body: JsonRecord): Promise<ProfileWork> {
+  const { data } = await profileWorksRequest<{ data: ProfileWork }>(path, { method: 'PATCH', body });
+  invalidateProfileWorks();
+  return data;
+}
+
+export const updateProfileWorkDescription = (id: string, description: string): Promise<ProfileWork> =>
+  changeWork(`${workPath(id)}/description`, { description });
+
+export interface ProfileWorkChanges {
+  title?: string;
+  description?: string;
+  visibility?: 'public' | 'private';
+  publishPrompt?: boolean;
+  prompt?: string;
+}
+
+/** Changes what is given and leaves the rest as it is. */
+export function manageProfileWork(id: string, changes: ProfileWorkChanges): Promise<ProfileWork> {
+  const { title, description, visibility, publishPrompt, prompt } = changes;
+  // Undefined fields don't reach the JSON text.
+  return changeWork(`${workPath(id)}/manage`, {
+    title,
+    description,
+    visibility,
+    publish_prompt: publishPrompt,
+    prompt,
+  });
+}
+
+export async function deleteProfileWork(id: string): Promise<void> {
+  await profileWorksRequest(workPath(id), { method: 'DELETE' });
+  invalidateProfileWorks();
+}
