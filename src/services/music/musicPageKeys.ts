@@ -1,0 +1,47 @@
+import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
+import { getAuthUid } from '@/platform/storedSession';
+
+/** What the AI music page keeps in local storage, separately for each account. */
+export const MUSIC_PAGE_KEYS = [
+  'vm_params',
+  'vm_audio_url',
+  'vm_duration_ms',
+  'vm_trace_id',
+  'vm_vault_item_id',
+  'vm_save_status',
+  'vm_ai_song_title',
+  'vm_result_song_title',
+  'vm_result_tags',
+  'vm_result_params',
+  'vm_result_cover_image',
+  'vm_result_library_id',
+  'vm_result_published',
+  'vm_prev_results',
+  'vm_gen_count',
+  'vm_has_generated',
+  'vm_pending_gen',
+] as const;
+
+function scopedKey(name: string): string {
+  const uid = getAuthUid();
+  return uid ? `${name}__${uid}` : name;
+}
+
+export const getUserScopedItem = (name: string): string | null => readText(scopedKey(name));
+
+export function setUserScopedItem(name: string, text: string): void {
+  writeText(scopedKey(name), text);
+}
+
+export function removeUserScopedItem(name: string): void {
+  removeStored(scopedKey(name));
+}
+
+export function clearMusicPageKeys(): void {
+  for (const name of MUSIC_PAGE_KEYS) removeUserScopedItem(name);
+}
+
+/** Removes the unscoped keys, which every account on the device would share. */
+export function clearLegacyMusicPageKeys(): void {
+  for (const name of MUSIC_PAGE_KEYS) removeStored(name);
+}
