@@ -1,0 +1,151 @@
+import type { TextGroup } from '../dictionary';
+
+export const materials = {
+  video_mode_materials: { 'zh-CN': '模式素材', 'zh-TW': '模式素材', en: 'Mode materials' },
+  video_last_frame: { 'zh-CN': '尾帧', 'zh-TW': '尾幀', en: 'Last frame' },
+  video_last_frame_ready: { 'zh-CN': '已配置尾帧', 'zh-TW': '已配置尾幀', en: 'Last frame ready' },
+  video_last_frame_missing: { 'zh-CN': '需要尾帧素材', 'zh-TW': '需要尾幀素材', en: 'Last frame required' },
+  video_reference_image: { 'zh-CN': '参考图', 'zh-TW': '參考圖', en: 'Reference image' },
+  video_reference_count: {
+    'zh-CN': '已有 {{count}} 张参考图',
+    'zh-TW': '已有 {{count}} 張參考圖',
+    en: '{{count}} reference images',
+  },
+  video_select_last_frame: {
+    'zh-CN': '选择尾帧素材',
+    'zh-TW': '選擇尾幀素材',
+    en: 'Select last-frame material',
+  },
+  video_select_reference: {
+    'zh-CN': '添加参考图素材',
+    'zh-TW': '新增參考圖素材',
+    en: 'Add reference material',
+  },
+  video_use_material: { 'zh-CN': '使用此素材', 'zh-TW': '使用此素材', en: 'Use this material' },
+  video_choose_last_frame_material: {
+    'zh-CN': '选择尾帧素材',
+    'zh-TW': '選擇尾幀素材',
+    en: 'Choose last-frame material',
+  },
+  video_choose_reference_image: {
+    'zh-CN': '选择参考图',
+    'zh-TW': '選擇參考圖',
+    en: 'Choose reference images',
+  },
+  video_choose_input_material: {
+    'zh-CN': '选择输入素材',
+    'zh-TW': '選擇輸入素材',
+    en: 'Choose input material',
+  },
+  video_choose_audio_material: {
+    'zh-CN': '选择音频素材',
+    'zh-TW': '選擇音訊素材',
+    en: 'Choose audio material',
+  },
+  video_choose_video_material: {
+    'zh-CN': '选择视频素材',
+    'zh-TW': '選擇影片素材',
+    en: 'Choose video material',
+  },
+  video_used_materials: { 'zh-CN': '已用素材', 'zh-TW': '已用素材', en: 'Inputs used' },
+  video_replace_material: { 'zh-CN': '替换尾帧', 'zh-TW': '替換尾幀', en: 'Replace last frame' },
+  video_remove_material: { 'zh-CN': '移除素材', 'zh-TW': '移除素材', en: 'Remove material' },
+  video_asset_update_failed: {
+    'zh-CN': '分镜素材更新失败',
+    'zh-TW': '分鏡素材更新失敗',
+    en: 'Failed to update storyboard material',
+  },
+  video_audio_material: { 'zh-CN': '音频素材', 'zh-TW': '音訊素材', en: 'Audio material' },
+  video_video_material: { 'zh-CN': '视频素材', 'zh-TW': '影片素材', en: 'Video material' },
+  video_replace_selected_material: { 'zh-CN': '替换素材', 'zh-TW': '替換素材', en: 'Replace material' },
+  video_project_song_auto: {
+    'zh-CN': '自动使用本分镜的歌曲片段',
+    'zh-TW': '自動使用本分鏡的歌曲片段',
+    en: "Uses this shot's song excerpt automatically",
+  },
+  video_manual_audio_auto_conflict: {
+    'zh-CN': '请先在节拍与片段中关闭“输入当前歌曲片段”',
+    'zh-TW': '請先在節拍與片段中關閉「輸入目前歌曲片段」',
+    en: 'Turn off Use current song excerpt in Beats and Clips first',
+  },
+  video_project_song: { 'zh-CN': '当前项目歌曲', 'zh-TW': '目前專案歌曲', en: 'Current project song' },
+  video_select_reference_audio: {
+    'zh-CN': '选择并裁剪音频素材',
+    'zh-TW': '選擇並裁剪音訊素材',
+    en: 'Select and trim audio',
+  },
+  video_select_reference_video: {
+    'zh-CN': '选择并裁剪视频素材',
+    'zh-TW': '選擇並裁剪影片素材',
+    en: 'Select and trim video',
+  },
+  video_mv_material_vault: { 'zh-CN': 'MV素材仓库', 'zh-TW': 'MV素材倉庫', en: 'MV clip vault' },
+  video_mv_work_vault: { 'zh-CN': 'MV作品仓库', 'zh-TW': 'MV作品倉庫', en: 'MV work vault' },
+  video_reference_media_max: {
+    'zh-CN': '当前模型单段最大 {{max}} 秒',
+    'zh-TW': '目前模型單段最大 {{max}} 秒',
+    en: 'Maximum {{max}}s for this model',
+  },
+  video_reference_media_empty: {
+    'zh-CN': '仓库中暂无可用素材',
+    'zh-TW': '倉庫中暫無可用素材',
+    en: 'No eligible vault media',
+  },
+  video_reference_media_loading: {
+    'zh-CN': '正在读取音视频仓库',
+    'zh-TW': '正在讀取音影片倉庫',
+    en: 'Loading audio/video vault',
+  },
+  video_reference_media_untitled: { 'zh-CN': '未命名素材', 'zh-TW': '未命名素材', en: 'Untitled media' },
+  video_reference_media_load_failed: {
+    'zh-CN': '音视频仓库读取失败',
+    'zh-TW': '音影片倉庫讀取失敗',
+    en: 'Failed to load audio/video vault',
+  },
+  video_reference_media_trim_invalid: {
+    'zh-CN': '裁剪时长必须在 {{min}}-{{max}} 秒内且不能超过源素材',
+    'zh-TW': '裁剪時長必須在 {{min}}-{{max}} 秒內且不能超過來源素材',
+    en: 'Trim must be {{min}}-{{max}}s and remain within the source',
+  },
+  used_materials_title: { 'zh-CN': '已用素材', 'zh-TW': '已用素材', en: 'Inputs used' },
+  used_materials_first_frame: { 'zh-CN': '首帧图片', 'zh-TW': '首幀圖片', en: 'First-frame image' },
+  used_materials_reference_frame: {
+    'zh-CN': '参考图模式分镜图片',
+    'zh-TW': '參考圖模式分鏡圖片',
+    en: 'Reference-mode storyboard image',
+  },
+  used_materials_last_frame: { 'zh-CN': '尾帧图片', 'zh-TW': '尾幀圖片', en: 'Last-frame image' },
+  used_materials_prompt: { 'zh-CN': '生成提示词', 'zh-TW': '生成提示詞', en: 'Generation prompt' },
+  used_materials_historical_incomplete: {
+    'zh-CN': '历史生成记录不完整',
+    'zh-TW': '歷史生成記錄不完整',
+    en: 'Historical generation record is incomplete',
+  },
+  used_materials_prompt_unavailable: {
+    'zh-CN': '未保存该图片的历史提示词',
+    'zh-TW': '未儲存該圖片的歷史提示詞',
+    en: 'The historical prompt was not saved',
+  },
+  used_materials_images_unavailable: {
+    'zh-CN': '未保存该图片的历史输入图片',
+    'zh-TW': '未儲存該圖片的歷史輸入圖片',
+    en: 'The historical input images were not saved',
+  },
+  used_material_description_unavailable: {
+    'zh-CN': '历史记录未保存该素材说明',
+    'zh-TW': '歷史記錄未儲存該素材說明',
+    en: 'No description was saved for this historical input',
+  },
+  used_material_role_protagonist_1: {
+    'zh-CN': '主角 1 形象图',
+    'zh-TW': '主角 1 形象圖',
+    en: 'Protagonist 1 reference',
+  },
+  used_material_role_protagonist_2: {
+    'zh-CN': '主角 2 形象图',
+    'zh-TW': '主角 2 形象圖',
+    en: 'Protagonist 2 reference',
+  },
+  used_material_role_scene: { 'zh-CN': '场景图', 'zh-TW': '場景圖', en: 'Scene reference' },
+  used_material_zoom: { 'zh-CN': '放大{{role}}', 'zh-TW': '放大{{role}}', en: 'Zoom {{role}}' },
+} satisfies TextGroup;

@@ -1,0 +1,135 @@
+import type { TextGroup } from '../dictionary';
+
+export const simpleMv = {
+  simple_mv_kicker: { 'zh-CN': '快速歌词视频', 'zh-TW': '快速歌詞影片', en: 'Quick Lyrics Video' },
+  simple_mv_title_label: { 'zh-CN': 'MV标题', 'zh-TW': 'MV標題', en: 'MV Title' },
+  simple_mv_title_placeholder: {
+    'zh-CN': '默认使用所选歌曲名',
+    'zh-TW': '預設使用所選歌曲名',
+    en: 'Defaults to the selected song name',
+  },
+  simple_mv_audio_label: { 'zh-CN': '上传本地音乐', 'zh-TW': '上傳本機音樂', en: 'Upload Local Audio' },
+  simple_mv_library_label: { 'zh-CN': '音乐库选歌', 'zh-TW': '音樂庫選歌', en: 'Choose from Library' },
+  simple_mv_library_kicker: { 'zh-CN': '音乐库', 'zh-TW': '音樂庫', en: 'Music Library' },
+  simple_mv_library_title: {
+    'zh-CN': '选择用于简易MV的歌曲',
+    'zh-TW': '選擇用於簡易MV的歌曲',
+    en: 'Choose a Song for Simple MV',
+  },
+  simple_mv_background_label: {
+    'zh-CN': '上传单张背景图',
+    'zh-TW': '上傳單張背景圖',
+    en: 'Upload One Background',
+  },
+  simple_mv_image_library_label: {
+    'zh-CN': '图片仓库选图',
+    'zh-TW': '圖片倉庫選圖',
+    en: 'Choose from Image Vault',
+  },
+  simple_mv_image_library_kicker: { 'zh-CN': '图片仓库', 'zh-TW': '圖片倉庫', en: 'Image Vault' },
+  simple_mv_image_library_title: {
+    'zh-CN': '选择用于简易MV的背景图',
+    'zh-TW': '選擇用於簡易MV的背景圖',
+    en: 'Choose a Background for Simple MV',
+  },
+  simple_mv_image_preview_title: { 'zh-CN': '预览背景图', 'zh-TW': '預覽背景圖', en: 'Preview Background' },
+  simple_mv_image_confirm: { 'zh-CN': '确定', 'zh-TW': '確定', en: 'Confirm' },
+  image_candidate_count: {
+    'zh-CN': '已加载 {{count}} 张',
+    'zh-TW': '已載入 {{count}} 張',
+    en: '{{count}} loaded',
+  },
+  image_columns_toggle: {
+    'zh-CN': '当前每行 {{count}} 张，点击切换',
+    'zh-TW': '目前每行 {{count}} 張，點擊切換',
+    en: '{{count}} per row. Click to change.',
+  },
+  loading_more_images: {
+    'zh-CN': '正在加载更多图片...',
+    'zh-TW': '正在載入更多圖片...',
+    en: 'Loading more images...',
+  },
+  simple_mv_background_asset_fallback: {
+    'zh-CN': '图片仓库背景图',
+    'zh-TW': '圖片倉庫背景圖',
+    en: 'Image Vault Background',
+  },
+  simple_mv_background_hint: {
+    'zh-CN': '仅支持 1 张背景图且为必填；支持 JPG、PNG、WebP、GIF，文件不超过 10MB，建议尺寸匹配所选画幅。',
+    'zh-TW': '僅支援 1 張背景圖且為必填；支援 JPG、PNG、WebP、GIF，檔案不超過 10MB，建議尺寸匹配所選畫幅。',
+    en: 'Only one background image is supported and required. JPG, PNG, WebP, and GIF are supported, up to 10MB. Match the selected aspect ratio when possible.',
+  },
+  simple_mv_ratio_label: { 'zh-CN': '视频画幅', 'zh-TW': '影片畫幅', en: 'Aspect Ratio' },
+  simple_mv_layout_label: { 'zh-CN': '歌词布局', 'zh-TW': '歌詞佈局', en: 'Lyrics Layout' },
+  simple_mv_layout_1: { 'zh-CN': '模板 1', 'zh-TW': '模板 1', en: 'Template 1' },
+  simple_mv_layout_2: { 'zh-CN': '模板 2', 'zh-TW': '模板 2', en: 'Template 2' },
+  simple_mv_layout_3: { 'zh-CN': '模板 3', 'zh-TW': '模板 3', en: 'Template 3' },
+  simple_mv_layout_4: { 'zh-CN': '模板 4', 'zh-TW': '模板 4', en: 'Template 4' },
+  simple_mv_layout_5: { 'zh-CN': '模板 5', 'zh-TW': '模板 5', en: 'Template 5' },
+  simple_mv_layout_6: { 'zh-CN': '模板 6', 'zh-TW': '模板 6', en: 'Template 6' },
+  simple_mv_layout_7: { 'zh-CN': '模板 7', 'zh-TW': '模板 7', en: 'Template 7' },
+  simple_mv_generate: { 'zh-CN': '生成简易MV', 'zh-TW': '生成簡易MV', en: 'Generate Simple MV' },
+  simple_mv_generating: { 'zh-CN': '生成中', 'zh-TW': '生成中', en: 'Generating' },
+  simple_mv_reset: { 'zh-CN': '重置', 'zh-TW': '重設', en: 'Reset' },
+  simple_mv_reset_done: { 'zh-CN': '已重置', 'zh-TW': '已重設', en: 'Reset complete' },
+  simple_mv_saved_to_vault: {
+    'zh-CN': '已保存至 MV仓库 · MV作品',
+    'zh-TW': '已儲存至 MV倉庫 · MV作品',
+    en: 'Saved to MV Vault · MV Works',
+  },
+  simple_mv_draft_restored: {
+    'zh-CN': '已恢复上次草稿',
+    'zh-TW': '已恢復上次草稿',
+    en: 'Previous draft restored',
+  },
+  simple_mv_draft_restore_limited: {
+    'zh-CN': '草稿已部分恢复，本地文件请重新选择',
+    'zh-TW': '草稿已部分恢復，本機檔案請重新選擇',
+    en: 'Draft partially restored. Please choose local files again.',
+  },
+  simple_mv_draft_save_limited: {
+    'zh-CN': '草稿配置已保存，本地文件未能持久化',
+    'zh-TW': '草稿設定已儲存，本機檔案未能持久化',
+    en: 'Draft settings were saved, but local files could not be persisted.',
+  },
+  err_simple_mv_audio_required: {
+    'zh-CN': '请先上传音乐或从音乐库选择歌曲',
+    'zh-TW': '請先上傳音樂或從音樂庫選擇歌曲',
+    en: 'Upload audio or choose a library song first',
+  },
+  err_simple_mv_background_required: {
+    'zh-CN': '请先上传背景图',
+    'zh-TW': '請先上傳背景圖',
+    en: 'Upload a background image first',
+  },
+  err_simple_mv_background_too_large: {
+    'zh-CN': '背景图不能超过 10MB',
+    'zh-TW': '背景圖不能超過 10MB',
+    en: 'Background image cannot exceed 10MB',
+  },
+  err_simple_mv_upload_failed: {
+    'zh-CN': '文件上传失败，请稍后重试',
+    'zh-TW': '檔案上傳失敗，請稍後重試',
+    en: 'File upload failed. Please try again later.',
+  },
+  err_simple_mv_generate_failed: {
+    'zh-CN': '简易MV生成失败，请稍后重试',
+    'zh-TW': '簡易MV生成失敗，請稍後重試',
+    en: 'Simple MV generation failed. Please try again later.',
+  },
+  err_simple_mv_no_url: {
+    'zh-CN': '未返回视频地址，请稍后重试',
+    'zh-TW': '未返回影片位址，請稍後重試',
+    en: 'No video URL was returned. Please try again later.',
+  },
+  err_image_library_load_failed: {
+    'zh-CN': '图片仓库加载失败',
+    'zh-TW': '圖片倉庫載入失敗',
+    en: 'Failed to load Image Vault',
+  },
+  err_image_library_no_url: {
+    'zh-CN': '该图片没有可用地址',
+    'zh-TW': '該圖片沒有可用位址',
+    en: 'This image has no usable URL',
+  },
+} satisfies TextGroup;

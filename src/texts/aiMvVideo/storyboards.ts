@@ -1,0 +1,221 @@
+import type { TextGroup } from '../dictionary';
+
+export const storyboards = {
+  reset_storyboard: { 'zh-CN': '回退', 'zh-TW': '回退', en: 'Back' },
+  reset_storyboard_hint: {
+    'zh-CN': '返回创作剧本，可修改内容并重新生成分镜头',
+    'zh-TW': '返回創作劇本，可修改內容並重新生成分鏡頭',
+    en: 'Return to the script to edit content and regenerate storyboards',
+  },
+  reset_storyboard_confirm_title: {
+    'zh-CN': '确认回退分镜头设计',
+    'zh-TW': '確認回退分鏡頭設計',
+    en: 'Confirm storyboard reset',
+  },
+  reset_storyboard_confirm_message: {
+    'zh-CN':
+      '回退将清除“分镜头设计”页面所有已生成内容，包括分镜卡片、首尾帧、视频选择和素材面板状态，以免与后续生成内容冲突。已保存到仓库的素材和视频任务不会删除。是否继续？',
+    'zh-TW':
+      '回退將清除「分鏡頭設計」頁面所有已生成內容，包括分鏡卡片、首尾幀、影片選擇和素材面板狀態，以免與後續生成內容衝突。已儲存到倉庫的素材和影片任務不會刪除。是否繼續？',
+    en: 'Resetting will clear all generated content on the storyboard page, including storyboard cards, start/end frames, video selections, and material-panel state, to prevent conflicts with later generation. Saved vault assets and video tasks will not be deleted. Continue?',
+  },
+  reset_storyboard_confirm: { 'zh-CN': '确认回退', 'zh-TW': '確認回退', en: 'Confirm reset' },
+  video_cost_pending: { 'zh-CN': '价格读取中', 'zh-TW': '價格讀取中', en: 'Loading price' },
+  video_estimated_cost: {
+    'zh-CN': '预计 {{points}}',
+    'zh-TW': '預計 {{points}}',
+    en: 'Estimated {{points}}',
+  },
+  generate_storyboard: { 'zh-CN': '生成分镜头', 'zh-TW': '生成分鏡頭', en: 'Generate Storyboard' },
+  mv_storyboard_total_cost: {
+    'zh-CN': '总计 {{points}}',
+    'zh-TW': '總計 {{points}}',
+    en: 'Total {{points}}',
+  },
+  mv_storyboard_cost_hint: {
+    'zh-CN': '消耗积分依据生成素材数量综合计算',
+    'zh-TW': '消耗積分依據生成素材數量綜合計算',
+    en: 'Point usage is calculated from the total number of generated assets.',
+  },
+  context_song: { 'zh-CN': '歌曲', 'zh-TW': '歌曲', en: 'Song' },
+  context_script: { 'zh-CN': '剧本', 'zh-TW': '劇本', en: 'Script' },
+  context_ratio: { 'zh-CN': '画幅', 'zh-TW': '畫幅', en: 'Ratio' },
+  context_creative: { 'zh-CN': '创意', 'zh-TW': '創意', en: 'Creative' },
+  not_selected: { 'zh-CN': '未选择', 'zh-TW': '未選擇', en: 'Not selected' },
+  back_to_storyboard: { 'zh-CN': '返回分镜', 'zh-TW': '返回分鏡', en: 'Back to Storyboard' },
+
+  generating_storyboards: { 'zh-CN': '生成分镜中', 'zh-TW': '生成分鏡中', en: 'Generating Storyboards' },
+  storyboard_design_generating: {
+    'zh-CN': '正在依据歌曲时长、主角形象与 MV 剧本拆解专业分镜，完成的镜头会逐张显示',
+    'zh-TW': '正在依據歌曲時長、主角形象與 MV 劇本拆解專業分鏡，完成的鏡頭會逐張顯示',
+    en: 'Designing professional shots from the song duration, lead reference, and MV script. Completed frames appear individually.',
+  },
+  storyboard_empty_title: {
+    'zh-CN': '暂未生成分镜卡片',
+    'zh-TW': '暫未生成分鏡卡片',
+    en: 'No storyboard cards yet',
+  },
+  storyboard_empty_hint: {
+    'zh-CN': '分镜设计或图片任务未完成写入，可以从这里重新执行分镜头生成。',
+    'zh-TW': '分鏡設計或圖片任務未完成寫入，可以從這裡重新執行分鏡頭生成。',
+    en: 'The storyboard design or image tasks were not saved completely. Restart storyboard generation here.',
+  },
+  storyboard_generation_failed_title: {
+    'zh-CN': '分镜生成异常',
+    'zh-TW': '分鏡生成異常',
+    en: 'Storyboard generation failed',
+  },
+  storyboard_generation_failed_hint: {
+    'zh-CN': '任务已返回异常，请确认输入后重新执行分镜头生成。',
+    'zh-TW': '任務已返回異常，請確認輸入後重新執行分鏡頭生成。',
+    en: 'The task returned an error. Check the inputs and restart storyboard generation.',
+  },
+  storyboard_generation_stalled_title: {
+    'zh-CN': '分镜生成未完成',
+    'zh-TW': '分鏡生成未完成',
+    en: 'Storyboard generation did not finish',
+  },
+  storyboard_generation_stalled_hint: {
+    'zh-CN': '该任务已长时间没有生成分镜卡片，可以重新执行分镜头生成。',
+    'zh-TW': '該任務已長時間沒有生成分鏡卡片，可以重新執行分鏡頭生成。',
+    en: 'This task has not produced storyboard cards for a while. You can restart storyboard generation.',
+  },
+  retry_storyboard_generation: {
+    'zh-CN': '重新生成分镜头',
+    'zh-TW': '重新生成分鏡頭',
+    en: 'Regenerate Storyboards',
+  },
+  storyboard_image_generating: { 'zh-CN': '分镜图生成中', 'zh-TW': '分鏡圖生成中', en: 'Generating frame' },
+  storyboard_image_failed: {
+    'zh-CN': '分镜图生成失败',
+    'zh-TW': '分鏡圖生成失敗',
+    en: 'Frame generation failed',
+  },
+  storyboard_scene: { 'zh-CN': '场景', 'zh-TW': '場景', en: 'Scene' },
+  storyboard_character_action: { 'zh-CN': '人物与动作', 'zh-TW': '人物與動作', en: 'Character & Action' },
+  storyboard_expression_inner: {
+    'zh-CN': '表情与内心',
+    'zh-TW': '表情與內心',
+    en: 'Expression & Inner State',
+  },
+  storyboard_camera: { 'zh-CN': '镜头与构图', 'zh-TW': '鏡頭與構圖', en: 'Camera & Composition' },
+  storyboard_light_audio: { 'zh-CN': '光色与声音', 'zh-TW': '光色與聲音', en: 'Light & Audio' },
+  storyboard_transition: { 'zh-CN': '连续与转场', 'zh-TW': '連續與轉場', en: 'Continuity & Transition' },
+  storyboard_title_label: { 'zh-CN': '分镜标题', 'zh-TW': '分鏡標題', en: 'Storyboard title' },
+  storyboard_characters_label: {
+    'zh-CN': '出镜人物与站位',
+    'zh-TW': '出鏡人物與站位',
+    en: 'Characters and positions',
+  },
+  storyboard_action_label: { 'zh-CN': '动作过程', 'zh-TW': '動作過程', en: 'Action' },
+  storyboard_expression_label: {
+    'zh-CN': '表情与身体状态',
+    'zh-TW': '表情與身體狀態',
+    en: 'Expression and body state',
+  },
+  storyboard_inner_activity_label: {
+    'zh-CN': '内心活动外化',
+    'zh-TW': '內心活動外化',
+    en: 'Visible inner state',
+  },
+  storyboard_composition_label: { 'zh-CN': '构图', 'zh-TW': '構圖', en: 'Composition' },
+  storyboard_lighting_label: { 'zh-CN': '光线与色彩', 'zh-TW': '光線與色彩', en: 'Lighting and color' },
+  storyboard_audio_sync_label: { 'zh-CN': '声音同步', 'zh-TW': '聲音同步', en: 'Audio sync' },
+  storyboard_first_frame_description: {
+    'zh-CN': '首帧描述',
+    'zh-TW': '首幀描述',
+    en: 'First-frame description',
+  },
+  storyboard_middle_description: {
+    'zh-CN': '中间镜头描述',
+    'zh-TW': '中間鏡頭描述',
+    en: 'Intermediate shot description',
+  },
+  storyboard_last_frame_description: {
+    'zh-CN': '尾帧描述',
+    'zh-TW': '尾幀描述',
+    en: 'Last-frame description',
+  },
+  storyboard_single_shot: { 'zh-CN': '单镜头设计', 'zh-TW': '單鏡頭設計', en: 'Single-shot design' },
+  storyboard_multi_shots: { 'zh-CN': '多镜头顺序', 'zh-TW': '多鏡頭順序', en: 'Multi-shot sequence' },
+  storyboard_subshot_label: { 'zh-CN': '镜头 {{index}}', 'zh-TW': '鏡頭 {{index}}', en: 'Shot {{index}}' },
+  storyboard_subshot_focus_default: { 'zh-CN': '核心表现', 'zh-TW': '核心表現', en: 'Core focus' },
+  storyboard_subshot_description: {
+    'zh-CN': '综合画面描述',
+    'zh-TW': '綜合畫面描述',
+    en: 'Combined shot description',
+  },
+  storyboard_cut_point: { 'zh-CN': '切镜头', 'zh-TW': '切鏡頭', en: 'CUT' },
+  storyboard_final_text_label: {
+    'zh-CN': '完整分镜文字',
+    'zh-TW': '完整分鏡文字',
+    en: 'Complete storyboard text',
+  },
+  adjust_storyboard: { 'zh-CN': '修改分镜', 'zh-TW': '修改分鏡', en: 'Edit storyboard' },
+  confirm_adjust_storyboard: { 'zh-CN': '确认修改', 'zh-TW': '確認修改', en: 'Confirm changes' },
+  storyboard_change_confirm_title: {
+    'zh-CN': '保存分镜修改',
+    'zh-TW': '儲存分鏡修改',
+    en: 'Save storyboard changes',
+  },
+  storyboard_change_confirm_message: {
+    'zh-CN': '可以只保存文字，或根据修改后的内容重新生成分镜图。首尾帧模式会同时重新生成首帧和尾帧。',
+    'zh-TW': '可以只儲存文字，或根據修改後的內容重新生成分鏡圖。首尾幀模式會同時重新生成首幀和尾幀。',
+    en: 'Save text only, or regenerate frames from the edited content. Start/end mode regenerates both frames.',
+  },
+  adjusting_storyboard: { 'zh-CN': '正在保存', 'zh-TW': '正在儲存', en: 'Saving' },
+  regenerate_storyboard_frames: {
+    'zh-CN': '保存并重新生成',
+    'zh-TW': '儲存並重新生成',
+    en: 'Save and regenerate',
+  },
+  select_all_ready_storyboards: {
+    'zh-CN': '选择全部可用分镜',
+    'zh-TW': '選擇全部可用分鏡',
+    en: 'Select all available shots',
+  },
+  selected_storyboard_count: {
+    'zh-CN': '已选 {{selected}} / {{total}}',
+    'zh-TW': '已選 {{selected}} / {{total}}',
+    en: 'Selected {{selected}} / {{total}}',
+  },
+  select_storyboard_for_video: {
+    'zh-CN': '选择 {{title}} 用于生成视频',
+    'zh-TW': '選擇 {{title}} 用於生成影片',
+    en: 'Select {{title}} for video generation',
+  },
+  storyboard_select_for_video: { 'zh-CN': '选择分镜', 'zh-TW': '選擇分鏡', en: 'Select shot' },
+  storyboard_selected_for_video: { 'zh-CN': '已选择', 'zh-TW': '已選擇', en: 'Selected' },
+  remove_storyboard_from_video: { 'zh-CN': '取消选择', 'zh-TW': '取消選擇', en: 'Remove selection' },
+  err_storyboard_inputs_required: {
+    'zh-CN': '请先选定 MV 剧本和已生成成功的主角形象',
+    'zh-TW': '請先選定 MV 劇本和已生成成功的主角形象',
+    en: 'Select an MV script and a successfully generated lead image first.',
+  },
+  err_storyboard_generate_failed: {
+    'zh-CN': '分镜头设计生成失败，请稍后重试',
+    'zh-TW': '分鏡頭設計生成失敗，請稍後重試',
+    en: 'Failed to generate the storyboard design. Try again later.',
+  },
+  err_storyboard_incomplete: {
+    'zh-CN': '分镜头设计结果不完整，请重新生成',
+    'zh-TW': '分鏡頭設計結果不完整，請重新生成',
+    en: 'The storyboard design is incomplete. Generate it again.',
+  },
+  err_storyboard_retry_failed: {
+    'zh-CN': '分镜图重试失败，请稍后重试',
+    'zh-TW': '分鏡圖重試失敗，請稍後重試',
+    en: 'Failed to retry the storyboard frame. Try again later.',
+  },
+  err_storyboard_adjust_failed: {
+    'zh-CN': '分镜修改保存失败，请稍后重试',
+    'zh-TW': '分鏡修改儲存失敗，請稍後重試',
+    en: 'Failed to save storyboard changes. Try again later.',
+  },
+  err_storyboard_selection_required: {
+    'zh-CN': '请至少选择一个已生成图片的分镜',
+    'zh-TW': '請至少選擇一個已生成圖片的分鏡',
+    en: 'Select at least one storyboard with a generated image.',
+  },
+  storyboard_kicker: { 'zh-CN': '分镜头', 'zh-TW': '分鏡頭', en: 'Storyboard Shot' },
+} satisfies TextGroup;
