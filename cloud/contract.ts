@@ -1,8 +1,7 @@
 /**
  * What the families of the local services build on. The server hands a `Cloud` to each of them.
  */
-import type { Hono } from 'hono';
-import type { Jobs } from './jobs';
+import type { Context, Hono } from 'hono';
 
 /** The account behind a bearer token. `profileId` is its row in `user_profiles`, once there is one. */
 export interface Caller {
@@ -55,9 +54,52 @@ export type SessionTime = Pick<CloudEnv['Variables'], 'now' | 'tokenSeconds'>;
 export interface AccountService {
   /** Null when number and password don't fit. */
   phoneSession(phone: string, password: string, at: SessionTime): Promise<Session | null>;
-  passwordFits(authUid: string, password: string): Promise<boolean>;
+  verifyPassword(authUid: string, password: string): Promise<boolean>;
   /** Ends every sign-in and removes the account; its profile is the caller's affair. */
   remove(authUid: string): Promise<void>;
+}
+
+export interface Job<Input = unknown, Result = unknown> {
+  id: string;
+  kind: string;
+  user_id: string;
+  status: 'running' | 'succeeded' | 'failed' | 'cancelled';
+  input: Input;
+  /** Null until it has succeeded. */
+  result: Result | null;
+  /** Why it failed, for the user. */
+  error: string | null;
+  points: number;
+  started_at: Date;
+  due_at: Date;
+}
+
+export interface JobKind<Input, Result> {
+  /** How long the work takes. */
+  seconds: number;
+  /** Makes the result and writes what the work leaves behind. A refusal fails the job. */
+  finish(rows: Queries, job: Job<Input>): Promise<Result>;
+}
+
+export interface JobStartOptions {
+  /** The app's id of the request: sent again, it gets the same job and costs nothing. */
+  requestId?: string | null;
+  /** Takes the price and tells how many points it was. */
+  charge?: (rows: Queries) => Promise<number>;
+}
+
+export interface Jobs {
+  /** Registers a kind of job and returns the function that starts one for the caller. */
+  kind<Input, Result>(
+    name: string,
+    kind: JobKind<Input, Result>,
+  ): (c: Context<CloudEnv>, input: Input, options?: JobStartOptions) => Promise<Job<Input, Result>>;
+  /** One of the caller's jobs, or a 404. */
+  find(c: Context<CloudEnv>, id: string): Promise<Job>;
+  /** The caller's jobs of one kind, newest first. */
+  list(c: Context<CloudEnv>, kind: string): Promise<Job[]>;
+  /** Cancels and refunds a running job; a finished one stays as it is. */
+  cancel(c: Context<CloudEnv>, id: string): Promise<Job>;
 }
 
 export interface Cloud {
@@ -85,9 +127,9 @@ export interface CloudEnv {
 export type Family = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
 
 /** A refusal that the server turns into a reply `{ok: false, detail}` with the status. */
-export class Refusal extends Error {
+export class HttpError extends Error {
   constructor(
-    readonly status: 400 | 401 | 402 | 403 | 404 | 409 | 413 | 422 | 429 | 500 | 503,
+    readonly status: 400 | 401 | 402 | 403 | 404 | 409 | 410 | 413 | 415 | 422 | 429 | 500 | 502 | 503,
     readonly detail: string | ({ code: string; message: string } & Record<string, unknown>),
   ) {
     super(typeof detail === 'string' ? detail : detail.message);

@@ -3,7 +3,7 @@ import { connect } from 'node:net';
 import { join } from 'node:path';
 
 /** Another run of the services works on the same data. */
-export class DataInUse extends Error {}
+export class DataInUseError extends Error {}
 
 /** Two runs would ruin the database, so each folder belongs to one; returns the way to free it. */
 export async function lockData(dataDir: string, port: number): Promise<() => Promise<void>> {
@@ -12,7 +12,9 @@ export async function lockData(dataDir: string, port: number): Promise<() => Pro
   const [processId = 0, itsPort = 0] = (await readFile(file, 'utf8').catch(() => '')).split(' ').map(Number);
   // A killed run leaves its file behind, and its number may belong to any other process by now.
   if (itsPort !== port && isRunning(processId) && (await answers(itsPort))) {
-    throw new DataInUse(`The data in ${dataDir} are in use by process ${processId}: stop that one first`);
+    throw new DataInUseError(
+      `The data in ${dataDir} are in use by process ${processId}: stop that one first`,
+    );
   }
   await rm(file, { force: true });
   try {

@@ -1,8 +1,8 @@
 import { Hono } from 'hono';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Caller, type CloudEnv, Refusal } from './contract';
+import { type Caller, type CloudEnv, HttpError, type Job } from './contract';
 import { type DatabaseHandle, openDatabase } from './db';
-import { createJobs, type Job, progressOf } from './jobs';
+import { createJobs, progressOf } from './jobs';
 import { membershipOf, spendPoints } from './records/points';
 
 let db: DatabaseHandle;
@@ -26,13 +26,13 @@ beforeAll(async () => {
   });
   const { jobs, finishDue } = createJobs(db);
   routes.use(finishDue);
-  routes.onError((error, c) => c.text(error.message, error instanceof Refusal ? error.status : 500));
+  routes.onError((error, c) => c.text(error.message, error instanceof HttpError ? error.status : 500));
 
   const painting = jobs.kind<{ prompt: string }, { title: string }>('painting', {
     seconds: 10,
     async finish(rows, { input, user_id }) {
       await rows.query('update user_profiles set bio = $2 where id = $1', [user_id, input.prompt]);
-      if (input.prompt === 'impossible') throw new Refusal(422, '画不出来');
+      if (input.prompt === 'impossible') throw new HttpError(422, '画不出来');
       return { title: input.prompt };
     },
   });

@@ -1,39 +1,17 @@
 import type { Context, MiddlewareHandler } from 'hono';
-import { type CloudEnv, type Database, type Queries, Refusal } from './contract';
+import {
+  type CloudEnv,
+  type Database,
+  HttpError,
+  type Job,
+  type JobKind,
+  type JobStartOptions,
+  type Jobs,
+  type Queries,
+} from './contract';
 import { ownRow } from './records/ownRow';
 import { changePoints } from './records/points';
 import { requireProfile } from './requests';
-
-export interface Job<Input = unknown, Result = unknown> {
-  id: string;
-  kind: string;
-  user_id: string;
-  status: 'running' | 'succeeded' | 'failed' | 'cancelled';
-  input: Input;
-  /** Null until it has succeeded. */
-  result: Result | null;
-  /** Why it failed, for the user. */
-  error: string | null;
-  points: number;
-  started_at: Date;
-  due_at: Date;
-}
-
-interface JobKind<Input, Result> {
-  /** How long the work takes. */
-  seconds: number;
-  /** Makes the result and writes what the work leaves behind. A refusal fails the job. */
-  finish(rows: Queries, job: Job<Input>): Promise<Result>;
-}
-
-interface StartOptions {
-  /** The app's id of the request: sent again, it gets the same job and costs nothing. */
-  requestId?: unknown;
-  /** Takes the price and tells how many points it was. */
-  charge?: (rows: Queries) => Promise<number>;
-}
-
-export type Jobs = ReturnType<typeof createJobs>['jobs'];
 
 /**
  * Work that ends after a while, by the clock of its owner's requests. It needs no timers: what is due is
@@ -51,8 +29,8 @@ export function createJobs(db: Database) {
         await rows.query('update jobs set result = $2 where id = $1', [job.id, JSON.stringify(result)]);
       });
     } catch (error) {
-      if (!(error instanceof Refusal)) console.error(`[jobs] ${job.kind}`, error);
-      const reason = error instanceof Refusal ? error.message : '生成失败，请稍后重试';
+      if (!(error instanceof HttpError)) console.error(`[jobs] ${job.kind}`, error);
+      const reason = error instanceof HttpError ? error.message : '生成失败，请稍后重试';
       await db.transaction((rows) => settle(rows, job.id, 'failed', reason));
     }
   }
@@ -73,14 +51,13 @@ export function createJobs(db: Database) {
     return ownRow<Job>(db, 'jobs', requireProfile(c), id, '任务不存在');
   }
 
-  const jobs = {
-    /** Names a kind of work, and gives what starts it for the caller. */
+  const jobs: Jobs = {
     kind<Input, Result>(name: string, kind: JobKind<Input, Result>) {
       kinds.set(name, kind as JobKind<never, unknown>);
 
-      return (c: Context<CloudEnv>, input: Input, { requestId, charge }: StartOptions = {}) => {
+      return (c: Context<CloudEnv>, input: Input, { requestId, charge }: JobStartOptions = {}) => {
         const { profileId } = requireProfile(c);
-        const request = typeof requestId === 'string' && requestId ? requestId : null;
+        const request = requestId || null;
         const startedAt = c.get('now');
         return db.transaction(async (rows): Promise<Job<Input, Result>> => {
           const known = await rows.one<Job<Input, Result>>(
@@ -106,10 +83,8 @@ export function createJobs(db: Database) {
       };
     },
 
-    /** A job of the caller's own. */
     find,
 
-    /** Those of one kind, newest first. */
     async list(c: Context<CloudEnv>, kind: string): Promise<Job[]> {
       const { profileId } = requireProfile(c);
       return db.query<Job>(
@@ -118,7 +93,6 @@ export function createJobs(db: Database) {
       );
     },
 
-    /** Ends a job that still runs; one that is over stays as it is. */
     async cancel(c: Context<CloudEnv>, id: string): Promise<Job> {
       const job = await find(c, id);
       await db.transaction((rows) => settle(rows, job.id, 'cancelled'));

@@ -1,5 +1,5 @@
-import { DataInUse } from './dataLock';
-import { OutdatedData } from './db/schema';
+import { DataInUseError } from './dataLock';
+import { OutdatedDataError } from './db/schema';
 import { LOCAL_SITE_DIR } from './origin';
 import { startCloud } from './server';
 
@@ -12,7 +12,7 @@ export async function serve(siteBuilt: Promise<unknown>): Promise<void> {
       dataDir: '.data',
       fresh: process.argv.includes('--fresh'),
       siteDir: LOCAL_SITE_DIR,
-      say: (line) => console.info(line),
+      log: (line) => console.info(line),
     });
     const stop = () => cloud.close().then(() => process.exit());
     process.once('SIGINT', stop);
@@ -27,8 +27,8 @@ export async function serve(siteBuilt: Promise<unknown>): Promise<void> {
 
 /** What to tell people whose services didn't start; the error itself when nobody expected it. */
 export function startFailure(error: unknown, port: number): unknown {
-  if (error instanceof OutdatedData) return `${error.message} (npm start -- --fresh).`;
-  if (error instanceof DataInUse) return `${error.message}.`;
+  if (error instanceof OutdatedDataError) return `${error.message} (npm start -- --fresh).`;
+  if (error instanceof DataInUseError) return `${error.message}.`;
   const isTaken = error instanceof Error && 'code' in error && error.code === 'EADDRINUSE';
   return isTaken ? `Port ${port} is taken: set another one with PORT.` : error;
 }

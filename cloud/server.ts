@@ -3,20 +3,11 @@ import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
 import { lockData } from './dataLock';
 import { serveRealtime } from './realtime';
-import { openServices, type Services } from './services';
+import { openServices, type ServiceOptions, type Services } from './services';
 
-export interface CloudOptions {
+export interface CloudOptions extends ServiceOptions {
   /** 0 takes any free one. */
   port?: number;
-  /** Where data outlast the run; without it they live in memory. */
-  dataDir?: string;
-  /** Begins with the seeds alone. */
-  fresh?: boolean;
-  /** The built app. */
-  siteDir?: string;
-  /** Lets tests turn clocks, break calls and read mails. */
-  controls?: boolean;
-  say?: (line: string) => void;
 }
 
 export interface RunningCloud {

@@ -3,27 +3,38 @@ import { type Context, Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
 import { createAccounts } from './auth/accounts';
-import { knowCaller, refuseBadToken } from './auth/caller';
+import { authenticate, rejectInvalidToken } from './auth/caller';
 import type { Mail } from './auth/codes';
 import { accountRoutes } from './auth/routes';
-import { createSeal, keptKey } from './auth/tokens';
-import { type Caller, type CloudEnv, Refusal } from './contract';
-import { meetFaults } from './controls/faults';
+import { createTokenSigner, loadSigningKey } from './auth/tokens';
+import { type Caller, type CloudEnv, HttpError } from './contract';
+import { injectFaults } from './controls/faults';
 import { controlRoutes } from './controls/routes';
 import { createWorlds } from './controls/worlds';
 import { type DatabaseHandle, openDatabase } from './db';
+import { replyToError, unknownRoute } from './errorResponses';
 import { readFamilies } from './families';
 import { fontRoutes } from './fonts/routes';
 import { createJobs } from './jobs';
 import { mediaRoutes } from './media/routes';
 import { originOf, servicePaths, withOrigin } from './origin';
-import { replyToError, unknownCall } from './refusals';
 import { restRoutes } from './rest';
 import { seedOnce } from './seed';
-import type { CloudOptions } from './server';
 import { siteRoutes } from './site';
 import { createObjects } from './storage/objects';
 import { storageRoutes } from './storage/routes';
+
+export interface ServiceOptions {
+  /** Where data persists; without it, it lives in memory. */
+  dataDir?: string;
+  /** Discards the stored data and starts from the seeds. */
+  fresh?: boolean;
+  /** The built app. */
+  siteDir?: string;
+  /** Lets tests advance clocks, inject faults and read mails. */
+  controls?: boolean;
+  log?: (line: string) => void;
+}
 
 export interface Services {
   routes: Hono<CloudEnv>;
@@ -35,21 +46,21 @@ export interface Services {
 const LARGEST_BODY = 64 * 1024 * 1024;
 
 const refuseBody = (): never => {
-  throw new Refusal(413, '请求内容过大');
+  throw new HttpError(413, '请求内容过大');
 };
 
 /** Opens the data and sets up everything that answers requests. */
-export async function openServices(options: CloudOptions): Promise<Services> {
-  const { dataDir, fresh, siteDir, controls = false, say = () => {} } = options;
+export async function openServices(options: ServiceOptions): Promise<Services> {
+  const { dataDir, fresh, siteDir, controls = false, log = () => {} } = options;
   const families = await readFamilies();
-  const seal = createSeal(await keptKey(dataDir));
+  const signer = createTokenSigner(await loadSigningKey(dataDir));
   const db = await openDatabase({ dataDir: dataDir && join(dataDir, 'database'), fresh });
   await seedOnce(db);
   const objects = createObjects(db);
   const mails: Mail[] = [];
-  const accounts = createAccounts(db, seal, (mail) => {
+  const accounts = createAccounts(db, signer, (mail) => {
     if (controls) mails.push(mail);
-    say(`${mail.to}: ${mail.code}`);
+    log(`${mail.to}: ${mail.code}`);
   });
 
   const worlds = createWorlds();
@@ -76,26 +87,26 @@ export async function openServices(options: CloudOptions): Promise<Services> {
   routes.use(bodyLimit({ maxSize: LARGEST_BODY, onError: refuseBody }));
   if (controls) {
     routes.route('/cloud-controls', controlRoutes(worldOf, db, accounts, mails));
-    routes.use(meetFaults(worldOf));
+    routes.use(injectFaults(worldOf));
   }
   routes.use(writeOrigin);
-  routes.use(knowCaller(accounts));
+  routes.use(authenticate(accounts));
   const { jobs, finishDue } = createJobs(db);
   routes.use('/api/*', finishDue);
   routes.use('/rest/*', finishDue);
 
-  routes.route('/auth/v1', accountRoutes(accounts, seal));
-  routes.use('/rest/*', refuseBadToken(seal));
+  routes.route('/auth/v1', accountRoutes(accounts, signer));
+  routes.use('/rest/*', rejectInvalidToken(signer));
   restRoutes(routes, db);
-  routes.use('/storage/*', refuseBadToken(seal));
-  routes.route('/storage/v1', storageRoutes(db, objects, seal));
+  routes.use('/storage/*', rejectInvalidToken(signer));
+  routes.route('/storage/v1', storageRoutes(db, objects, signer));
   routes.route('/media', mediaRoutes());
   routes.route('/fonts', fontRoutes());
-  for (const family of families) family(routes, { db, objects, accounts: accounts.desk, jobs });
-  for (const path of servicePaths) routes.all(`${path}/*`, unknownCall);
+  for (const family of families) family(routes, { db, objects, accounts: accounts.service, jobs });
+  for (const path of servicePaths) routes.all(`${path}/*`, unknownRoute);
   if (siteDir) routes.get('*', siteRoutes(siteDir));
 
-  routes.onError((error, c) => replyToError(error, c, say));
+  routes.onError((error, c) => replyToError(error, c, log));
 
   return {
     routes,

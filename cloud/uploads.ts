@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
-import { type CloudEnv, type ObjectStore, Refusal } from './contract';
+import { type CloudEnv, HttpError, type ObjectStore } from './contract';
 import { requireCaller } from './requests';
 
 const MEGABYTE = 1024 * 1024;
@@ -13,7 +13,7 @@ const types = {
 };
 
 /** Keeps the file of the form's field "file" and gives the address that it has from now on. */
-export async function takeUpload(
+export async function saveUpload(
   c: Context<CloudEnv>,
   objects: ObjectStore,
   type: keyof typeof types,
@@ -21,10 +21,10 @@ export async function takeUpload(
   const { authUid } = requireCaller(c);
   const { word, ending, mostBytes } = types[type];
   const file = await fileOf(c);
-  if (!file?.size) throw new Refusal(422, `请选择${word}文件`);
+  if (!file?.size) throw new HttpError(422, `请选择${word}文件`);
   const itsEnding = ending.exec(file.name)?.[0].toLowerCase();
-  if (!file.type.startsWith(`${type}/`) && !itsEnding) throw new Refusal(422, `不支持的${word}格式`);
-  if (file.size > mostBytes) throw new Refusal(413, `${word}文件过大`);
+  if (!file.type.startsWith(`${type}/`) && !itsEnding) throw new HttpError(422, `不支持的${word}格式`);
+  if (file.size > mostBytes) throw new HttpError(413, `${word}文件过大`);
 
   const path = `${authUid}/${randomUUID()}${itsEnding ?? ''}`;
   const contentType = file.type.startsWith(`${type}/`) ? file.type : `${type}/${itsEnding!.slice(1)}`;

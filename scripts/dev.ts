@@ -7,7 +7,7 @@ const port = Number(process.env.PORT) || 5180;
 const origin = `http://app.localhost:${port}`;
 process.env.VESARO_DEV_ORIGIN = origin;
 
-const cloud = await startCloud({ dataDir: '.data', say: console.info }).catch((error) => {
+const cloud = await startCloud({ dataDir: '.data', log: console.info }).catch((error) => {
   console.error(startFailure(error, port));
   process.exit(1);
 });

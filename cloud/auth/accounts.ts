@@ -1,21 +1,21 @@
 import type { AccountService, Caller, Database, Session, SessionTime } from '../contract';
+import { AuthError } from './authError';
 import { type Challenge, type CodePurpose, issueCode, type Mail, redeemCode, redeemLinkCode } from './codes';
 import { createLoginRateLimiter } from './loginRateLimiter';
-import { hashPassword, passwordFits } from './passwords';
-import { AccountRefusal } from './refusal';
+import { hashPassword, verifyPassword } from './passwords';
 import { createSessions } from './sessions';
-import type { Claims, Seal } from './tokens';
+import type { Claims, TokenSigner } from './tokens';
 import { emailOf, findUser, type Identifier, isConfirmed, phoneOf, type UserRow, userRecord } from './users';
 
 const SHORTEST_PASSWORD = 6;
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
-export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) => void) {
-  const sessions = createSessions(db, seal);
+export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mail: Mail) => void) {
+  const sessions = createSessions(db, signer);
 
   async function mailCode(user: UserRow, purpose: CodePurpose, challenge: Challenge | null, now: number) {
-    sendMail(await db.transaction((rows) => issueCode(rows, seal, user, purpose, challenge, now)));
+    sendMail(await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now)));
   }
 
   const misses = createLoginRateLimiter();
@@ -23,10 +23,10 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
   async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
     const name = Object.values(who)[0]!;
     if (misses.areTooMany(name, now)) {
-      throw new AccountRefusal(429, 'over_request_rate_limit', '登录尝试过于频繁，请稍后再试');
+      throw new AuthError(429, 'over_request_rate_limit', '登录尝试过于频繁，请稍后再试');
     }
     const user = await findUser(db, who);
-    const fits = await passwordFits(password, user?.encrypted_password ?? null);
+    const fits = await verifyPassword(password, user?.encrypted_password ?? null);
     if (fits) misses.forget(name);
     else misses.add(name, now);
     return fits ? user : null;
@@ -53,7 +53,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
     ) {
       const email = emailOf(form.email);
       if (!/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(email)) {
-        throw new AccountRefusal(400, 'email_address_invalid', '邮箱地址格式不正确');
+        throw new AuthError(400, 'email_address_invalid', '邮箱地址格式不正确');
       }
       const password = await acceptablePassword(form.password);
       // Until an address is confirmed nobody owns the account, so the last form counts.
@@ -66,7 +66,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
           returning *`,
         [email, password, form.metadata],
       );
-      if (!user) throw new AccountRefusal(422, 'user_already_exists', '该邮箱已注册，请直接登录');
+      if (!user) throw new AuthError(422, 'user_already_exists', '该邮箱已注册，请直接登录');
       await mailCode(user, 'signup', form.challenge, now);
       return userRecord(user);
     },
@@ -96,8 +96,8 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
 
     async signIn(who: Identifier, password: string, at: SessionTime): Promise<Session> {
       const user = await userWithPassword(who, password, at.now);
-      if (!user) throw new AccountRefusal(400, 'invalid_credentials', '账号或密码错误');
-      if (!isConfirmed(user)) throw new AccountRefusal(400, 'email_not_confirmed', '邮箱尚未验证');
+      if (!user) throw new AuthError(400, 'invalid_credentials', '账号或密码错误');
+      if (!isConfirmed(user)) throw new AuthError(400, 'email_not_confirmed', '邮箱尚未验证');
       return db.transaction((rows) => sessions.begin(rows, user.id, at));
     },
 
@@ -111,15 +111,15 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
 
     async verifyCode(email: string, purpose: CodePurpose, code: string, at: SessionTime): Promise<Session> {
       const user = await findUser(db, { email: emailOf(email) });
-      if (!user || !(await redeemCode(db, seal, user, purpose, code, at.now))) {
-        throw new AccountRefusal(403, 'otp_expired', '验证码无效或已过期');
+      if (!user || !(await redeemCode(db, signer, user, purpose, code, at.now))) {
+        throw new AuthError(403, 'otp_expired', '验证码无效或已过期');
       }
       return proven(user.id, at);
     },
 
     async exchangeLinkCode(linkCode: string, verifier: string, at: SessionTime): Promise<Session> {
-      const userId = await redeemLinkCode(db, seal, linkCode, verifier, at.now);
-      if (!userId) throw new AccountRefusal(403, 'flow_state_not_found', '登录链接无效或已过期');
+      const userId = await redeemLinkCode(db, signer, linkCode, verifier, at.now);
+      if (!userId) throw new AuthError(403, 'flow_state_not_found', '登录链接无效或已过期');
       return proven(userId, at);
     },
 
@@ -137,7 +137,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
 
     /** The caller behind an access token; null when it isn't good (any more), and once the account is gone. */
     async callerOf(token: string, now: number): Promise<Caller | null> {
-      const claims = seal.read(token, now);
+      const claims = signer.read(token, now);
       if (claims === 'expired' || !claims?.sub) return null;
       return db.one<Caller>(
         `select users.id as "authUid", users.email, user_profiles.id as "profileId"
@@ -146,14 +146,14 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
       );
     },
 
-    desk: {
+    service: {
       async phoneSession(phone, password, at) {
         const user = await userWithPassword({ phone: phoneOf(phone) }, password, at.now);
         return user && db.transaction((rows) => sessions.begin(rows, user.id, at));
       },
-      async passwordFits(authUid, password) {
+      async verifyPassword(authUid, password) {
         const user = await findUser(db, { id: authUid });
-        return passwordFits(password, user?.encrypted_password ?? null);
+        return verifyPassword(password, user?.encrypted_password ?? null);
       },
       async remove(authUid) {
         await db.query('delete from auth.users where id = $1', [authUid]);
@@ -164,7 +164,7 @@ export function createAccounts(db: Database, seal: Seal, sendMail: (mail: Mail) 
 
 async function acceptablePassword(password: string): Promise<string> {
   if (password.length < SHORTEST_PASSWORD) {
-    throw new AccountRefusal(422, 'weak_password', `密码至少需要 ${SHORTEST_PASSWORD} 个字符`);
+    throw new AuthError(422, 'weak_password', `密码至少需要 ${SHORTEST_PASSWORD} 个字符`);
   }
   return hashPassword(password);
 }

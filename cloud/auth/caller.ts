@@ -2,10 +2,10 @@ import type { MiddlewareHandler } from 'hono';
 import type { CloudEnv } from '../contract';
 import type { Accounts } from './accounts';
 import { LOCAL_ANON_KEY } from './anonKey';
-import type { Seal } from './tokens';
+import type { TokenSigner } from './tokens';
 
 /** Learns from the bearer token who asks. A token that isn't good (any more) makes an anonymous visitor. */
-export function knowCaller(accounts: Accounts): MiddlewareHandler<CloudEnv> {
+export function authenticate(accounts: Accounts): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     const token = bearerOf(c.req.header('authorization'));
     c.set('caller', token === null ? null : await accounts.callerOf(token, c.get('now')));
@@ -14,11 +14,11 @@ export function knowCaller(accounts: Accounts): MiddlewareHandler<CloudEnv> {
 }
 
 /** Tables and storage refuse a bad token instead, so that apps know when to ask for a new one. */
-export function refuseBadToken(seal: Seal): MiddlewareHandler<CloudEnv> {
+export function rejectInvalidToken(signer: TokenSigner): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     const token = bearerOf(c.req.header('authorization'));
     if (token !== null && !c.get('caller')) {
-      const message = seal.read(token, c.get('now')) === 'expired' ? 'JWT expired' : 'JWT invalid';
+      const message = signer.read(token, c.get('now')) === 'expired' ? 'JWT expired' : 'JWT invalid';
       return c.json({ code: 'PGRST301', message, details: null, hint: null }, 401);
     }
     await next();

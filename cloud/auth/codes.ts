@@ -1,6 +1,6 @@
 import { createHash, randomBytes, randomInt } from 'node:crypto';
 import type { Queries } from '../contract';
-import type { Seal } from './tokens';
+import type { TokenSigner } from './tokens';
 import type { UserRow } from './users';
 
 export type CodePurpose = 'signup' | 'recovery';
@@ -25,7 +25,7 @@ const CODE_LIFETIME_MS = 10 * 60_000;
 /** Makes a code for the user, in place of an earlier one. */
 export async function issueCode(
   rows: Queries,
-  seal: Seal,
+  signer: TokenSigner,
   user: UserRow,
   purpose: CodePurpose,
   challenge: Challenge | null,
@@ -40,8 +40,8 @@ export async function issueCode(
     [
       user.id,
       purpose,
-      seal.digest(`${user.id} ${code}`),
-      linkCode && seal.digest(linkCode),
+      signer.digest(`${user.id} ${code}`),
+      linkCode && signer.digest(linkCode),
       challenge && `${challenge.method}:${challenge.text}`,
       new Date(now + CODE_LIFETIME_MS),
     ],
@@ -52,7 +52,7 @@ export async function issueCode(
 /** Uses up the code; false when it is wrong, used, too old, or was guessed at too often. */
 export async function redeemCode(
   rows: Queries,
-  seal: Seal,
+  signer: TokenSigner,
   user: UserRow,
   purpose: CodePurpose,
   code: string,
@@ -62,7 +62,7 @@ export async function redeemCode(
     `delete from auth.one_time_codes
       where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4 and tries_left > 0
       returning user_id`,
-    [user.id, purpose, seal.digest(`${user.id} ${code}`), new Date(now)],
+    [user.id, purpose, signer.digest(`${user.id} ${code}`), new Date(now)],
   );
   if (used) return true;
   await rows.query(
@@ -75,7 +75,7 @@ export async function redeemCode(
 /** Uses up a link code and gives its user's id, when the secret fits the challenge. */
 export async function redeemLinkCode(
   rows: Queries,
-  seal: Seal,
+  signer: TokenSigner,
   linkCode: string,
   verifier: string,
   now: number,
@@ -84,7 +84,7 @@ export async function redeemLinkCode(
   const used = await rows.one<{ user_id: string }>(
     `delete from auth.one_time_codes
       where link_digest = $1 and code_challenge in ($2, $3) and expires_at > $4 returning user_id`,
-    [seal.digest(linkCode), `s256:${hashed}`, `plain:${verifier}`, new Date(now)],
+    [signer.digest(linkCode), `s256:${hashed}`, `plain:${verifier}`, new Date(now)],
   );
   return used?.user_id ?? null;
 }

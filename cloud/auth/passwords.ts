@@ -11,7 +11,7 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('base64url')}:${key.toString('base64url')}`;
 }
 
-export async function passwordFits(password: string, hash: string | null): Promise<boolean> {
+export async function verifyPassword(password: string, hash: string | null): Promise<boolean> {
   const [salt = '', key = ''] = (hash ?? '').split(':');
   // An account without a password costs the same time, so that waiting tells nothing about it.
   const given = await derive(password, Buffer.from(salt, 'base64url'), KEY_BYTES);

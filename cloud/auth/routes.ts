@@ -3,23 +3,23 @@ import type { CloudEnv, SessionTime } from '../contract';
 import { isRecord } from '../json';
 import { jsonBody } from '../requests';
 import type { Accounts } from './accounts';
+import { AuthError } from './authError';
 import { bearerOf } from './caller';
 import type { Challenge, CodePurpose } from './codes';
-import { AccountRefusal } from './refusal';
-import type { Claims, Seal } from './tokens';
+import type { Claims, TokenSigner } from './tokens';
 import { emailOf, phoneOf } from './users';
 
 type Body = Record<string, unknown>;
 
 /** The account calls, as the hosted backend's client makes them under "/auth/v1". */
-export function accountRoutes(accounts: Accounts, seal: Seal): Hono<CloudEnv> {
+export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
   const claimsOf = (c: Context<CloudEnv>): Claims => {
     const token = bearerOf(c.req.header('authorization'));
-    const claims = token && seal.read(token, c.get('now'));
+    const claims = token && signer.read(token, c.get('now'));
     if (!claims || claims === 'expired' || !claims.session_id) {
-      throw new AccountRefusal(401, 'bad_jwt', '登录已失效，请重新登录');
+      throw new AuthError(401, 'bad_jwt', '登录已失效，请重新登录');
     }
     return claims;
   };
@@ -47,7 +47,7 @@ export function accountRoutes(accounts: Accounts, seal: Seal): Hono<CloudEnv> {
       case 'pkce':
         return accounts.exchangeLinkCode(text(body, 'auth_code'), text(body, 'code_verifier'), at);
       default:
-        throw new AccountRefusal(400, 'validation_failed', '不支持的登录方式');
+        throw new AuthError(400, 'validation_failed', '不支持的登录方式');
     }
   };
   routes.post('/token', async (c) =>
@@ -79,7 +79,7 @@ export function accountRoutes(accounts: Accounts, seal: Seal): Hono<CloudEnv> {
     const claims = claimsOf(c);
     const body = await bodyOf(c);
     if (body.email !== undefined || body.phone !== undefined) {
-      throw new AccountRefusal(422, 'validation_failed', '暂不支持更换邮箱或手机号');
+      throw new AuthError(422, 'validation_failed', '暂不支持更换邮箱或手机号');
     }
     const password = body.password === undefined ? undefined : text(body, 'password');
     return c.json(await accounts.update(claims, { password, metadata: record(body.data) }));
@@ -95,14 +95,14 @@ export function accountRoutes(accounts: Accounts, seal: Seal): Hono<CloudEnv> {
 
 async function bodyOf(c: Context<CloudEnv>): Promise<Body> {
   return jsonBody(c).catch(() => {
-    throw new AccountRefusal(400, 'bad_json', '请求格式错误');
+    throw new AuthError(400, 'bad_json', '请求格式错误');
   });
 }
 
 function text(body: Body, name: string): string {
   const value = body[name];
   if (typeof value !== 'string' || !value) {
-    throw new AccountRefusal(400, 'validation_failed', `缺少参数：${name}`);
+    throw new AuthError(400, 'validation_failed', `缺少参数：${name}`);
   }
   return value;
 }
@@ -111,7 +111,7 @@ const record = (value: unknown): object => (isRecord(value) ? value : {});
 
 function purposeOf(body: Body): CodePurpose {
   if (body.type === 'signup' || body.type === 'recovery') return body.type;
-  throw new AccountRefusal(400, 'validation_failed', '不支持的验证类型');
+  throw new AuthError(400, 'validation_failed', '不支持的验证类型');
 }
 
 function challengeOf(body: Body): Challenge | null {

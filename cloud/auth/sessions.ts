@@ -1,13 +1,13 @@
 import { randomBytes } from 'node:crypto';
 import type { Database, Queries, Session, SessionTime } from '../contract';
-import { AccountRefusal } from './refusal';
-import type { Claims, Seal } from './tokens';
+import { AuthError } from './authError';
+import type { Claims, TokenSigner } from './tokens';
 import { findUser, type UserRow, userRecord } from './users';
 
 /** Two parts of an app can send the same refresh token at once; the later one must not be signed out for it. */
 const ROTATION_GRACE_MS = 10_000;
 
-export function createSessions(db: Database, seal: Seal) {
+export function createSessions(db: Database, signer: TokenSigner) {
   async function begin(rows: Queries, userId: string, at: SessionTime): Promise<Session> {
     const user = await rows.one<UserRow>(
       'update auth.users set last_sign_in_at = $2 where id = $1 returning *',
@@ -23,13 +23,13 @@ export function createSessions(db: Database, seal: Seal) {
   async function issue(rows: Queries, user: UserRow, sessionId: string, at: SessionTime): Promise<Session> {
     const refreshToken = randomBytes(24).toString('base64url');
     await rows.query('insert into auth.refresh_tokens (digest, session_id) values ($1, $2)', [
-      seal.digest(refreshToken),
+      signer.digest(refreshToken),
       sessionId,
     ]);
     const issuedAt = Math.floor(at.now / 1000);
     const expiresAt = issuedAt + at.tokenSeconds;
     return {
-      access_token: seal.sign({
+      access_token: signer.sign({
         aud: 'authenticated',
         role: 'authenticated',
         sub: user.id,
@@ -51,15 +51,15 @@ export function createSessions(db: Database, seal: Seal) {
 
     refresh: (refreshToken: string, at: SessionTime) =>
       db.transaction(async (rows) => {
-        const digest = seal.digest(refreshToken);
+        const digest = signer.digest(refreshToken);
         const held = await rows.one<{ session_id: string; user_id: string; rotated_at: Date | null }>(
           `select session_id, user_id, rotated_at from auth.refresh_tokens
             join auth.sessions on sessions.id = session_id where digest = $1`,
           [digest],
         );
-        if (!held) throw new AccountRefusal(400, 'refresh_token_not_found', '登录已失效，请重新登录');
+        if (!held) throw new AuthError(400, 'refresh_token_not_found', '登录已失效，请重新登录');
         if (held.rotated_at && at.now - held.rotated_at.getTime() > ROTATION_GRACE_MS) {
-          throw new AccountRefusal(400, 'refresh_token_already_used', '登录已失效，请重新登录');
+          throw new AuthError(400, 'refresh_token_already_used', '登录已失效，请重新登录');
         }
         if (!held.rotated_at) {
           await rows.query('update auth.refresh_tokens set rotated_at = $2 where digest = $1', [
@@ -77,7 +77,7 @@ export function createSessions(db: Database, seal: Seal) {
         'select users.* from auth.users join auth.sessions on user_id = users.id where sessions.id = $1',
         [claims.session_id],
       );
-      if (!user) throw new AccountRefusal(403, 'session_not_found', '登录已失效，请重新登录');
+      if (!user) throw new AuthError(403, 'session_not_found', '登录已失效，请重新登录');
       return user;
     },
 

@@ -8,7 +8,7 @@ export interface Claims extends Record<string, unknown> {
 }
 
 /** Signs and reads the tokens of one installation. */
-export interface Seal {
+export interface TokenSigner {
   sign(claims: Claims): string;
   /** The claims of a token that this installation signed; "expired" when its time is over, null for any other. */
   read(token: string, now: number): Claims | 'expired' | null;
@@ -18,7 +18,7 @@ export interface Seal {
 
 const header = encode({ alg: 'HS256', typ: 'JWT' });
 
-export function createSeal(key: Uint8Array): Seal {
+export function createTokenSigner(key: Uint8Array): TokenSigner {
   const mac = (text: string) => createHmac('sha256', key).update(text).digest();
   return {
     sign(claims) {
@@ -38,7 +38,7 @@ export function createSeal(key: Uint8Array): Seal {
 }
 
 /** The key lives with the data, so that sign-ins outlast a restart. */
-export async function keptKey(dataDir: string | undefined): Promise<Uint8Array> {
+export async function loadSigningKey(dataDir: string | undefined): Promise<Uint8Array> {
   const fresh = randomBytes(32);
   if (!dataDir) return fresh;
   const file = join(dataDir, 'token-key');

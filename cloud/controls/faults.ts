@@ -18,7 +18,7 @@ const notedHeaders = [
 ];
 
 /** Notes each call of a world and lets it meet the world's faults. */
-export function meetFaults(worldOf: (c: Context<CloudEnv>) => World): MiddlewareHandler<CloudEnv> {
+export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     if (c.req.method === 'OPTIONS') return next();
     const world = worldOf(c);

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { type Context, Hono } from 'hono';
 import type { Accounts } from '../auth/accounts';
 import type { Mail } from '../auth/codes';
-import { type CloudEnv, type Database, Refusal } from '../contract';
+import { type CloudEnv, type Database, HttpError } from '../contract';
 import { jsonBody } from '../requests';
 import { type Fault, letGo, type World } from './worlds';
 
@@ -17,7 +17,7 @@ export function controlRoutes(
 
   routes.post('/faults', async (c) => {
     const fault = await jsonBody(c);
-    if (typeof fault.path !== 'string') throw new Refusal(400, 'A fault needs a path');
+    if (typeof fault.path !== 'string') throw new HttpError(400, 'A fault needs a path');
     worldOf(c).faults.push(fault as unknown as Fault);
     return c.json({ ok: true });
   });
@@ -76,6 +76,6 @@ export function controlRoutes(
 
 async function numberIn(c: Context<CloudEnv>, name: string): Promise<number> {
   const value = (await jsonBody(c))[name];
-  if (typeof value !== 'number') throw new Refusal(400, `${name} must be a number`);
+  if (typeof value !== 'number') throw new HttpError(400, `${name} must be a number`);
   return value;
 }

@@ -1,18 +1,20 @@
 import { PGlite } from '@electric-sql/pglite';
 import { expect, it } from 'vitest';
 import { openDatabase } from './index';
-import { preparedData } from './prepared';
-import { applySchema, digestOf, OutdatedData, schemaFiles } from './schema';
+import { schemaSnapshot } from './prepared';
+import { applySchema, digestOf, OutdatedDataError, schemaFiles } from './schema';
 
 const file = (name: string, sql: string) => ({ name, sql, digest: digestOf(sql) });
 
 it('adds new tables to kept data, and refuses data made with other ones', async () => {
-  const pg = await PGlite.create({ loadDataDir: await preparedData(await schemaFiles()) });
+  const pg = await PGlite.create({ loadDataDir: await schemaSnapshot(await schemaFiles()) });
   const first = file('1.sql', 'create table a (id int); insert into a values (1)');
   await applySchema(pg, [first]);
   await applySchema(pg, [first, file('2.sql', 'create table b (id int)')]);
   expect((await pg.query('select a.id from a left join b using (id)')).rows).toEqual([{ id: 1 }]);
-  await expect(applySchema(pg, [file('1.sql', 'create table a (id text)')])).rejects.toThrow(OutdatedData);
+  await expect(applySchema(pg, [file('1.sql', 'create table a (id text)')])).rejects.toThrow(
+    OutdatedDataError,
+  );
   await pg.close();
 });
 

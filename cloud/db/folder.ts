@@ -5,11 +5,11 @@ import { dirname, join } from 'node:path';
 /** Stands beside a folder while its database is being made: cut off in the middle, it is of no use. */
 const unfinished = (folder: string) => `${folder}.unfinished`;
 
-export const isBegun = (folder: string): boolean =>
+export const isInitialized = (folder: string): boolean =>
   existsSync(join(folder, 'PG_VERSION')) && !existsSync(unfinished(folder));
 
 /** Makes a new database in the folder, in place of whatever is there. */
-export async function beginFolder<Made>(folder: string, make: () => Promise<Made>): Promise<Made> {
+export async function initializeFolder<Made>(folder: string, make: () => Promise<Made>): Promise<Made> {
   await mkdir(dirname(folder), { recursive: true });
   await writeFile(unfinished(folder), '');
   await rm(folder, { recursive: true, force: true });

@@ -2,8 +2,8 @@ import { AsyncLocalStorage } from 'node:async_hooks';
 import { PGlite, type Transaction, types } from '@electric-sql/pglite';
 import type { Caller, Database, Queries } from '../contract';
 import { type RowChange, watchChanges } from './changes';
-import { beginFolder, isBegun } from './folder';
-import { preparedData } from './prepared';
+import { initializeFolder, isInitialized } from './folder';
+import { schemaSnapshot } from './prepared';
 import { applySchema, type SchemaFile, schemaFiles } from './schema';
 
 export type { RowChange } from './changes';
@@ -33,9 +33,11 @@ export async function openDatabase(
 
 /** Every new database begins as the prepared copy, which takes a second instead of six. */
 async function openData(files: SchemaFile[], dataDir?: string, fresh = false): Promise<PGlite> {
-  const begin = async () => PGlite.create({ parsers, dataDir, loadDataDir: await preparedData(files) });
+  const begin = async () => PGlite.create({ parsers, dataDir, loadDataDir: await schemaSnapshot(files) });
   if (!dataDir) return begin();
-  return isBegun(dataDir) && !fresh ? PGlite.create({ parsers, dataDir }) : beginFolder(dataDir, begin);
+  return isInitialized(dataDir) && !fresh
+    ? PGlite.create({ parsers, dataDir })
+    : initializeFolder(dataDir, begin);
 }
 
 function handleOf(pg: PGlite, changes: Awaited<ReturnType<typeof watchChanges>>): DatabaseHandle {

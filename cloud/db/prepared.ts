@@ -9,7 +9,7 @@ const cache = fileURLToPath(new URL('../../.cache/', import.meta.url));
  * The files of a database that has all tables and no rows yet. Making them takes seconds, so they are kept
  * for the next start; tests open many databases.
  */
-export async function preparedData(files: SchemaFile[]): Promise<Blob> {
+export async function schemaSnapshot(files: SchemaFile[]): Promise<Blob> {
   const name = `database-${digestOf(files.map((file) => file.digest).join()).slice(0, 16)}.tar`;
   const kept = await readFile(cache + name).catch(() => null);
   if (kept) return new Blob([kept]);

@@ -11,7 +11,7 @@ export interface SchemaFile {
 }
 
 /** The stored data was made with tables that have changed since: only a fresh start helps. */
-export class OutdatedData extends Error {}
+export class OutdatedDataError extends Error {}
 
 export async function schemaFiles(): Promise<SchemaFile[]> {
   const names = (await readdir(folder)).filter((name) => name.endsWith('.sql')).sort();
@@ -37,7 +37,7 @@ export async function applySchema(pg: PGlite, files: SchemaFile[]) {
     const before = applied.get(name);
     if (before === digest) continue;
     if (before)
-      throw new OutdatedData(`cloud/schema/${name} has changed since this data was made: start afresh`);
+      throw new OutdatedDataError(`cloud/schema/${name} has changed since this data was made: start afresh`);
     const applying = pg.transaction(async (tx) => {
       await tx.exec(sql);
       await tx.query('insert into setup.applied values ($1, $2)', [name, digest]);

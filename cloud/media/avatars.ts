@@ -1,6 +1,6 @@
 import { type Colour, hex, mix } from './colours';
 import { encodePng } from './png';
-import { randomFrom } from './random';
+import { seededRandom } from './random';
 
 const grounds = [
   ['#ffd9c7', '#f08a80'],
@@ -24,7 +24,7 @@ const cuts: Record<string, (x: number, y: number) => boolean> = {
 
 /** Head and shoulders before a soft ground. A seed like "long-2" names the hair, any other leaves it to chance. */
 export function drawAvatar(seed: string, size = 256): Uint8Array<ArrayBuffer> {
-  const random = randomFrom(`avatar ${seed}`);
+  const random = seededRandom(`avatar ${seed}`);
   const pick = <Item>(items: Item[]): Item => items[Math.floor(random() * items.length)]!;
   const [ground, hair, skin, cloth] = [pick(grounds), pick(hairs), pick(skins), pick(clothes)];
   const cut = cuts[seed.split('-')[0]!] ?? pick(Object.values(cuts));

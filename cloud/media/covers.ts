@@ -1,6 +1,6 @@
 import { type Colour, hex, mix } from './colours';
 import { encodePng } from './png';
-import { randomFrom } from './random';
+import { seededRandom } from './random';
 
 interface Palette {
   /** From the top of the sky to the horizon. */
@@ -160,7 +160,7 @@ const painters: Record<string, Painter> = { hills, sea, city, planet, ribbons };
  * any other leaves that to chance too.
  */
 export function drawCover(seed: string, size = 400): Uint8Array<ArrayBuffer> {
-  const random = randomFrom(`cover ${seed}`);
+  const random = seededRandom(`cover ${seed}`);
   const pick = <Item>(items: Item[]): Item => items[Math.floor(random() * items.length)]!;
   const named = Object.entries(painters).find(([name]) => seed.startsWith(`${name}-`))?.[1];
   const scene = (named ?? pick(Object.values(painters)))(random, pick(palettes));

@@ -1,5 +1,5 @@
 /** Numbers from 0 up to 1, always the same ones for a seed. */
-export function randomFrom(seed: string): () => number {
+export function seededRandom(seed: string): () => number {
   let state = 2166136261;
   for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
   return () => {

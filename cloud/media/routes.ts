@@ -4,7 +4,7 @@ import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 import { drawAvatar } from './avatars';
 import { drawCover } from './covers';
-import { playTune } from './tunes';
+import { synthesizeTune } from './tunes';
 
 const MOST_KEPT_BYTES = 100_000_000;
 const cacheForADay = { 'cache-control': 'max-age=86400' };
@@ -39,7 +39,7 @@ export function mediaRoutes(): Hono<CloudEnv> {
   });
   routes.get('/tunes/:seed{[a-z0-9-]+}/:file{[1-9][0-9]{0,2}\\.wav}', (c) => {
     const { seed, file } = c.req.param();
-    const bytes = made(c.req.path, () => playTune(seed, Number.parseInt(file, 10)));
+    const bytes = made(c.req.path, () => synthesizeTune(seed, Number.parseInt(file, 10)));
     return sendBytes(c, bytes, 'audio/wav', cacheForADay);
   });
   routes.get('/clip.webm', async (c) =>

@@ -1,4 +1,4 @@
-import { randomFrom } from './random';
+import { seededRandom } from './random';
 
 const RATE = 16_000;
 const HEADER_BYTES = 44;
@@ -6,8 +6,8 @@ const HEADER_BYTES = 44;
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
 
 /** A plucked melody over a held bass, as WAV: pitch, pace and notes follow from the seed. */
-export function playTune(seed: string, seconds: number): Uint8Array<ArrayBuffer> {
-  const random = randomFrom(`tune ${seed}`);
+export function synthesizeTune(seed: string, seconds: number): Uint8Array<ArrayBuffer> {
+  const random = seededRandom(`tune ${seed}`);
   const root = 130 * 2 ** (Math.floor(random() * 12) / 12);
   const noteSamples = Math.round(RATE * (0.22 + random() * 0.2));
   const count = Math.round(seconds * RATE);

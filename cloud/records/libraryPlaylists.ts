@@ -1,5 +1,5 @@
 import type { Queries } from '../contract';
-import { isShown } from './workRows';
+import { visibleToViewer } from './workRows';
 
 export interface LibraryPlaylist {
   id: string;
@@ -15,7 +15,7 @@ const PLAYLISTS = `
     favorites.count as favorite_count, favorites.count as subscribe_count,
     0 as recommend_count, 0 as share_count,
     (select count(*)::int from playlist_library_songs where playlist_id = list.id) as song_count
-  from (select * from playlist_library hit where ${isShown('hit', 'playlist_library')}) list
+  from (select * from playlist_library hit where ${visibleToViewer('hit', 'playlist_library')}) list
   join user_profiles person on person.id = list.publisher_id
   cross join lateral (
     select count(*)::int as count from work_interactions

@@ -1,7 +1,7 @@
 import { createHmac, randomBytes } from 'node:crypto';
 import type { Queries } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
-import { isShown } from './workRows';
+import { visibleToViewer } from './workRows';
 
 const ADDRESS_LASTS_MS = 3600_000;
 
@@ -25,7 +25,7 @@ const SONGS = `
     work.visibility = 'public' and work.review_status = 'approved' as profile_work_shareable,
     case when work.metadata ->> 'prompt_public' = 'true' then work.metadata ->> 'prompt' end as profile_work_prompt,
     coalesce((work.metadata ->> 'work_intro_edit_count')::int, 0) as profile_work_intro_edit_count
-  from (select * from music_library hit where ${isShown('hit', 'music_library')}) song
+  from (select * from music_library hit where ${visibleToViewer('hit', 'music_library')}) song
   join user_profiles person on person.id = song.publisher_id
   left join lateral (
     select * from profile_works where target_type = 'music_library' and target_id = song.id::text limit 1
@@ -53,7 +53,7 @@ function songAudio(id: string, now: number) {
   };
 }
 
-export const isSongAudio = (
+export const isValidAudioSignature = (
   id: string,
   expiresAt: number,
   signature: string | undefined,

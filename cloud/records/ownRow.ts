@@ -1,4 +1,4 @@
-import { type Queries, Refusal } from '../contract';
+import { HttpError, type Queries } from '../contract';
 import type { Owner } from '../requests';
 
 /**
@@ -16,6 +16,6 @@ export async function ownRow<Row>(
     String(id),
     profileId,
   ]);
-  if (!row) throw new Refusal(404, missing);
+  if (!row) throw new HttpError(404, missing);
   return row;
 }

@@ -31,7 +31,7 @@ export async function publishPlaylist(
       where link.playlist_id = $2 group by item.library_id returning music_id`,
     [id, playlistId],
   );
-  await showPlaylistWork(rows, id);
+  await upsertPlaylistWork(rows, id);
   return {
     library_playlist_id: id,
     song_count: songs.length,
@@ -41,7 +41,7 @@ export async function publishPlaylist(
 }
 
 /** The work on the publisher's page that stands for a playlist of the library. */
-export async function showPlaylistWork(rows: Queries, libraryPlaylistId: string): Promise<void> {
+export async function upsertPlaylistWork(rows: Queries, libraryPlaylistId: string): Promise<void> {
   const changed = await rows.one(
     `update profile_works work set title = list.name, description = coalesce(list.description, ''),
         cover_url = list.cover_url, cover_thumbnail_url = list.cover_url

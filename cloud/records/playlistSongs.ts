@@ -1,7 +1,7 @@
-import { type Queries, Refusal } from '../contract';
+import { HttpError, type Queries } from '../contract';
 import { isUuid } from '../requests';
 import { findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
-import { isShown } from './workRows';
+import { visibleToViewer } from './workRows';
 
 interface ListedSong extends VaultSong {
   link_id: string;
@@ -37,22 +37,22 @@ export async function playlistSongs(rows: Queries, playlistId: string, now: numb
 
 /** The vault's song behind an id that may be its own or that of a published song, which is taken over. */
 async function vaultSongFor(rows: Queries, profileId: string, id: string, now: number): Promise<string> {
-  if (!isUuid(id)) throw new Refusal(404, '歌曲不存在');
+  if (!isUuid(id)) throw new HttpError(404, '歌曲不存在');
   const own = await rows.one<{ id: string; status: string }>(
     `select id, status from music_vault_items
       where user_id = $1 and (id = $2 or library_id = $2) and (status = 'saved' or expires_at > $3)
       order by id = $2 desc limit 1`,
     [profileId, id, new Date(now)],
   );
-  if (own?.status === 'pending') throw new Refusal(409, '歌曲未入库，请先保存');
+  if (own?.status === 'pending') throw new HttpError(409, '歌曲未入库，请先保存');
   if (own) return own.id;
   const copy = await rows.one<{ id: string }>(
     `insert into music_vault_items (user_id, title, library_id, auto_saved)
-      select $1, title, id, true from music_library song where id = $2 and ${isShown('song', 'music_library')}
+      select $1, title, id, true from music_library song where id = $2 and ${visibleToViewer('song', 'music_library')}
       returning id`,
     [profileId, id],
   );
-  if (!copy) throw new Refusal(404, '歌曲不存在');
+  if (!copy) throw new HttpError(404, '歌曲不存在');
   return copy.id;
 }
 
@@ -73,7 +73,7 @@ export async function addSongs(
     );
     if (link) added += 1;
   }
-  if (added === 0) throw new Refusal(409, '歌曲已存在于歌单中');
+  if (added === 0) throw new HttpError(409, '歌曲已存在于歌单中');
 }
 
 /** Takes a song out, by any of its ids; a copy from the library leaves the vault with its last playlist. */
@@ -87,7 +87,7 @@ export async function removeSong(rows: Queries, playlistId: string, id: string):
         returning link.vault_item_id`,
       [playlistId, id],
     ));
-  if (!removed) throw new Refusal(404, '歌曲不在歌单中');
+  if (!removed) throw new HttpError(404, '歌曲不在歌单中');
   await dropUnusedCopies(rows, [removed.vault_item_id]);
 }
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { type DatabaseHandle, openDatabase } from '../db';
-import { changePoints, membershipOf, spendGenerations, spendPoints, takeGridUnits } from './points';
+import { changeGridUsage, changePoints, membershipOf, spendGenerations, spendPoints } from './points';
 
 const now = Date.UTC(2026, 4, 1, 12);
 let db: DatabaseHandle;
@@ -44,11 +44,11 @@ it("uses up the day's free generations before points", async () => {
 });
 
 it('lets the vault grow to its capacity', async () => {
-  await takeGridUnits(db, profileId, 9_900, now);
-  await expect(takeGridUnits(db, profileId, 200, now)).rejects.toMatchObject({
+  await changeGridUsage(db, profileId, 9_900, now);
+  await expect(changeGridUsage(db, profileId, 200, now)).rejects.toMatchObject({
     detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT', required: 200, available: 100 },
   });
-  await takeGridUnits(db, profileId, -300, now);
-  await takeGridUnits(db, profileId, 200, now);
+  await changeGridUsage(db, profileId, -300, now);
+  await changeGridUsage(db, profileId, 200, now);
   expect((await membershipOf(db, profileId, now)).grid_used_units).toBe(9_800);
 });

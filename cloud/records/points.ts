@@ -1,7 +1,7 @@
-import { type Queries, Refusal } from '../contract';
+import { HttpError, type Queries } from '../contract';
 import { type ActionKey, unitPoints } from './prices';
 
-export const FREE_GENERATIONS_A_DAY = 3;
+export const FREE_GENERATIONS_PER_DAY = 3;
 
 export interface MembershipRow {
   points_balance: number;
@@ -57,7 +57,7 @@ export async function spendGenerations(
   now: number,
 ): Promise<number> {
   const { generations_used: used } = await membershipOf(rows, profileId, now);
-  const free = Math.min(quantity, Math.max(0, FREE_GENERATIONS_A_DAY - used));
+  const free = Math.min(quantity, Math.max(0, FREE_GENERATIONS_PER_DAY - used));
   const points = free < quantity ? await spendPoints(rows, profileId, action, quantity - free, now) : 0;
   await rows.query(
     'update membership_accounts set generations_used = generations_used + $2 where profile_id = $1',
@@ -67,7 +67,7 @@ export async function spendGenerations(
 }
 
 /** Takes room in the creative vault (100 units a slot); a negative number gives it back. */
-export async function takeGridUnits(
+export async function changeGridUsage(
   rows: Queries,
   profileId: string,
   units: number,
@@ -85,4 +85,4 @@ export async function takeGridUnits(
 }
 
 const refusal = (code: string, message: string, figures: object) =>
-  new Refusal(402, { code, message, ...figures });
+  new HttpError(402, { code, message, ...figures });

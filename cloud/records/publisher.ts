@@ -3,7 +3,7 @@ import { createHash, generateKeyPairSync, sign } from 'node:crypto';
 const ALGORITHM = 'ECDSA_P256_SHA256';
 
 /** What a signed manifest says of a web bundle, besides who signed it and when. */
-export interface BundleFacts {
+export interface BundleManifest {
   platform: string;
   channel: string;
   bundle_version: string;
@@ -24,7 +24,7 @@ export function createPublisher() {
   return {
     publicKey: { key_id: keyId, algorithm: ALGORITHM, spki: spki.toString('base64') },
 
-    sign(facts: BundleFacts, now: number) {
+    sign(facts: BundleManifest, now: number) {
       const manifest = JSON.stringify({
         schema_version: 1,
         artifact_kind: 'web-bundle',

@@ -1,4 +1,4 @@
-import { type Queries, Refusal } from '../contract';
+import { HttpError, type Queries } from '../contract';
 import { isUuid, type Page } from '../requests';
 
 export interface WorkRow {
@@ -39,7 +39,7 @@ const WORKS = `
 export const IS_PUBLIC = `w.visibility = 'public' and w.review_status = 'approved'`;
 
 /** Whether the reader $1 may see a published thing: its publisher hides it by hiding the work that shows it. */
-export const isShown = (
+export const visibleToViewer = (
   thing: string,
   targetType: string,
 ): string => `(${thing}.publisher_id = $1 or not exists (
@@ -74,8 +74,8 @@ export async function visibleWork(rows: Queries, id: string, profileId: string):
 }
 
 /** The same, for calls that are about nothing without it. */
-export async function knownWork(rows: Queries, id: string, profileId: string): Promise<WorkRow> {
+export async function requireWork(rows: Queries, id: string, profileId: string): Promise<WorkRow> {
   const work = await visibleWork(rows, id, profileId);
-  if (!work) throw new Refusal(404, '作品不存在或暂不可见');
+  if (!work) throw new HttpError(404, '作品不存在或暂不可见');
   return work;
 }

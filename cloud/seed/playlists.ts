@@ -1,5 +1,5 @@
 import { coverUrl } from '../media/urls';
-import { showPlaylistWork } from '../records/playlistPublishing';
+import { upsertPlaylistWork } from '../records/playlistPublishing';
 import { people } from './people';
 import type { Seed } from './seed';
 
@@ -79,6 +79,6 @@ export const seedPlaylists: Seed = async (rows) => {
         join music_library song on song.title = wanted.title`,
       [list!.id, songs],
     );
-    await showPlaylistWork(rows, list!.id);
+    await upsertPlaylistWork(rows, list!.id);
   }
 };

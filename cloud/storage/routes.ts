@@ -1,8 +1,8 @@
 import { type Context, Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
-import type { Seal } from '../auth/tokens';
+import type { TokenSigner } from '../auth/tokens';
 import { sendBytes } from '../bytes';
-import { type CloudEnv, type Database, type Media, Refusal } from '../contract';
+import { type CloudEnv, type Database, HttpError, type Media } from '../contract';
 import { jsonBody, requireCaller } from '../requests';
 import { fileOf } from '../uploads';
 import type { Objects } from './objects';
@@ -19,7 +19,7 @@ const refusals = {
 } as const;
 
 /** The object calls, as apps make them under "/storage/v1". */
-export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<CloudEnv> {
+export function storageRoutes(db: Database, objects: Objects, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
   const send = (c: Context, object: Media | null, seconds: number) =>
@@ -41,7 +41,7 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
 
     routes.get(`/${kind}/sign/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
-      const claims = seal.read(c.req.query('token') ?? '', c.get('now'));
+      const claims = signer.read(c.req.query('token') ?? '', c.get('now'));
       if (!claims || claims === 'expired' || claims.object !== `${bucket}/${path}`) {
         return refuse(c, 'badToken');
       }
@@ -57,7 +57,7 @@ export function storageRoutes(db: Database, objects: Objects, seal: Seal): Hono<
     if (!readable || !(await objects.get(bucket, path))) return refuse(c, 'missing');
 
     const exp = Math.floor(c.get('now') / 1000) + expiresIn;
-    const token = seal.sign({ object: `${bucket}/${path}`, exp });
+    const token = signer.sign({ object: `${bucket}/${path}`, exp });
     // The published client escapes the address once more, all but what would end the path.
     const address = decodeURI(path.split('/').map(encodeURIComponent).join('/'));
     return c.json({ signedURL: `/object/sign/${bucket}/${address}?token=${token}` });
@@ -110,7 +110,7 @@ async function uploaded(c: Context): Promise<Media> {
     return { bytes: new Uint8Array(await c.req.arrayBuffer()), contentType };
   }
   const file = await fileOf(c);
-  if (!file) throw new Refusal(400, 'The form holds no file');
+  if (!file) throw new HttpError(400, 'The form holds no file');
   return {
     bytes: new Uint8Array(await file.arrayBuffer()),
     contentType: file.type || 'application/octet-stream',

@@ -1,4 +1,4 @@
-import { type Family, Refusal } from '../../contract';
+import { type Family, HttpError } from '../../contract';
 import { jsonBody, requireCaller } from '../../requests';
 
 const channels = ['app_phone_login', 'app_email_login', 'app_email_register'];
@@ -18,7 +18,7 @@ export const agreements: Family = (routes, { db }) => {
     const { agreements: accepted, channel, client_platform: platform } = await jsonBody(c);
     const wellFormed =
       Array.isArray(accepted) && channels.includes(String(channel)) && platforms.includes(String(platform));
-    if (!wellFormed) throw new Refusal(400, '请求格式错误');
+    if (!wellFormed) throw new HttpError(400, '请求格式错误');
     await db.transaction(async (rows) => {
       // The current versions count: an app that showed older ones has to show these first.
       const current = await rows.query<{ slug: string; version: string }>(
@@ -27,7 +27,7 @@ export const agreements: Family = (routes, { db }) => {
       const covers = current.every(({ slug, version }) =>
         accepted.some((entry) => entry?.slug === slug && entry?.version === version),
       );
-      if (!covers) throw new Refusal(409, '协议已更新，请重新阅读并同意');
+      if (!covers) throw new HttpError(409, '协议已更新，请重新阅读并同意');
       for (const { slug, version } of current) {
         await rows.query(
           `insert into agreement_acceptances (auth_id, slug, version, channel, client_platform, accepted_at)

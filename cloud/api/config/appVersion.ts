@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, Refusal } from '../../contract';
+import { type CloudEnv, type Family, HttpError } from '../../contract';
 import { createPublisher } from '../../records/publisher';
 
 interface Release {
@@ -101,7 +101,7 @@ export const appVersion: Family = (routes, { db }) => {
       `select archive from web_bundles where channel = $1 and version = $2`,
       [c.req.param('channel'), c.req.param('version')],
     );
-    if (!bundle) throw new Refusal(404, '更新包不存在');
+    if (!bundle) throw new HttpError(404, '更新包不存在');
     return c.body(new Uint8Array(bundle.archive), 200, { 'content-type': 'application/zip' });
   });
 

@@ -1,5 +1,5 @@
 import type { Family } from '../../contract';
-import { FREE_GENERATIONS_A_DAY, membershipOf } from '../../records/points';
+import { FREE_GENERATIONS_PER_DAY, membershipOf } from '../../records/points';
 import { unitPoints } from '../../records/prices';
 import { requireCaller, requireProfile } from '../../requests';
 
@@ -12,7 +12,7 @@ export const membership: Family = (routes, { db }) => {
     const account = await membershipOf(db, profileId, now);
     const dayStart = Math.floor(now / DAY_MS) * DAY_MS;
     const nextDay = new Date(dayStart + DAY_MS).toISOString();
-    const generations = Math.max(0, FREE_GENERATIONS_A_DAY - account.generations_used);
+    const generations = Math.max(0, FREE_GENERATIONS_PER_DAY - account.generations_used);
     return c.json({
       points_balance: account.points_balance,
       points_reserved: 0,

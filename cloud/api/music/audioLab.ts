@@ -1,19 +1,19 @@
 import { sendBytes } from '../../bytes';
-import { type Family, Refusal } from '../../contract';
+import { type Family, HttpError } from '../../contract';
 import { readMedia } from '../../media/readMedia';
 import { requireCaller } from '../../requests';
-import { takeUpload } from '../../uploads';
+import { saveUpload } from '../../uploads';
 
 export const audioLab: Family = (routes, { objects }) => {
   routes.post('/api/audio-lab/upload', async (c) =>
-    c.json({ ok: true, audio_url: await takeUpload(c, objects, 'audio') }),
+    c.json({ ok: true, audio_url: await saveUpload(c, objects, 'audio') }),
   );
 
   /** Gives the tools the bytes of a song that its own host wouldn't let them read. */
   routes.get('/api/audio-lab/source-proxy', async (c) => {
     requireCaller(c);
     const sound = await readMedia(routes, c.req.query('source_url') ?? '', c.get('origin'));
-    if (!sound?.contentType.startsWith('audio/')) throw new Refusal(404, '音频不存在');
+    if (!sound?.contentType.startsWith('audio/')) throw new HttpError(404, '音频不存在');
     return sendBytes(c, sound.bytes, sound.contentType);
   });
 };

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import type { Caller, Cloud, CloudEnv } from '../../contract';
-import { Refusal } from '../../contract';
+import { HttpError } from '../../contract';
 import { type DatabaseHandle, openDatabase } from '../../db';
 import { seedOnce } from '../../seed';
 import { musicVault } from '../vault/musicVault';
@@ -35,7 +35,7 @@ beforeAll(async () => {
     await next();
   });
   routes.onError((error, c) => {
-    if (!(error instanceof Refusal)) throw error;
+    if (!(error instanceof HttpError)) throw error;
     return c.json({ ok: false, detail: error.detail }, error.status);
   });
   const families = [

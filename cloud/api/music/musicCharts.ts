@@ -1,4 +1,4 @@
-import { type Family, type Queries, Refusal } from '../../contract';
+import { type Family, HttpError, type Queries } from '../../contract';
 import { findPlaylists } from '../../records/libraryPlaylists';
 import { findSongs, songRow } from '../../records/librarySongs';
 import { listPublicWorks } from '../../records/workRows';
@@ -67,7 +67,7 @@ export const musicCharts: Family = (routes, { db }) => {
     const { placement, chart } = c.req.param();
     const charts = Object.hasOwn(placements, placement) ? placements[placement]! : {};
     const found = Object.hasOwn(charts, chart) ? charts[chart] : undefined;
-    if (!found) throw new Refusal(404, '榜单不存在');
+    if (!found) throw new HttpError(404, '榜单不存在');
     const items = await found.items(db, c.get('now'), profileId);
     return c.json({ ok: true, placement, chart, formula: found.formula, items, total: items.length });
   });

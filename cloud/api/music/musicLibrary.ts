@@ -1,10 +1,10 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, type Queries, Refusal } from '../../contract';
+import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
 import { withOrigin } from '../../origin';
 import { setInteraction } from '../../records/interactions';
-import { findSongs, isSongAudio, type LibrarySong, songRow } from '../../records/librarySongs';
+import { findSongs, isValidAudioSignature, type LibrarySong, songRow } from '../../records/librarySongs';
 import { findVaultSongs, type VaultSong, vaultAudio } from '../../records/vaultSongs';
-import { isUuid, jsonBody, pageOf, readerOf, requireProfile } from '../../requests';
+import { isUuid, jsonBody, pageOf, requireProfile, viewerIdOf } from '../../requests';
 
 type Ids = Record<string, string | undefined>;
 
@@ -47,15 +47,15 @@ const heardRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, now:
 export const musicLibrary: Family = (routes, { db }) => {
   async function published(c: Context<CloudEnv>): Promise<LibrarySong> {
     const id = c.req.param('id');
-    const [song] = isUuid(id) ? await findSongs(db, readerOf(c), 'where song.id = $2', [id]) : [];
-    if (!song) throw new Refusal(404, '歌曲不存在或已下架');
+    const [song] = isUuid(id) ? await findSongs(db, viewerIdOf(c), 'where song.id = $2', [id]) : [];
+    if (!song) throw new HttpError(404, '歌曲不存在或已下架');
     return song;
   }
 
   async function asked(c: Context<CloudEnv>): Promise<Record<string, unknown>> {
     const { profileId } = requireProfile(c);
     const found = await findAsked(db, profileId, c.req.query(), c.get('now'));
-    if (!found) throw new Refusal(404, '歌曲不存在或已下架');
+    if (!found) throw new HttpError(404, '歌曲不存在或已下架');
     return heardRow(found, c.get('now'));
   }
 
@@ -79,7 +79,7 @@ export const musicLibrary: Family = (routes, { db }) => {
   routes.get('/api/music-library/list', async (c) => {
     const { limit, offset } = pageOf(c);
     const order = c.req.query('sort') === 'latest' ? 'song.published_at' : 'song.play_count';
-    const songs = await findSongs(db, readerOf(c), `order by ${order} desc, song.id limit $2 offset $3`, [
+    const songs = await findSongs(db, viewerIdOf(c), `order by ${order} desc, song.id limit $2 offset $3`, [
       limit,
       offset,
     ]);
@@ -98,12 +98,13 @@ export const musicLibrary: Family = (routes, { db }) => {
   routes.get('/api/music-library/:id/audio', async (c) => {
     const id = c.req.param('id');
     const { expires, signature } = c.req.query();
-    if (!isSongAudio(id, Number(expires), signature, c.get('now'))) throw new Refusal(403, '播放地址已过期');
+    if (!isValidAudioSignature(id, Number(expires), signature, c.get('now')))
+      throw new HttpError(403, '播放地址已过期');
     const song = await db.one<{ audio_url: string | null }>(
       'select audio_url from music_library where id = $1',
       [id],
     );
-    if (!song?.audio_url) throw new Refusal(404, '歌曲不存在或已下架');
+    if (!song?.audio_url) throw new HttpError(404, '歌曲不存在或已下架');
     return c.redirect(withOrigin(song.audio_url, c.get('origin')));
   });
 
@@ -111,7 +112,7 @@ export const musicLibrary: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const { id } = await published(c);
     const { liked } = await jsonBody(c);
-    if (typeof liked !== 'boolean') throw new Refusal(400, '请求格式错误');
+    if (typeof liked !== 'boolean') throw new HttpError(400, '请求格式错误');
     await setInteraction(db, profileId, { interaction: 'like', type: 'music_library', id }, liked);
     return c.json({ ok: true, like_count: (await published(c)).like_count });
   });

@@ -1,4 +1,4 @@
-import { type Family, Refusal } from '../../contract';
+import { type Family, HttpError } from '../../contract';
 import { isRecord } from '../../json';
 import { jsonBody, requireProfile } from '../../requests';
 
@@ -42,7 +42,7 @@ export const playerQueues: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const { queues } = await jsonBody(c);
     if (!Array.isArray(queues) || queues.length > MOST_AT_ONCE || !queues.every(isQueue)) {
-      throw new Refusal(400, '请求格式错误');
+      throw new HttpError(400, '请求格式错误');
     }
     await db.transaction(async (rows) => {
       for (const { id, name, kind, tracks, last_played_index: index } of queues) {

@@ -1,10 +1,10 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, Refusal } from '../../contract';
+import { type CloudEnv, type Family, HttpError } from '../../contract';
 import { interactionState, setInteraction, type Target } from '../../records/interactions';
 import { findPlaylists, type LibraryPlaylist } from '../../records/libraryPlaylists';
 import { findSongs, playlistSongRow } from '../../records/librarySongs';
 import { visibleWork } from '../../records/workRows';
-import { isUuid, pageOf, readerOf, requireProfile } from '../../requests';
+import { isUuid, pageOf, requireProfile, viewerIdOf } from '../../requests';
 
 /** A favourite is a collected playlist. */
 const favourite = (id: string): Target => ({ interaction: 'collect', type: 'playlist_library', id });
@@ -13,14 +13,14 @@ export const playlistLibrary: Family = (routes, { db }) => {
   async function publishedPlaylist(c: Context<CloudEnv>, id = c.req.param('id')): Promise<LibraryPlaylist> {
     const { profileId } = requireProfile(c);
     const [found] = isUuid(id) ? await findPlaylists(db, profileId, 'where list.id = $2', [id]) : [];
-    if (!found) throw new Refusal(404, '歌单不存在或已下架');
+    if (!found) throw new HttpError(404, '歌单不存在或已下架');
     return found;
   }
 
   const withSongs = async (c: Context<CloudEnv>, list: LibraryPlaylist) => {
     const songs = await findSongs(
       db,
-      readerOf(c),
+      viewerIdOf(c),
       `join playlist_library_songs link on link.music_id = song.id
         where link.playlist_id = $2 order by link.place`,
       [list.id],
@@ -33,7 +33,7 @@ export const playlistLibrary: Family = (routes, { db }) => {
 
   routes.get('/api/playlist-library/favorites', async (c) => {
     const { profileId } = requireProfile(c);
-    const { limit, offset } = pageOf(c, { usual: 100 });
+    const { limit, offset } = pageOf(c, { defaultLimit: 100 });
     const found = await findPlaylists(
       db,
       profileId,
@@ -46,7 +46,7 @@ export const playlistLibrary: Family = (routes, { db }) => {
   routes.get('/api/playlist-library/work-detail/:id', async (c) => {
     const { profileId } = requireProfile(c);
     const work = await visibleWork(db, c.req.param('id'), profileId);
-    if (work?.work_type !== 'playlist' || !work.source_id) throw new Refusal(404, '作品不存在或暂不可见');
+    if (work?.work_type !== 'playlist' || !work.source_id) throw new HttpError(404, '作品不存在或暂不可见');
     return c.json({ ok: true, data: await withSongs(c, await publishedPlaylist(c, work.source_id)) });
   });
 

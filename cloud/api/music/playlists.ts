@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, type Queries, Refusal } from '../../contract';
+import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
 import { publishPlaylist } from '../../records/playlistPublishing';
 import { addSongs, dropUnusedCopies, playlistSongs, removeSong } from '../../records/playlistSongs';
 import { isUuid, jsonBody, pageOf, requireProfile } from '../../requests';
@@ -37,8 +37,8 @@ const listed = (list: PlaylistRow) => ({
 
 const name = (value: unknown): string => {
   const text = typeof value === 'string' ? value.trim() : '';
-  if (!text) throw new Refusal(422, '请填写歌单名称');
-  if (text.length > LONGEST_NAME) throw new Refusal(422, `歌单名称最多 ${LONGEST_NAME} 个字`);
+  if (!text) throw new HttpError(422, '请填写歌单名称');
+  if (text.length > LONGEST_NAME) throw new HttpError(422, `歌单名称最多 ${LONGEST_NAME} 个字`);
   return text;
 };
 
@@ -52,7 +52,7 @@ export const playlists: Family = (routes, { db }) => {
     const found = isUuid(id)
       ? await rows.one<PlaylistRow>(`${PLAYLISTS} where list.id = $1 and list.owner_id = $2`, [id, profileId])
       : null;
-    if (!found) throw new Refusal(404, '歌单不存在');
+    if (!found) throw new HttpError(404, '歌单不存在');
     return found;
   }
 
@@ -63,7 +63,7 @@ export const playlists: Family = (routes, { db }) => {
 
   routes.get('/api/role/playlist/list', async (c) => {
     const { profileId } = requireProfile(c);
-    const { limit, offset } = pageOf(c, { wholeList: true });
+    const { limit, offset } = pageOf(c, { allByDefault: true });
     // Everybody has one list of liked songs, from the first look on.
     await db.query(
       `insert into playlists (owner_id, name, kind) values ($1, '喜欢', 'liked') on conflict do nothing`,
@@ -93,7 +93,7 @@ export const playlists: Family = (routes, { db }) => {
     const body = await jsonBody(c);
     const playlist = await db.transaction(async (rows) => {
       const { id, kind } = await ownPlaylist(rows, c);
-      if (kind === 'liked' && body.name !== undefined) throw new Refusal(403, '喜欢的歌单不能改名');
+      if (kind === 'liked' && body.name !== undefined) throw new HttpError(403, '喜欢的歌单不能改名');
       await rows.query(
         `update playlists set name = coalesce($2, name), description = coalesce($3, description),
             cover_url = coalesce($4, cover_url), updated_at = clock_timestamp() where id = $1`,
@@ -112,7 +112,7 @@ export const playlists: Family = (routes, { db }) => {
   routes.delete('/api/role/playlist/:id', async (c) => {
     await db.transaction(async (rows) => {
       const { id, kind } = await ownPlaylist(rows, c);
-      if (kind === 'liked') throw new Refusal(403, '喜欢的歌单不能删除');
+      if (kind === 'liked') throw new HttpError(403, '喜欢的歌单不能删除');
       const songs = await rows.query<{ vault_item_id: string }>(
         'delete from playlist_songs where playlist_id = $1 returning vault_item_id',
         [id],
@@ -130,7 +130,7 @@ export const playlists: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const { vault_item_ids: ids } = await jsonBody(c);
     if (!Array.isArray(ids) || ids.length === 0 || !ids.every((id) => typeof id === 'string')) {
-      throw new Refusal(400, '请选择歌曲');
+      throw new HttpError(400, '请选择歌曲');
     }
     const songs = await db.transaction(async (rows) => {
       const { id } = await ownPlaylist(rows, c);
@@ -153,10 +153,10 @@ export const playlists: Family = (routes, { db }) => {
     const { title, description } = await jsonBody(c);
     const published = await db.transaction(async (rows) => {
       const list = await ownPlaylist(rows, c);
-      if (list.kind === 'liked') throw new Refusal(403, '喜欢的歌单不能发布');
-      if (list.song_count === 0) throw new Refusal(422, '歌单还没有歌曲');
+      if (list.kind === 'liked') throw new HttpError(403, '喜欢的歌单不能发布');
+      if (list.song_count === 0) throw new HttpError(422, '歌单还没有歌曲');
       if (!list.publish_eligible) {
-        throw new Refusal(422, `歌曲《${list.publish_blocked_song_title}》尚未发布，暂不能发布歌单`);
+        throw new HttpError(422, `歌曲《${list.publish_blocked_song_title}》尚未发布，暂不能发布歌单`);
       }
       const newName = title === undefined ? String(list.name) : name(title);
       return publishPlaylist(rows, list.id, newName, optionalText(description) ?? list.description);

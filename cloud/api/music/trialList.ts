@@ -1,4 +1,4 @@
-import { type Family, Refusal } from '../../contract';
+import { type Family, HttpError } from '../../contract';
 import { isRecord } from '../../json';
 import { jsonBody, requireProfile } from '../../requests';
 
@@ -21,7 +21,7 @@ export const trialList: Family = (routes, { db }) => {
     const ids = isRecord(track)
       ? [track.id, track.libraryId, track.vaultItemId].filter((id) => typeof id === 'string' && id.trim())
       : [];
-    if (ids.length === 0) throw new Refusal(400, '请求格式错误');
+    if (ids.length === 0) throw new HttpError(400, '请求格式错误');
     await db.transaction(async (rows) => {
       const values = [profileId, ids, JSON.stringify(track)];
       // The same song comes again with each play and with every detail that was learnt since.

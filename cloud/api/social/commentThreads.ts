@@ -1,5 +1,5 @@
-import { type Family, Refusal } from '../../contract';
-import { knownWork } from '../../records/workRows';
+import { type Family, HttpError } from '../../contract';
+import { requireWork } from '../../records/workRows';
 import { jsonBody, requireProfile } from '../../requests';
 
 /** Threads are made here, with the first comment; comments themselves go straight into their table. */
@@ -8,9 +8,9 @@ export const commentThreads: Family = (routes, { db }) => {
     const caller = requireProfile(c);
     const { thread_type, thread_key, title, metadata } = await jsonBody(c);
     if (typeof thread_type !== 'string' || !thread_type || typeof thread_key !== 'string' || !thread_key) {
-      throw new Refusal(400, '请求格式错误');
+      throw new HttpError(400, '请求格式错误');
     }
-    if (thread_type === 'profile_work') await knownWork(db, thread_key, caller.profileId);
+    if (thread_type === 'profile_work') await requireWork(db, thread_key, caller.profileId);
     const made = await db.one<{ id: string }>(
       `insert into comment_threads as known (thread_type, thread_key, title, metadata)
         values ($1, $2, $3, $4::jsonb)
@@ -21,7 +21,7 @@ export const commentThreads: Family = (routes, { db }) => {
     const thread = await db.as(caller, (rows) =>
       rows.one('select * from comment_threads where id = $1', [made!.id]),
     );
-    if (!thread) throw new Refusal(404, '作品不存在或暂不可见');
+    if (!thread) throw new HttpError(404, '作品不存在或暂不可见');
     return c.json({ ok: true, thread });
   });
 };

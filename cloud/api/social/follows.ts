@@ -1,12 +1,12 @@
-import { type Family, Refusal } from '../../contract';
-import { knownPerson } from '../../records/people';
+import { type Family, HttpError } from '../../contract';
+import { requirePerson } from '../../records/people';
 import { requireProfile } from '../../requests';
 
 export const follows: Family = (routes, { db }) => {
   routes.post('/api/social/follows/:userId', async (c) => {
     const { profileId } = requireProfile(c);
-    const followed = await knownPerson(db, c.req.param('userId'));
-    if (followed === profileId) throw new Refusal(400, '不能关注自己');
+    const followed = await requirePerson(db, c.req.param('userId'));
+    if (followed === profileId) throw new HttpError(400, '不能关注自己');
     await db.query(
       'insert into user_follows (follower_id, followee_id) values ($1, $2) on conflict do nothing',
       [profileId, followed],

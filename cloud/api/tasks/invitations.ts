@@ -1,4 +1,4 @@
-import { type Family, type Queries, Refusal } from '../../contract';
+import { type Family, HttpError, type Queries } from '../../contract';
 import { grantReachedRewards } from '../../records/invitationRewards';
 import { bindableUntil } from '../../records/invitations';
 import { jsonBody, pageOf, requireProfile } from '../../requests';
@@ -11,7 +11,7 @@ async function inviterOf(rows: Queries, code: unknown) {
         where code = upper($1)`,
       [code.trim()],
     ));
-  if (!inviter) throw new Refusal(404, '邀请码无效，请核对后重试');
+  if (!inviter) throw new HttpError(404, '邀请码无效，请核对后重试');
   return inviter;
 }
 
@@ -25,15 +25,15 @@ export const invitations: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const body = await jsonBody(c);
     const installationId = typeof body.installation_id === 'string' ? body.installation_id.trim() : '';
-    if (!installationId) throw new Refusal(400, '请求格式错误');
+    if (!installationId) throw new HttpError(400, '请求格式错误');
     const sourceType = body.source_type === 'open_parameter' ? 'open_parameter' : 'manual';
     const shareId = typeof body.share_id === 'string' ? body.share_id : null;
 
     const status = await db.transaction(async (rows) => {
       const inviter = await inviterOf(rows, body.code);
-      if (inviter.id === profileId) throw new Refusal(400, '不能使用自己的邀请码');
+      if (inviter.id === profileId) throw new HttpError(400, '不能使用自己的邀请码');
       if (!(await bindableUntil(rows, profileId, c.get('now')))) {
-        throw new Refusal(409, '已绑定过邀请码，或已超过注册后 24 小时的补录期限');
+        throw new HttpError(409, '已绑定过邀请码，或已超过注册后 24 小时的补录期限');
       }
       // A phone that brings several accounts, or doesn't say which it is, is looked at by a person.
       const known = await rows.one('select id from invitations where installation_id = $1 limit 1', [
@@ -54,7 +54,7 @@ export const invitations: Family = (routes, { db }) => {
 
   routes.get('/api/invitations/me', async (c) => {
     const { profileId } = requireProfile(c);
-    const { limit } = pageOf(c, { usual: 50 });
+    const { limit } = pageOf(c, { defaultLimit: 50 });
     const invited = await db.query(
       `select invitations.id, display_name, avatar_url, registered_at, status
         from invitations join user_profiles on user_profiles.id = invitee_id

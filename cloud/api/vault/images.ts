@@ -1,9 +1,9 @@
 import { sendBytes } from '../../bytes';
-import { type Family, type Media, type Queries, Refusal } from '../../contract';
+import { type Family, HttpError, type Media, type Queries } from '../../contract';
 import { readMedia } from '../../media/readMedia';
 import { type ImageSource, usagesOf } from '../../records/imageUsages';
 import { ownRow } from '../../records/ownRow';
-import { takeGridUnits } from '../../records/points';
+import { changeGridUsage } from '../../records/points';
 import { jsonBody, type Owner, pageOf, requireProfile } from '../../requests';
 
 const BUCKET = 'vault-images';
@@ -33,7 +33,7 @@ export const images: Family = (routes, { db, objects }) => {
     const { profileId } = requireProfile(c);
     const { scope = 'all', item_id: itemId = null } = c.req.query();
     const { limit, offset } = pageOf(c);
-    if (!Object.hasOwn(scopes, scope)) throw new Refusal(400, '未知的图片范围');
+    if (!Object.hasOwn(scopes, scope)) throw new HttpError(400, '未知的图片范围');
     const found = await db.query<GeneratedImage>(
       `select * from generated_images
         where user_id = $1 and (status = 'saved' or expires_at > $2) and ($3::text is null or id::text = $3)
@@ -50,8 +50,8 @@ export const images: Family = (routes, { db, objects }) => {
     const saved = await db.transaction(async (rows) => {
       const image = await generatedImage(rows, owner, id);
       if (image.status === 'saved') return image;
-      if (isExpired(image, c.get('now'))) throw new Refusal(404, '图片已失效');
-      await takeGridUnits(rows, owner.profileId, GRID_UNITS, c.get('now'));
+      if (isExpired(image, c.get('now'))) throw new HttpError(404, '图片已失效');
+      await changeGridUsage(rows, owner.profileId, GRID_UNITS, c.get('now'));
       await rows.query("update generated_images set status = 'saved', expires_at = null where id = $1", [
         image.id,
       ]);
@@ -89,7 +89,7 @@ export const images: Family = (routes, { db, objects }) => {
       const image = await generatedImage(rows, owner, id);
       await refuseWhenUsed(rows, 'generated', owner.profileId, id);
       await rows.query('delete from generated_images where id = $1', [image.id]);
-      if (image.status === 'saved') await takeGridUnits(rows, owner.profileId, -GRID_UNITS, c.get('now'));
+      if (image.status === 'saved') await changeGridUsage(rows, owner.profileId, -GRID_UNITS, c.get('now'));
     });
     return c.json({ ok: true });
   });
@@ -129,12 +129,12 @@ async function uploadedImage(rows: Queries, owner: Owner, id: string): Promise<U
       where user_id = $1 and id::text = $2 and split_part(storage_key, '/', 1) = $3`,
     [owner.profileId, id, owner.authUid],
   );
-  if (!image) throw new Refusal(404, '图片不存在');
+  if (!image) throw new HttpError(404, '图片不存在');
   return image;
 }
 
 async function refuseWhenUsed(rows: Queries, source: ImageSource, profileId: string, id: string) {
-  if ((await usagesOf(rows, source, profileId, id)).length > 0) throw new Refusal(409, '图片正在使用中');
+  if ((await usagesOf(rows, source, profileId, id)).length > 0) throw new HttpError(409, '图片正在使用中');
 }
 
 function listed({ status, expires_at, metadata, ...image }: GeneratedImage) {
@@ -149,6 +149,6 @@ function listed({ status, expires_at, metadata, ...image }: GeneratedImage) {
 }
 
 function existing(media: Media | null): Media {
-  if (!media) throw new Refusal(404, '图片不存在');
+  if (!media) throw new HttpError(404, '图片不存在');
   return media;
 }

@@ -1,4 +1,4 @@
-import { type Family, type Queries, Refusal } from '../../contract';
+import { type Family, HttpError, type Queries } from '../../contract';
 import { ownRow } from '../../records/ownRow';
 import { findVaultSongs, type VaultSong, vaultMetadata } from '../../records/vaultSongs';
 import { jsonBody, type Owner, pageOf, requireProfile } from '../../requests';
@@ -10,7 +10,7 @@ export const musicVault: Family = (routes, { db }) => {
   routes.get('/api/role/music/list', async (c) => {
     const { profileId } = requireProfile(c);
     const now = c.get('now');
-    const { limit, offset } = pageOf(c, { most: 200, wholeList: true });
+    const { limit, offset } = pageOf(c, { maxLimit: 200, allByDefault: true });
     const living = `from music_vault_items item
       where item.user_id = $1 and (item.status = 'saved' or item.expires_at > $2)`;
     const owner = [profileId, new Date(now)];
@@ -41,8 +41,8 @@ export const musicVault: Family = (routes, { db }) => {
     const owner = requireProfile(c);
     const { title } = await jsonBody(c);
     const newTitle = typeof title === 'string' ? title.trim().replace(/\s+/g, ' ') : '';
-    if (!newTitle) throw new Refusal(422, '请填写歌曲名称');
-    if (newTitle.length > LONGEST_TITLE) throw new Refusal(422, `歌曲名称最多 ${LONGEST_TITLE} 个字`);
+    if (!newTitle) throw new HttpError(422, '请填写歌曲名称');
+    if (newTitle.length > LONGEST_TITLE) throw new HttpError(422, `歌曲名称最多 ${LONGEST_TITLE} 个字`);
     const id = await ownSongId(db, owner, c.req.param('itemId'));
     await db.query('update music_vault_items set title = $2 where id = $1', [id, newTitle]);
     return c.json({ ok: true, item_id: id, title: newTitle });
@@ -52,7 +52,7 @@ export const musicVault: Family = (routes, { db }) => {
     const owner = requireProfile(c);
     const { song_id, cover_url: cover, image_source_type: source, image_id: imageId } = await jsonBody(c);
     if (typeof cover !== 'string' || !URL.canParse(cover, 'https://page.invalid')) {
-      throw new Refusal(400, '请求格式错误');
+      throw new HttpError(400, '请求格式错误');
     }
     const id = await ownSongId(db, owner, song_id);
     const metadata = {
@@ -72,6 +72,6 @@ export const musicVault: Family = (routes, { db }) => {
 /** A song that its owner may change: copies from the library show what the library says. */
 async function ownSongId(rows: Queries, owner: Owner, id: unknown): Promise<string> {
   const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
-  if (song.auto_saved) throw new Refusal(404, '歌曲不存在');
+  if (song.auto_saved) throw new HttpError(404, '歌曲不存在');
   return song.id;
 }

@@ -1,5 +1,5 @@
 import { createHash, createHmac, randomBytes } from 'node:crypto';
-import { type Family, type Queries, Refusal } from '../../contract';
+import { type Family, HttpError, type Queries } from '../../contract';
 import { drawCover } from '../../media/covers';
 import { invitationCodeOf, invitationUrl } from '../../records/invitations';
 import { visibleWork, type WorkRow } from '../../records/workRows';
@@ -15,7 +15,8 @@ interface LinkRow {
   expires_at: Date;
 }
 
-const unavailable = () => new Refusal(404, { code: 'SHARE_TARGET_UNAVAILABLE', message: '该内容暂不可分享' });
+const unavailable = () =>
+  new HttpError(404, { code: 'SHARE_TARGET_UNAVAILABLE', message: '该内容暂不可分享' });
 
 /** Where the app shows the work; songs and playlists play on their owner's page. */
 function workAddress(origin: string, { id, work_type, owner_id }: WorkRow, shareId: string): string {
@@ -61,7 +62,7 @@ export const shareLinks: Family = (routes, { db }) => {
         'select id, work_id, expires_at from share_links where id = $1 and profile_id = $2 and expires_at > $3',
         [shareId, profileId, new Date(now)],
       ));
-    if (!link) throw new Refusal(404, { code: 'SHARE_LINK_NOT_FOUND', message: '分享链接已失效' });
+    if (!link) throw new HttpError(404, { code: 'SHARE_LINK_NOT_FOUND', message: '分享链接已失效' });
     return link;
   }
 
@@ -75,7 +76,7 @@ export const shareLinks: Family = (routes, { db }) => {
       typeof idempotency_key !== 'string' ||
       !isUuid(idempotency_key)
     ) {
-      throw new Refusal(400, '请求格式错误');
+      throw new HttpError(400, '请求格式错误');
     }
     const link = await db.transaction(async (rows) => {
       if (!(await visibleWork(rows, target_id, profileId))) throw unavailable();
@@ -101,7 +102,7 @@ export const shareLinks: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const { transaction, scene, result } = await jsonBody(c);
     if (typeof transaction !== 'string' || typeof result !== 'string' || !scenes.includes(String(scene))) {
-      throw new Refusal(400, '请求格式错误');
+      throw new HttpError(400, '请求格式错误');
     }
     const link = await livingLink(c.req.param('shareId'), profileId, c.get('now'));
     await db.query(

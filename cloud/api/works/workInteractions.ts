@@ -1,11 +1,11 @@
-import { type Family, type Queries, Refusal } from '../../contract';
+import { type Family, HttpError, type Queries } from '../../contract';
 import {
   type InteractionType,
   interactionState,
   setInteraction,
   type Target,
 } from '../../records/interactions';
-import { IS_PUBLIC, knownWork, listWorks } from '../../records/workRows';
+import { IS_PUBLIC, listWorks, requireWork } from '../../records/workRows';
 import { jsonBody, pageOf, requireProfile } from '../../requests';
 
 const targetTypes = ['profile_work', 'music_library', 'playlist_library'];
@@ -24,12 +24,12 @@ async function targetOf(
     typeof target_id !== 'string' ||
     !target_id
   ) {
-    throw new Refusal(400, '请求格式错误');
+    throw new HttpError(400, '请求格式错误');
   }
   if (target_type !== 'profile_work') {
     return { interaction: interaction_type, type: String(target_type), id: target_id };
   }
-  const work = await knownWork(rows, target_id, profileId);
+  const work = await requireWork(rows, target_id, profileId);
   const target = await rows.one<{ type: string; id: string }>(
     'select target_type as type, target_id as id from profile_works where id = $1',
     [work.id],
@@ -58,20 +58,20 @@ export const workInteractions: Family = (routes, { db }) => {
   routes.get('/api/profile-works/interactions/:type', async (c) => {
     const { profileId } = requireProfile(c);
     const type = c.req.param('type');
-    if (!isInteraction(type)) throw new Refusal(400, '请求格式错误');
+    if (!isInteraction(type)) throw new HttpError(400, '请求格式错误');
     const condition = `(w.owner_id = $1 or ${IS_PUBLIC}) and exists (
       select 1 from work_interactions i where i.profile_id = $1 and i.interaction_type = $2
         and i.target_type = w.target_type and i.target_id = w.target_id)`;
     return c.json({
       ok: true,
-      data: await listWorks(db, profileId, condition, [type], pageOf(c, { usual: 60 })),
+      data: await listWorks(db, profileId, condition, [type], pageOf(c, { defaultLimit: 60 })),
     });
   });
 
   // Comments are read from their threads; this tells of likes and collections.
   routes.get('/api/profile-works/interaction-notifications', async (c) => {
     const { profileId } = requireProfile(c);
-    const { limit } = pageOf(c, { usual: 60 });
+    const { limit } = pageOf(c, { defaultLimit: 60 });
     const found = await db.query<{ target_id: string }>(
       `select i.id, 'work_' || i.interaction_type as kind, w.work_type as target_type, w.id as target_id,
           w.title as target_title, i.created_at, coalesce(w.cover_thumbnail_url, w.cover_url) as target_thumbnail,

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Cloud, CloudEnv } from '../../contract';
-import { Refusal } from '../../contract';
+import { HttpError } from '../../contract';
 import { type DatabaseHandle, openDatabase } from '../../db';
 import { workInteractions } from './workInteractions';
 import { works } from './works';
@@ -43,7 +43,7 @@ beforeAll(async () => {
     await next();
   });
   routes.onError((error, c) => {
-    if (error instanceof Refusal) return c.json({ detail: error.detail }, error.status);
+    if (error instanceof HttpError) return c.json({ detail: error.detail }, error.status);
     throw error;
   });
   for (const family of [works, workInteractions]) family(routes, { db } as unknown as Cloud);

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, type Queries, Refusal } from '../../contract';
+import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
 import { removeWork } from '../../records/workRemoval';
-import { IS_PUBLIC, knownWork, listPublicWorks, listWorks, visibleWork } from '../../records/workRows';
+import { IS_PUBLIC, listPublicWorks, listWorks, requireWork, visibleWork } from '../../records/workRows';
 import { isUuid, jsonBody, pageOf, requireProfile } from '../../requests';
 
 const LONGEST_DESCRIPTION = 160;
@@ -9,9 +9,9 @@ const LONGEST_TITLE = 100;
 const workTypes = ['music', 'image', 'mv', 'playlist'];
 
 function text(value: unknown, longest: number): string {
-  if (typeof value !== 'string') throw new Refusal(400, '请求格式错误');
+  if (typeof value !== 'string') throw new HttpError(400, '请求格式错误');
   const trimmed = value.trim();
-  if (trimmed.length > longest) throw new Refusal(422, `最多 ${longest} 个字`);
+  if (trimmed.length > longest) throw new HttpError(422, `最多 ${longest} 个字`);
   return trimmed;
 }
 
@@ -23,17 +23,17 @@ export const works: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     return c.json({
       ok: true,
-      data: await listWorks(db, profileId, 'w.owner_id = $1', [], pageOf(c, { usual: 60 })),
+      data: await listWorks(db, profileId, 'w.owner_id = $1', [], pageOf(c, { defaultLimit: 60 })),
     });
   });
 
   routes.get('/api/profile-works/public', async (c) => {
     const { profileId } = requireProfile(c);
     const type = c.req.query('work_type');
-    if (type !== undefined && !workTypes.includes(type)) throw new Refusal(400, '作品类型不存在');
+    if (type !== undefined && !workTypes.includes(type)) throw new HttpError(400, '作品类型不存在');
     return c.json({
       ok: true,
-      data: await listPublicWorks(db, profileId, type ?? null, pageOf(c, { usual: 60 })),
+      data: await listPublicWorks(db, profileId, type ?? null, pageOf(c, { defaultLimit: 60 })),
     });
   });
 
@@ -41,14 +41,20 @@ export const works: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const userId = c.req.param('userId');
     const data = isUuid(userId)
-      ? await listWorks(db, profileId, `w.owner_id = $2 and ${IS_PUBLIC}`, [userId], pageOf(c, { usual: 60 }))
+      ? await listWorks(
+          db,
+          profileId,
+          `w.owner_id = $2 and ${IS_PUBLIC}`,
+          [userId],
+          pageOf(c, { defaultLimit: 60 }),
+        )
       : [];
     return c.json({ ok: true, data });
   });
 
   routes.get(ONE_WORK, async (c) => {
     const { profileId } = requireProfile(c);
-    return c.json({ ok: true, data: await knownWork(db, c.req.param('id'), profileId) });
+    return c.json({ ok: true, data: await requireWork(db, c.req.param('id'), profileId) });
   });
 
   /** Carries `change` out on a work of the caller's own, and answers with the work. */
@@ -59,8 +65,8 @@ export const works: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const id = c.req.param('id');
     const data = await db.transaction(async (rows) => {
-      const work = await knownWork(rows, id, profileId);
-      if (work.owner_id !== profileId) throw new Refusal(403, '只能管理自己的作品');
+      const work = await requireWork(rows, id, profileId);
+      if (work.owner_id !== profileId) throw new HttpError(403, '只能管理自己的作品');
       await change(rows, id);
       return visibleWork(rows, id, profileId);
     });
@@ -84,9 +90,9 @@ export const works: Family = (routes, { db }) => {
     requireProfile(c);
     const { title, description, visibility, publish_prompt, prompt } = await jsonBody(c);
     const newTitle = title === undefined ? null : text(title, LONGEST_TITLE);
-    if (newTitle === '') throw new Refusal(422, '请填写作品标题');
+    if (newTitle === '') throw new HttpError(422, '请填写作品标题');
     if (visibility !== undefined && visibility !== 'public' && visibility !== 'private') {
-      throw new Refusal(400, '请求格式错误');
+      throw new HttpError(400, '请求格式错误');
     }
     const metadata = {
       ...(typeof publish_prompt === 'boolean' && { prompt_public: publish_prompt }),

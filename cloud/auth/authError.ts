@@ -1,5 +1,5 @@
 /** A refusal in the form that the hosted backend's client reads: it shows the message and tests the code. */
-export class AccountRefusal extends Error {
+export class AuthError extends Error {
   constructor(
     readonly status: 400 | 401 | 403 | 404 | 422 | 429,
     readonly code: string,
