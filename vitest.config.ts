@@ -11,6 +11,8 @@ const browserPackages = [
   'react/jsx-runtime',
   'react/jsx-dev-runtime',
   'wavesurfer.js/plugins/regions',
+  'zustand/react/shallow',
+  'zustand/vanilla',
 ];
 const browserTests = 'src/**/*.browser.test.{ts,tsx}';
 

@@ -2,6 +2,7 @@ import type { Session } from '@supabase/supabase-js';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { listenerList } from '@/lib/async/listeners';
 import { within } from '@/lib/async/timeLimit';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { isRecord, type JsonRecord, parseJson } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
@@ -30,7 +31,9 @@ export function createAccount() {
   let runningLoad: { authUid: string; done: Promise<void> } | null = null;
 
   function dispatch(event: AccountEvent): void {
+    const before = state.user;
     state = accountReducer(state, event);
+    if (before && before.id !== state.user?.id) disposeUserStores();
     notify();
   }
 

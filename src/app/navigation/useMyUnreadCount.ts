@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { startPoll } from '@/lib/async/poll';
+import { type PollTask, startPoller } from '@/lib/async/poller';
+import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import {
   MY_UNREAD_COUNT_CHANGED,
   type MyUnreadCountChange,
@@ -19,12 +20,10 @@ export function useMyUnreadCount(profileId: string | undefined): number {
       setCount(0);
       return;
     }
-    let isCurrent = true;
-    const refresh = async () => {
-      if (document.hidden) return;
+    const refresh: PollTask = async ({ signal }) => {
       try {
         const total = await refreshMyUnreadCount(profileId);
-        if (isCurrent) setCount(total);
+        if (!signal.aborted) setCount(total);
       } catch (error) {
         console.error('[BottomNav] Failed to refresh My unread count:', error);
       }
@@ -36,13 +35,16 @@ export function useMyUnreadCount(profileId: string | undefined): number {
     };
 
     setCount(readStoredMyUnreadCount(profileId));
-    void refresh();
-    const stopPoll = startPoll(refresh, { everyMs: REFRESH_EVERY_MS, onReturn: true });
-    const unsubscribe = subscribeIncomingDirectMessages(profileId, refresh);
+    const poller = startPoller(refresh, {
+      intervalMs: REFRESH_EVERY_MS,
+      firstDelayMs: 0,
+      visibleOnly: true,
+      wakeOn: PAGE_RETURN,
+    });
+    const unsubscribe = subscribeIncomingDirectMessages(profileId, () => poller.runIn(0));
     window.addEventListener(MY_UNREAD_COUNT_CHANGED, onChange);
     return () => {
-      isCurrent = false;
-      stopPoll();
+      poller.stop();
       unsubscribe();
       window.removeEventListener(MY_UNREAD_COUNT_CHANGED, onChange);
     };

@@ -1,17 +1,27 @@
-/**
- * Drops late answers: `begin` starts a round and ends every earlier one; the function it gives tells
- * whether its round is still the newest.
- */
-export function latestOnly() {
+export interface LatestOnly {
+  /** Starts a round and ends every earlier one; the returned function tells whether it is still the newest. */
+  begin(): () => boolean;
+  /** The same check without starting a round, for requests that may run side by side. */
+  watch(): () => boolean;
+  end(): void;
+}
+
+/** Request tokens for dropping late answers. */
+export function latestOnly(): LatestOnly {
   let round = 0;
+  const end = () => {
+    round += 1;
+  };
+  const watch = () => {
+    const watched = round;
+    return () => watched === round;
+  };
   return {
-    begin(): () => boolean {
-      round += 1;
-      const mine = round;
-      return () => mine === round;
+    begin() {
+      end();
+      return watch();
     },
-    end(): void {
-      round += 1;
-    },
+    watch,
+    end,
   };
 }

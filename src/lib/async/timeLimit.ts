@@ -22,3 +22,25 @@ export async function within<Value, Late>(
     clearTimeout(timer);
   }
 }
+
+export const isTimeout = (error: unknown): boolean =>
+  error instanceof DOMException && error.name === 'TimeoutError';
+
+/**
+ * Aborts `work` after `limitMs` and throws a "TimeoutError". The caller's `signal` stays connected after `work`
+ * has settled, so that it can still end a response that is being streamed.
+ */
+export function withTimeout<Value>(
+  limitMs: number,
+  signal: AbortSignal | null | undefined,
+  work: (signal: AbortSignal) => Promise<Value>,
+): Promise<Value> {
+  const controller = new AbortController();
+  if (signal?.aborted) controller.abort(signal.reason);
+  signal?.addEventListener('abort', () => controller.abort(signal.reason), { once: true });
+  return within(limitMs, work(controller.signal), () => {
+    const error = new DOMException('The request timed out.', 'TimeoutError');
+    controller.abort(error);
+    throw error;
+  });
+}

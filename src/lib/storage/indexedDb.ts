@@ -1,3 +1,7 @@
+import { deleteDB, openDB, unwrap, wrap } from 'idb';
+import { succeeds } from '../async/succeeds';
+import { within } from '../async/timeLimit';
+
 /**
  * IndexedDB databases that are opened at their first use and can be closed, so that the account-data purge
  * can delete them.
@@ -34,38 +38,22 @@ export async function closeLocalDatabases(): Promise<void> {
 export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions): LocalDatabase {
   let handle: Promise<IDBDatabase> | null = null;
 
-  const openHandle = (): Promise<IDBDatabase> =>
-    new Promise((resolve, reject) => {
-      if (typeof indexedDB === 'undefined') {
-        reject(new Error('indexeddb_unavailable'));
-        return;
-      }
-      const request = indexedDB.open(name, version);
-      let isLate = false;
-      const timer = setTimeout(() => {
-        isLate = true;
-        reject(new Error('indexeddb_timeout'));
-      }, OPEN_LIMIT_MS);
-      request.onupgradeneeded = (event) => upgrade(request.result, event.oldVersion, request.transaction!);
-      request.onerror = () => {
-        clearTimeout(timer);
-        reject(request.error ?? new Error('indexeddb_unavailable'));
-      };
-      request.onsuccess = () => {
-        clearTimeout(timer);
-        const db = request.result;
-        if (isLate) {
-          db.close();
-          return;
-        }
-        // Another tab that deletes or upgrades the database must not wait for this one.
-        db.onversionchange = () => void database.close();
-        db.onclose = () => {
-          handle = null;
-        };
-        resolve(db);
-      };
+  async function openHandle(): Promise<IDBDatabase> {
+    if (typeof indexedDB === 'undefined') throw new Error('indexeddb_unavailable');
+    const opening = openDB(name, version, {
+      upgrade: (db, oldVersion, _newVersion, tx) => upgrade(unwrap(db), oldVersion, unwrap(tx)),
+      // Another tab that deletes or upgrades the database must not wait for this one.
+      blocking: () => void database.close(),
+      terminated() {
+        handle = null;
+      },
     });
+    const db = await within(OPEN_LIMIT_MS, opening, () => {
+      opening.then((late) => late.close()).catch(() => {});
+      throw new Error('indexeddb_timeout');
+    });
+    return unwrap(db);
+  }
 
   const database: LocalDatabase = {
     async run(store, mode, request) {
@@ -84,13 +72,9 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
         if (handle === opening) handle = null;
         throw error;
       });
-      await new Promise<void>((resolve, reject) => {
-        const tx = db.transaction(stores, mode);
-        tx.oncomplete = () => resolve();
-        tx.onerror = () => reject(tx.error ?? new Error('indexeddb_failed'));
-        tx.onabort = () => reject(tx.error ?? new Error('indexeddb_aborted'));
-        work(tx);
-      });
+      const tx = db.transaction(stores, mode);
+      work(tx);
+      await wrap(tx).done;
     },
     async close() {
       const closing = handle;
@@ -113,19 +97,10 @@ export async function localDatabaseNames(): Promise<string[]> {
 }
 
 /** Deletes a database; false when it is still held open somewhere after `limitMs`, or fails. */
-export function deleteLocalDatabase(name: string, limitMs = 2000): Promise<boolean> {
-  return new Promise((resolve) => {
-    const timer = setTimeout(() => resolve(false), limitMs);
-    const settle = (deleted: boolean) => {
-      clearTimeout(timer);
-      resolve(deleted);
-    };
-    try {
-      const request = indexedDB.deleteDatabase(name);
-      request.onsuccess = () => settle(true);
-      request.onerror = () => settle(false);
-    } catch {
-      settle(false);
-    }
-  });
+export async function deleteLocalDatabase(name: string, limitMs = 2000): Promise<boolean> {
+  try {
+    return await within(limitMs, succeeds(deleteDB(name)), () => false);
+  } catch {
+    return false;
+  }
 }

@@ -1,7 +1,8 @@
 import { wait } from '@/lib/async/timeLimit';
 import { asRecord, asText } from '@/lib/values';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
-import { bffFetch, jsonPost, replyBody } from '@/services/api/bffFetch';
+import { bffFetch, jsonPost } from '@/services/api/bffFetch';
+import { replyBody } from '@/services/api/replies';
 
 export interface AppAgreement {
   slug: string;

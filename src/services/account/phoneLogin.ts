@@ -3,7 +3,8 @@ import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { isNativeAndroid } from '@/platform/bridge';
 import { type PhoneAuthResult, type PhoneAuthStart, VesaroPhoneAuth } from '@/platform/plugins/phoneAuth';
 import { bffUrl, getBffBaseUrl } from '@/platform/urls';
-import { jsonPost, refusalText, replyBody } from '@/services/api/bffFetch';
+import { jsonPost } from '@/services/api/bffFetch';
+import { refusalText, replyBody } from '@/services/api/replies';
 
 /** The user confirms on screens of the mobile network, which take their time. */
 const VERIFICATION_LIMIT_MS = 130_000;

@@ -72,11 +72,16 @@ async function keepNewTokens(sent: string, grant: Record<string, unknown>): Prom
 /** The client's current token, or null when it has none within the time. */
 async function clientToken(limitMs: number): Promise<string | null> {
   try {
-    const answer = await within(limitMs, backendClient.auth.getSession(), () => null);
-    return answer?.data.session?.access_token ?? null;
+    return await within(limitMs, getSessionToken(), () => null);
   } catch {
     return null;
   }
+}
+
+/** The token of the backend client's current session, however long the client takes to tell. */
+export async function getSessionToken(): Promise<string | null> {
+  const { data } = await backendClient.auth.getSession();
+  return data.session?.access_token ?? null;
 }
 
 /** A token from the stored sign-in, else the client, else a refresh; an empty text when there is none. */

@@ -57,6 +57,6 @@ test.each([
 ])('a reply %i with %j throws "%s"', async (status, body, expected) => {
   await world.addFault({ path: PATH, status, body });
   for (const request of [fetchApiJson, roleApiRequest, profileWorksRequest]) {
-    await expect(request(PATH)).rejects.toThrow(new Error(expected));
+    await expect(request(PATH)).rejects.toMatchObject({ message: expected, status });
   }
 });

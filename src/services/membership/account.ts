@@ -1,6 +1,7 @@
 import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { apiHeaders, prefixBffBase } from '@/services/api/bffFetch';
+import { prefixBffBase } from '@/services/api/apiRequest';
+import { apiHeaders } from '@/services/api/bffFetch';
 
 export interface GenerationQuotaSource {
   source_type: string;

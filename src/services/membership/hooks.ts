@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { onPageReturn, startPoll } from '@/lib/async/poll';
+import { startPoller } from '@/lib/async/poller';
+import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { clamp } from '@/lib/numbers';
 import {
   hasMembershipRules,
@@ -34,7 +35,11 @@ export function useMembershipRules() {
       setLoading(false);
     };
     void load(false);
-    const stop = startPoll(() => void load(true), { everyMs: RULES_POLL_MS, onReturn: true });
+    const { stop } = startPoller(() => load(true), {
+      intervalMs: RULES_POLL_MS,
+      visibleOnly: true,
+      wakeOn: PAGE_RETURN,
+    });
     return () => {
       mounted = false;
       stop();
@@ -82,7 +87,7 @@ export function useMembershipAccount({ enabled = true }: { enabled?: boolean } =
     };
     void refresh();
     window.addEventListener(ACCOUNT_CHANGED, refreshVisible);
-    const stopReturns = onPageReturn(refreshVisible);
+    const stopReturns = onWake(PAGE_RETURN, refreshVisible);
     return () => {
       mounted.current = false;
       window.removeEventListener(ACCOUNT_CHANGED, refreshVisible);

@@ -2,8 +2,8 @@ import type { JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { isNativePlatform } from '@/platform/bridge';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
-import { replyBody } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
+import { replyBody } from '@/services/api/replies';
 
 /** The audio tools' way to the own API. */
 

@@ -1,12 +1,7 @@
 import type { JsonRecord } from '@/lib/values';
-import {
-  acceptedReply,
-  apiHeaders,
-  bffFetch,
-  jsonPost,
-  prefixBffBase,
-  roleApiRequest,
-} from '@/services/api/bffFetch';
+import { prefixBffBase } from '@/services/api/apiRequest';
+import { apiHeaders, bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
+import { acceptedReply } from '@/services/api/replies';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */

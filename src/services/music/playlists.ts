@@ -1,5 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
-import { acceptedReply, bffFetch, roleApiRequest } from '@/services/api/bffFetch';
+import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
+import { acceptedReply } from '@/services/api/replies';
 import {
   getMusicLibraryCached,
   invalidateMusicLibraryCache,

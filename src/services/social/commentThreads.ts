@@ -3,7 +3,9 @@ import { backendClient } from '@/platform/backendClient';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { bffUrl } from '@/platform/urls';
 import { refreshAccessToken } from '@/services/api/accessTokens';
-import { apiHeaders, replyBody, sendWithOneRefresh } from '@/services/api/bffFetch';
+import { sendWithOneRefresh } from '@/services/api/apiRequest';
+import { apiHeaders } from '@/services/api/bffFetch';
+import { replyBody } from '@/services/api/replies';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
 /** What a thread belongs to: a song, a published work, a module of the discover page. */

@@ -1,8 +1,9 @@
 import { backendClient } from '@/platform/backendClient';
 import { watchInserts } from '@/platform/rowInserts';
 import { bffUrl } from '@/platform/urls';
-import { apiHeaders, refusalText, replyBody } from '@/services/api/bffFetch';
+import { apiHeaders } from '@/services/api/bffFetch';
 import { ifProcedureExists } from '@/services/api/missingProcedure';
+import { refusalText, replyBody } from '@/services/api/replies';
 import { i18next } from '@/texts/setup';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 

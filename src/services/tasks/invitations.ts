@@ -2,7 +2,8 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { readText, storedRecord, writeText } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
-import { bffFetch, errorFromReply, jsonPost } from '@/services/api/bffFetch';
+import { bffFetch, jsonPost } from '@/services/api/bffFetch';
+import { errorFromReply } from '@/services/api/replies';
 
 export interface PendingInvitation {
   code: string;

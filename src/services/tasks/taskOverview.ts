@@ -1,5 +1,6 @@
 import { getAuthUid } from '@/platform/storedSession';
-import { bffFetch, errorFromReply } from '@/services/api/bffFetch';
+import { bffFetch } from '@/services/api/bffFetch';
+import { errorFromReply } from '@/services/api/replies';
 
 export interface TaskReward {
   /** "generation_count", "points", "entitlement_marker", or one that this build doesn't know. */

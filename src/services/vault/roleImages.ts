@@ -2,7 +2,8 @@ import { asList, asRecord, asText, isRecord, type JsonRecord, trimmedText } from
 import { backendClient } from '@/platform/backendClient';
 import { bffUrl } from '@/platform/urls';
 import { resolveBusinessUserId, restSelect } from '@/services/api/backendRest';
-import { bffFetch, replyBody } from '@/services/api/bffFetch';
+import { bffFetch } from '@/services/api/bffFetch';
+import { replyBody } from '@/services/api/replies';
 import { resolveMvProxyUrl } from '@/services/mv/mvImages';
 import type { VaultImageAsset } from './vaultImages';
 

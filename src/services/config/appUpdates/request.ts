@@ -2,7 +2,8 @@ import type { JsonRecord } from '@/lib/values';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { bffUrl } from '@/platform/urls';
 import { refreshAccessToken, tokenExpiry } from '@/services/api/accessTokens';
-import { apiHeaders, replyBody } from '@/services/api/bffFetch';
+import { apiHeaders } from '@/services/api/bffFetch';
+import { replyBody } from '@/services/api/replies';
 
 export const APP_UPDATE_AUTH_REQUIRED = 'app_update_auth_required';
 export const APP_UPDATE_INTERNAL_ACCESS_MISSING = 'app_update_internal_access_missing';

@@ -2,7 +2,8 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, finiteNumber, isRecord } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { apiHeaders, replyBody } from '@/services/api/bffFetch';
+import { apiHeaders } from '@/services/api/bffFetch';
+import { replyBody } from '@/services/api/replies';
 import { type VisibilityContext, visibilityKeyParts, visibilityQuery } from '../visibilityContext';
 import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
 

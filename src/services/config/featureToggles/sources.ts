@@ -2,7 +2,8 @@ import { asList, isRecord } from '@/lib/values';
 import { anonBackendClient } from '@/platform/backendClient';
 import { bffUrl } from '@/platform/urls';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { apiHeaders, replyBody } from '@/services/api/bffFetch';
+import { apiHeaders } from '@/services/api/bffFetch';
+import { replyBody } from '@/services/api/replies';
 import { type VisibilityContext, visibilityQuery } from '../visibilityContext';
 import type { FeatureToggle } from './rules';
 

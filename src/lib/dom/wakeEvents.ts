@@ -1,0 +1,19 @@
+/** Moments at which what the page shows may be out of date. */
+export type WakeEvent = 'focus' | 'visible' | 'online' | 'pageshow';
+
+/** The user comes back to the page. */
+export const PAGE_RETURN: readonly WakeEvent[] = ['focus', 'visible'];
+
+/** Calls `listener` at each of the events; returns a cleanup function. */
+export function onWake(events: readonly WakeEvent[], listener: () => void): () => void {
+  const controller = new AbortController();
+  const { signal } = controller;
+  const ifVisible = () => {
+    if (!document.hidden) listener();
+  };
+  for (const event of events) {
+    if (event === 'visible') document.addEventListener('visibilitychange', ifVisible, { signal });
+    else window.addEventListener(event, event === 'online' ? () => listener() : ifVisible, { signal });
+  }
+  return () => controller.abort();
+}

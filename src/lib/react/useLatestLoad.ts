@@ -1,0 +1,76 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useLatest } from './useLatest';
+
+interface LoadState<Data> {
+  /** Stays while a reload runs or after it has failed; never that of another scope. */
+  data: Data | undefined;
+  error: unknown;
+  loading: boolean;
+}
+
+export interface LatestLoad<Data> extends LoadState<Data> {
+  /** Supersedes a running load and never rejects. A silent one leaves `loading` as it is. */
+  reload(options?: { silent?: boolean }): Promise<void>;
+  /** Edits the data, unless the scope has changed since this function was handed out. */
+  setData(update: (data: Data | undefined) => Data | undefined): void;
+}
+
+const initialState = (scope: string | null) => ({
+  scope,
+  data: undefined,
+  error: null,
+  loading: scope !== null,
+});
+
+/**
+ * Loads at mount and whenever `scope` changes; `null` loads nothing. The scope names all that the data depend on
+ * (user, project, filter). Only the newest load is heard: older ones are aborted and their answers dropped.
+ */
+export function useLatestLoad<Data>(
+  scope: string | null,
+  load: (signal: AbortSignal) => Promise<Data>,
+): LatestLoad<Data> {
+  const [state, setState] = useState<LoadState<Data> & { scope: string | null }>(initialState(scope));
+  const latestLoad = useLatest(load);
+  const active = useRef<{ scope: string; request?: AbortController } | null>(null);
+
+  const reload = useCallback(
+    async ({ silent = false } = {}) => {
+      const owner = active.current;
+      if (!owner) return;
+      owner.request?.abort();
+      owner.request = new AbortController();
+      const { signal } = owner.request;
+      const update = (patch: Partial<LoadState<Data>>) => {
+        if (signal.aborted) return;
+        setState((old) => (old.scope === owner.scope ? { ...old, ...patch } : old));
+      };
+      if (!silent) update({ loading: true, error: null });
+      try {
+        update({ data: await latestLoad.current(signal), error: null, loading: false });
+      } catch (error) {
+        update({ error, loading: false });
+      }
+    },
+    [latestLoad],
+  );
+
+  useEffect(() => {
+    if (scope === null) return;
+    active.current = { scope };
+    void reload({ silent: true });
+    return () => {
+      active.current?.request?.abort();
+      active.current = null;
+    };
+  }, [scope, reload]);
+
+  const setData = useCallback<LatestLoad<Data>['setData']>(
+    (update) => setState((old) => (old.scope === scope ? { ...old, data: update(old.data) } : old)),
+    [scope],
+  );
+
+  if (state.scope !== scope) setState(initialState(scope));
+  const { data, error, loading } = state.scope === scope ? state : initialState(scope);
+  return { data, error, loading, reload, setData };
+}

@@ -1,0 +1,48 @@
+import { createStore, type StoreApi } from 'zustand';
+
+export interface UserStoreContext<State> {
+  userId: string;
+  /** Aborted when the user leaves: end timers, pollers and requests on it. */
+  signal: AbortSignal;
+  /** Does nothing after the user has left. */
+  set(patch: Partial<State> | ((state: State) => Partial<State>)): void;
+  get(): State;
+}
+
+const disposers = new Set<() => void>();
+
+/**
+ * State outside React, for work that outlives a page. Returns a function that gives the user's store, created at
+ * its first use; components subscribe to a slice with zustand's `useStore(storeOf(userId), selector)`.
+ */
+export function userStore<State extends object>(
+  initialize: (context: UserStoreContext<State>) => State,
+): (userId: string) => StoreApi<State> {
+  const stores = new Map<string, StoreApi<State>>();
+
+  function create(userId: string): StoreApi<State> {
+    const controller = new AbortController();
+    const { signal } = controller;
+    const store = createStore<State>((setState, get) => {
+      const set: UserStoreContext<State>['set'] = (patch) => {
+        if (!signal.aborted) setState(patch);
+      };
+      return initialize({ userId, signal, set, get });
+    });
+    stores.set(userId, store);
+    disposers.add(() => {
+      stores.delete(userId);
+      controller.abort();
+    });
+    return store;
+  }
+
+  return (userId) => stores.get(userId) ?? create(userId);
+}
+
+/** Ends every user store; the next use starts from its initial state. */
+export function disposeUserStores(): void {
+  const pending = [...disposers];
+  disposers.clear();
+  for (const dispose of pending) dispose();
+}

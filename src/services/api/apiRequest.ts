@@ -1,0 +1,98 @@
+import { withTimeout } from '@/lib/async/timeLimit';
+import type { JsonRecord } from '@/lib/values';
+import { getBffBaseUrl } from '@/platform/urls';
+import { timezoneHeaders } from '@/services/time/clientTimeZone';
+import { refreshAccessToken } from './accessTokens';
+import { acceptedReply, type ReplyPolicy } from './replies';
+
+type Token = string | null | undefined;
+
+/** How a family of calls talks to the own API. Everything is off unless it is asked for. */
+export interface RequestPolicy {
+  /** The bearer token, or where to get it: one of the functions of `accessTokens`. */
+  token?: Token | (() => Token | Promise<Token>);
+  /** The error's message when there is no token; without one the call goes out anonymously. */
+  missingTokenMessage?: string;
+  /** After a 401, refreshes the token and sends once more. */
+  refresh?: boolean;
+  /** Sends the user's time zone. */
+  timeZone?: boolean;
+  /** Aborts the call with a "TimeoutError" (`isTimeout`). */
+  timeoutMs?: number;
+}
+
+export interface ApiRequestInit extends RequestInit {
+  /** Sent as the JSON body; the method then defaults to POST. */
+  json?: unknown;
+}
+
+/** The own API's base followed by the path as it is. */
+export const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
+
+/** Sends with the token; after a 401 once more with a refreshed one, when there is one. */
+export async function sendWithOneRefresh(
+  token: string,
+  send: (token: string) => Promise<Response>,
+): Promise<Response> {
+  const first = await send(token);
+  if (first.status !== 401) return first;
+  const refreshed = await refreshAccessToken();
+  return refreshed ? send(refreshed) : first;
+}
+
+/** The token is for the own API alone; a URL elsewhere is requested without it. */
+function isOwnApi(url: string): boolean {
+  const originOf = (text: string) => new URL(text, window.location.href).origin;
+  return [window.location.origin, originOf(getBffBaseUrl())].includes(originOf(url));
+}
+
+async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestPolicy): Promise<Response> {
+  const url = /^https?:\/\//i.test(pathOrUrl) ? pathOrUrl : prefixBffBase(pathOrUrl);
+  const { json, ...init } = request;
+  const jsonInit = json === undefined ? null : { method: init.method ?? 'POST', body: JSON.stringify(json) };
+
+  const sendWith = (token: Token): Promise<Response> => {
+    const headers = new Headers(init.headers);
+    if (jsonInit) headers.set('Content-Type', 'application/json');
+    for (const [name, value] of Object.entries(policy.timeZone ? timezoneHeaders() : {})) {
+      headers.set(name, value);
+    }
+    if (token) headers.set('Authorization', `Bearer ${token}`);
+    else headers.delete('Authorization');
+    return fetch(url, { ...init, ...jsonInit, headers });
+  };
+
+  const token = typeof policy.token === 'function' ? await policy.token() : policy.token;
+  if (!token && policy.missingTokenMessage) throw new Error(policy.missingTokenMessage);
+  if (!token || !isOwnApi(url)) return sendWith(null);
+  return policy.refresh ? sendWithOneRefresh(token, sendWith) : sendWith(token);
+}
+
+function limited<Result>(
+  request: ApiRequestInit,
+  timeoutMs: number | undefined,
+  run: (request: ApiRequestInit) => Promise<Result>,
+): Promise<Result> {
+  if (timeoutMs === undefined) return run(request);
+  return withTimeout(timeoutMs, request.signal, (signal) => run({ ...request, signal }));
+}
+
+/**
+ * The core of every own-API call, by path or absolute URL: gives the response whatever its status. The time-out
+ * ends with the headers, so a body may stream for longer.
+ */
+export const apiRequest = (
+  pathOrUrl: string,
+  request: ApiRequestInit = {},
+  policy: RequestPolicy = {},
+): Promise<Response> => limited(request, policy.timeoutMs, (init) => send(pathOrUrl, init, policy));
+
+/** A call whose good reply is a JSON object; a failed one throws an `ApiError`. The time-out covers the body. */
+export const apiJson = <Body extends object = JsonRecord>(
+  pathOrUrl: string,
+  request: ApiRequestInit = {},
+  policy: RequestPolicy & ReplyPolicy = {},
+): Promise<Body> =>
+  limited(request, policy.timeoutMs, async (init) =>
+    acceptedReply<Body>(await send(pathOrUrl, init, policy), policy),
+  );

@@ -1,0 +1,70 @@
+import { asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
+
+/** A reply that is a failure: a refusal, or a body that can't be used. */
+export class ApiError extends Error {
+  constructor(
+    message: string,
+    readonly status: number,
+    readonly body: JsonRecord = {},
+  ) {
+    super(message);
+  }
+}
+
+/** The HTTP status behind an error; null for a network failure or any other error. */
+export const errorStatus = (error: unknown): number | null =>
+  error instanceof ApiError ? error.status : null;
+
+const genericFailure = (status: number): string => `请求失败(${status})`;
+
+async function jsonObject(response: Response): Promise<JsonRecord | null> {
+  const body: unknown = await response.json().catch(() => null);
+  return isRecord(body) ? body : null;
+}
+
+/** The lenient reader: a body that is no JSON object counts as empty. */
+export const replyBody = async (response: Response): Promise<JsonRecord> =>
+  (await jsonObject(response)) ?? {};
+
+/** The strict reader: a body that is no JSON object, such as a captive portal's page, is a failure. */
+export async function strictReplyBody(
+  response: Response,
+  message = genericFailure(response.status),
+): Promise<JsonRecord> {
+  const body = await jsonObject(response);
+  if (!body) throw new ApiError(message, response.status);
+  return body;
+}
+
+/** What a refusal says in its `detail`: a text, or an object with a `message`. */
+export const refusalText = (detail: unknown): string => asText(detail) || asText(asRecord(detail).message);
+
+export async function errorFromReply(response: Response, fallback: string): Promise<ApiError> {
+  const body = await replyBody(response);
+  return new ApiError(refusalText(body.detail) || fallback, response.status, body);
+}
+
+export interface ReplyPolicy {
+  /** A body that is no JSON object fails; otherwise it counts as empty. */
+  strict?: boolean;
+  /** What the body's `ok` must be beside a 2xx status. Defaults to "notFalse". */
+  ok?: 'notFalse' | 'true' | 'ignored';
+  /** The error's message. Defaults to the server's `detail` or `message`. */
+  errorMessage?: (body: JsonRecord, status: number) => string;
+}
+
+function serverMessage(body: JsonRecord, status: number): string {
+  const message = body.detail || body.message || genericFailure(status);
+  return typeof message === 'string' ? message : '请求失败';
+}
+
+/** The body of a good reply; a failed one throws an `ApiError`. */
+export async function acceptedReply<Body extends object = JsonRecord>(
+  response: Response,
+  { strict = false, ok = 'notFalse', errorMessage = serverMessage }: ReplyPolicy = {},
+): Promise<Body> {
+  const body = (await jsonObject(response)) ?? (strict ? null : {});
+  const flagHolds = { notFalse: body?.ok !== false, true: body?.ok === true, ignored: true }[ok];
+  if (body && response.ok && flagHolds) return body as Body;
+  throw new ApiError(errorMessage(body ?? {}, response.status), response.status, body ?? {});
+}
