@@ -565,6 +565,8 @@ export const common = {
     'zh-TW': '此操作不可逆，請謹慎確認',
     en: 'This action cannot be undone. Please proceed with caution.',
   },
+  'image_viewer.previous': { 'zh-CN': '上一张', 'zh-TW': '上一張', en: 'Previous image' },
+  'image_viewer.next': { 'zh-CN': '下一张', 'zh-TW': '下一張', en: 'Next image' },
   'dialog.task_hint': { 'zh-CN': '任务提示', 'zh-TW': '任務提示', en: 'Task Hint' },
 
   'tip.song_no_cover': {

@@ -1,12 +1,18 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { openLayer } from '@/lib/dom/layers';
+import { lockScroll as lockPageScroll } from '@/lib/dom/scrollLock';
 import { useLatest } from '@/lib/react/useLatest';
 
 interface OverlayProps {
   className?: string;
   /** For a tap beside the content, and for Escape; left out where only the content's buttons close it. */
   onClose?: () => void;
+  closeOnBackdrop?: boolean;
+  closeOnEscape?: boolean;
+  /** The stacking level; the class may set it instead. */
+  level?: number;
+  lockScroll?: boolean;
   children: ReactNode;
 }
 
@@ -17,7 +23,7 @@ export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
 
 let covers = 0;
 
-/** Takes the app's page out of reach, also for the keyboard; gives the way to bring it back. */
+/** Takes the app's page out of reach, also for the keyboard; returns a cleanup function. */
 function coverPage(): () => void {
   const cover = (change: number) => {
     covers += change;
@@ -38,9 +44,17 @@ function focusContent(overlay: HTMLElement): void {
  * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page below
  * and gives it back, and keeps its taps from the page that it belongs to.
  */
-export function Overlay({ className = '', onClose, children }: OverlayProps) {
+export function Overlay({
+  className = '',
+  onClose,
+  closeOnBackdrop = true,
+  closeOnEscape = true,
+  level,
+  lockScroll = false,
+  children,
+}: OverlayProps) {
   const element = useRef<HTMLDivElement>(null);
-  const onCloseNow = useLatest(onClose);
+  const onEscape = useLatest(closeOnEscape ? onClose : undefined);
   // Noted while rendering: a field of the content takes the focus before any effect here runs.
   const [focusedAtFirst] = useState(() => document.activeElement);
 
@@ -49,7 +63,7 @@ export function Overlay({ className = '', onClose, children }: OverlayProps) {
     const isInside = element.current?.contains(focused);
     const before = isInside ? focusedAtFirst : focused;
     if (!isInside) focusContent(element.current!);
-    const closeLayer = openLayer({ onEscape: () => onCloseNow.current?.() });
+    const closeLayer = openLayer({ onEscape: () => onEscape.current?.() });
     const uncoverPage = coverPage();
     return () => {
       closeLayer();
@@ -59,18 +73,21 @@ export function Overlay({ className = '', onClose, children }: OverlayProps) {
       if (isFree && before instanceof HTMLElement && before.isConnected)
         before.focus({ preventScroll: true });
     };
-  }, [onCloseNow, focusedAtFirst]);
+  }, [onEscape, focusedAtFirst]);
+
+  useEffect(() => (lockScroll ? lockPageScroll() : undefined), [lockScroll]);
 
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the topmost layer.
-    // biome-ignore lint/a11y/noStaticElementInteractions: the ground beside the dialog takes taps only.
+    // biome-ignore lint/a11y/noStaticElementInteractions: the backdrop takes taps only.
     <div
       ref={element}
       className={`overlay ${className}`.trim()}
+      style={{ zIndex: level }}
       tabIndex={-1}
       onClick={(event) => {
         event.stopPropagation();
-        if (event.target === event.currentTarget) onClose?.();
+        if (closeOnBackdrop && event.target === event.currentTarget) onClose?.();
       }}
     >
       <InOverlayContext value={true}>{children}</InOverlayContext>

@@ -20,7 +20,10 @@ export function SimpleTip({ message, visible, duration = 2000, onClose }: Simple
     return () => clearTimeout(timer);
   }, [visible, duration, onCloseNow]);
 
-  if (!visible) return null;
+  return visible ? <TipBubble message={message} /> : null;
+}
+
+export function TipBubble({ message }: { message: string }) {
   return createPortal(
     <div className="simple-tip" role="status">
       {message}

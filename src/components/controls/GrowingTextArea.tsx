@@ -1,0 +1,32 @@
+import { type ComponentProps, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+
+export interface GrowingTextAreaProps extends ComponentProps<'textarea'> {
+  value: string;
+  minHeightPx?: number;
+  /** Beyond it the text scrolls. */
+  maxHeightPx?: number;
+}
+
+/** A text area as tall as its text. Its look comes from the caller's class. */
+export function GrowingTextArea({
+  ref,
+  minHeightPx = 0,
+  maxHeightPx = Infinity,
+  ...attributes
+}: GrowingTextAreaProps) {
+  const element = useRef<HTMLTextAreaElement>(null);
+  useImperativeHandle(ref, () => element.current!, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another height.
+  useLayoutEffect(() => {
+    const field = element.current!;
+    field.style.height = 'auto';
+    // A hidden field has nothing to measure.
+    if (field.scrollHeight === 0) return;
+    const borders = field.offsetHeight - field.clientHeight;
+    const needed = Math.max(minHeightPx, field.scrollHeight + borders);
+    field.style.height = `${Math.min(needed, maxHeightPx)}px`;
+  }, [attributes.value, minHeightPx, maxHeightPx]);
+
+  return <textarea rows={1} {...attributes} ref={element} />;
+}

@@ -1,0 +1,45 @@
+import { type ComponentProps, type ReactNode, useRef, useState } from 'react';
+import { useDismiss } from '@/lib/react/useDismiss';
+
+export interface PopupMenuProps {
+  /** Of the element around the button and the menu, which the menu is positioned against. */
+  className: string;
+  menuClassName: string;
+  /** The button that opens it: class, content, accessible name. */
+  trigger: ComponentProps<'button'>;
+  /** The items, with the role `menuitem`; they call `close` when chosen. */
+  children: (close: () => void) => ReactNode;
+}
+
+/** A button with a menu that an outside press or Escape dismisses, so only one is ever open. */
+export function PopupMenu({ className, menuClassName, trigger, children }: PopupMenuProps) {
+  const [isOpen, setOpen] = useState(false);
+  const element = useRef<HTMLDivElement>(null);
+  const button = useRef<HTMLButtonElement>(null);
+
+  function close(): void {
+    button.current?.focus({ preventScroll: true });
+    setOpen(false);
+  }
+  useDismiss(element, isOpen, (cause) => (cause === 'escape' ? close() : setOpen(false)));
+
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: it only keeps the menu's clicks from the card around it.
+    // biome-ignore lint/a11y/noStaticElementInteractions: as above.
+    <div ref={element} className={className} onClick={(event) => event.stopPropagation()}>
+      <button
+        type="button"
+        {...trigger}
+        ref={button}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      />
+      {isOpen && (
+        <div className={menuClassName} role="menu">
+          {children(close)}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { useEffect, useState } from 'react';
+import { type DragOptions, isPrimaryPress, type Press, trackDrag } from './pointerDrag';
+
+function createDragController() {
+  let current: { cancel?: () => void } | null = null;
+
+  return {
+    /** Call it from `onPointerDown`. A second pointer and other mouse buttons are ignored: then it is false. */
+    begin(press: Press, options: DragOptions): boolean {
+      if (current || !isPrimaryPress(press)) return false;
+      const gesture: { cancel?: () => void } = {};
+      current = gesture;
+      gesture.cancel = trackDrag(press, {
+        ...options,
+        onFinish() {
+          current = null;
+          options.onFinish?.();
+        },
+      });
+      return true;
+    },
+    cancel: (): void => current?.cancel?.(),
+  };
+}
+
+/**
+ * One drag at a time, cancelled on unmount. The options are given at the press, so they can close over what
+ * was pressed and where it stood.
+ *
+ * `holdsScroll` is for long-press drags inside a scrolling area: browsers let a touch be kept from scrolling
+ * only if a blocking listener was there before it began.
+ */
+export function usePointerDrag({ holdsScroll = false } = {}) {
+  const [controller] = useState(createDragController);
+  useEffect(() => controller.cancel, [controller]);
+
+  useEffect(() => {
+    if (!holdsScroll) return;
+    const keepCancelable = () => {};
+    window.addEventListener('touchmove', keepCancelable, { passive: false });
+    return () => window.removeEventListener('touchmove', keepCancelable);
+  }, [holdsScroll]);
+
+  return controller;
+}

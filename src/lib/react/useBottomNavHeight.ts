@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+
+const PROPERTY = '--bottom-nav-height';
+
+/** Reserves room at the bottom for a page that brings its own bar; the earlier value returns on unmount. */
+export function useBottomNavHeight(heightPx: number): void {
+  // Not a layout effect: the navigation publishes its own height in one, and the page has the last word.
+  useEffect(() => {
+    const { style } = document.documentElement;
+    const before = style.getPropertyValue(PROPERTY);
+    const reserved = `${heightPx}px`;
+    style.setProperty(PROPERTY, reserved);
+    return () => {
+      // The next page's navigation may have published its height already. An empty value removes the property.
+      if (style.getPropertyValue(PROPERTY) === reserved) style.setProperty(PROPERTY, before);
+    };
+  }, [heightPx]);
+}

@@ -1,0 +1,31 @@
+import { type ComponentProps, useRef } from 'react';
+
+export interface FileChooserOptions {
+  accept?: string;
+  multiple?: boolean;
+  /** Never called without a file. */
+  onChoose(files: [File, ...File[]]): void;
+}
+
+/** Render `<input {...inputProps} />` anywhere and call `open` from a tap. */
+export function useFileChooser({ accept, multiple, onChoose }: FileChooserOptions) {
+  const input = useRef<HTMLInputElement>(null);
+
+  const inputProps = {
+    ref: input,
+    type: 'file',
+    hidden: true,
+    accept,
+    multiple,
+    // The click that `open` makes is not a tap on whatever holds the input.
+    onClick: (event) => event.stopPropagation(),
+    onChange({ currentTarget }) {
+      const [first, ...others] = currentTarget.files ?? [];
+      // Choosing the same file again must be a change too.
+      currentTarget.value = '';
+      if (first) onChoose([first, ...others]);
+    },
+  } satisfies ComponentProps<'input'>;
+
+  return { open: () => input.current?.click(), inputProps };
+}
