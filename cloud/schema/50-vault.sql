@@ -45,7 +45,7 @@ create table vault_image_crops (
   user_id uuid not null references user_profiles on delete cascade,
   image_asset_id uuid not null references vault_image_assets on delete cascade,
   polygon_points jsonb not null,
-  bbox jsonb not null,
+  bbox jsonb,
   img_width int not null,
   img_height int not null,
   name text,

@@ -1,92 +1,66 @@
-import { objectUrlInTurn } from '@/lib/media/objectUrls';
-import { localDatabase } from '@/lib/storage/indexedDb';
-import { backendAuthHeaders } from '@/services/api/accessTokens';
-import { restSelect } from '@/services/api/backendRest';
-import { createSignedStorageUrl } from '@/services/api/backendStorage';
+import { keyedStore } from '@/lib/storage/keyedStore';
+import { assetStore, type CachedAsset, type VaultAsset } from './assetStore';
 
-export { sha256Blob, sha256Text } from '@/lib/crypto/hash';
-
-/** The pictures that a user has uploaded into the vault, each downloaded once to a device. */
-export interface VaultImageAsset {
-  id: string;
-  user_id: string;
-  storage_key: string;
-  bucket: string;
-  content_hash: string;
+export interface VaultImageAsset extends VaultAsset {
+  /** Of the picked file before its compression, which may give other bytes each time. */
   source_content_hash: string | null;
   width: number;
   height: number;
-  size_bytes: number;
-  mime_type: string;
   source_asset_id: string | null;
   created_at: string;
 }
 
-interface VaultImageCacheRecord {
-  id: string;
-  blob: Blob;
-  mimeType: string;
+interface VaultImageCacheRecord extends CachedAsset {
   width: number;
   height: number;
-  createdAt: number;
 }
 
-const BUCKET = 'vault-images';
-const SIGNED_FOR_SECONDS = 3600;
+export interface VaultImageUpload {
+  blob: Blob;
+  width: number;
+  height: number;
+  mimeType: string;
+  sourceHash?: string | null;
+  sourceAssetId?: string | null;
+}
 
-const STORE = 'image_blobs';
-const cache = localDatabase({
-  name: 'vesaro-vault-image-cache',
-  version: 1,
-  upgrade: (db) => db.createObjectStore(STORE, { keyPath: 'id' }),
-});
+const EXTENSIONS: Record<string, string> = { 'image/webp': 'webp', 'image/jpeg': 'jpg', 'image/png': 'png' };
 
-const readCached = (id: string): Promise<Blob | undefined> =>
-  cache
-    .run<VaultImageCacheRecord | undefined>(STORE, 'readonly', (store) => store.get(id))
-    .then((record) => record?.blob)
-    .catch(() => undefined);
-
-const writeCached = (record: VaultImageCacheRecord): Promise<void> =>
-  cache
-    .run(STORE, 'readwrite', (store) => store.put(record))
-    .then(() => {})
-    .catch(() => {});
-
-/**
- * An address to show the picture by: mostly an object URL, which the caller revokes; the signed address where
- * the picture can't be downloaded. Throws when the asset can't be read.
- */
-export async function getVaultImageUrl(id: string): Promise<string> {
-  const cached = await readCached(id);
-  if (cached) return objectUrlInTurn(cached);
-
-  const asset = await restSelect<VaultImageAsset>('vault_image_assets', {
-    select: 'id,storage_key,mime_type,width,height',
-    filters: { id: `eq.${id}` },
-    limit: 1,
-    maybeSingle: true,
-  });
-  if (!asset) throw new Error(`asset_not_found: ${id}`);
-  const signedUrl = await createSignedStorageUrl(BUCKET, asset.storage_key, SIGNED_FOR_SECONDS);
-  const blob = await download(signedUrl);
-  if (!blob) return signedUrl;
-  await writeCached({
-    id,
+const images = assetStore<VaultImageAsset, VaultImageCacheRecord>({
+  table: 'vault_image_assets',
+  bucket: 'vault-images',
+  cache: keyedStore('vesaro-vault-image-cache', 'image_blobs'),
+  downloadColumns: 'id,storage_key,mime_type,width,height',
+  cacheRecord: (asset, blob) => ({
+    id: asset.id,
     blob,
     mimeType: asset.mime_type || blob.type || 'image/webp',
     width: asset.width || 0,
     height: asset.height || 0,
     createdAt: Date.now(),
+  }),
+});
+
+/** Resolves to the user's asset with that source or these bytes; uploads only when there is none. */
+export function uploadVaultImageAsset(upload: VaultImageUpload): Promise<VaultImageAsset> {
+  const { blob, width, height, mimeType, sourceHash, sourceAssetId } = upload;
+  return images.upload({
+    blob,
+    contentType: mimeType,
+    extension: EXTENSIONS[mimeType] ?? 'bin',
+    sourceHash,
+    columns: {
+      width,
+      height,
+      source_content_hash: sourceHash || null,
+      source_asset_id: sourceAssetId ?? null,
+    },
   });
-  return objectUrlInTurn(blob);
 }
 
-async function download(url: string): Promise<Blob | null> {
-  try {
-    const response = await fetch(url, { headers: backendAuthHeaders() });
-    return response.ok ? await response.blob() : null;
-  } catch {
-    return null;
-  }
-}
+/** An object URL, which the caller revokes; the signed URL when the image can't be downloaded. */
+export const getVaultImageUrl = images.url;
+
+export const getVaultImageAsset = images.find;
+
+export const removeCachedVaultImage = images.evict;

@@ -1,0 +1,60 @@
+import { readText, writeText } from '@/lib/storage/storedRecord';
+import { asList, isRecord, parseJson } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import type { StoredDiaryEntry } from './model/diaryEntry';
+
+/** The list of a signed-out user, and of old app versions, which had one list per device. */
+export const LEGACY_ENTRIES_KEY = 'memo_diary_entries';
+const TOMBSTONES_KEY = 'diary_deleted_tombstones';
+
+type Entries = readonly StoredDiaryEntry[];
+
+/** One account's entries and deleted ids in local storage. */
+export interface DiaryList {
+  key: string;
+  read(): Entries;
+  /**
+   * Reads, changes and writes in one synchronous step, so that no writer undoes another's work. Returning the
+   * same list writes nothing. Throws when the storage refuses the write.
+   */
+  mutateEntries(change: (entries: Entries) => Entries): Entries;
+  tombstones(): Set<string>;
+  addTombstone(id: string): void;
+}
+
+let memoryCopy: { key: string; entries: Entries } | null = null;
+
+export const entriesIn = (stored: unknown): StoredDiaryEntry[] =>
+  asList(stored).filter((entry): entry is StoredDiaryEntry => isRecord(entry));
+
+/** Bound to the account of this moment: an operation that waits still writes to the list it began with. */
+export function currentDiaryList(): DiaryList {
+  const authUid = getAuthUid();
+  const suffix = authUid ? `_${authUid}` : '';
+  const key = LEGACY_ENTRIES_KEY + suffix;
+  const tombstonesKey = TOMBSTONES_KEY + suffix;
+
+  const read = () => {
+    if (memoryCopy?.key !== key) memoryCopy = { key, entries: entriesIn(parseJson(readText(key))) };
+    return memoryCopy.entries;
+  };
+  const tombstones = () => new Set(asList(parseJson(readText(tombstonesKey))).map(String));
+
+  return {
+    key,
+    read,
+    mutateEntries(change) {
+      const before = read();
+      const entries = change(before);
+      if (entries !== before) {
+        memoryCopy = { key, entries };
+        localStorage.setItem(key, JSON.stringify(entries));
+      }
+      return entries;
+    },
+    tombstones,
+    addTombstone(id) {
+      writeText(tombstonesKey, JSON.stringify([...tombstones().add(id)]));
+    },
+  };
+}
