@@ -14,5 +14,10 @@ export default defineConfig(({ mode }) => ({
     startWeight(),
   ],
   // The start's weight is measured by its own step.
-  build: { target: 'es2022', assetsInlineLimit: 0, reportCompressedSize: false, chunkSizeWarningLimit: 2000 },
+  build: {
+    target: ['chrome108', 'ios16', 'safari16'],
+    assetsInlineLimit: 0,
+    reportCompressedSize: false,
+    chunkSizeWarningLimit: 2000,
+  },
 }));

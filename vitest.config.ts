@@ -27,16 +27,16 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        plugins: [textTables()],
+        plugins: [textTables({ blocking: true })],
         test: {
           name: 'rules',
-          include: ['{src,cloud,build}/**/*.test.{ts,tsx}'],
+          include: ['{src,cloud,build,scripts,standalone}/**/*.test.{ts,tsx}'],
           exclude: [browserTests],
         },
       },
       {
         extends: true,
-        plugins: [react(), textTables()],
+        plugins: [react(), textTables({ blocking: true })],
         // All at once: one found in the middle of a run would reload the page under its tests.
         optimizeDeps: { include: browserPackages },
         test: {

@@ -2,7 +2,6 @@ import { createHash } from 'node:crypto';
 import type { Plugin } from 'vite';
 import { LOCAL_ORIGIN } from '../cloud/origin.ts';
 import type { BuildSettings } from './settings.ts';
-import { defaultTexts } from './texts.ts';
 
 const FONT_FAMILIES = [
   'ZCOOL+XiaoWei',
@@ -60,14 +59,14 @@ function securityPolicy(settings: BuildSettings, inlineScripts: string[]): strin
 function webFontLinks(settings: BuildSettings): string {
   if (!settings.WEB_FONT_STYLE_URL) return '';
   const families = FONT_FAMILIES.map((family) => `family=${family}`).join('&');
-  const address = attribute(`${settings.WEB_FONT_STYLE_URL}?${families}&display=swap`);
+  const url = attribute(`${settings.WEB_FONT_STYLE_URL}?${families}&display=swap`);
   const styleOrigin = origin(settings.WEB_FONT_STYLE_URL);
   const fileOrigin = settings.WEB_FONT_FILE_ORIGIN;
   return [
     ...(styleOrigin === fileOrigin ? [] : [`<link rel="preconnect" href="${styleOrigin}" />`]),
     `<link rel="preconnect" href="${fileOrigin}" crossorigin />`,
-    `<link rel="preload" as="style" href="${address}" onload="${FONT_LINK_HANDLER}" />`,
-    `<noscript><link rel="stylesheet" href="${address}" /></noscript>`,
+    `<link rel="preload" as="style" href="${url}" onload="${FONT_LINK_HANDLER}" />`,
+    `<noscript><link rel="stylesheet" href="${url}" /></noscript>`,
   ].join('\n    ');
 }
 
@@ -83,8 +82,6 @@ export function pageHead(settings: BuildSettings, devOrigin?: string): Plugin {
         const head = [`<meta name="vesaro-settings" content="${attribute(JSON.stringify(settings))}" />`];
         // Hot reload needs inline scripts of its own, so the policy is for built pages.
         if (bundle) head.unshift(`<meta http-equiv="Content-Security-Policy" content="${policy}" />`);
-        const texts = bundle && defaultTexts(bundle);
-        if (texts) head.push(`<link rel="modulepreload" crossorigin href="/${texts.fileName}" />`);
         const page = html
           .replace('<!-- security policy and settings -->', () => head.join('\n    '))
           .replace('<!-- web fonts -->', () => webFontLinks(settings));

@@ -1,21 +1,45 @@
 import { fileURLToPath } from 'node:url';
-import { type Plugin, type Rolldown, runnerImport } from 'vite';
+import { normalizePath, type Plugin, type Rolldown, runnerImport } from 'vite';
 import type { TextGroup } from '../src/texts/dictionary';
 
 const ENTRY = 'virtual:texts';
-const folder = fileURLToPath(new URL('../src/texts/', import.meta.url));
+const root = normalizePath(fileURLToPath(new URL('../', import.meta.url)));
+const folder = `${root}src/texts/`;
 
-/** The built file with the texts that most users start with. */
-export const defaultTexts = (bundle: Rolldown.OutputBundle): Rolldown.OutputChunk | undefined =>
-  Object.values(bundle)
+/** The modules that may read texts; the layers below them can't. */
+const TEXT_READERS = /^(?:testing|src(?!\/(?:lib|platform|texts)\/))\/.*\.tsx?$/;
+const NAMESPACE_MENTION =
+  /\b(?:useTranslation|getFixedT)\(([^)]*)|\b(?:ns|\w*namespace)\s*[:=]\s*(\[[^\]]*|[^,;}\n]*)/gi;
+const OWN_LAZY_IMPORT = /\bimport\(\s*(["'])(?:\.|@\/)[^"']*\1\s*\)/g;
+
+/** The namespaces that the code names: `useTranslation('a')`, `getFixedT(null, 'a')`, `ns: 'a'`, `namespace: 'a'`. */
+export function namedNamespaces(code: string, known: readonly string[]): string[] {
+  const mentions = [...code.matchAll(NAMESPACE_MENTION)].map((match) => match[1] ?? match[2]).join();
+  return known.filter((name) => new RegExp(`["'\`]${name}["'\`]`).test(mentions));
+}
+
+/** The built files with the simplified-Chinese texts that the chunks need. */
+export function textChunksOf(
+  context: Rolldown.PluginContext,
+  bundle: Rolldown.OutputBundle,
+  chunks: Rolldown.OutputChunk[],
+): Rolldown.OutputChunk[] {
+  const named = chunks
+    .flatMap(({ moduleIds }) => moduleIds)
+    .flatMap((id): string[] => context.getModuleInfo(id)?.meta.textNamespaces ?? []);
+  const tableIds = ['common', ...named].map((name) => `\0${ENTRY}/${name}.zh-CN`);
+  return Object.values(bundle)
     .filter((file) => file.type === 'chunk')
-    .find(({ moduleIds }) => moduleIds.some((id) => id.endsWith(`${ENTRY}/zh-CN`)));
+    .filter(({ moduleIds }) => moduleIds.some((id) => tableIds.includes(id)));
+}
 
 type Dictionary = typeof import('../src/texts/dictionary');
 
 async function readTables() {
   const { module: dictionary } = await runnerImport<Dictionary>(`${folder}dictionary.ts`);
-  const { module } = await runnerImport<{ namespaces: Record<string, TextGroup> }>(`${folder}namespaces.ts`);
+  const { module } = await runnerImport<{ namespaces: Record<string, TextGroup> }>(`${folder}namespaces.ts`, {
+    resolve: { tsconfigPaths: true },
+  });
   return {
     languages: dictionary.UI_LANGUAGES,
     names: Object.keys(module.namespaces),
@@ -25,9 +49,11 @@ async function readTables() {
 
 /**
  * The dictionaries hold their languages side by side, to be written and compared; the app gets one file for
- * each language, so that nobody loads the texts of another.
+ * each namespace and language. Every module declares the namespaces that it names, and a lazy import settles only
+ * when the declared texts are there too. That needs no top-level `await`, which Safari 16 gets wrong in shared
+ * modules; only tests, which import statically, ask for it with `blocking`.
  */
-export function textTables(): Plugin {
+export function textTables({ blocking = false } = {}): Plugin {
   let reading: ReturnType<typeof readTables> | null = null;
   const tables = () => (reading ??= readTables());
 
@@ -37,15 +63,36 @@ export function textTables(): Plugin {
     async load(id) {
       if (!id.startsWith(`\0${ENTRY}`)) return null;
       const { languages, names, tables: byLanguage } = await tables();
-      const language = id.slice(ENTRY.length + 2);
-      if (language)
-        return `export default JSON.parse(${JSON.stringify(JSON.stringify(byLanguage[language]))});`;
-      const files = languages.map((name) => `${JSON.stringify(name)}: () => import('${ENTRY}/${name}')`);
+      const [namespace, language] = id.slice(`\0${ENTRY}/`.length).split('.');
+      if (namespace && language) {
+        return `export default JSON.parse(${JSON.stringify(JSON.stringify(byLanguage[language]![namespace]))});`;
+      }
+      const files = names
+        .flatMap((name) => languages.map((language) => `${name}.${language}`))
+        .map((file) => `'${file}': () => import('${ENTRY}/${file}')`);
       return [
-        `export const namespaceNames = ${JSON.stringify(names)};`,
         `const files = { ${files.join(', ')} };`,
-        'export const loadLanguage = async (name) => (files[name] ? (await files[name]()).default : {});',
+        "export const fetchTextTable = async (language, name) => (await files[name + '.' + language]()).default;",
       ].join('\n');
+    },
+    async transform(code, id) {
+      if (!id.startsWith(root) || !TEXT_READERS.test(id.slice(root.length).split('?')[0]!)) return null;
+      const textNamespaces = namedNamespaces(code, (await tables()).names);
+      const waiting = blocking
+        ? code
+        : code.replace(OWN_LAZY_IMPORT, '$&.then((module) => __loadTexts().then(() => module))');
+      if (textNamespaces.length === 0 && waiting === code) return null;
+      // Appended, so that every line keeps its number.
+      const additions = [
+        "import { loadTexts as __loadTexts, requireTexts as __requireTexts } from '@/texts/setup';",
+        textNamespaces.length > 0 && `__requireTexts(${JSON.stringify(textNamespaces)});`,
+        blocking && 'await __loadTexts();',
+      ];
+      return {
+        code: [waiting, ...additions.filter(Boolean)].join('\n'),
+        map: null,
+        meta: { textNamespaces },
+      };
     },
     handleHotUpdate({ file, server }) {
       if (!file.startsWith(folder)) return;

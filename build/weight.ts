@@ -1,9 +1,9 @@
 import { gzipSync } from 'node:zlib';
 import type { Plugin, Rolldown } from 'vite';
-import { defaultTexts } from './texts.ts';
+import { textChunksOf } from './texts.ts';
 
-/** A page with the same libraries and nothing else weighs 153 KB; the app may bring as much again. */
-const START_LIMIT_KB = 306;
+/** A page with the same libraries and nothing else weighs 153 KB. The app aims at 230 KB. */
+const START_LIMIT_KB = 245;
 
 /** Prints how much compressed script loads before the first screen. */
 export function startWeight(): Plugin {
@@ -18,7 +18,7 @@ export function startWeight(): Plugin {
         for (const name of file.imports) add(bundle[name]);
       };
       for (const file of Object.values(bundle)) if (file.type === 'chunk' && file.isEntry) add(file);
-      add(defaultTexts(bundle));
+      for (const texts of textChunksOf(this, bundle, [...start])) add(texts);
       const bytes = [...start].reduce((sum, { code }) => sum + gzipSync(code).length, 0);
       const kilobytes = Math.round(bytes / 1024);
       console.info(`Script before the first screen: ${kilobytes} KB compressed (limit ${START_LIMIT_KB} KB)`);

@@ -1,3 +1,4 @@
+import { removeNewerInterfaces } from '@testing/oldWebView';
 import { type PluginAnswers, simulatePhoneShell } from '@testing/phoneShell';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { afterAll, afterEach, inject } from 'vitest';
@@ -60,7 +61,7 @@ export async function openPhone({
   account,
   stored = {},
   world = newWorld(),
-  ...wish
+  ...options
 }: PhoneOptions = {}): Promise<Phone> {
   const port = inject('cloudPort');
   browser ??= await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArguments });
@@ -75,10 +76,11 @@ export async function openPhone({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    ...wish,
+    ...options,
   });
   open.push(context);
   context.setDefaultTimeout(15_000);
+  await context.addInitScript(removeNewerInterfaces);
   const page = await context.newPage();
   const crashes: string[] = [];
   page.on('pageerror', (error) => crashes.push(error.message));

@@ -24,7 +24,11 @@ function requireChromium(): void {
 }
 
 requireChromium();
-const checks = await Promise.all([runTool('tsc', ['--noEmit', '-p', '.']), runTool('biome', ['ci', '.'])]);
+const checks = await Promise.all([
+  runTool('tsc', ['--noEmit', '-p', '.']),
+  runTool('biome', ['ci', '.']),
+  runTool('tsx', ['scripts/checks.ts']),
+]);
 await buildWhenStale();
 const tests = await runTool('vitest', ['run', ...process.argv.slice(2)]);
 process.exit(Math.max(...checks, tests));

@@ -6,13 +6,11 @@ import '@/app/styles/dialogs.css';
 import { renderApp } from '@/app/renderApp';
 import { isNativePlatform } from '@/platform/bridge';
 import { APP_WEB_HOST } from '@/platform/settings';
-import { textsReady } from '@/texts/setup';
-
-await textsReady;
+import { loadStartTexts } from '@/texts/setup';
 
 if (isNativePlatform()) document.documentElement.classList.add('native-app');
 // The public web app's bare address is where people come to get the app.
 else if (window.location.hostname === APP_WEB_HOST && window.location.pathname === '/') {
   window.location.replace('/download/');
 }
-void renderApp();
+void loadStartTexts().then(renderApp);

@@ -2,8 +2,8 @@ import { inject } from 'vitest';
 import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
 
 /**
- * Gives each test file the page that the build would: settings that name a world of its own, the texts, and
- * an open way to the services.
+ * Gives each test file the page that the build would: settings that name a test world of its own, the texts, and
+ * an open consent barrier.
  */
 const origin = `http://t${crypto.randomUUID().slice(0, 8)}.localhost:${inject('cloudPort')}`;
 const settings = document.createElement('meta');
@@ -17,7 +17,7 @@ settings.content = JSON.stringify({
 document.head.append(settings);
 localStorage.setItem('i18n_lang', 'zh-CN');
 
-const { textsReady } = await import('@/texts/setup');
-await textsReady;
+const { loadStartTexts } = await import('@/texts/setup');
+await loadStartTexts();
 const { openConsentBarrier } = await import('@/platform/consentBarrier');
 openConsentBarrier();

@@ -1,3 +1,4 @@
+import { parseUrl } from '@/lib/parseUrl';
 import { API_BASE_URL, BACKEND_ANON_KEY, BACKEND_URL, PRODUCT_WEB_HOSTS } from './settings';
 
 const LOCAL_NAMES = ['localhost', '127.0.0.1'];
@@ -5,14 +6,6 @@ const PRIVATE_NETWORKS = /^(?:192\.168\.|10\.|172\.(?:1[6-9]|2\d|3[01])\.)/;
 
 const pageLocation = (): Location | null => (typeof window === 'undefined' ? null : window.location);
 const withoutLastSlash = (url: string): string => url.replace(/\/$/, '');
-
-export function parseUrl(text: string): URL | null {
-  try {
-    return new URL(text);
-  } catch {
-    return null;
-  }
-}
 
 export const isLocalName = (host: string): boolean => LOCAL_NAMES.includes(host);
 

@@ -35,7 +35,7 @@ import { styleImage } from './styleImage';
 import { taskCenter } from './taskCenter';
 import { viduVideo } from './viduVideo';
 
-/** Every namespace, in the order in which the translation framework lists them. */
+/** Every namespace; the build makes a file of each for every language. */
 export const namespaces = {
   common,
   memo,

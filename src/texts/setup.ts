@@ -1,10 +1,15 @@
-import { type LanguageTables, loadLanguage, namespaceNames } from 'virtual:texts';
-import i18next, { type BackendModule } from 'i18next';
+import { fetchTextTable } from 'virtual:texts';
+import i18next from 'i18next';
 import LanguageDetector from 'i18next-browser-languagedetector';
 import { initReactI18next } from 'react-i18next';
+import { latestOnly } from '@/lib/async/latestOnly';
+import { UI_LANGUAGES } from './dictionary';
+import { createTextLoader } from './textLoader';
 
 /** The stored language; a device setting, which outlives every account. */
 const LANGUAGE_KEY = 'i18n_lang';
+const FALLBACK_LANGUAGE = 'zh-CN';
+const hasPage = typeof document !== 'undefined';
 
 /** Codes of other languages stay as they are and show the fallback's texts. */
 function convertDetectedLanguage(code: string): string {
@@ -14,32 +19,23 @@ function convertDetectedLanguage(code: string): string {
   return code;
 }
 
-/** Each language's texts are a file of their own, fetched before the language becomes the current one. */
-const languageFiles: BackendModule = {
-  type: 'backend',
-  init() {},
-  read(language, namespace, done) {
-    loadLanguage(language).then(
-      (tables: LanguageTables) => done(null, tables[namespace] ?? {}),
-      (error: Error) => done(error, false),
-    );
-  },
-};
+/** The build fills each language's gaps, so one table for each namespace is all that a language needs. */
+const tableLanguage = (code: string | undefined): string =>
+  UI_LANGUAGES.find((language) => language === code) ?? FALLBACK_LANGUAGE;
 
 // Screen readers choose their voice by it, browsers the form of the characters.
-i18next.on('languageChanged', () => {
-  if (typeof document !== 'undefined') document.documentElement.lang = i18next.resolvedLanguage ?? 'zh';
+i18next.on('languageChanged', (code) => {
+  if (hasPage) document.documentElement.lang = tableLanguage(code);
 });
 
-/** Settles when the current language and its fallback are there; everything after it can translate. */
-export const textsReady: Promise<unknown> = i18next
+void i18next
   .use(LanguageDetector)
-  .use(languageFiles)
   .use(initReactI18next)
   .init({
-    ns: namespaceNames,
+    resources: {},
+    lng: hasPage ? undefined : FALLBACK_LANGUAGE,
     defaultNS: 'common',
-    fallbackLng: 'zh-CN',
+    fallbackLng: FALLBACK_LANGUAGE,
     load: 'currentOnly',
     keySeparator: false,
     nsSeparator: false,
@@ -53,5 +49,40 @@ export const textsReady: Promise<unknown> = i18next
     },
     react: { useSuspense: false },
   });
+
+const loader = createTextLoader({
+  fetchTable: fetchTextTable,
+  hasTable: (language, namespace) => i18next.hasResourceBundle(language, namespace),
+  addTable: (language, namespace, table) => i18next.addResourceBundle(language, namespace, table),
+});
+loader.require(['common']);
+
+/** Declares namespaces as in use. The build adds this call to every module that names one. */
+export const requireTexts = loader.require;
+
+/** Fetches what is in use and still missing. The build makes every lazy import of the app's own code wait for it. */
+export const loadTexts = (language = i18next.language): Promise<void> => loader.load(tableLanguage(language));
+
+const switchLanguage = i18next.changeLanguage.bind(i18next);
+const languageChanges = latestOnly();
+
+// Replaced on the instance, so that no caller can switch to a language whose texts aren't there.
+i18next.changeLanguage = async (language, callback) => {
+  const isNewest = languageChanges.begin();
+  try {
+    await loadTexts(language);
+    if (isNewest()) await switchLanguage(language, callback);
+  } catch (error) {
+    console.error('[i18n] The language could not be loaded and stays as it was:', error);
+  }
+  return i18next.t;
+};
+
+/** To be awaited before the first render. */
+export async function loadStartTexts(): Promise<void> {
+  await loadTexts();
+  // The framework resolves its language by the tables it has.
+  await switchLanguage(i18next.language);
+}
 
 export { i18next };

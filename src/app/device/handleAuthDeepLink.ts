@@ -1,12 +1,12 @@
+import { parseUrl } from '@/lib/parseUrl';
 import { backendClient } from '@/platform/backendClient';
 import { APP_WEB_HOST } from '@/platform/settings';
 
-/** The address if it is the sign-in callback of our own web host, else null. */
+/** The URL if it is the sign-in callback of our own web host, else null. */
 function parseCallback(text: string): URL | null {
-  if (!URL.canParse(text)) return null;
-  const url = new URL(text);
+  const url = parseUrl(text);
   const isCallback =
-    url.protocol === 'https:' && url.host === APP_WEB_HOST && url.pathname === '/auth-callback';
+    url?.protocol === 'https:' && url.host === APP_WEB_HOST && url.pathname === '/auth-callback';
   return isCallback ? url : null;
 }
 

@@ -1,6 +1,7 @@
+import { parseUrl } from '@/lib/parseUrl';
 import { trimmedText } from '@/lib/values';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
-import { configuredBackendUrl, isLocalName, parseUrl } from '@/platform/urls';
+import { configuredBackendUrl, isLocalName } from '@/platform/urls';
 
 /**
  * Addresses of stored images. Rows keep them as they were written, perhaps by a build with another backend

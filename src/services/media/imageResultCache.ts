@@ -1,5 +1,6 @@
 import { sha256Text } from '@/lib/crypto/hash';
 import { objectUrlInTurn } from '@/lib/media/objectUrls';
+import { parseUrl } from '@/lib/parseUrl';
 import { localDatabase } from '@/lib/storage/indexedDb';
 
 /**
@@ -28,8 +29,8 @@ async function cacheKey(itemId?: string | null, url?: string | null): Promise<st
 
 /** The same object, however it is signed and whichever mirror serves it. */
 function isSameObject(a: string, b: string): boolean {
-  if (!URL.canParse(a) || !URL.canParse(b)) return a === b;
-  return new URL(a).pathname === new URL(b).pathname;
+  const [first, second] = [parseUrl(a), parseUrl(b)];
+  return first && second ? first.pathname === second.pathname : a === b;
 }
 
 /** A fresh object URL, which the caller revokes, or null. */

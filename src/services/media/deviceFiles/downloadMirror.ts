@@ -1,3 +1,4 @@
+import { parseUrl } from '@/lib/parseUrl';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { isRecord } from '@/lib/values';
 import { DOWNLOAD_MIRROR_DOMAIN, DOWNLOAD_MIRROR_HOSTS } from '@/platform/settings';
@@ -16,12 +17,12 @@ export function getPreferredDownloadDomain(): string | null {
   return Date.now() - choice.timestamp <= VALID_MS ? choice.domain : null;
 }
 
-/** Sends the download to another mirror; addresses outside the mirrors stay as they are. */
-export function rewriteDownloadHost(address: string, host: string | null): string {
-  if (!host || !DOWNLOAD_MIRROR_DOMAIN || !URL.canParse(address)) return address;
-  const url = new URL(address);
+/** Sends the download to another mirror; URLs outside the mirrors stay as they are. */
+export function rewriteDownloadHost(source: string, host: string | null): string {
+  const url = parseUrl(source);
+  if (!host || !DOWNLOAD_MIRROR_DOMAIN || !url) return source;
   const isMirror = /^https?:$/.test(url.protocol) && url.hostname.endsWith(DOWNLOAD_MIRROR_DOMAIN);
-  if (!isMirror || url.hostname === host) return address;
+  if (!isMirror || url.hostname === host) return source;
   url.hostname = host;
   return url.href;
 }

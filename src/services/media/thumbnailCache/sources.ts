@@ -1,3 +1,4 @@
+import { parseUrl } from '@/lib/parseUrl';
 import { MUSIC_CDN_HOST, OBJECT_STORAGE_DOMAIN, OBJECT_STORAGE_HOST } from '@/platform/settings';
 
 const SIGNING_PARAMETERS = new Set([
@@ -39,8 +40,8 @@ export const isNetworkSource = (source: string): boolean => source !== '' && !/^
 /** The product's media hosts refuse requests that name another site as their referrer. */
 export function referrerPolicyForUrl(address: string): 'no-referrer' | undefined {
   const text = address.trim();
-  if (!/^https?:/i.test(text) || !URL.canParse(text)) return undefined;
-  const host = new URL(text).hostname;
+  const host = parseUrl(text)?.hostname;
+  if (!/^https?:/i.test(text) || !host) return undefined;
   const isMediaHost =
     host === MUSIC_CDN_HOST ||
     host === OBJECT_STORAGE_HOST ||

@@ -1,0 +1,8 @@
+/** The URL, or null when the text isn't one. The built-in `URL.parse` is newer than the oldest web views. */
+export function parseUrl(text: string): URL | null {
+  try {
+    return new URL(text);
+  } catch {
+    return null;
+  }
+}
