@@ -1,0 +1,32 @@
+import { isTestCode, type SourceFile, withoutComments } from './sourceFile';
+
+const tooNew = (instead: string) => `This is newer than Chrome 108 or iOS 16: ${instead}.`;
+
+const SCRIPT_RULES: [pattern: RegExp, advice: string][] = [
+  [/\bURL\.(?:canParse|parse)\(/, tooNew('use parseUrl of @/lib/parseUrl')],
+  [/\.to(?:Sorted|Reversed|Spliced)\(/, tooNew('copy the array first, as in [...list].sort()')],
+  [/\bAbortSignal\.any\(/, tooNew('use withTimeout of @/lib/async/timeLimit, or forward the abort')],
+  [/\b(?:Promise\.withResolvers|(?:Object|Map)\.groupBy|Array\.fromAsync)\b/, tooNew('write it out')],
+  [/\(\?<[=!]/, tooNew('capture the preceding text in place of a look-behind')],
+  [
+    /\buseTranslation\((?!['[)]|undefined|(?:\w+\.)?(?:ns|\w*namespace)\b)[^)]*\)/i,
+    "The build loads the namespaces that it can see: pass a literal, or a value declared as `namespace: '…'`.",
+  ],
+];
+const STYLE_RULES: typeof SCRIPT_RULES = [
+  [/color-mix\(/, tooNew('use rgba() or a token')],
+  [/@starting-style/, tooNew('use an animation')],
+];
+
+/** Finds what compiles and works in a current desktop browser, but fails for users. */
+export function checkForbiddenCode(files: SourceFile[]): string[] {
+  return files
+    .filter(({ path }) => !path.startsWith('cloud/') && !isTestCode(path))
+    .flatMap(({ path, text }) => {
+      const code = withoutComments(text);
+      return (path.endsWith('.css') ? STYLE_RULES : SCRIPT_RULES).flatMap(([pattern, advice]) => {
+        const found = pattern.exec(code);
+        return found ? `${path} uses ${found[0]}\n  ${advice}` : [];
+      });
+    });
+}
