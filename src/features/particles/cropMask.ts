@@ -1,0 +1,26 @@
+import { type CropPoint, widenedCropBox } from './model/crop';
+import type { CropMask } from './model/particleImage';
+
+export const NO_CROP: Readonly<CropMask> = { maskCanvas: null, bbox: null };
+
+const MIN_POLYGON_POINTS = 3;
+
+/** Turns a lasso polygon into a mask. Where the lasso crosses itself, what it covers twice is a hole. */
+export function buildCropMask(
+  width: number,
+  height: number,
+  points: readonly CropPoint[] | null | undefined,
+): CropMask {
+  if (!points || points.length < MIN_POLYGON_POINTS) return NO_CROP;
+  const maskCanvas = Object.assign(document.createElement('canvas'), { width, height });
+  const context = maskCanvas.getContext('2d', { willReadFrequently: true });
+  if (!context) return NO_CROP;
+
+  context.fillStyle = 'black';
+  context.fillRect(0, 0, width, height);
+  for (const { x, y } of points) context.lineTo(x, y);
+  context.closePath();
+  context.fillStyle = 'white';
+  context.fill('evenodd');
+  return { maskCanvas, bbox: widenedCropBox(width, height, points) };
+}

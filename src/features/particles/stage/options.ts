@@ -1,0 +1,37 @@
+import type { CameraPose } from '../model/camera';
+import type { SwipeDirection } from '../model/gestureRules';
+import type { ParticleImage } from '../model/particleImage';
+
+export interface StageOptions {
+  /**
+   * A new list rebuilds the stage and restarts its effects, so memoise it. A look that is changed in place shows
+   * on the next frame, except for `density` and `pixelAlign`.
+   */
+  images: readonly ParticleImage[];
+  currentIndex: number;
+  /** How fast the other images thin out with their distance. */
+  densityFalloff?: number;
+  danceStrength?: number;
+  /** Lets the clouds dance to a synthetic level. */
+  isAudioActive?: boolean;
+  /** Lifts the view above the element "controlPanel". */
+  isSettingsOpen?: boolean;
+  /** Lifts the view above the element "voiceSheet". */
+  isVoiceOpen?: boolean;
+  /** No gestures, unless `enableObserveGestures` allows turning and pinching. */
+  readOnly?: boolean;
+  enableObserveGestures?: boolean;
+  /** Scales sprites and camera distance with the container. */
+  autoViewportCompensation?: boolean;
+  /** Each change to a value other than 0 resets the view. */
+  resetViewTrigger?: number;
+  /** Stops the animation; the last frame stays. */
+  paused?: boolean;
+  cameraPose?: CameraPose | null;
+  onParticleCountChange?(count: number): void;
+  onViewRotationChange?(rx: number, ry: number): void;
+  /** Swipes are detected only when this is given. */
+  onSwipe?(direction: SwipeDirection): void;
+  /** When given, a pinch reports its camera distance here instead of applying it. */
+  onPinchZoom?(distance: number): void;
+}
