@@ -7,6 +7,8 @@ export interface InsertSource {
   table: string;
   /** For instance "thread_id=eq.5"; every readable row without it. */
   filter?: string;
+  /** "*" also reports updates and deletions; the row of a deletion is empty. */
+  event?: 'INSERT' | '*';
 }
 
 interface Listener<Row> {
@@ -47,7 +49,7 @@ export function watchInserts<Row>(
   };
 }
 
-function openChannel({ topic, table, filter }: InsertSource): SharedChannel {
+function openChannel({ topic, table, filter, event = 'INSERT' }: InsertSource): SharedChannel {
   const listeners = new Set<Listener<never>>();
   let channel: RealtimeChannel | null = null;
   let closed = false;
@@ -59,7 +61,7 @@ function openChannel({ topic, table, filter }: InsertSource): SharedChannel {
     if (closed) return;
     channel = backendClient
       .channel(topic)
-      .on('postgres_changes', { event: 'INSERT', schema: 'public', table, filter }, (change) => {
+      .on('postgres_changes', { event, schema: 'public', table, filter }, (change) => {
         for (const listener of [...listeners]) listener.onInsert(change.new as never);
       })
       .subscribe((status) => {

@@ -1,90 +1,24 @@
 import { createContext, useContext } from 'react';
-import type { PlayerQueue, Track } from '@/player/model/track';
+import {
+  INITIAL_CLOCK,
+  INITIAL_PLAYER_STATE,
+  type PlayerClock,
+  type PlayerCommands,
+  type PlayerState,
+} from '@/player/model/playerState';
 
-export type PlayerViewMode = 'bar' | 'list' | 'dot';
-export type RepeatMode = 'all' | 'one' | 'shuffle';
-
-/** What the player shows and does, without the playback clock: its readers don't render with every tick. */
-export interface MusicPlayerControls {
-  track: Track | null;
-  playing: boolean;
-  /** A start or buffering is under way. */
-  loading: boolean;
-  visible: boolean;
-  viewMode: PlayerViewMode;
+/** State and commands without the playback clock, so that readers don't render with every tick. */
+export interface MusicPlayerControls extends PlayerState, PlayerCommands {
   minimized: boolean;
-  repeatMode: RepeatMode;
-  isLiked: boolean;
-  liftOffset: number;
-  liftOffsetX: number;
-  queues: PlayerQueue[];
-  loadingQueueIds: string[];
-  activeQueueId: string | null;
-  viewQueueId: string | null;
-  /** -1 when nothing is chosen. */
-  queueIndex: number;
-  /** The full-screen lyrics open whenever this counter changes. */
-  fullscreenLyricsRequest: number;
-
-  /** Rejects when playing can't start. */
-  play: (track: Track) => Promise<void>;
-  playPlaylist: (queue: PlayerQueue, startIndex?: number) => Promise<void>;
-  playAt: (index: number) => void;
-  next: () => void;
-  prev: () => void;
-  selectQueue: (queueId: string) => void;
-  togglePause: () => void;
-  /** Takes a share of the song's length, 0 to 1. */
-  seek: (fraction: number) => void;
-  setLiftOffset: (pixels: number) => void;
-  setLiftOffsetX: (pixels: number) => void;
-  setViewMode: (mode: PlayerViewMode) => void;
-  requestFullscreenLyrics: () => void;
-  cycleViewMode: () => void;
-  cycleRepeatMode: () => void;
-  setRepeatMode: (mode: RepeatMode) => void;
-  toggleLike: () => Promise<'liked' | 'unliked' | 'error'>;
-  likeTrack: (track: Track) => Promise<'liked' | 'already' | 'error'>;
-  toggleTrackLike: (track: Track) => Promise<'liked' | 'unliked' | 'error'>;
-  minimize: () => void;
-  restore: () => void;
-  updateQueueName: (queueId: string, name: string) => void;
-  removeFromTrial: (trackId: string) => void;
-  removeQueue: (queueId: string) => Promise<boolean>;
-  upsertQueue: (queue: PlayerQueue) => void;
-  refreshPlaylistQueue: (playlistId: string) => Promise<void>;
-  closePlayer: () => void;
-  close: () => void;
 }
 
-/** The same with the clock, in seconds. */
-export interface MusicPlayer extends MusicPlayerControls {
-  currentTime: number;
-  duration: number;
-}
+export type MusicPlayer = MusicPlayerControls & PlayerClock;
 
 const ignore = (): void => {};
 const settle = async (): Promise<void> => {};
 const refuse = async () => 'error' as const;
 
-/** A player that holds nothing and does nothing. */
-export const inertMusicPlayer: MusicPlayer = {
-  track: null,
-  playing: false,
-  loading: false,
-  visible: false,
-  viewMode: 'bar',
-  minimized: false,
-  repeatMode: 'all',
-  isLiked: false,
-  liftOffset: 0,
-  liftOffsetX: 0,
-  queues: [],
-  loadingQueueIds: [],
-  activeQueueId: null,
-  viewQueueId: null,
-  queueIndex: -1,
-  fullscreenLyricsRequest: 0,
+export const inertPlayerCommands: PlayerCommands = {
   play: settle,
   playPlaylist: settle,
   playAt: ignore,
@@ -112,12 +46,25 @@ export const inertMusicPlayer: MusicPlayer = {
   refreshPlaylistQueue: settle,
   closePlayer: ignore,
   close: ignore,
-  currentTime: 0,
-  duration: 0,
 };
 
-export const MusicPlayerControlsContext = createContext<MusicPlayerControls>(inertMusicPlayer);
+/** A player that holds nothing and does nothing. */
+export const inertMusicPlayer: MusicPlayer = {
+  ...INITIAL_PLAYER_STATE,
+  minimized: false,
+  ...inertPlayerCommands,
+  ...INITIAL_CLOCK,
+};
+
+export const MusicPlayerControlsContext = createContext<MusicPlayerControls | null>(null);
 export const MusicPlayerContext = createContext<MusicPlayer>(inertMusicPlayer);
 
-export const useMusicPlayerControls = (): MusicPlayerControls => useContext(MusicPlayerControlsContext);
+/** The commands keep their identity for the life of the provider. */
+export function useMusicPlayerControls(): MusicPlayerControls {
+  const controls = useContext(MusicPlayerControlsContext);
+  if (!controls) throw new Error('useMusicPlayerControls must be used within MusicPlayerProvider');
+  return controls;
+}
+
+/** Renders its caller several times a second while music plays: only for what shows the clock. */
 export const useMusicPlayer = (): MusicPlayer => useContext(MusicPlayerContext);

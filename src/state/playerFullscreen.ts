@@ -11,9 +11,9 @@ export function setPlayerFullscreen(open: boolean): void {
   page()?.dispatchEvent(new CustomEvent(CHANGE_EVENT, { detail: open }));
 }
 
-/** Gives the way to stop listening. */
+/** Returns a cleanup function. */
 export function onPlayerFullscreenChange(callback: (open: boolean) => void): () => void {
-  const hear = (event: Event) => callback((event as CustomEvent).detail === true);
-  page()?.addEventListener(CHANGE_EVENT, hear);
-  return () => page()?.removeEventListener(CHANGE_EVENT, hear);
+  const listener = (event: Event) => callback((event as CustomEvent).detail === true);
+  page()?.addEventListener(CHANGE_EVENT, listener);
+  return () => page()?.removeEventListener(CHANGE_EVENT, listener);
 }

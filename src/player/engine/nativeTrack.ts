@@ -26,7 +26,3 @@ export const isNativeLoading = ({
   loading,
   playing,
 }: Pick<NativePlayerState, 'loading' | 'playing'>): boolean => loading && !playing;
-
-/** Whether the answer to a start still counts: no other start came since, and the user still wants to hear it. */
-export const isCurrentPlayRequest = (sequence: number, latestSequence: number, wanted: boolean): boolean =>
-  wanted && sequence === latestSequence;

@@ -24,6 +24,6 @@ export function findTrackIndex(tracks: readonly TrackIds[], id: unknown, fallbac
   return fallbackIndex >= 0 && fallbackIndex < tracks.length ? fallbackIndex : -1;
 }
 
-/** Whether the server knows the song, so that it can give a fresh address. */
+/** Whether the server knows the song, so that it can give a fresh URL. */
 export const hasLibraryIdentity = (track: TrackIds): boolean =>
   Boolean(trimmedString(track.libraryId) ?? trimmedString(track.vaultItemId));

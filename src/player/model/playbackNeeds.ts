@@ -3,7 +3,7 @@ import { hasLrcTimeTags } from './lyrics';
 import type { Track } from './track';
 import { positiveNumber, trimmedString } from './values';
 
-/** An address that runs out within this time is asked for again. */
+/** A URL that runs out within this time is asked for again. */
 const URL_EXPIRY_MARGIN_MS = 90_000;
 
 const MILLISECONDS_FROM = 10_000_000_000;
@@ -20,7 +20,7 @@ export function parsePlaybackExpiry(value: unknown): number | undefined {
   return Number.isNaN(date) ? undefined : date;
 }
 
-/** Whether the server must be asked for the song's address before it can play to its end. */
+/** Whether the server must be asked for the song's URL before it can play to its end. */
 export function needsPlaybackResolve(track: Track, force = false): boolean {
   if (force || !track.audioUrl) return true;
   if (!hasLibraryIdentity(track)) return false;

@@ -7,7 +7,7 @@ export interface Track {
   libraryId?: string;
   vaultItemId?: string;
   title: string;
-  /** Empty until the server has given an address. */
+  /** Empty until the server has given a URL. */
   audioUrl: string;
   audioUrls?: string[];
   /** Seconds or milliseconds since the epoch, or a date; null when unknown. */

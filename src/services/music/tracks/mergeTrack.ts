@@ -15,7 +15,7 @@ import { DEFAULT_AI_SKIP_TAIL_SECONDS, normalizeTrack } from './normalizeTrack';
 import { styleSourceOfRow, tellsStyle } from './styleSource';
 
 /**
- * The server answers in parts: an address now, a cover and an author later. These fold a partial answer into
+ * The server answers in parts: a URL now, a cover and an author later. These fold a partial answer into
  * a track that may be playing. What differs field by field is who wins.
  */
 
@@ -41,10 +41,10 @@ function rowAudio(track: Track, row: JsonRecord): AudioFields {
   const isOfTrack =
     (rowId !== undefined && (rowId === track.libraryId || rowId === track.id)) ||
     (rowVaultId !== undefined && (rowVaultId === track.vaultItemId || rowVaultId === track.id));
-  const address = trimmedString(row.audio_url);
+  const url = trimmedString(row.audio_url);
   const others = textsOrNone(row.audio_urls);
   return {
-    audioUrl: address && (isOfTrack || !track.audioUrl) ? address : track.audioUrl,
+    audioUrl: url && (isOfTrack || !track.audioUrl) ? url : track.audioUrl,
     audioUrls: others?.length ? others : track.audioUrls,
     audioUrlExpiresAt:
       ((row.audio_url_expires_at ?? row.audioUrlExpiresAt) as string | undefined) ?? track.audioUrlExpiresAt,
@@ -53,7 +53,7 @@ function rowAudio(track: Track, row: JsonRecord): AudioFields {
   };
 }
 
-/** Folds a song row of the server into a track; without `takeAudio` its addresses stay as they are. */
+/** Folds a song row of the server into a track; without `takeAudio` its URLs stay as they are. */
 export function mergeTrackWithLibraryRow(track: Track, row: JsonRecord, takeAudio = true): Track {
   const workResolved = row.profile_work_resolved === true;
   return normalizeTrack({
@@ -97,7 +97,7 @@ export function mergeTrackWithLibraryRow(track: Track, row: JsonRecord, takeAudi
   });
 }
 
-/** Folds a partial track into a track; without `takeAudio` its addresses stay as they are. */
+/** Folds a partial track into a track; without `takeAudio` its URLs stay as they are. */
 export function mergeTracks(track: Track, patch: Partial<Track>, takeAudio = true): Track {
   return normalizeTrack({
     ...track,

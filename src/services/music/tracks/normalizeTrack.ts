@@ -18,9 +18,9 @@ export const DEFAULT_AI_SKIP_TAIL_SECONDS = 5;
 
 export type TrackLike = Partial<Record<keyof Track, unknown>> | JsonRecord;
 
-const playableAddress = (value: unknown): string => {
-  const address = typeof value === 'string' ? value : '';
-  return address.startsWith('/api/') ? bffUrl(address) : address;
+const playableUrl = (value: unknown): string => {
+  const url = typeof value === 'string' ? value : '';
+  return url.startsWith('/api/') ? bffUrl(url) : url;
 };
 
 /** Brings any track-like record into the one form that the player works with; unknown fields stay. */
@@ -31,7 +31,7 @@ export function normalizeTrack(record: TrackLike): Track {
     ...(source as Partial<Track>),
     id: (source.id ?? '') as string,
     title: (source.title ?? '') as string,
-    audioUrl: playableAddress(source.audioUrl),
+    audioUrl: playableUrl(source.audioUrl),
     audioUrls: textsOrNone(source.audioUrls),
     audioUrlExpiresAt: trimmedString(source.audioUrlExpiresAt) ?? null,
     authorizationMode: trimmedString(source.authorizationMode),

@@ -62,7 +62,8 @@ const hasId = (record: QueueLike): boolean => typeof record?.id === 'string' && 
 export const orderQueues = (queues: readonly QueueLike[]): PlayerQueue[] =>
   orderNormalized(queues.filter(hasId).map(normalizeQueue));
 
-function orderNormalized(queues: readonly PlayerQueue[]): PlayerQueue[] {
+/** The same for queues in normal form, which keep their identity. */
+export function orderNormalized(queues: readonly PlayerQueue[]): PlayerQueue[] {
   const byId = new Map<string, PlayerQueue>();
   for (const queue of queues) {
     const earlier = byId.get(queue.id);

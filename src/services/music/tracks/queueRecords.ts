@@ -51,7 +51,7 @@ export const isSyncablePersonalQueue = ({ id, kind, tracks }: PlayerQueue): bool
   kind !== 'liked' &&
   tracks.length > 0;
 
-/** The server gives a song that it knows a fresh address when it plays; a stored one would only grow old. */
+/** The server gives a song that it knows a fresh URL when it plays; a stored one would only grow old. */
 function storedTrack(track: Track): Track {
   const stored = normalizeTrack(track);
   if (!hasLibraryIdentity(stored)) return stored;

@@ -5,7 +5,7 @@ import { normalizeTrack, type TrackLike } from './normalizeTrack';
 import { styleOfRow, styleSourceOfRow } from './styleSource';
 
 /**
- * A song row of the server as a track. Every list has its own idea of ids, covers and addresses; those come
+ * A song row of the server as a track. Every list has its own idea of ids, covers and URLs; those come
  * in `own`, the rest is read here.
  */
 export const trackFromSongRow = (row: JsonRecord, own: TrackLike): Track =>

@@ -3,7 +3,7 @@ import { stylePresetFields } from '../musicStyles/presetFields';
 
 const STYLE_COLUMNS = ['genre', 'moods', 'grooves', 'bpm', 'scale', 'time_sig', 'style_preset'];
 
-/** An answer about the address alone says nothing of the style, and must not pass for one without any. */
+/** An answer about the URL alone says nothing of the style, and must not pass for one without any. */
 export const tellsStyle = (row: JsonRecord): boolean =>
   STYLE_COLUMNS.some((column) => row[column] !== undefined && row[column] !== null);
 

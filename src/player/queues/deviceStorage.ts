@@ -3,7 +3,7 @@ import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
 import { isRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { orderQueues } from '@/services/music/tracks/queue';
-import type { PlayerQueue, Track } from './model/track';
+import type { PlayerQueue, Track } from '../model/track';
 
 /** What the player keeps on the device for each account, so that it shows its lists at once after a restart. */
 

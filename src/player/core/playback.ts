@@ -1,0 +1,132 @@
+import { succeeds } from '@/lib/async/succeeds';
+import { mergeTracks, tracksDiffer } from '@/services/music/tracks/mergeTrack';
+import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
+import { createTrackResolver } from '@/services/music/tracks/trackResolver';
+import type { EngineFactory } from '../engine/engine';
+import { createPlayCounter } from '../engine/playCounter';
+import { createPlayIntent } from '../engine/playIntent';
+import { isSameTrack } from '../model/identity';
+import { type Direction, pickResumeTarget, type QueuePosition, stepIndex } from '../model/queueRules';
+import type { Track } from '../model/track';
+import type { QueueList } from '../queues/queueList';
+import type { PlayerSession } from './session';
+import { createDetailsLoader } from './trackDetails';
+
+export type Playback = ReturnType<typeof createPlayback>;
+
+/** Starting, stopping and recovering, as far as they are the same for both engines. */
+export function createPlayback(session: PlayerSession, list: QueueList, createEngine: EngineFactory) {
+  const intent = createPlayIntent();
+  const counter = createPlayCounter(session);
+  const resolver = createTrackResolver();
+  const loadDetails = createDetailsLoader(session, list);
+  const engine = createEngine({ session, intent, counter, resolver, restart, step, showResolved, recover });
+
+  /** Starts a track of the active queue. Rejects when the engine can't even try. */
+  async function startTrack(source: Track, { mayContinue = true } = {}): Promise<void> {
+    const track = normalizeTrack(source);
+    const { stage } = session.status();
+    session.setStatus({
+      hotPreselected: false,
+      closed: false,
+      stage: stage === 'deferred' ? 'critical' : stage,
+    });
+    intent.want();
+
+    if (mayContinue && engine.canContinue(track)) {
+      showResolved(track);
+      engine.resume();
+      return;
+    }
+
+    const { viewMode } = session.state();
+    session.setState({
+      track,
+      visible: true,
+      loading: true,
+      viewMode: viewMode === 'dot' ? 'bar' : viewMode,
+    });
+    session.setClock({ currentTime: 0, duration: (track.durationMs ?? 0) / 1000 });
+    counter.beginPlayThrough();
+    const isCurrent = intent.begin();
+    await engine.start(track, isCurrent);
+    if (!session.signal.aborted) void loadDetails(track, isCurrent);
+  }
+
+  function startAt(position: QueuePosition): Promise<void> {
+    list.select(position);
+    return startTrack(position.queue.tracks[position.index]!);
+  }
+
+  function resumeFromQueues(target = pickResumeTarget(session.state())): void {
+    if (target) void succeeds(startAt(target));
+    else intent.cancel();
+  }
+
+  function restart(): void {
+    const { track } = session.state();
+    if (track) void succeeds(startTrack(track, { mayContinue: false }));
+    else resumeFromQueues();
+  }
+
+  function step(direction: Direction): void {
+    const queue = list.active();
+    if (!queue?.tracks.length) return;
+    const { queueIndex, repeatMode } = session.state();
+    list.raiseRevision();
+    void succeeds(
+      startAt({ queue, index: stepIndex(queueIndex, queue.tracks.length, direction, repeatMode) }),
+    );
+  }
+
+  function showResolved(resolved: Track): void {
+    const { track } = session.state();
+    if (!track || !isSameTrack(track, resolved)) return;
+    const merged = mergeTracks(track, resolved);
+    if (tracksDiffer(track, merged)) session.setState({ track: merged });
+  }
+
+  function stopWanting(): void {
+    intent.cancel();
+    session.setState({ playing: false, loading: false });
+  }
+
+  async function recover(retry: (track: Track) => void): Promise<void> {
+    const { track } = session.state();
+    if (!track || !intent.isWanted()) return;
+    const claim = intent.claimRecovery();
+    if (claim === 'running') return;
+    if (claim === 'exhausted') return stopWanting();
+
+    const isCurrent = intent.guard();
+    const fresh = await resolver.resolveTrackForPlayback(track, true);
+    if (!isCurrent()) return;
+    intent.endRecovery();
+    if (!isSameTrack(session.state().track, track)) return;
+    if (!fresh?.audioUrl) return stopWanting();
+    showResolved(fresh);
+    retry(fresh);
+  }
+
+  return {
+    engine,
+    startTrack,
+    startAt,
+    resumeFromQueues,
+
+    pause(): void {
+      stopWanting();
+      engine.pause();
+    },
+
+    resume(): void {
+      intent.want();
+      engine.resume();
+    },
+
+    stop(): void {
+      stopWanting();
+      engine.stop();
+    },
+  };
+}

@@ -1,0 +1,100 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import type { PlayerClock, PlayerState } from '../model/playerState';
+
+export type PlayerLoadStage = 'deferred' | 'critical' | 'catalog' | 'ready';
+
+/** State that the player's modules share and react to, and that no view shows. */
+export interface PlayerStatus {
+  heldBack: boolean;
+  stage: PlayerLoadStage;
+  /** Emptied on purpose: no queue comes back by itself until something is played. */
+  closed: boolean;
+  /** The user has steered the player since signing in. */
+  interacted: boolean;
+  trialListLoaded: boolean;
+  hotQueueLoaded: boolean;
+  initialSelectionDone: boolean;
+  /** The hot queue is selected, but nothing was started yet. */
+  hotPreselected: boolean;
+  likedPlaylistId: string | null;
+  /** Raised by every change that the server's copy of the queues should follow. */
+  revision: number;
+}
+
+export interface SessionOptions {
+  stores: { state: StoreApi<PlayerState>; clock: StoreApi<PlayerClock> };
+  userId: string | null;
+  heldBack: boolean;
+}
+
+type Cleanup = () => void;
+
+export type PlayerSession = ReturnType<typeof createSession>;
+
+/**
+ * One account's time with the player. Ending it runs every cleanup and ignores all later writes, so a late
+ * reply can never reach the next account.
+ */
+export function createSession({ stores, userId, heldBack }: SessionOptions) {
+  const lifetime = new AbortController();
+  const { signal } = lifetime;
+  const status = createStore<PlayerStatus>(() => ({
+    heldBack,
+    stage: 'deferred',
+    closed: false,
+    interacted: false,
+    trialListLoaded: false,
+    hotQueueLoaded: false,
+    initialSelectionDone: false,
+    hotPreselected: false,
+    likedPlaylistId: null,
+    revision: 0,
+  }));
+
+  const onEnd = (cleanup: Cleanup): void => signal.addEventListener('abort', cleanup);
+
+  /** A patch that changes nothing notifies nobody: the engines repeat themselves all the time. */
+  const writerOf =
+    <State extends object>(store: StoreApi<State>) =>
+    (patch: Partial<State>): void => {
+      const current = store.getState();
+      const keys = Object.keys(patch) as (keyof State)[];
+      if (!signal.aborted && keys.some((key) => patch[key] !== current[key])) store.setState(patch);
+    };
+
+  /**
+   * Runs `effect` soon, and again whenever one of its dependencies has changed, after calling the cleanup
+   * function that it returned. Checks wait for a microtask, so an effect never sees a command half done.
+   */
+  function watch(dependencies: () => unknown[], effect: () => Cleanup | unknown): void {
+    let seen: unknown[] | undefined;
+    let cleanup: unknown;
+    const cleanUp = () => typeof cleanup === 'function' && cleanup();
+    const check = () => {
+      const current = dependencies();
+      if (signal.aborted || seen?.every((value, index) => value === current[index])) return;
+      seen = current;
+      cleanUp();
+      cleanup = effect();
+    };
+    const schedule = () => queueMicrotask(check);
+    onEnd(stores.state.subscribe(schedule));
+    onEnd(status.subscribe(schedule));
+    onEnd(cleanUp);
+    schedule();
+  }
+
+  return {
+    userId,
+    signal,
+    state: stores.state.getState,
+    setState: writerOf(stores.state),
+    clock: stores.clock.getState,
+    setClock: writerOf(stores.clock),
+    status: status.getState,
+    setStatus: writerOf(status),
+    watch,
+    onEnd,
+    end: (): void => lifetime.abort(),
+  };
+}

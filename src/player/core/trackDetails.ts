@@ -1,0 +1,49 @@
+import { succeeds } from '@/lib/async/succeeds';
+import { addTrialTrack } from '@/services/music/musicLibrary';
+import { mergeTracks, mergeTrackWithLibraryRow, tracksDiffer } from '@/services/music/tracks/mergeTrack';
+import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
+import { resolvePlayback } from '@/services/music/tracks/resolvePlayback';
+import { isSameTrack } from '../model/identity';
+import { needsTrackDetails } from '../model/playbackNeeds';
+import type { Track } from '../model/track';
+import type { QueueList } from '../queues/queueList';
+import type { PlayerSession } from './session';
+
+export const DETAILS_FRESH_MS = 300_000;
+
+/** The track with its library row folded in, or null when that adds nothing. Rejects when offline. */
+export async function fetchTrackDetails(track: Track): Promise<Track | null> {
+  const row = await resolvePlayback(track, { includeMetadata: true });
+  const detailed = row && mergeTrackWithLibraryRow(track, row, false);
+  return detailed && tracksDiffer(track, detailed) ? detailed : null;
+}
+
+/** Leaves the audio URL alone, and returns the very same track when nothing changes. */
+export function withDetails(track: Track, detailed: Track | undefined): Track {
+  if (!detailed || !isSameTrack(track, detailed)) return track;
+  const merged = mergeTracks(track, detailed, false);
+  return tracksDiffer(track, merged) ? merged : track;
+}
+
+/** Returns the function that completes a started track's lyrics, cover, author and work fields. */
+export function createDetailsLoader(session: PlayerSession, list: QueueList) {
+  const refreshedAt = new Map<string, number>();
+
+  return async function loadDetails(track: Track, isCurrent: () => boolean): Promise<void> {
+    const key = track.libraryId || track.id;
+    if (!needsTrackDetails(track) || Date.now() - (refreshedAt.get(key) ?? 0) < DETAILS_FRESH_MS) return;
+    refreshedAt.set(key, Date.now());
+    const queueId = session.state().activeQueueId;
+
+    const detailed = await fetchTrackDetails(track).catch(() => void refreshedAt.delete(key));
+    if (!detailed || session.signal.aborted) return;
+
+    const shown = session.state().track;
+    if (shown && isCurrent()) session.setState({ track: withDetails(shown, detailed) });
+    list.updateTracks(queueId, (entry) => withDetails(entry, detailed));
+    // Sending a song that was removed meanwhile would bring it back.
+    const isAuditioned =
+      queueId === TRIAL_QUEUE_ID && list.find(queueId)?.tracks.some((entry) => isSameTrack(entry, detailed));
+    if (isAuditioned) await succeeds(addTrialTrack(detailed));
+  };
+}

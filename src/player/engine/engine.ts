@@ -1,0 +1,48 @@
+import type { TrackResolver } from '@/services/music/tracks/trackResolver';
+import type { PlayerSession } from '../core/session';
+import type { RepeatMode } from '../model/playerState';
+import type { Direction } from '../model/queueRules';
+import type { Track } from '../model/track';
+import type { PlayCounter } from './playCounter';
+import type { PlayIntent } from './playIntent';
+
+/** What makes the sound: an audio element, or the Android shell's player. It reports into the session. */
+export interface PlaybackEngine {
+  /** Whether a start of this track may simply go on from the current position. */
+  canContinue(track: Track): boolean;
+  /** Plays the track from its beginning. `isCurrent` turns false when another start or a stop overtakes it. */
+  start(track: Track, isCurrent: () => boolean): Promise<void>;
+  isPlaying(): boolean;
+  pause(): void;
+  /** Goes on with the loaded track, or has the host start something when there is none. */
+  resume(): void;
+  skip(direction: Direction): void;
+  /** `fraction` lies between 0 and 1. */
+  seek(fraction: number): void;
+  setRepeatMode(mode: RepeatMode): void;
+  /** Catches up with what happened while the app was in the background. */
+  onForeground(): void;
+  /** Ends playback and lets go of the audio. */
+  stop(): void;
+}
+
+/** What an engine needs from the player. */
+export interface EngineHost {
+  session: PlayerSession;
+  intent: PlayIntent;
+  counter: PlayCounter;
+  resolver: TrackResolver;
+  /** Starts the current track again, or without one whatever the queues offer. */
+  restart(): void;
+  /** Starts the neighbouring track of the active queue. */
+  step(direction: Direction): void;
+  /** Merges a resolved copy into the current track, when it is still the same song. */
+  showResolved(track: Track): void;
+  /**
+   * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Stops playback
+   * instead when the recoveries are used up or no URL can be had.
+   */
+  recover(retry: (track: Track) => void): void;
+}
+
+export type EngineFactory = (host: EngineHost) => PlaybackEngine;

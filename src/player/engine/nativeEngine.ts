@@ -1,0 +1,151 @@
+import { succeeds } from '@/lib/async/succeeds';
+import { type NativePlayerState, VesaroMusicPlayer } from '@/platform/plugins/musicPlayer';
+import { requireAccessToken } from '@/services/api/accessTokens';
+import { mergeTracks } from '@/services/music/tracks/mergeTrack';
+import { isSameTrack } from '../model/identity';
+import { findQueue, indexOfTrack, playableQueue } from '../model/queueRules';
+import type { PlayerQueue, Track } from '../model/track';
+import type { EngineHost, PlaybackEngine } from './engine';
+import { createNativeMirror, listenToNativePlayer } from './nativeReports';
+import { toNativeTrack } from './nativeTrack';
+
+/** Hands whole queues to the Android shell's player, which advances, repeats and cuts tails by itself. */
+export function createNativeEngine(host: EngineHost): PlaybackEngine {
+  const { session, intent } = host;
+  const mirror = createNativeMirror(host);
+  let pendingStop: Promise<unknown> = Promise.resolve();
+  /** Until the latest start is answered, the native player still reports the song before. */
+  let isStarting = () => false;
+  let commandsInFlight = 0;
+  /** The queue that the native player was last given, and how many of its tracks could go along. */
+  let sent: { queue?: PlayerQueue; length: number } = { length: 0 };
+
+  const activeQueue = () => findQueue(session.state().queues, session.state().activeQueueId);
+  /** What the native player still holds from an earlier visit must not override the preselection. */
+  const isIdlePreselection = () => session.status().hotPreselected && !intent.isWanted();
+  const ignoresReports = () => session.signal.aborted || isStarting() || isIdlePreselection();
+  const showStopped = () => session.setState({ playing: false, loading: false });
+
+  function applyReport(state: NativePlayerState): void {
+    if (!ignoresReports()) mirror.applyNativeState(state);
+  }
+
+  /** Sends a command and applies its reply. Resolves to whether it worked. */
+  async function send(command: () => Promise<NativePlayerState>): Promise<boolean> {
+    commandsInFlight += 1;
+    const worked = await succeeds(command().then(applyReport));
+    commandsInFlight -= 1;
+    void replaceQueue();
+    return worked;
+  }
+
+  async function sendOrElse(command: () => Promise<NativePlayerState>, fallback: () => void): Promise<void> {
+    const isCurrent = intent.guard();
+    if (!(await send(command)) && isCurrent()) fallback();
+  }
+
+  function queueOptions(tracks: readonly Track[], accessToken: string) {
+    sent = { queue: activeQueue(), length: tracks.length };
+    return { tracks: tracks.map(toNativeTrack), repeatMode: session.state().repeatMode, accessToken };
+  }
+
+  /** The active queue with the track's newest data, or the track alone when it isn't in there. */
+  function queueAround(track: Track): Track[] {
+    const tracks = activeQueue()?.tracks ?? [];
+    if (indexOfTrack(tracks, track) < 0) return [track];
+    return tracks.map((entry) => (isSameTrack(entry, track) ? mergeTracks(entry, track) : entry));
+  }
+
+  /** Rejects only for want of an access token. */
+  async function playQueue(list: readonly Track[], target: Track, isCurrent: () => boolean): Promise<void> {
+    const { tracks, index } = playableQueue(list, target);
+    let answered = false;
+    isStarting = () => !answered && isCurrent();
+    mirror.forgetPosition();
+    try {
+      const accessToken = await requireAccessToken();
+      await pendingStop;
+      if (!isCurrent()) return;
+      const options = { ...queueOptions(tracks, accessToken), startIndex: index };
+      const state = await VesaroMusicPlayer.playQueue(options).catch(() => null);
+      if (!isCurrent()) return;
+      if (state) return mirror.applyNativeState(state);
+      showStopped();
+      host.recover((fresh) => void succeeds(playQueue([fresh], fresh, isCurrent)));
+    } catch (error) {
+      if (isCurrent()) showStopped();
+      throw error;
+    } finally {
+      answered = true;
+      void replaceQueue();
+    }
+  }
+
+  function isReplacementDue(): boolean {
+    const isBusy = commandsInFlight > 0 || ignoresReports();
+    return session.status().stage === 'ready' && !isBusy && activeQueue() !== sent.queue;
+  }
+
+  /** Lets the native queue follow edits of the active one, without interrupting the song. */
+  async function replaceQueue(): Promise<void> {
+    if (!isReplacementDue()) return;
+    const accessToken = await requireAccessToken().catch(() => null);
+    const queue = activeQueue();
+    const current = queue?.tracks[session.state().queueIndex];
+    if (!accessToken || !current || !isReplacementDue()) return;
+    const { tracks, index } = playableQueue(queue.tracks, current);
+    const options = { ...queueOptions(tracks, accessToken), queueIndex: index, restart: false as const };
+    await send(() => VesaroMusicPlayer.setQueue(options));
+  }
+
+  function onError(state: NativePlayerState): void {
+    if (ignoresReports()) return;
+    // Playback may have been resumed from the notification, which the app isn't told.
+    if (session.state().playing && !intent.isWanted()) intent.want();
+    mirror.applyNativeState(state);
+    host.recover((fresh) => void succeeds(playQueue(queueAround(fresh), fresh, intent.begin())));
+  }
+
+  if (session.userId) {
+    session.onEnd(listenToNativePlayer({ onState: applyReport, onError }));
+    session.watch(() => [session.status().stage, activeQueue()], replaceQueue);
+  }
+
+  return {
+    canContinue: () => false,
+    start: (track, isCurrent) => playQueue(queueAround(track), track, isCurrent),
+    isPlaying: () => session.state().playing,
+
+    async pause() {
+      const pause = () => VesaroMusicPlayer.pause();
+      if (!(await send(pause)) && !intent.isWanted()) await send(pause);
+    },
+
+    resume: () => sendOrElse(() => VesaroMusicPlayer.resume(), host.restart),
+
+    skip(direction) {
+      // Tracks without a URL never reach the native queue, so it would jump over them.
+      if (isStarting() || sent.length < (activeQueue()?.tracks.length ?? 0)) return host.step(direction);
+      intent.want();
+      const move = () => (direction > 0 ? VesaroMusicPlayer.next() : VesaroMusicPlayer.prev());
+      void sendOrElse(move, () => host.step(direction));
+    },
+
+    seek(fraction) {
+      const positionMs = Math.round(fraction * Math.round(session.clock().duration * 1000));
+      void send(() => VesaroMusicPlayer.seek({ positionMs }));
+    },
+
+    setRepeatMode: (repeatMode) => send(() => VesaroMusicPlayer.setRepeatMode({ repeatMode })),
+
+    onForeground() {
+      if (session.state().track) void sendOrElse(() => VesaroMusicPlayer.getState(), host.restart);
+      else if (intent.isWanted()) host.restart();
+    },
+
+    stop() {
+      sent = { length: 0 };
+      pendingStop = succeeds(VesaroMusicPlayer.stop());
+    },
+  };
+}

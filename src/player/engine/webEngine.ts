@@ -1,0 +1,149 @@
+import { tracksDiffer } from '@/services/music/tracks/mergeTrack';
+import { needsPlaybackResolve } from '../model/playbackNeeds';
+import { skipTailCutoff } from '../model/playbackRules';
+import type { Track } from '../model/track';
+import type { EngineHost, PlaybackEngine } from './engine';
+
+/** Seeking back this far from the end makes the end count again. */
+const REARM_MARGIN_S = 0.5;
+/** Browsers in the background may stall just short of the end without firing "ended". */
+const STALLED_END_MARGIN_S = 0.25;
+
+/** Plays through one audio element, which is kept: iOS only lets an element play that a tap has unlocked. */
+export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new Audio()): PlaybackEngine {
+  const { session, intent, counter, resolver } = host;
+  audio.preload = 'auto';
+  /** The tail cut, "ended" and the return to the foreground may all notice the same end. */
+  let finished = false;
+
+  const hasSource = () => Boolean(audio.getAttribute('src'));
+  const isUsable = () => hasSource() && !audio.error;
+  const showStopped = () => session.setState({ playing: false, loading: false });
+
+  function play(onRefused = showStopped): void {
+    const isCurrent = intent.guard();
+    // A broken source also rejects, but that one is for the "error" listener.
+    audio.play().catch(() => isCurrent() && !audio.error && onRefused());
+  }
+
+  function load(url: string, position = 0): void {
+    audio.src = url;
+    if (position > 0) audio.currentTime = position;
+    session.setState({ loading: true });
+    play();
+  }
+
+  function release(): void {
+    audio.pause();
+    audio.removeAttribute('src');
+    audio.load();
+  }
+
+  /** The start doesn't wait for this: the old URL usually still works. */
+  async function renewUrl(track: Track, isCurrent: () => boolean): Promise<void> {
+    const fresh = await resolver.resolveTrackForPlayback(track);
+    if (!isCurrent()) return;
+    if (!fresh?.audioUrl) {
+      if (!hasSource()) showStopped();
+      return;
+    }
+    if (fresh.audioUrl === track.audioUrl || !tracksDiffer(track, fresh)) return;
+    host.showResolved(fresh);
+    const neverStarted = audio.paused && audio.currentTime === 0;
+    if (!isUsable() || neverStarted) load(fresh.audioUrl);
+  }
+
+  function finishTrack(): void {
+    if (finished) return;
+    finished = true;
+    session.setState({ playing: false });
+    if (session.state().repeatMode !== 'one') {
+      intent.cancel();
+      host.step(1);
+      return;
+    }
+    intent.want();
+    counter.beginPlayThrough();
+    audio.currentTime = 0;
+    finished = false;
+    play();
+  }
+
+  function onTimeUpdate(): void {
+    if (!isUsable()) return;
+    const { currentTime, duration } = audio;
+    session.setClock({ currentTime });
+    counter.countPlayIfDue(currentTime, duration);
+
+    const cutoff = skipTailCutoff(duration, session.state().track?.aiSkipTailSeconds);
+    if (currentTime < (cutoff ?? duration) - REARM_MARGIN_S) finished = false;
+    else if (cutoff !== null && currentTime >= cutoff && !finished) {
+      audio.pause();
+      finishTrack();
+    }
+  }
+
+  const listeners: Record<string, () => void> = {
+    loadedmetadata() {
+      const isKnown = session.clock().duration > 0;
+      if (!isKnown && Number.isFinite(audio.duration)) session.setClock({ duration: audio.duration });
+      session.setState({ loading: false });
+    },
+    timeupdate: onTimeUpdate,
+    play: () => session.setState({ playing: true }),
+    playing: () => session.setState({ playing: true, loading: false }),
+    pause: showStopped,
+    waiting: () => session.setState({ loading: true }),
+    canplay: () => session.setState({ loading: false }),
+    ended() {
+      if (!audio.ended) return;
+      session.setClock({ currentTime: 0 });
+      finishTrack();
+    },
+    error() {
+      showStopped();
+      const position = session.clock().currentTime;
+      host.recover((fresh) => !isUsable() && load(fresh.audioUrl, position));
+    },
+  };
+  for (const [event, listener] of Object.entries(listeners)) {
+    audio.addEventListener(event, listener, { signal: session.signal });
+  }
+
+  return {
+    canContinue: (track) =>
+      session.state().track?.id === track.id && isUsable() && !finished && !needsPlaybackResolve(track),
+
+    async start(track, isCurrent) {
+      finished = false;
+      if (track.audioUrl) load(track.audioUrl);
+      else {
+        // An empty source would load the page itself.
+        release();
+        session.setState({ playing: false });
+      }
+      if (needsPlaybackResolve(track)) void renewUrl(track, isCurrent);
+    },
+
+    isPlaying: () => isUsable() && !audio.paused,
+    pause: () => audio.pause(),
+    resume: () => (isUsable() && !finished ? play(host.restart) : host.restart()),
+    skip: host.step,
+
+    seek(fraction) {
+      if (Number.isFinite(audio.duration)) audio.currentTime = fraction * audio.duration;
+    },
+
+    // The mode is read when a track ends.
+    setRepeatMode() {},
+
+    onForeground() {
+      if (!intent.isWanted()) return;
+      if (!isUsable()) host.restart();
+      else if (audio.ended || audio.duration - audio.currentTime <= STALLED_END_MARGIN_S) finishTrack();
+      else if (session.state().playing && audio.paused) play();
+    },
+
+    stop: release,
+  };
+}

@@ -1,0 +1,87 @@
+import type { PlayerQueue, Track } from './track';
+
+export type PlayerViewMode = 'bar' | 'list' | 'dot';
+export type RepeatMode = 'all' | 'one' | 'shuffle';
+
+/** Everything the player shows apart from the clock. */
+export interface PlayerState {
+  /** Null until something was started, even while a queue is selected. */
+  track: Track | null;
+  playing: boolean;
+  /** A start or buffering is under way. */
+  loading: boolean;
+  visible: boolean;
+  viewMode: PlayerViewMode;
+  repeatMode: RepeatMode;
+  isLiked: boolean;
+  liftOffset: number;
+  liftOffsetX: number;
+  queues: PlayerQueue[];
+  loadingQueueIds: string[];
+  /** The queue that plays. */
+  activeQueueId: string | null;
+  /** The queue that the list view shows. */
+  viewQueueId: string | null;
+  /** The position in the active queue; -1 for none. */
+  queueIndex: number;
+  /** The full-screen lyrics open whenever this counter changes. */
+  fullscreenLyricsRequest: number;
+}
+
+/** In seconds. */
+export interface PlayerClock {
+  currentTime: number;
+  duration: number;
+}
+
+export interface PlayerCommands {
+  /** Rejects when playing can't start. */
+  play: (track: Track) => Promise<void>;
+  playPlaylist: (queue: PlayerQueue, startIndex?: number) => Promise<void>;
+  playAt: (index: number) => void;
+  next: () => void;
+  prev: () => void;
+  selectQueue: (queueId: string) => void;
+  togglePause: () => void;
+  /** Takes a share of the song's length, 0 to 1. */
+  seek: (fraction: number) => void;
+  setLiftOffset: (pixels: number) => void;
+  setLiftOffsetX: (pixels: number) => void;
+  setViewMode: (mode: PlayerViewMode) => void;
+  requestFullscreenLyrics: () => void;
+  cycleViewMode: () => void;
+  cycleRepeatMode: () => void;
+  setRepeatMode: (mode: RepeatMode) => void;
+  toggleLike: () => Promise<'liked' | 'unliked' | 'error'>;
+  likeTrack: (track: Track) => Promise<'liked' | 'already' | 'error'>;
+  toggleTrackLike: (track: Track) => Promise<'liked' | 'unliked' | 'error'>;
+  minimize: () => void;
+  restore: () => void;
+  updateQueueName: (queueId: string, name: string) => void;
+  removeFromTrial: (trackId: string) => void;
+  removeQueue: (queueId: string) => Promise<boolean>;
+  upsertQueue: (queue: PlayerQueue) => void;
+  refreshPlaylistQueue: (playlistId: string) => Promise<void>;
+  closePlayer: () => void;
+  close: () => void;
+}
+
+export const INITIAL_PLAYER_STATE: PlayerState = {
+  track: null,
+  playing: false,
+  loading: false,
+  visible: false,
+  viewMode: 'bar',
+  repeatMode: 'all',
+  isLiked: false,
+  liftOffset: 0,
+  liftOffsetX: 0,
+  queues: [],
+  loadingQueueIds: [],
+  activeQueueId: null,
+  viewQueueId: null,
+  queueIndex: -1,
+  fullscreenLyricsRequest: 0,
+};
+
+export const INITIAL_CLOCK: PlayerClock = { currentTime: 0, duration: 0 };

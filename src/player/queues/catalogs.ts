@@ -1,0 +1,94 @@
+import { invalidateCachedQueries } from '@/services/api/accountQueryCache';
+import { fetchChartPlacement } from '@/services/music/musicCharts';
+import { listPlayerQueueSummaries } from '@/services/music/musicLibrary';
+import { listFavoritePlaylists, listMyPlaylists } from '@/services/music/playlists';
+import {
+  HOT_QUEUE_ID,
+  isPlaylistQueueId,
+  normalizeQueue,
+  shuffleTracks,
+} from '@/services/music/tracks/queue';
+import {
+  queueShellFromFavoritePlaylist,
+  queueShellFromPlaylist,
+  queueShellFromServerSummary,
+} from '@/services/music/tracks/queueRecords';
+import { trackFromChartItem } from '@/services/music/tracks/songRows';
+import type { PlayerSession } from '../core/session';
+import { trimmedString } from '../model/values';
+import { readPlayerState } from './deviceStorage';
+import type { QueueContents } from './queueContents';
+import type { QueueList } from './queueList';
+import { withRetries } from './scheduling';
+
+const HOT_QUEUE_SIZE = 30;
+const FAVORITES_PAGE_SIZE = 100;
+
+/** The loaders of the queue catalogues. None of them rejects or shows an error. */
+export function createCatalogs(session: PlayerSession, list: QueueList, contents: QueueContents) {
+  /** Own and favourite playlists, whose tracks come from the playlist and not from a stored queue. */
+  const playlistIds = new Set<string>();
+
+  async function mergeOwnPlaylists(): Promise<void> {
+    const shells = (await listMyPlaylists()).map(queueShellFromPlaylist);
+    for (const { id } of shells) playlistIds.add(id);
+    list.merge(shells);
+    const liked = shells.find(({ kind }) => kind === 'liked');
+    if (!liked) return;
+    session.setStatus({ likedPlaylistId: liked.id });
+    void contents.mergeWithTracks(liked);
+  }
+
+  async function mergeFavorites(): Promise<void> {
+    const { data } = await listFavoritePlaylists({ pageSize: FAVORITES_PAGE_SIZE });
+    const shells = data.filter(({ song_count }) => song_count > 0).map(queueShellFromFavoritePlaylist);
+    for (const { id } of shells) playlistIds.add(id);
+    list.merge(shells);
+  }
+
+  async function mergeServerQueues(): Promise<void> {
+    // Yesterday's hot queue is stored there too, and must not replace today's.
+    const summaries = (await listPlayerQueueSummaries()).filter(
+      ({ id }) => isPlaylistQueueId(id) && !playlistIds.has(id),
+    );
+    for (const summary of summaries) contents.addServerStored(summary);
+    const shells = summaries.flatMap((summary) => queueShellFromServerSummary(summary) ?? []);
+    list.merge(shells);
+    const activeQueueId = readPlayerState()?.activeQueueId;
+    const lastActive = shells.find(({ id }) => id === activeQueueId);
+    if (lastActive) await contents.mergeWithTracks(lastActive);
+  }
+
+  return {
+    /** Resolves after the first attempt, so that the later stages don't wait for the retries. */
+    loadOwnPlaylists: () =>
+      new Promise<void>((resolve) => {
+        withRetries(session, mergeOwnPlaylists, (error) => {
+          console.warn('[MusicPlayer] 个人歌单目录首次加载失败，将后台重试', error);
+          resolve();
+        }).then(resolve, (error: unknown) => {
+          if (!session.signal.aborted) console.error('[MusicPlayer] 个人歌单目录多次重试后仍加载失败', error);
+        });
+      }),
+
+    loadFavorites: () => withRetries(session, mergeFavorites).catch(() => {}),
+    loadServerQueues: () => withRetries(session, mergeServerQueues).catch(() => {}),
+
+    hydrateLastActivePlaylist(): void {
+      const id = readPlayerState()?.activeQueueId;
+      if (id && playlistIds.has(id)) void contents.hydrateQueue(id);
+    },
+
+    async loadHotQueue(): Promise<void> {
+      invalidateCachedQueries('music-chart-placement:music:hot_tracks');
+      const chart = await fetchChartPlacement('music', 'hot_tracks');
+      const songs = (chart?.items ?? []).filter(
+        (item) => item.item_type === 'song' && trimmedString(item.audio_url),
+      );
+      const fresh = shuffleTracks(songs.slice(0, HOT_QUEUE_SIZE).map(trackFromChartItem));
+      const tracks = fresh.length > 0 ? fresh : list.find(HOT_QUEUE_ID)?.tracks;
+      list.inBackground(() => list.put(normalizeQueue({ id: HOT_QUEUE_ID, name: '热门30', tracks })));
+      session.setStatus({ hotQueueLoaded: true });
+    },
+  };
+}

@@ -1,0 +1,51 @@
+import { isPlaylistQueueId } from '@/services/music/tracks/queue';
+import type { PlayerSession } from '../core/session';
+import { createCatalogs } from './catalogs';
+import { readPlayerState, readQueuesCache } from './deviceStorage';
+import type { QueueContents } from './queueContents';
+import type { QueueList } from './queueList';
+import { nextIdle } from './scheduling';
+import type { TrialQueue } from './trialQueue';
+
+const MAX_PREFETCHED_QUEUES = 20;
+
+interface Dependencies {
+  session: PlayerSession;
+  list: QueueList;
+  trial: TrialQueue;
+  contents: QueueContents;
+}
+
+/** Resolves when the hold ends, or when a page starts a song before that. */
+const released = (session: PlayerSession): Promise<void> =>
+  new Promise((resolve) => {
+    const isReleased = () => !session.status().heldBack || session.status().stage !== 'deferred';
+    session.watch(
+      () => [isReleased()],
+      () => isReleased() && resolve(),
+    );
+  });
+
+/** Fills the list of queues after sign-in: the essentials at once, the rest when the app has time for it. */
+export async function loadQueuesInStages({ session, list, trial, contents }: Dependencies): Promise<void> {
+  const catalogs = createCatalogs(session, list, contents);
+  const essentials = Promise.all([trial.load(), catalogs.loadOwnPlaylists()]);
+  void catalogs.loadHotQueue();
+
+  await released(session);
+  session.setStatus({ stage: 'critical' });
+  list.merge(readQueuesCache(readPlayerState()?.activeQueueId ?? null));
+  await essentials;
+
+  await nextIdle(session);
+  session.setStatus({ stage: 'catalog' });
+  await catalogs.loadFavorites();
+  if (session.signal.aborted) return;
+  catalogs.hydrateLastActivePlaylist();
+  await catalogs.loadServerQueues();
+
+  session.setStatus({ stage: 'ready' });
+  await nextIdle(session);
+  const shells = list.all().filter(({ id, tracks }) => isPlaylistQueueId(id) && tracks.length === 0);
+  for (const { id } of shells.slice(0, MAX_PREFETCHED_QUEUES)) await contents.loadQueueTracks(id);
+}

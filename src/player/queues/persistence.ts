@@ -1,0 +1,58 @@
+import { succeeds } from '@/lib/async/succeeds';
+import { syncPlayerQueues } from '@/services/music/musicLibrary';
+import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
+import { isSyncablePersonalQueue, toServerQueue } from '@/services/music/tracks/queueRecords';
+import type { PlayerSession } from '../core/session';
+import { savePlayerState, saveQueuesCache, saveTrialList } from './deviceStorage';
+import type { QueueList } from './queueList';
+import { deferToIdle } from './scheduling';
+
+const SYNC_DELAY_MS = 900;
+const MAX_QUEUES_PER_SYNC = 15;
+
+/** Writes the queues to the device and to the server, but only once loading can't overwrite them with less. */
+export function persistQueues(session: PlayerSession, list: QueueList): void {
+  const isReady = () => session.status().stage === 'ready';
+  const whenReady = (dependencies: () => unknown[], effect: () => unknown) =>
+    session.watch(
+      () => [isReady(), ...dependencies()],
+      () => isReady() && effect(),
+    );
+
+  function saveSelection(): void {
+    const { activeQueueId, queueIndex } = session.state();
+    if (activeQueueId) savePlayerState({ activeQueueId, queueIndex });
+  }
+
+  function saveQueues(): void {
+    const trial = list.find(TRIAL_QUEUE_ID);
+    if (!trial) return;
+    if (session.status().trialListLoaded) saveTrialList(trial.tracks);
+    saveQueuesCache(list.all(), session.state().activeQueueId);
+  }
+
+  function syncWithServer(): void {
+    const { queues, activeQueueId, queueIndex } = session.state();
+    const records = queues
+      .filter(isSyncablePersonalQueue)
+      .slice(0, MAX_QUEUES_PER_SYNC)
+      .map((queue) => toServerQueue(queue, queue.id === activeQueueId ? queueIndex : 0));
+    if (records.length > 0) void succeeds(syncPlayerQueues(records));
+  }
+
+  whenReady(() => [session.state().activeQueueId, session.state().queueIndex], saveSelection);
+
+  whenReady(
+    () => [list.all(), session.state().activeQueueId, session.status().trialListLoaded],
+    () => deferToIdle(saveQueues),
+  );
+
+  whenReady(
+    () => [session.status().revision],
+    () => {
+      if (session.status().revision === 0) return;
+      const timer = setTimeout(syncWithServer, SYNC_DELAY_MS);
+      return () => clearTimeout(timer);
+    },
+  );
+}

@@ -1,0 +1,127 @@
+import { mapWithConcurrency } from '@/lib/async/mapWithConcurrency';
+import { singleFlight } from '@/lib/async/singleFlight';
+import { getPlayerQueue } from '@/services/music/musicLibrary';
+import { getPlaylist, getPublishedPlaylist } from '@/services/music/playlists';
+import { isPlaylistQueueId } from '@/services/music/tracks/queue';
+import {
+  queueFromFavoritePlaylist,
+  queueFromPlaylist,
+  queueFromServerQueue,
+} from '@/services/music/tracks/queueRecords';
+import type { PlayerSession } from '../core/session';
+import { DETAILS_FRESH_MS, fetchTrackDetails, withDetails } from '../core/trackDetails';
+import type { PlayerQueue, Track } from '../model/track';
+import type { QueueList } from './queueList';
+
+const METADATA_CONCURRENCY = 3;
+
+const lacksListMetadata = (track: Track): boolean =>
+  !track.coverImage || track.coverThumbnail === undefined || Boolean(track.libraryId && !track.authorName);
+
+export type QueueContents = ReturnType<typeof createQueueContents>;
+
+/** Catalogues list queues without their tracks. This fetches the tracks, and their covers, when they are needed. */
+export function createQueueContents(session: PlayerSession, list: QueueList) {
+  /** Queues that exist only as the server's stored copy, with what its summary said. */
+  const serverStored = new Map<string, unknown>();
+  const loaded = new Map<string, PlayerQueue>();
+  const loads = new Map<string, Promise<PlayerQueue | null>>();
+  const hydrated = new Set<string>();
+  const hydrations = new Map<string, Promise<void>>();
+  const metadataRefreshedAt = new Map<string, number>();
+
+  const isViewed = (id: string) => session.state().viewQueueId === id && !session.signal.aborted;
+
+  async function fetchQueue({ id, kind }: PlayerQueue): Promise<PlayerQueue | undefined> {
+    if (serverStored.has(id)) {
+      return queueFromServerQueue(serverStored.get(id)) ?? queueFromServerQueue(await getPlayerQueue(id));
+    }
+    if (kind === 'favorite') return queueFromFavoritePlaylist(await getPublishedPlaylist(id));
+    return isPlaylistQueueId(id) ? queueFromPlaylist(await getPlaylist(id)) : undefined;
+  }
+
+  /** The queue with its tracks, or null. Leaves the list as it is. */
+  async function loadQueueTracks(id: string, fallback?: PlayerQueue): Promise<PlayerQueue | null> {
+    const shell = list.find(id) ?? fallback;
+    if (loaded.has(id) || !shell || session.signal.aborted) return loaded.get(id) ?? null;
+    return singleFlight(loads, id, async () => {
+      const queue = await fetchQueue(shell).catch(() => undefined);
+      // A reload that finished meanwhile is the newer one.
+      if (queue && !loaded.has(id)) loaded.set(id, queue);
+      return loaded.get(id) ?? null;
+    });
+  }
+
+  async function refreshMetadata(id: string): Promise<void> {
+    if (Date.now() - (metadataRefreshedAt.get(id) ?? 0) < DETAILS_FRESH_MS) return;
+    const incomplete = list.find(id)?.tracks.filter(lacksListMetadata) ?? [];
+    const details = new Map<string, Track>();
+    await mapWithConcurrency(incomplete, METADATA_CONCURRENCY, async (track) => {
+      const detailed = isViewed(id) && (await fetchTrackDetails(track));
+      if (detailed) details.set(track.id, detailed);
+    });
+    if (incomplete.length === 0 || isViewed(id)) metadataRefreshedAt.set(id, Date.now());
+    list.inBackground(() => list.updateTracks(id, (track) => withDetails(track, details.get(track.id))));
+  }
+
+  function showLoading(id: string, isLoading: boolean): void {
+    const ids = session.state().loadingQueueIds;
+    if (ids.includes(id) === isLoading) return;
+    session.setState({ loadingQueueIds: isLoading ? [...ids, id] : ids.filter((other) => other !== id) });
+  }
+
+  async function hydrate(id: string): Promise<void> {
+    const shell = list.find(id);
+    if (!shell) return;
+    if (isPlaylistQueueId(id) && !hydrated.has(id)) {
+      showLoading(id, shell.tracks.length === 0 && !loaded.has(id));
+      const queue = await loadQueueTracks(id);
+      const isListed = queue && list.find(id);
+      if (isListed) {
+        hydrated.add(id);
+        list.put(queue);
+      }
+      showLoading(id, false);
+      if (!isListed) return;
+    }
+    await refreshMetadata(id);
+  }
+
+  /** Runs of one queue never overlap; a second one picks up what the first skipped while it wasn't viewed. */
+  async function hydrateQueue(id: string): Promise<void> {
+    await hydrations.get(id);
+    await singleFlight(hydrations, id, () => hydrate(id));
+  }
+
+  /** Reloads an own playlist's name and songs; a failure changes nothing. */
+  async function refreshPlaylistQueue(id: string, isStillWanted = () => true): Promise<void> {
+    const fresh = await getPlaylist(id).then(queueFromPlaylist, () => null);
+    if (!fresh || !isStillWanted()) return;
+    loaded.set(id, fresh);
+    const held = list.find(id);
+    if (held) list.put({ ...held, name: fresh.name, tracks: fresh.tracks });
+  }
+
+  session.watch(
+    () => [session.state().viewMode, session.state().viewQueueId],
+    () => {
+      const { viewMode, viewQueueId } = session.state();
+      if (viewMode === 'list' && viewQueueId) void hydrateQueue(viewQueueId);
+    },
+  );
+
+  return {
+    loadQueueTracks,
+    hydrateQueue,
+    refreshPlaylistQueue,
+    addServerStored: (summary: { id: string }) => void serverStored.set(summary.id, summary),
+
+    /** Lists a queue together with its tracks, unless it holds some already. */
+    async mergeWithTracks(shell: PlayerQueue): Promise<void> {
+      const queue = await loadQueueTracks(shell.id, shell);
+      if (!queue) return;
+      hydrated.add(queue.id);
+      list.merge([queue]);
+    },
+  };
+}

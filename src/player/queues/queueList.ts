@@ -1,0 +1,67 @@
+import { startTransition } from 'react';
+import { mergeQueueLists, orderNormalized } from '@/services/music/tracks/queue';
+import type { PlayerSession } from '../core/session';
+import { findQueue, indexAfterReplacement, type QueuePosition } from '../model/queueRules';
+import type { PlayerQueue, Track } from '../model/track';
+
+export type QueueList = ReturnType<typeof createQueueList>;
+
+/** The only writer of the list of queues. Takes queues in normal form; those it doesn't change keep their identity. */
+export function createQueueList(session: PlayerSession) {
+  const all = () => session.state().queues;
+  const find = (id: string | null) => findQueue(all(), id);
+  const active = () => find(session.state().activeQueueId);
+
+  /** Keeps the list in order, and the index on the current song. */
+  function replaceAll(unordered: readonly PlayerQueue[]): void {
+    const { activeQueueId, queueIndex, track } = session.state();
+    const queues = orderNormalized(unordered);
+    const before = active()?.tracks ?? [];
+    const after = findQueue(queues, activeQueueId)?.tracks ?? before;
+    session.setState({
+      queues,
+      queueIndex: after === before ? queueIndex : indexAfterReplacement(before, after, queueIndex, track),
+    });
+  }
+
+  /** Adds the queue, or replaces the one with its id. */
+  function put(queue: PlayerQueue): void {
+    const queues = all();
+    replaceAll(
+      find(queue.id) ? queues.map((held) => (held.id === queue.id ? queue : held)) : [...queues, queue],
+    );
+  }
+
+  /** For what arrives unasked: rendered at low priority, and dropped while the player is closed. */
+  function inBackground(change: () => void): void {
+    if (!session.status().closed) startTransition(change);
+  }
+
+  return {
+    all,
+    find,
+    active,
+    replaceAll,
+    put,
+    inBackground,
+
+    /** Adds a catalogue's queues; those that hold tracks already keep them. */
+    merge(incoming: readonly PlayerQueue[]): void {
+      if (incoming.length > 0) inBackground(() => replaceAll(mergeQueueLists(all(), incoming)));
+    },
+
+    /** Does nothing when the queue is missing, or when `update` returns every track as it is. */
+    updateTracks(id: string | null, update: (track: Track) => Track): void {
+      const queue = find(id);
+      const tracks = queue?.tracks.map(update);
+      if (queue && tracks?.some((track, index) => track !== queue.tracks[index])) put({ ...queue, tracks });
+    },
+
+    select({ queue, index }: QueuePosition): void {
+      session.setState({ activeQueueId: queue.id, viewQueueId: queue.id, queueIndex: index });
+    },
+
+    /** Asks for a sync with the server. */
+    raiseRevision: () => session.setStatus({ revision: session.status().revision + 1 }),
+  };
+}

@@ -1,0 +1,82 @@
+import { succeeds } from '@/lib/async/succeeds';
+import { isRecord } from '@/lib/values';
+import { addTrialTrack, listTrialTracks, removeTrialTrack } from '@/services/music/musicLibrary';
+import { mergeTracks, tracksDiffer } from '@/services/music/tracks/mergeTrack';
+import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
+import { normalizeQueue, TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
+import type { PlayerSession } from '../core/session';
+import { isSameTrack, trackIds } from '../model/identity';
+import { shouldReplaceLyrics } from '../model/lyrics';
+import { indexOfTrack, type QueuePosition } from '../model/queueRules';
+import type { Track } from '../model/track';
+import { readTrialList } from './deviceStorage';
+import type { QueueList } from './queueList';
+import { withRetries } from './scheduling';
+
+export type TrialQueue = ReturnType<typeof createTrialQueue>;
+
+/** The audition queue: songs that were played one by one, kept in step with the server's list. */
+export function createTrialQueue(session: PlayerSession, list: QueueList) {
+  /** A list that was asked for before the user's first edit is out of date when it arrives. */
+  let edited = false;
+
+  const current = () => list.find(TRIAL_QUEUE_ID) ?? normalizeQueue({ id: TRIAL_QUEUE_ID });
+
+  function applyLoaded(records: readonly unknown[]): void {
+    session.setStatus({ trialListLoaded: true });
+    if (edited) return;
+    const tracks = records.filter((record) => isRecord(record) && trackIds(record).length > 0);
+    list.inBackground(() => list.put(normalizeQueue({ id: TRIAL_QUEUE_ID, tracks })));
+  }
+
+  function remember(track: Track): Track {
+    const queue = current();
+    const entry = queue.tracks[indexOfTrack(queue.tracks, track)];
+    if (!entry) {
+      list.put({ ...queue, tracks: [...queue.tracks, track] });
+      return track;
+    }
+    const merged = mergeTracks(entry, {
+      ...track,
+      coverThumbnail: track.coverThumbnail ?? entry.coverThumbnail,
+    });
+    if (!tracksDiffer(entry, merged)) return shouldReplaceLyrics(track.lyrics, entry.lyrics) ? merged : track;
+    list.updateTracks(TRIAL_QUEUE_ID, (held) => (held === entry ? merged : held));
+    return merged;
+  }
+
+  return {
+    /** Resolves after the first attempt; the device's copy stands in while the retries go on. */
+    load: () =>
+      new Promise<void>((resolve) => {
+        const showDeviceCopy = () => {
+          const copy = readTrialList();
+          if (copy.length > 0) applyLoaded(copy);
+          resolve();
+        };
+        withRetries(session, listTrialTracks, showDeviceCopy)
+          .catch(readTrialList)
+          .then(applyLoaded)
+          .then(resolve);
+      }),
+
+    /** Returns the song's position, and its most complete version to start. */
+    add(source: Track): QueuePosition & { track: Track } {
+      edited = true;
+      const track = remember(normalizeTrack(source));
+      void succeeds(addTrialTrack(track));
+      const queue = current();
+      return { queue, index: indexOfTrack(queue.tracks, track), track };
+    },
+
+    /** The song plays on when it is the current one. */
+    remove(trackId: string): void {
+      edited = true;
+      const id = trackId.trim();
+      const queue = current();
+      const entry = queue.tracks.find((track) => track.id === id);
+      if (entry) list.put({ ...queue, tracks: queue.tracks.filter((track) => !isSameTrack(track, entry)) });
+      void succeeds(removeTrialTrack(id));
+    },
+  };
+}
