@@ -1,8 +1,8 @@
 import { PGlite } from '@electric-sql/pglite';
 import { expect, it } from 'vitest';
 import { openDatabase } from './index';
-import { schemaSnapshot } from './prepared';
 import { applySchema, digestOf, OutdatedDataError, schemaFiles } from './schema';
+import { schemaSnapshot } from './snapshot';
 
 const file = (name: string, sql: string) => ({ name, sql, digest: digestOf(sql) });
 

@@ -3,8 +3,8 @@ import { PGlite, type Transaction, types } from '@electric-sql/pglite';
 import type { Caller, Database, Queries } from '../contract';
 import { type RowChange, watchChanges } from './changes';
 import { initializeFolder, isInitialized } from './folder';
-import { schemaSnapshot } from './prepared';
 import { applySchema, type SchemaFile, schemaFiles } from './schema';
+import { schemaSnapshot } from './snapshot';
 
 export type { RowChange } from './changes';
 

@@ -1,49 +1,66 @@
-import { readFile } from 'node:fs/promises';
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
+import { z } from 'zod';
 import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
+import { parseInput } from '../input';
 import { drawAvatar } from './avatars';
-import { drawCover } from './covers';
-import { synthesizeTune } from './tunes';
+import { createMediaCache } from './cache';
+import { assembleClip } from './clips/assemble';
+import { loopOf, MAX_CLIP_SECONDS } from './clips/catalogue';
+import { drawPoster, drawSprite } from './clips/stills';
+import { drawImage } from './images';
+import { MAX_IMAGE_EDGE_PX } from './ratios';
+import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes';
 
-const MOST_KEPT_BYTES = 100_000_000;
-const cacheForADay = { 'cache-control': 'max-age=86400' };
-const clip = new URL('clip.webm', import.meta.url);
+const CACHE_BYTES = 100_000_000;
+const COVER_SIZE = { width: 400, height: 400 };
+const SAMPLE_CLIP_SECONDS = 4;
 
-/** The media behind the addresses of `addresses.ts`, under "/media". */
+const SEED = '[a-z0-9-]+';
+const CLIP = `/clips/:seed{${SEED}}/:orientation`;
+
+const edge = z.coerce.number().int().min(1).max(MAX_IMAGE_EDGE_PX);
+const orientation = z.enum(['landscape', 'portrait', 'square']);
+
+/** The last segment of the path, without its extension. */
+const fileStem = (c: Context) => c.req.path.replace(/^.*\/|\.\w+$/g, '');
+
+const secondsOf = (c: Context, max: number) => parseInput(z.coerce.number().min(0.1).max(max), fileStem(c));
+
+const clipOf = (c: Context) =>
+  [loopOf(c.req.param('seed')!), parseInput(orientation, c.req.param('orientation'))] as const;
+
+/** The media behind the URLs of `urls.ts`, under "/media". */
 export function mediaRoutes(): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
-  const kept = new Map<string, Uint8Array<ArrayBuffer>>();
+  // A player asks for many ranges of one file.
+  const cached = createMediaCache(CACHE_BYTES);
+  const serve = (path: string, contentType: string, generate: (c: Context) => Uint8Array<ArrayBuffer>) =>
+    routes.get(path, (c) => {
+      const bytes = cached(c.req.path, () => generate(c));
+      return sendBytes(c, bytes, contentType, { 'cache-control': 'max-age=86400' });
+    });
 
-  // A player asks for many ranges of one file, which shouldn't be made anew for each.
-  const made = (key: string, make: () => Uint8Array<ArrayBuffer>) => {
-    const bytes = kept.get(key) ?? make();
-    // The one that was asked for last stands last.
-    kept.delete(key);
-    kept.set(key, bytes);
-    let size = 0;
-    for (const [other, { length }] of [...kept].reverse()) {
-      size += length;
-      if (size > MOST_KEPT_BYTES) kept.delete(other);
-    }
-    return bytes;
-  };
+  serve(`/covers/:file{${SEED}\\.png}`, 'image/png', (c) => drawImage(fileStem(c), COVER_SIZE));
+  serve(`/avatars/:file{${SEED}\\.png}`, 'image/png', (c) => drawAvatar(fileStem(c)));
+  serve(`/images/:seed{${SEED}}/:file{\\d+x\\d+\\.png}`, 'image/png', (c) => {
+    const [width, height] = parseInput(z.tuple([edge, edge]), fileStem(c).split('x'));
+    return drawImage(c.req.param('seed')!, { width, height });
+  });
 
-  routes.get('/covers/:file{[a-z0-9-]+\\.png}', (c) => {
-    const bytes = made(c.req.path, () => drawCover(c.req.param('file').slice(0, -4)));
-    return sendBytes(c, bytes, 'image/png', cacheForADay);
-  });
-  routes.get('/avatars/:file{[a-z0-9-]+\\.png}', (c) => {
-    const bytes = made(c.req.path, () => drawAvatar(c.req.param('file').slice(0, -4)));
-    return sendBytes(c, bytes, 'image/png', cacheForADay);
-  });
-  routes.get('/tunes/:seed{[a-z0-9-]+}/:file{[1-9][0-9]{0,2}\\.wav}', (c) => {
-    const { seed, file } = c.req.param();
-    const bytes = made(c.req.path, () => synthesizeTune(seed, Number.parseInt(file, 10)));
-    return sendBytes(c, bytes, 'audio/wav', cacheForADay);
-  });
-  routes.get('/clip.webm', async (c) =>
-    sendBytes(c, new Uint8Array(await readFile(clip)), 'video/webm', cacheForADay),
+  serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', (c) =>
+    synthesizeTune(c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
   );
+
+  serve(`${CLIP}/poster.png`, 'image/png', (c) => drawPoster(...clipOf(c)));
+  serve(`${CLIP}/sprites/:file{[\\d.]+\\.png}`, 'image/png', (c) =>
+    drawSprite(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
+  );
+  serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', (c) =>
+    assembleClip(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
+  );
+  // For tests that need just any video.
+  serve('/clip.webm', 'video/webm', () => assembleClip('sea-sunset', 'landscape', SAMPLE_CLIP_SECONDS));
+
   return routes;
 }

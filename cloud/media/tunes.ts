@@ -1,5 +1,7 @@
 import { seededRandom } from './random';
 
+export const MAX_TUNE_SECONDS = 600;
+
 const RATE = 16_000;
 const HEADER_BYTES = 44;
 /** Semitones above the root that sound well in any order. */
@@ -10,23 +12,28 @@ export function synthesizeTune(seed: string, seconds: number): Uint8Array<ArrayB
   const random = seededRandom(`tune ${seed}`);
   const root = 130 * 2 ** (Math.floor(random() * 12) / 12);
   const noteSamples = Math.round(RATE * (0.22 + random() * 0.2));
-  const count = Math.round(seconds * RATE);
-  const samples = new Float32Array(count);
-
-  for (let start = 0; start < count; start += noteSamples) {
-    const step = SCALE[Math.floor(random() * SCALE.length)]!;
-    const angle = (2 * Math.PI * root * 2 * 2 ** (step / 12)) / RATE;
-    const bass = (2 * Math.PI * root) / RATE;
-    for (let index = start; index < Math.min(count, start + noteSamples); index++) {
-      const fade = Math.exp((-4 * (index - start)) / noteSamples) * Math.min(1, (index - start) / 80);
-      const pluck = Math.sin(index * angle) + 0.3 * Math.sin(index * angle * 2);
-      samples[index] = 0.4 * fade * pluck + 0.15 * Math.sin(index * bass);
-    }
+  // Each note is computed once and copied: synthesis blocks the server's only thread.
+  const notes = SCALE.map((step) => synthesizeNote(root, step, noteSamples));
+  const samples = new Int16Array(Math.round(seconds * RATE));
+  for (let start = 0; start < samples.length; start += noteSamples) {
+    const note = notes[Math.floor(random() * notes.length)]!;
+    samples.set(note.subarray(0, samples.length - start), start);
   }
   return encodeWav(samples);
 }
 
-function encodeWav(samples: Float32Array): Uint8Array<ArrayBuffer> {
+function synthesizeNote(rootHz: number, semitones: number, length: number): Int16Array {
+  const melody = (2 * Math.PI * rootHz * 2 * 2 ** (semitones / 12)) / RATE;
+  // A whole number of bass periods per note, so that notes join without a click.
+  const bass = (2 * Math.PI * Math.round((rootHz * length) / RATE)) / length;
+  return Int16Array.from({ length }, (_, index) => {
+    const envelope = Math.exp((-4 * index) / length) * Math.min(1, index / 80, (length - index) / 80);
+    const pluck = Math.sin(index * melody) + 0.3 * Math.sin(index * melody * 2);
+    return (0.4 * envelope * pluck + 0.15 * Math.sin(index * bass)) * 32767;
+  });
+}
+
+function encodeWav(samples: Int16Array): Uint8Array<ArrayBuffer> {
   const dataBytes = samples.length * 2;
   const file = new DataView(new ArrayBuffer(HEADER_BYTES + dataBytes));
   const text = (offset: number, letters: string) =>
@@ -45,8 +52,6 @@ function encodeWav(samples: Float32Array): Uint8Array<ArrayBuffer> {
   file.setUint16(34, 16, true);
   text(36, 'data');
   file.setUint32(40, dataBytes, true);
-  samples.forEach((sample, index) => {
-    file.setInt16(HEADER_BYTES + index * 2, Math.max(-1, Math.min(1, sample)) * 32767, true);
-  });
+  new Int16Array(file.buffer, HEADER_BYTES).set(samples);
   return new Uint8Array(file.buffer);
 }

@@ -1,13 +1,39 @@
 import { LOCAL_ORIGIN } from '../origin';
+import { MAX_CLIP_SECONDS, orientationOf } from './clips/catalogue';
+import { spriteLayout } from './clips/stills';
+import { imageSize } from './ratios';
+import { MAX_TUNE_SECONDS } from './tunes';
 
-// Addresses of media that the services make themselves, for seeds and for results of AI work. A seed is any
-// word of small letters, digits and hyphens; the same seed gives the same medium.
+// URLs of generated media, for seed data and the results of AI jobs. A seed is any word of lower-case letters,
+// digits and hyphens; the same seed gives the same medium.
 
-export const coverUrl = (seed: string) => `${LOCAL_ORIGIN}/media/covers/${seed}.png`;
+const MEDIA = `${LOCAL_ORIGIN}/media`;
 
-export const avatarUrl = (seed: string) => `${LOCAL_ORIGIN}/media/avatars/${seed}.png`;
+export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.png`;
+
+export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.png`;
+
+export function imageUrl(seed: string, ratio: string): string {
+  const { width, height } = imageSize(ratio);
+  return `${MEDIA}/images/${seed}/${width}x${height}.png`;
+}
+
+const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value || 0));
 
 export const tuneUrl = (seed: string, seconds: number) =>
-  `${LOCAL_ORIGIN}/media/tunes/${seed}/${Math.round(seconds)}.wav`;
+  `${MEDIA}/tunes/${seed}/${clamp(Math.round(seconds), 1, MAX_TUNE_SECONDS)}.wav`;
 
-export const clipUrl = `${LOCAL_ORIGIN}/media/clip.webm`;
+/** The seed stays in the path, so that two results never share a URL. */
+const clipFolder = (seed: string, ratio: string) => `${MEDIA}/clips/${seed}/${orientationOf(ratio)}`;
+
+const clipSeconds = (seconds: number) => clamp(Number(seconds.toFixed(2)), 0.1, MAX_CLIP_SECONDS);
+
+export const clipUrl = (seed: string, seconds: number, ratio = '16:9') =>
+  `${clipFolder(seed, ratio)}/${clipSeconds(seconds)}.webm`;
+
+export const clipPosterUrl = (seed: string, ratio = '16:9') => `${clipFolder(seed, ratio)}/poster.png`;
+
+export const clipSprite = (seed: string, seconds: number, ratio = '16:9') => ({
+  url: `${clipFolder(seed, ratio)}/sprites/${clipSeconds(seconds)}.png`,
+  layout: spriteLayout(orientationOf(ratio), clipSeconds(seconds)),
+});

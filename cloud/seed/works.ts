@@ -1,4 +1,4 @@
-import { clipUrl, coverUrl } from '../media/urls';
+import { clipPosterUrl, clipUrl, coverUrl } from '../media/urls';
 import { people } from './people';
 import type { Seed } from './seed';
 
@@ -35,6 +35,8 @@ const works: Work[] = [
   ['mv', 'ribbons', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
 ];
 
+const MV_SECONDS = 24;
+
 export const seedWorks: Seed = async (rows) => {
   // Every song of the library stands on its publisher's page too.
   await rows.query(
@@ -48,13 +50,15 @@ export const seedWorks: Seed = async (rows) => {
       from music_library`,
   );
   for (const [index, [type, scene, title, description, owner, prompt]] of works.entries()) {
-    const cover = coverUrl(`${scene}-work-${index + 1}`);
+    const seed = `${scene}-work-${index + 1}`;
+    const cover = type === 'mv' ? clipPosterUrl(seed) : coverUrl(seed);
+    const video = clipUrl(seed, MV_SECONDS);
     const metadata = {
       prompt,
       prompt_public: index % 3 !== 2,
       ai_content_kind: 'generated',
       ...(type === 'mv'
-        ? { video_url: clipUrl, poster_url: cover, aspect_ratio: '16:9', duration_seconds: 4 }
+        ? { video_url: video, poster_url: cover, aspect_ratio: '16:9', duration_seconds: MV_SECONDS }
         : { images: [{ image_url: cover }], cover_ratio_kind: 'portrait' }),
     };
     await rows.query(
@@ -65,7 +69,7 @@ export const seedWorks: Seed = async (rows) => {
         type,
         title,
         description,
-        type === 'mv' ? clipUrl : cover,
+        type === 'mv' ? video : cover,
         cover,
         JSON.stringify(metadata),
         index,

@@ -1,6 +1,6 @@
 import { createHash, createHmac, randomBytes } from 'node:crypto';
 import { type Family, HttpError, type Queries } from '../../contract';
-import { drawCover } from '../../media/covers';
+import { drawImage } from '../../media/images';
 import { invitationCodeOf, invitationUrl } from '../../records/invitations';
 import { visibleWork, type WorkRow } from '../../records/workRows';
 import { isUuid, jsonBody, requireProfile } from '../../requests';
@@ -29,7 +29,7 @@ export const shareLinks: Family = (routes, { db }) => {
 
   /** What WeChat gets, signed so that the phone can't change it. */
   function wechatPayload(title: string, description: string, address: string, pictureSeed: string) {
-    const thumbnail = Buffer.from(drawCover(pictureSeed, THUMBNAIL_PX));
+    const thumbnail = Buffer.from(drawImage(pictureSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }));
     const thumbnailHash = createHash('sha256').update(thumbnail).digest('hex');
     const message = [title, description, address, thumbnailHash].join('\n');
     return {

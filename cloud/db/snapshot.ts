@@ -5,34 +5,41 @@ import { applySchema, digestOf, type SchemaFile } from './schema';
 
 const cache = fileURLToPath(new URL('../../.cache/', import.meta.url));
 
-/**
- * The files of a database that has all tables and no rows yet. Making them takes seconds, so they are kept
- * for the next start; tests open many databases.
- */
+/** The data directory of a database with all tables and no rows. Building it takes seconds, so it is cached. */
 export async function schemaSnapshot(files: SchemaFile[]): Promise<Blob> {
   const name = `database-${digestOf(files.map((file) => file.digest).join()).slice(0, 16)}.tar`;
-  const kept = await readFile(cache + name).catch(() => null);
-  if (kept) return new Blob([kept]);
+  const cached = await readFile(cache + name).catch(() => null);
+  if (cached) return new Blob([cached]);
 
-  const pg = await PGlite.create();
+  const pg = await PGlite.create({ initDbStartParams: ['--wal-segsize=1'] });
   try {
     await applySchema(pg, files);
+    await dropTemplates(pg);
     const data = await pg.dumpDataDir('none');
-    // Another process may be clearing this one's copy away; then the next start makes it anew.
-    await keep(name, data).catch(() => {});
+    // Another process may delete the file meanwhile; the next start then rebuilds it.
+    await store(name, data).catch(() => {});
     return data;
   } finally {
     await pg.close();
   }
 }
 
-async function keep(name: string, data: Blob) {
+/** No further database is ever created, and the templates are half of the files to unpack. */
+async function dropTemplates(pg: PGlite) {
+  for (const template of ['template0', 'template1']) {
+    await pg.exec(`alter database ${template} is_template false`);
+    await pg.exec(`drop database ${template}`);
+  }
+  await pg.exec('checkpoint');
+}
+
+async function store(name: string, data: Blob) {
   await mkdir(cache, { recursive: true });
   // Readers find a whole file or none.
   const draft = `${cache}${name}.${process.pid}`;
   await writeFile(draft, new Uint8Array(await data.arrayBuffer()));
   await rename(draft, cache + name);
-  // Each copy takes 40 MB, and those of older tables are of no use any more.
+  // Snapshots of older schemas only take up space.
   const others = (await readdir(cache)).filter(
     (other) => /^database-/.test(other) && !other.startsWith(name),
   );

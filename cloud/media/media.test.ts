@@ -1,0 +1,53 @@
+import { expect, it } from 'vitest';
+import { replyToError } from '../errorResponses';
+import { LOCAL_ORIGIN } from '../origin';
+import { loopNames, loopOf } from './clips/catalogue';
+import { mediaRoutes } from './routes';
+import { clipPosterUrl, clipSprite, imageUrl, tuneUrl } from './urls';
+
+const routes = mediaRoutes().onError((error, c) => replyToError(error, c, console.error));
+const get = async (url: string) => routes.request(url.replace(`${LOCAL_ORIGIN}/media`, ''));
+
+async function pngSize(url: string): Promise<[width: number, height: number]> {
+  const header = new DataView(await (await get(url)).arrayBuffer());
+  return [header.getUint32(16), header.getUint32(20)];
+}
+
+it.each([
+  ['16:9', 16 / 9],
+  ['2:3', 2 / 3],
+  ['21:9', 21 / 9],
+  ['auto', 1],
+])('draws an image in the ratio %s', async (ratio, aspect) => {
+  const [width, height] = await pngSize(imageUrl('any', ratio));
+  expect(width / height).toBeCloseTo(aspect, 1);
+});
+
+it('draws a poster and a sprite sheet that fit the clip', async () => {
+  expect(await pngSize(clipPosterUrl('shot', '3:4'))).toEqual([360, 640]);
+
+  const { url, layout } = clipSprite('shot', 65, '3:4');
+  expect(await pngSize(url)).toEqual([layout.columns * layout.tile_width, layout.rows * layout.tile_height]);
+  expect(layout.frame_count * layout.interval_seconds).toBeGreaterThanOrEqual(65);
+  expect(layout.frame_count).toBeLessThanOrEqual(layout.columns * layout.rows);
+});
+
+it('shows every loop before numbered seeds repeat one', () => {
+  const loops = loopNames.map((_, shot) => loopOf(`film-${shot + 1}`));
+  expect(new Set(loops).size).toBe(loopNames.length);
+});
+
+it.each([
+  '/tunes/a/999.wav',
+  '/clips/a/square/601.webm',
+  '/clips/a/square/1.2.3.webm',
+  '/clips/a/constructor/4.webm',
+  '/clips/a/square/sprites/0.png',
+  '/images/a/9000x9000.png',
+])('refuses to generate %s', async (path) => {
+  expect((await get(path)).status).toBe(400);
+});
+
+it('shortens a tune that is too long to the longest that is served', async () => {
+  expect((await get(tuneUrl('a', 999))).status).toBe(200);
+});
