@@ -1,0 +1,10 @@
+export type VaultImageSource = 'generated' | 'uploaded';
+
+/** Stands in place of a URL for an image that was picked from the vault. */
+export const vaultReference = (sourceType: string, imageId: string): string =>
+  `vault:${sourceType}:${imageId}`;
+
+export function parseVaultReference(url: string): { sourceType: VaultImageSource; imageId: string } | null {
+  const [, sourceType, imageId] = /^vault:(generated|uploaded):(.+)$/.exec(url) ?? [];
+  return imageId ? { sourceType: sourceType as VaultImageSource, imageId } : null;
+}

@@ -1,0 +1,88 @@
+import { toTrimmedString, trimmedTextList } from '../fields';
+import { aliased, documentOf, each, listOf, recordOf, sequenceNumber } from '../schema';
+import type { MvSegment } from '../song/segmentPlan';
+import { normalizeAudioProfile } from './audioProfile';
+import {
+  branchPlanFields,
+  clipInputFields,
+  DEFAULT_TOLERANCE_MS,
+  hasLength,
+  normalizeShotCountRange,
+  STORY_FIELDS,
+  spanFields,
+} from './productionOptions';
+
+export const SEGMENT_BOUNDARY_STEP_MS = 50;
+
+const readSegment = recordOf({
+  segment_id: aliased('id', toTrimmedString),
+  sequence: sequenceNumber,
+  ...spanFields,
+  ...each(toTrimmedString, ['visual_description', 'scene_id', ...STORY_FIELDS]),
+  shot_count_range: normalizeShotCountRange,
+  must_hit_cue_ids: trimmedTextList,
+  audio_profile: normalizeAudioProfile,
+  ...clipInputFields,
+});
+
+export const normalizeBeatSegmentPlan = documentOf(
+  'beat-segment-v1',
+  recordOf({
+    ...branchPlanFields,
+    segments: listOf(
+      readSegment,
+      (segment) => segment.segment_id && segment.visual_description && hasLength(segment),
+    ),
+  }),
+  (plan) => plan.segments.length > 0,
+);
+
+export type BeatSegment = ReturnType<typeof readSegment>;
+/** The cut of a branch's song into picture segments, which the user may adjust. */
+export type BeatSegmentPlan = NonNullable<ReturnType<typeof normalizeBeatSegmentPlan>>;
+
+const counterpartIn = (reference: BeatSegmentPlan, segment: BeatSegment): BeatSegment | undefined =>
+  reference.segments.find((other) => other.segment_id === segment.segment_id);
+
+/** Plans of different lengths can't be compared, and count as unchanged. */
+export function beatSegmentBoundariesDiffer(
+  plan: BeatSegmentPlan | null,
+  reference: BeatSegmentPlan | null,
+): boolean {
+  if (!plan || !reference || plan.segments.length !== reference.segments.length) return false;
+  return plan.segments.some((segment) => {
+    const original = counterpartIn(reference, segment);
+    return original?.start_ms !== segment.start_ms || original.end_ms !== segment.end_ms;
+  });
+}
+
+export function restoreBeatSegmentBoundaries(
+  plan: BeatSegmentPlan,
+  reference: BeatSegmentPlan,
+): BeatSegmentPlan {
+  const segments = plan.segments.map((segment) => {
+    const original = counterpartIn(reference, segment);
+    return original ? { ...segment, start_ms: original.start_ms, end_ms: original.end_ms } : segment;
+  });
+  return { ...plan, status: 'draft', segments };
+}
+
+export const segmentKey = (segment: BeatSegment | MvSegment): string =>
+  'segment_id' in segment ? segment.segment_id : segment.id;
+
+/** Either kind of segment in the shape that preview playback takes. */
+export function toPreviewSegment(segment: BeatSegment | MvSegment): MvSegment {
+  if (!('segment_id' in segment)) return segment;
+  return {
+    id: segment.segment_id,
+    section_id: '',
+    start_ms: segment.start_ms,
+    end_ms: segment.end_ms,
+    anchor_ids: [],
+    lyric_range: null,
+    energy_level: 0,
+    motion_level: 'medium',
+    tolerance_ms: DEFAULT_TOLERANCE_MS,
+    technical_basis: [],
+  };
+}
