@@ -1,4 +1,3 @@
-import type { MouseEvent } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { useAuth } from '@/state/auth';
 import { VaultIcon } from './icons';
@@ -13,18 +12,10 @@ export function FloatingVaultButton({ visible = true }: { visible?: boolean }) {
   const { pathname } = useLocation();
   const navigate = useNavigate();
   const { user } = useAuth();
-  const { dragged, onPointerDown, swallowsClick } = useVaultButtonDrag();
+  const { dragged, onPointerDown } = useVaultButtonDrag();
 
   if (!user || !visible || !VAULT_BUTTON_PATHS.includes(pathname)) return null;
 
-  const openVault = (event: MouseEvent) => {
-    if (swallowsClick.current) {
-      event.preventDefault();
-      event.stopPropagation();
-      return;
-    }
-    navigate('/archive');
-  };
   return (
     <button
       type="button"
@@ -33,7 +24,7 @@ export function FloatingVaultButton({ visible = true }: { visible?: boolean }) {
       title="创作仓库"
       style={vaultButtonStyle(dragged, pathname)}
       onPointerDown={onPointerDown}
-      onClick={openVault}
+      onClick={() => navigate('/archive')}
     >
       <VaultIcon />
     </button>

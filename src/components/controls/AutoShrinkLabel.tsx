@@ -6,9 +6,9 @@ const STEP_PX = 0.5;
 /** Lowers the font size until the line fits its parent. */
 function shrinkToFit(label: HTMLElement): void {
   label.style.fontSize = '';
-  const room = label.parentElement?.clientWidth ?? 0;
+  const available = label.parentElement?.clientWidth ?? 0;
   let size = Number.parseFloat(getComputedStyle(label).fontSize);
-  while (label.scrollWidth > room && size > SMALLEST_PX) {
+  while (label.scrollWidth > available && size > SMALLEST_PX) {
     size -= STEP_PX;
     label.style.fontSize = `${size}px`;
   }

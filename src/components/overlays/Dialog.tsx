@@ -5,6 +5,8 @@ import { Overlay } from './Overlay';
 /** Each one takes the place of the default class, and so of the default look. */
 export interface DialogClassNames {
   overlay?: string;
+  /** When given, the backdrop is a close button of its own, which this class must stretch over the overlay. */
+  backdrop?: string;
   panel?: string;
   header?: string;
   title?: string;
@@ -77,6 +79,16 @@ export function Dialog({
       closeOnEscape={closeOnEscape}
       onClose={busy ? undefined : onClose}
     >
+      {classNames.backdrop && (
+        <button
+          type="button"
+          className={classNames.backdrop}
+          aria-label={closeLabel ?? t('btn.close')}
+          tabIndex={-1}
+          disabled={busy || !closeOnBackdrop}
+          onClick={onClose}
+        />
+      )}
       <div
         className={classNames.panel ?? 'dialog-panel'}
         role="dialog"

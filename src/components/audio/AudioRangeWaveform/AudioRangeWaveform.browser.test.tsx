@@ -52,12 +52,12 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-test('a range stays inside the sound, keeps its least length, and can be undone', async () => {
+test('a range stays inside the audio, keeps its least length, and can be undone', async () => {
   const { ranges } = show({ initialStart: 18, minRangeSeconds: 3 });
   await expect.element(edge('start')).toBeEnabled();
   expect(ranges).toEqual([{ start: 17, end: 20, duration: 20 }]);
   await userEvent.fill(edge('start'), '4');
-  // Typed by hand, "12" is no wish to end at 1 on its way.
+  // Typed by hand, "12" does not mean to end at 1 on its way.
   await userEvent.tripleClick(edge('end'));
   await userEvent.keyboard('12{Enter}');
   expect(ranges.at(-1)).toEqual({ start: 4, end: 12, duration: 20 });
@@ -72,10 +72,19 @@ test('a range stays inside the sound, keeps its least length, and can be undone'
   await expect.element(button('undo')).toBeDisabled();
 });
 
-test('a range that the caller sets while the sound loads is the first one shown', async () => {
+test('a field in which typing changed nothing goes on following the range', async () => {
+  const { render } = show({ initialStart: 2 });
+  await expect.element(edge('start')).toBeEnabled();
+  await edge('start').click();
+  await userEvent.keyboard('{End}1{Backspace}{Tab}');
+  render({ initialStart: 6 });
+  await expect.element(edge('start')).toHaveValue(6);
+});
+
+test('a range that the caller sets while the audio loads is the first one shown', async () => {
   await world.addFault({ path: '/api/audio-lab/source-proxy', held: true, times: 1 });
-  const { ranges, render } = show({ sourceUrl: tune('d', 20) });
-  await expect.element(page.getByRole('status')).toHaveTextContent('loading');
+  const { ranges, render } = show({ sourceUrl: tune('d', 20), loadingOverlay: 'rendering' });
+  await expect.element(page.getByRole('status')).toHaveTextContent(/loading\s*rendering/);
   render({ sourceUrl: tune('d', 20), initialStart: 5, initialEnd: 9 });
   await world.letGo();
   await expect.element(edge('start')).toBeEnabled();
@@ -93,7 +102,7 @@ test('playing stops at the end of the range and returns to its start', async () 
   expect(Math.max(...times)).toBeLessThan(3.3);
 });
 
-test('two fingers zoom in, and an undo shows the whole sound again', async () => {
+test('two fingers zoom in, and an undo shows the whole audio again', async () => {
   let scrollWidth = () => 0;
   show({
     sourceUrl: tune('b', 30),
@@ -124,13 +133,14 @@ test('two fingers zoom in, and an undo shows the whole sound again', async () =>
   await vi.waitFor(() => expect(scrollWidth()).toBe(whole));
 });
 
-test('a refused sound shows the failure in place of the controls; another source starts afresh', async () => {
+test('a refused audio shows the failure in place of the controls; another source starts afresh', async () => {
   const onLoadError = vi.fn();
   const { render } = show({ sourceUrl: 'https://elsewhere.test/none.mp3', onLoadError });
   await expect.element(page.getByRole('alert')).toHaveTextContent('load failed');
   expect(onLoadError).toHaveBeenLastCalledWith('load failed');
-  const sound = { path: '/api/audio-lab/source-proxy', status: 200, body: 'no sound', times: 1 };
-  await world.addFault(sound);
+  expect(document.querySelector('.range-waveform-area')).toBeVisible();
+  const audio = { path: '/api/audio-lab/source-proxy', status: 200, body: 'no audio', times: 1 };
+  await world.addFault(audio);
   onLoadError.mockClear();
   render({ sourceUrl: tune('e', 5) });
   await vi.waitFor(() => expect(onLoadError.mock.calls).toEqual([[''], ['load failed']]));

@@ -23,7 +23,7 @@ export interface AudioRangeWaveformLabels {
 export interface AudioRangeWaveformProps {
   sourceUrl: string;
   title: string;
-  /** Seconds; an end not after the start means the end of the sound. */
+  /** Seconds; an end not after the start means the end of the audio. */
   initialStart?: number;
   initialEnd?: number;
   minRangeSeconds?: number;
@@ -34,7 +34,7 @@ export interface AudioRangeWaveformProps {
   onDestroy?: (display: WaveSurfer) => void;
   onPlayingChange?: (playing: boolean) => void;
   onLoadError?: (message: string) => void;
-  /** The caller plays the sound itself. */
+  /** The caller plays the audio itself. */
   onTogglePlayback?: () => void;
   playingOverride?: boolean;
   /** A busy notice of the caller, laid over the waveform. */
@@ -42,7 +42,7 @@ export interface AudioRangeWaveformProps {
   labels: AudioRangeWaveformLabels;
 }
 
-/** The waveform of one sound, to listen to it and to choose a piece of it. */
+/** The waveform of one audio source, to listen to it and to choose a piece of it. */
 export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
   const {
     sourceUrl,
@@ -87,11 +87,11 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
     session.current?.adoptRange(initialStart, initialEnd);
   }, [initialStart, initialEnd]);
 
-  const gestures = usePinchZoom(container, session);
+  const gestures = usePinchZoom(session);
   const { range, currentTime } = view;
   const ready = view.phase === 'ready';
   const playing = props.playingOverride ?? view.playing;
-  const overlay = view.phase === 'loading' ? labels.loading : props.loadingOverlay;
+  const isLoading = view.phase === 'loading';
   const setEdges = (start: number, end: number) => session.current?.setRange(start, end);
 
   return (
@@ -100,11 +100,12 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
         <strong dir="auto">{props.title}</strong>
         <span>{`${formatRangeTime(range.start)} - ${formatRangeTime(range.end)}`}</span>
       </header>
-      <div className="range-waveform-area" hidden={view.phase === 'failed'}>
+      <div className="range-waveform-area">
         <div ref={container} className="range-waveform-display" {...gestures} />
-        {overlay && (
+        {(isLoading || props.loadingOverlay) && (
           <div className="range-waveform-overlay" role="status">
-            {overlay}
+            {isLoading && <span>{labels.loading}</span>}
+            {props.loadingOverlay && <span>{props.loadingOverlay}</span>}
           </div>
         )}
       </div>

@@ -43,6 +43,8 @@ export function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputPr
         value={typed ?? rounded(value)}
         disabled={disabled}
         onChange={(event) => setTyped(event.target.value)}
+        // Typing that ends on the old value brings no change event.
+        onBlur={() => setTyped(null)}
       />
     </label>
   );

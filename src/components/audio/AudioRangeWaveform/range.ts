@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/numbers';
 
-/** The chosen piece of a sound, in seconds. */
+/** The chosen piece of an audio source, in seconds. */
 export interface AudioRange {
   start: number;
   end: number;
@@ -9,7 +9,7 @@ export interface AudioRange {
 
 const TOLERANCE_SECONDS = 0.01;
 
-/** The asked range moved into the sound, and never shorter than the minimum. */
+/** The asked range moved into the audio, and never shorter than the minimum. */
 export function fitRange(start: number, end: number, duration: number, minSeconds: number): AudioRange {
   const shortest = Math.min(minSeconds, duration);
   const fitted = clamp(start, 0, duration - shortest);

@@ -7,7 +7,7 @@ import { loadWaveformSource } from './sources';
 import { pushUndo, type WaveformUndoEntry } from './undo';
 import { displayZoom, fitZoom, type ZoomRequest, type ZoomView } from './zoom';
 
-/** What the screen shows of a sound. */
+/** What the screen shows of an audio source. */
 export interface WaveformView {
   phase: 'loading' | 'ready' | 'failed';
   error: string;
@@ -62,7 +62,7 @@ const DISPLAY = {
   backend: 'MediaElement',
 } as const;
 
-/** One sound on one waveform, from its loading to its end. */
+/** One audio source on one waveform, from its loading to its end. */
 export function startWaveform(options: WaveformSessionOptions) {
   const { container, minRangeSeconds } = options;
   let view = emptyView;
@@ -256,7 +256,7 @@ export function startWaveform(options: WaveformSessionOptions) {
     remember,
     applyPendingZoom,
 
-    /** Fingers move more often than the display can draw: the last wish is applied in the next frame. */
+    /** Fingers move more often than the display can draw: the last request is applied in the next frame. */
     requestZoom(next: ZoomRequest): void {
       zoom = next.zoom;
       if (pendingZoom) cancelAnimationFrame(pendingZoom.frame);

@@ -9,7 +9,7 @@ export interface WaveformSource extends WaveformPeaks {
 const MAX_SOURCES = 4;
 const PEAKS = { percentile: 0.99, contrast: 1.4, peakWeight: 0.3, outputScale: 0.88 };
 
-/** The last sounds shown, for every waveform of the page: one that comes back needs no request. */
+/** The last audio sources shown, for every waveform of the page: one that comes back needs no request. */
 const waveformSourceCache = new Map<string, WaveformSource>();
 
 function dropOldest(except: string): void {
@@ -22,7 +22,7 @@ function dropOldest(except: string): void {
 }
 
 /**
- * The sound's peaks and a local address of its bytes. Rejects when `signal` ends the wait; an empty error message
+ * The audio's peaks and a local URL of its bytes. Rejects when `signal` ends the wait; an empty error message
  * stands for "could not be loaded".
  */
 export async function loadWaveformSource(url: string, signal: AbortSignal): Promise<WaveformSource> {
@@ -35,14 +35,14 @@ export async function loadWaveformSource(url: string, signal: AbortSignal): Prom
     `/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`,
     { signal },
   );
-  const sound = await response.blob();
-  if (!response.ok || sound.size === 0) throw new Error('');
-  const computed = await computeWaveformPeaks(sound, PEAKS);
+  const audio = await response.blob();
+  if (!response.ok || audio.size === 0) throw new Error('');
+  const computed = await computeWaveformPeaks(audio, PEAKS);
   if (signal.aborted) throw new DOMException('', 'AbortError');
-  // Another waveform may have loaded the same sound meanwhile.
+  // Another waveform may have loaded the same audio meanwhile.
   const loaded = waveformSourceCache.get(url);
   if (loaded) return loaded;
-  const source = { ...computed, objectUrl: URL.createObjectURL(sound), usedAt: Date.now() };
+  const source = { ...computed, objectUrl: URL.createObjectURL(audio), usedAt: Date.now() };
   waveformSourceCache.set(url, source);
   if (waveformSourceCache.size > MAX_SOURCES) dropOldest(url);
   return source;

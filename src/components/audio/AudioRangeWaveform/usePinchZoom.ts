@@ -1,48 +1,58 @@
 import { type PointerEvent, type RefObject, useRef, useState } from 'react';
 import { capturePointer } from '@/lib/gestures/capturePointer';
-import { pinchGesture } from './pinch';
+import { createPinchTracker } from '@/lib/gestures/pinch';
+import { anchorAt, type PinchAnchor, pinchedView } from './pinch';
 import type { WaveformSession } from './session';
 import type { WaveformUndoEntry } from './undo';
 
-/** Two fingers on the waveform zoom it; one scrolls as everywhere. */
-export function usePinchZoom(
-  container: RefObject<HTMLDivElement | null>,
-  session: RefObject<WaveformSession | null>,
-) {
-  const [gesture] = useState(pinchGesture);
-  const before = useRef<WaveformUndoEntry | null>(null);
-  const changed = useRef(false);
+interface Gesture {
+  anchor: PinchAnchor;
+  before: WaveformUndoEntry | null;
+  changed: boolean;
+}
 
-  const onEnd = (event: PointerEvent) => {
-    if (event.pointerType !== 'touch') return;
-    session.current?.applyPendingZoom();
-    if (!gesture.up(event.pointerId)) return;
-    if (changed.current && before.current) session.current?.remember(before.current);
-    before.current = null;
-    changed.current = false;
-  };
+/** Two fingers on the waveform zoom it; one scrolls as everywhere. */
+export function usePinchZoom(session: RefObject<WaveformSession | null>) {
+  const [tracker] = useState(createPinchTracker);
+  const gesture = useRef<Gesture | null>(null);
+
+  /** A finger has joined or left: what was pinched so far becomes one undo step, and a pair begins the next. */
+  function restart(area: Element): void {
+    const waveform = session.current;
+    waveform?.applyPendingZoom();
+    if (gesture.current?.changed && gesture.current.before) waveform?.remember(gesture.current.before);
+    gesture.current = null;
+
+    const pinch = tracker.pinch();
+    const view = waveform?.zoomView();
+    if (!waveform || !view || !pinch || tracker.pointers.size !== 2) return;
+    const anchor = anchorAt(pinch.center.x - area.getBoundingClientRect().left, view);
+    gesture.current = { anchor, before: waveform.snapshot(), changed: false };
+    for (const id of tracker.pointers.keys()) capturePointer(area, id);
+  }
+
+  function onPointerEnd(event: PointerEvent): void {
+    if (tracker.up(event)) restart(event.currentTarget);
+  }
 
   return {
     onPointerDown(event: PointerEvent) {
-      const box = container.current;
-      if (event.pointerType !== 'touch' || !box) return;
-      const finger = { x: event.clientX, y: event.clientY };
-      const view = session.current?.zoomView() ?? null;
-      if (!gesture.down(event.pointerId, finger, box.getBoundingClientRect().left, view)) return;
-      before.current = session.current?.snapshot() ?? null;
-      event.preventDefault();
-      for (const id of gesture.fingerIds()) capturePointer(box, id);
+      if (event.pointerType !== 'touch') return;
+      tracker.down(event);
+      restart(event.currentTarget);
+      if (gesture.current) event.preventDefault();
     },
     onPointerMove(event: PointerEvent) {
+      const pinch = tracker.move(event);
       const view = session.current?.zoomView();
-      if (event.pointerType !== 'touch' || !view) return;
-      const next = gesture.move(event.pointerId, { x: event.clientX, y: event.clientY }, view);
-      if (gesture.isPinching()) event.preventDefault();
+      if (!pinch || !view || !gesture.current) return;
+      event.preventDefault();
+      const next = pinchedView(gesture.current.anchor, pinch.scale, view);
       if (!next) return;
-      changed.current = true;
+      gesture.current.changed = true;
       session.current?.requestZoom(next);
     },
-    onPointerUp: onEnd,
-    onPointerCancel: onEnd,
+    onPointerUp: onPointerEnd,
+    onPointerCancel: onPointerEnd,
   };
 }

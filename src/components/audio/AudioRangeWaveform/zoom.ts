@@ -6,7 +6,7 @@ export interface ZoomView {
   width: number;
   /** Seconds. */
   duration: number;
-  /** Pixels per second at which the whole sound fills the width. */
+  /** Pixels per second at which the whole audio fills the width. */
   fit: number;
   /** Pixels per second. */
   zoom: number;

@@ -1,3 +1,4 @@
+import { rendered } from '@testing/frames';
 import { signInAsNewAccount, world } from '@testing/world';
 import { useState } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
@@ -75,7 +76,7 @@ test('a file is sent and becomes the source, and the same file can be sent again
     <Tool uploadPolicy="mureka_audio" validateFile={({ size }) => (size > 9 ? 'too large' : '')} />,
   );
   const chooser = page.getByLabelText('upload', { exact: true }).last();
-  const file = new File(['sound'], 'My.first take.mp3', { type: 'audio/mpeg' });
+  const file = new File(['audio'], 'My.first take.mp3', { type: 'audio/mpeg' });
   for (const times of [1, 2]) {
     await userEvent.upload(chooser, file);
     await vi.waitFor(() => expect(sources).toHaveLength(times));
@@ -86,7 +87,7 @@ test('a file is sent and becomes the source, and the same file can be sent again
     vaultItemId: '',
     murekaSongId: '',
   });
-  expect(await (await fetch(sources[0]!.url)).text()).toBe('sound');
+  expect(await (await fetch(sources[0]!.url)).text()).toBe('audio');
   await expect.element(page.getByText('My.first take')).toBeVisible();
 
   onError.mockClear();
@@ -138,7 +139,7 @@ test('a song chosen while a file is being sent stays chosen', async () => {
   await library.getByRole('button', { name: song!.title }).click();
   await expect.element(button('upload')).toBeEnabled();
   await world.letGo();
-  await new Promise((done) => setTimeout(done, 200));
+  await rendered();
   expect(sources.map((source) => source?.title)).toEqual([song!.title]);
   expect(onError).not.toHaveBeenCalledWith('upload failed');
 });
@@ -149,7 +150,7 @@ test('a library that fails says so once, and is asked again when it opens again'
   await button('library').click();
   await expect.element(library.getByRole('alert')).toHaveTextContent('library failed');
   expect(onError.mock.calls).toEqual([[''], ['library failed']]);
-  await new Promise((done) => setTimeout(done, 300));
+  await rendered();
   expect(await listCalls()).toEqual(['/api/role/music/list?page=1&page_size=24']);
 
   await world.clearFaults();

@@ -1,4 +1,5 @@
-import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { useFileChooser } from '@/lib/react/useFileChooser';
 import { useLatest } from '@/lib/react/useLatest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioToolFailure, authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
@@ -42,10 +43,9 @@ async function uploadAudio(
   return uploadedSource(body.audio_url, file.name, labels.currentSource);
 }
 
-/** The row in which a tool's sound is chosen: a file of the device, or a saved song. */
+/** The row in which a tool's audio is chosen: a file of the device, or a saved song. */
 export function AudioSourcePicker(props: AudioSourcePickerProps) {
   const { value, labels, accept = 'audio/*', allowUpload = true, uploadPolicy = 'standard' } = props;
-  const chooser = useRef<HTMLInputElement>(null);
   const [uploading, setUploading] = useState(false);
   const [libraryOpen, setLibraryOpen] = useState(false);
   const [libraryLoading, setLibraryLoading] = useState(false);
@@ -59,14 +59,10 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
     props.onChange(source);
   };
 
-  const upload = async (event: ChangeEvent<HTMLInputElement>) => {
-    const input = event.target;
-    const file = input.files?.[0];
-    if (!file) return;
+  const upload = async (file: File) => {
     const refusal = props.validateFile?.(file);
     if (refusal) {
       props.onError(refusal);
-      input.value = '';
       return;
     }
     const request = new AbortController();
@@ -81,10 +77,10 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
       if (!signal.aborted) latest.current.onError(audioToolFailure(error, labels.uploadFailed));
     } finally {
       setUploading(false);
-      // The same file can then be chosen again.
-      input.value = '';
     }
   };
+
+  const chooser = useFileChooser({ accept, onChoose: ([file]) => void upload(file) });
 
   const choose = (song: LibrarySong) => {
     const source = songSource(song, labels.currentSource);
@@ -104,16 +100,11 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
         <small>{labels.formatHint}</small>
       </div>
       {allowUpload && (
-        <button
-          type="button"
-          className="button button--small"
-          disabled={uploading}
-          onClick={() => chooser.current?.click()}
-        >
+        <button type="button" className="button button--small" disabled={uploading} onClick={chooser.open}>
           {uploading ? labels.uploading : labels.upload}
         </button>
       )}
-      <input ref={chooser} type="file" accept={accept} hidden onChange={upload} aria-label={labels.upload} />
+      <input {...chooser.inputProps} aria-label={labels.upload} />
       <button
         type="button"
         className="button button--small"

@@ -1,10 +1,10 @@
-import { useEffect, useId } from 'react';
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   type VaultCandidate,
   VaultCandidateList,
 } from '@/components/media/VaultCandidateList/VaultCandidateList';
-import { Overlay } from '@/components/overlays/Overlay';
+import { BottomSheet } from '@/components/overlays/BottomSheet';
 import { useLatest } from '@/lib/react/useLatest';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
@@ -30,7 +30,6 @@ interface SongLibraryDialogProps {
 /** The user's saved songs over the whole page. */
 export function SongLibraryDialog(props: SongLibraryDialogProps) {
   const { labels, listStyle, isSelectable, onChoose, onClose } = props;
-  const titleId = useId();
   const library = useSongLibrary(labels.libraryFailed, props.onFailure);
   const { loadingPage, failure } = library;
 
@@ -50,37 +49,34 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
     murekaSongIdOf(song.metadata) ? labels.compatible : labels.formatHint;
 
   return (
-    <Overlay onClose={onClose}>
-      <div className="bottom-sheet mas-library" role="dialog" aria-modal="true" aria-labelledby={titleId}>
-        <header className="bottom-sheet-head">
-          <h2 id={titleId}>{labels.modalTitle}</h2>
-          <button type="button" className="icon-button" aria-label={labels.close} onClick={onClose}>
-            ✕
-          </button>
-        </header>
-        <div className="mas-library-list">
-          {listStyle === 'vault' ? (
-            <VaultSongs {...props} songs={songs} note={note} library={library} />
-          ) : (
-            songs.map((song) => (
-              <button
-                key={song.id}
-                type="button"
-                className="mas-library-song"
-                disabled={!isSelectable(song)}
-                onClick={() => onChoose(song)}
-              >
-                <strong dir="auto">{song.title || labels.currentSource}</strong>
-                <small>{isSelectable(song) ? note(song) : labels.incompatible}</small>
-              </button>
-            ))
-          )}
-          {loadingPage > 0 && <p role="status">{labels.loading}</p>}
-          {failure && <p role="alert">{failure}</p>}
-          {isEmpty && <p>{labels.empty}</p>}
-        </div>
+    <BottomSheet
+      title={labels.modalTitle}
+      closeLabel={labels.close}
+      classNames={{ overlay: 'mas-library-overlay', panel: 'bottom-sheet mas-library' }}
+      onClose={onClose}
+    >
+      <div className="mas-library-list">
+        {listStyle === 'vault' ? (
+          <VaultSongs {...props} songs={songs} note={note} library={library} />
+        ) : (
+          songs.map((song) => (
+            <button
+              key={song.id}
+              type="button"
+              className="mas-library-song"
+              disabled={!isSelectable(song)}
+              onClick={() => onChoose(song)}
+            >
+              <strong dir="auto">{song.title || labels.currentSource}</strong>
+              <small>{isSelectable(song) ? note(song) : labels.incompatible}</small>
+            </button>
+          ))
+        )}
+        {loadingPage > 0 && <p role="status">{labels.loading}</p>}
+        {failure && <p role="alert">{failure}</p>}
+        {isEmpty && <p>{labels.empty}</p>}
       </div>
-    </Overlay>
+    </BottomSheet>
   );
 }
 

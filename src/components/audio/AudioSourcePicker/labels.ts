@@ -1,4 +1,4 @@
-/** The caller's texts: each tool names its sounds in its own words. */
+/** The caller's texts: each tool names its audio sources in its own words. */
 export interface AudioSourcePickerLabels {
   upload: string;
   uploading: string;

@@ -7,7 +7,7 @@ import {
   timedLyricsFromMetadata,
 } from '@/services/music/songLyrics';
 
-/** The sound that a tool works on: a file that the user brought, or a song of the own library. */
+/** The audio that a tool works on: a file that the user brought, or a song of the own library. */
 export interface AudioSource {
   url: string;
   title: string;

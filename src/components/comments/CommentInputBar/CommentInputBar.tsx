@@ -1,14 +1,7 @@
-import {
-  type KeyboardEvent,
-  type MouseEvent,
-  type SyntheticEvent,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
+import { type KeyboardEvent, type MouseEvent, type SyntheticEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
+import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
 import { useAuth } from '@/state/auth';
 import { useKeyboardOffset } from './keyboardOffset';
@@ -82,14 +75,6 @@ function InputBar({
     return () => clearTimeout(timer);
   }, [bar, isBusy]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the field grows with its text.
-  useLayoutEffect(() => {
-    const element = field.current;
-    if (!element) return;
-    element.style.height = 'auto';
-    element.style.height = `${Math.min(element.scrollHeight, TALLEST_FIELD_PX)}px`;
-  }, [text, isOpen]);
-
   /** Escape leaves the bar and keeps what was written; a sheet below it stays open. */
   const leaveByKey = (event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
@@ -132,7 +117,7 @@ function InputBar({
             className="field guardian-textarea guardian-textarea--resting"
             onClick={() => setBar('open')}
           >
-            {text || hint}
+            {hint}
           </button>
           <SendButton label={t('btn_send')} disabled />
         </div>
@@ -170,10 +155,10 @@ function InputBar({
         </div>
       )}
       <div className="guardian-input-row">
-        <textarea
+        <GrowingTextArea
           ref={field}
           className="field guardian-textarea"
-          rows={1}
+          maxHeightPx={TALLEST_FIELD_PX}
           dir="auto"
           value={text}
           placeholder={hint}

@@ -4,15 +4,11 @@ import { CommentItem } from './CommentItem';
 import { splitReply } from './comments';
 import type { ThreadCommentsPanel } from './useThreadComments';
 
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' });
-
 /** A root comment with its replies, which stay folded until somebody asks for them. */
 export function RootComment({ root, panel }: { root: ThreadComment; panel: ThreadCommentsPanel }) {
   const { t } = useTranslation('social');
   const replies = root.replies ?? [];
-  const names = [root, ...replies].map((comment) => comment.author?.display_name);
   const isExpanded = panel.expandedIds.has(root.id);
-  const refOf = (comment: ThreadComment) => (comment.id === panel.postedId ? bringIntoView : undefined);
   const itemProps = (comment: ThreadComment) => ({
     comment,
     isLiked: panel.likedIds.has(comment.id),
@@ -21,13 +17,13 @@ export function RootComment({ root, panel }: { root: ThreadComment; panel: Threa
   });
 
   return (
-    <li ref={refOf(root)}>
+    <li>
       <CommentItem {...itemProps(root)} text={root.body} avatarSize={28} />
       {replies.length > 0 && isExpanded && (
         <ul className="cm-replies">
           {replies.map((reply) => (
-            <li key={reply.id} ref={refOf(reply)}>
-              <CommentItem {...itemProps(reply)} {...splitReply(reply.body, names)} avatarSize={24} />
+            <li key={reply.id}>
+              <CommentItem {...itemProps(reply)} {...splitReply(reply.body)} avatarSize={24} />
             </li>
           ))}
         </ul>

@@ -1,14 +1,23 @@
+import { rendered } from '@testing/frames';
 import { meetPerson } from '@testing/otherPerson';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { Overlay } from '@/components/overlays/Overlay';
-import { ensureCommentThread, postThreadComment } from '@/services/social/commentThreads';
+import {
+  ensureCommentThread,
+  fetchLikedCommentIds,
+  fetchThreadComments,
+  postThreadComment,
+  toggleCommentLike,
+} from '@/services/social/commentThreads';
 import { type AccountProfile, AuthContext, type AuthContextValue } from '@/state/auth';
 import type { TestAccount } from '../../../../cloud/controls/client';
 import { splitReply } from './comments';
 import { ThreadComments, type ThreadCommentsProps } from './ThreadComments';
+
+vi.mock('@/services/social/commentThreads', { spy: true });
 
 let me: TestAccount;
 let root: Root;
@@ -60,7 +69,7 @@ test('the first comment makes the thread; a reply names whom it answers', async 
 
   await comment('first!').getByRole('button', { name: '回复' }).click();
   await write('and second');
-  await expect.element(comment('and second')).toHaveTextContent(/@Mona Li\s*and second/);
+  await expect.element(comment('and second')).toHaveTextContent(/@Mona\s*Li and second/);
   await expect.poll(() => counts).toEqual([0, 1, 2]);
 
   const stored = await (await meetPerson('Ada')).client
@@ -94,7 +103,8 @@ test('a new comment is shown where it stands, also when others have written mean
   await userEvent.fill(page.getByRole('textbox'), 'a draft');
   await button('上一页').click();
   await expect.element(comment('number 1.')).toBeVisible();
-  await expect.element(button('a draft')).toBeVisible();
+  await button('留下你的评论…').click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('a draft');
 });
 
 test('whoever taps reply can write at once, also the second time', async () => {
@@ -129,7 +139,7 @@ test('a failed comment gives its text back, under the person it answers', async 
   await expect.element(page.getByRole('textbox')).toHaveValue('  my long thought ');
   await expect.element(page.getByRole('textbox')).toHaveFocus();
   await button('发送').click();
-  await expect.element(comment('my long thought')).toHaveTextContent('@Mona Li');
+  await expect.element(comment('my long thought')).toHaveTextContent('@Mona');
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
 });
 
@@ -167,14 +177,36 @@ test('a refused like goes back; one that holds is there after a reopening', asyn
   await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
 });
 
+test('a like shows at the tap, and a late like status does not take it back', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  let answerStatus = (_ids: Set<string>) => {};
+  vi.mocked(fetchLikedCommentIds).mockReturnValueOnce(
+    new Promise((resolve) => {
+      answerStatus = resolve;
+    }),
+  );
+  vi.mocked(toggleCommentLike).mockResolvedValueOnce();
+  show();
+  await button('赞，0').click();
+  await expect.element(button('赞，1')).toHaveAttribute('aria-pressed', 'true');
+  answerStatus(new Set());
+  await rendered();
+  await expect.element(button('赞，1')).toHaveAttribute('aria-pressed', 'true');
+});
+
 test('the late answer of an earlier thread is dropped', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'old thread');
-  await world.addFault({ path: `/rest/v1/comment_threads*${threadKey}*`, delayMs: 400 });
+  await world.addFault({ path: `/rest/v1/comment_threads*${threadKey}*`, held: true });
+  const loads = vi.mocked(fetchThreadComments).mockClear();
   show();
+  await vi.waitFor(() => expect(loads).toHaveBeenCalled());
   show({ threadKey: crypto.randomUUID() });
   await expect.element(page.getByText('暂无评论，来发第一条吧')).toBeVisible();
-  await new Promise((resolve) => setTimeout(resolve, 600));
+  await world.letGo();
+  await loads.mock.results[0]!.value;
+  await rendered();
   expect(comment('old thread').query()).toBeNull();
   expect(counts.every((count) => count === 0)).toBe(true);
 });
@@ -198,7 +230,7 @@ test('the open bar follows the keyboard and closes when it is left', async () =>
   expect(getComputedStyle(bar()!).zIndex).toBe('10070');
   await userEvent.fill(page.getByRole('textbox'), 'a draft');
   (document.activeElement as HTMLElement).blur();
-  await expect.element(button('a draft')).toBeVisible();
+  await expect.element(button('留下你的评论…')).toBeVisible();
   expect(bar()).toBeNull();
 });
 
@@ -217,15 +249,13 @@ test('in a sheet the bar stands above it, and Escape leaves the bar alone', asyn
   const bar = document.querySelector('.guardian-input--active')!;
   expect(Number(getComputedStyle(bar).zIndex)).toBeGreaterThan(10_000);
   await userEvent.keyboard('a draft{Escape}');
-  await expect.element(button('a draft')).toHaveFocus();
+  await expect.element(button('留下你的评论…')).toHaveFocus();
   expect(closeSheet).not.toHaveBeenCalled();
   await userEvent.keyboard('{Escape}');
   expect(closeSheet).toHaveBeenCalledOnce();
 });
 
-test('a reply shows whom it answers, also a name with blanks', () => {
-  const names = ['Mona', 'Mona Li', null];
-  expect(splitReply('@Mona Li yes', names)).toEqual({ replyTo: '@Mona Li', text: 'yes' });
-  expect(splitReply('@gone well, no', names)).toEqual({ replyTo: '@gone', text: 'well, no' });
-  expect(splitReply('hi @Mona', names)).toEqual({ replyTo: null, text: 'hi @Mona' });
+test('a reply shows its first word as the one it answers', () => {
+  expect(splitReply('@gone well, no')).toEqual({ replyTo: '@gone', text: 'well, no' });
+  expect(splitReply('hi @Mona')).toEqual({ replyTo: null, text: 'hi @Mona' });
 });

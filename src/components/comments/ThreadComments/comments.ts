@@ -22,18 +22,9 @@ export const withLikes = (
     replies: root.replies && withLikes(root.replies, commentId, likes),
   }));
 
-/**
- * A reply begins with "@" and the name of the person it answers. Names may hold blanks: those of the people
- * in the conversation are tried before the first word.
- */
-export function splitReply(
-  body: string,
-  names: readonly (string | null | undefined)[],
-): { replyTo: string | null; text: string } {
+/** A reply begins with "@" and the name of the person it answers; that first word is shown as a tag. */
+export function splitReply(body: string): { replyTo: string | null; text: string } {
   if (!body.startsWith('@')) return { replyTo: null, text: body };
-  const known = names
-    .filter((name): name is string => Boolean(name) && body.startsWith(`@${name} `))
-    .sort((a, b) => b.length - a.length)[0];
-  const replyTo = known ? `@${known}` : body.split(' ', 1)[0]!;
+  const [replyTo = ''] = body.split(' ', 1);
   return { replyTo, text: body.slice(replyTo.length + 1) };
 }

@@ -22,8 +22,8 @@ export function useCommentLikes(
 ): CommentLikes {
   const likes = useOptimisticSet();
   const [reads] = useState(latestOnly);
-  const waiting = useRef(new Set<string>());
-  const reading = useRef<{ isCurrent(): boolean; done: Promise<void> } | null>(null);
+  /** Of the shown page. A like saved while its status is being read is newer than the answer. */
+  const shown = useRef<{ isCurrent(): boolean; saved: Map<string, boolean> } | null>(null);
 
   return {
     likedIds: likes.marked,
@@ -32,29 +32,26 @@ export function useCommentLikes(
       const isCurrent = reads.begin();
       likes.replace([]);
       if (!profileId) return;
-      const done = fetchLikedCommentIds(profileId, commentIds).then(
+      const saved = new Map<string, boolean>();
+      shown.current = { isCurrent, saved };
+      fetchLikedCommentIds(profileId, commentIds).then(
         (ids) => {
-          if (isCurrent()) likes.replace(ids);
+          if (isCurrent()) likes.replace([...ids, ...saved.keys()].filter((id) => saved.get(id) ?? true));
         },
         (error) => console.error('[threadCommentLikeStatus]', error),
       );
-      reading.current = { isCurrent, done };
     },
 
     async toggleLike(comment) {
-      if (!profileId || !reading.current || waiting.current.has(comment.id)) return;
-      const { isCurrent, done } = reading.current;
-      // Until the answer is there, the heart may show the wrong side.
-      waiting.current.add(comment.id);
-      await done;
-      waiting.current.delete(comment.id);
-      if (!isCurrent()) return;
+      if (!profileId || !shown.current) return;
+      const { isCurrent, saved } = shown.current;
       const count = comment.likes_count ?? 0;
       await likes.toggle(
         comment.id,
         async (isLiked) => {
           showLikes(comment.id, Math.max(0, count + (isLiked ? 1 : -1)));
           await toggleCommentLike(comment.id, profileId, !isLiked);
+          saved.set(comment.id, isLiked);
           onSaved();
         },
         (error) => {

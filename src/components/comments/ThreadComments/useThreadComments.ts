@@ -44,8 +44,6 @@ export function useThreadComments({
   const [isSubmitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
   const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
-  /** The user's newest comment, which is brought into view. */
-  const [postedId, setPostedId] = useState('');
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const [loads] = useState(latestOnly);
   const [life] = useState(latestOnly);
@@ -99,7 +97,6 @@ export function useThreadComments({
         replyTarget?.parentId,
       ).finally(forgetPages);
       if (!isShown()) return true;
-      setPostedId(posted.id);
       setTotalCount((count) => count + 1);
       if (replyTarget) {
         expand(replyTarget.parentId);
@@ -143,7 +140,6 @@ export function useThreadComments({
     isSubmitting,
     error,
     replyTarget,
-    postedId,
     expandedIds,
     likedIds: likes.likedIds,
     showPage: (wanted: number) => void loadPage(wanted),

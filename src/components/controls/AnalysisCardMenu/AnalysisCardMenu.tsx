@@ -32,7 +32,7 @@ export function AnalysisCardMenu({
 
   return (
     <>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the ground takes taps only; the button that opens the menu closes it too. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the backdrop takes taps only; the button that opens the menu closes it too. */}
       <div className={isOpen ? 'fab-backdrop show' : 'fab-backdrop'} onClick={onClose} />
       <div className="fab3-cards">
         {cards.map(({ type, englishKey, chineseKey, figure }, index) => (

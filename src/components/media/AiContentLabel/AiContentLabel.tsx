@@ -8,7 +8,7 @@ interface AiContentLabelProps {
   /** A fixed notice in place of the label of the kind. */
   notice?: 'content_generated' | 'ai_generated' | 'music_generated' | 'all_content_generated';
   className?: string;
-  /** For use over a picture. */
+  /** For use over an image. */
   overlay?: boolean;
   /** Text alone. */
   plain?: boolean;

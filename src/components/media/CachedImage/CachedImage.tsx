@@ -7,9 +7,9 @@ import { useCachedImage } from './useCachedImage';
 export type { CacheMode };
 
 export interface CachedImageProps extends Omit<ComponentPropsWithRef<'img'>, 'src'> {
-  /** Names what the picture is, for the account's cache; empty for no caching. */
+  /** Names what the image is, for the account's cache; empty for no caching. */
   cacheKey: string;
-  /** The network address; "local-first" also shows what the cache holds for the key alone. */
+  /** The network URL; "local-first" also shows what the cache holds for the key alone. */
   src?: string | null;
   cacheMode?: CacheMode;
 }
@@ -35,13 +35,13 @@ export function CachedImage({
   const element = useRef<HTMLImageElement>(null);
   useImperativeHandle(ref, () => element.current!, []);
   const source = src ?? '';
-  const { picture, noteLoaded, recover } = useCachedImage(element, {
+  const { shown, noteLoaded, recover } = useCachedImage(element, {
     cacheKey,
     source,
     cacheMode,
     loading,
   });
-  const { url, decoded, failed, loadedUrl } = picture;
+  const { url, decoded, failed, loadedUrl } = shown;
   const onErrorNow = useLatest(onError);
   const isHidden = failed || !url || (!decoded && loadedUrl !== url);
 

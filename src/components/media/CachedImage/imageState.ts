@@ -8,7 +8,7 @@ import {
 
 /**
  * "network-race" shows whichever of network and cache comes first; "local-first" shows the cached copy when
- * there is one and keeps the network's picture for the next time.
+ * there is one and keeps the network's image for the next time.
  */
 export type CacheMode = 'network-race' | 'local-first';
 
@@ -19,21 +19,21 @@ export interface ImageInputs {
   loading: 'lazy' | 'eager' | undefined;
 }
 
-/** The showing of one picture by one element. Whatever arrives for an earlier showing is dropped. */
+/** The showing of one image by one element. Whatever arrives for an earlier showing is dropped. */
 export interface Showing extends ImageInputs {
-  /** A picture has painted; a cached copy that comes later would only make it flicker. */
+  /** An image has painted; a cached copy that comes later would only make it flicker. */
   settled: boolean;
   /** After a network error the cache is asked once more, and only once. */
   retried: boolean;
 }
 
-export interface Picture {
+export interface ImageState {
   showing: Showing;
-  /** The address on the element; empty for none. */
+  /** The URL on the element; empty for none. */
   url: string;
   /** Paints without waiting: decoded in memory, or loaded before. */
   decoded: boolean;
-  /** The address that finished loading last. */
+  /** The URL that finished loading last. */
   loadedUrl: string;
   failed: boolean;
   nearViewport: boolean;
@@ -56,7 +56,7 @@ function peekCopy({ cacheKey, source, cacheMode }: ImageInputs): { url: string; 
 }
 
 /** What can be shown without waiting. */
-export function firstImage(inputs: ImageInputs): Picture {
+export function firstImage(inputs: ImageInputs): ImageState {
   const copy = peekCopy(inputs);
   const url = copy?.url ?? inputs.source;
   const decoded = copy?.decoded ?? hasThumbnailLoadedMark(inputs.cacheKey, inputs.source);
@@ -75,7 +75,7 @@ export async function findCopy({
   cacheKey,
   source,
   cacheMode,
-}: ImageInputs): Promise<Partial<Picture> | null> {
+}: ImageInputs): Promise<Partial<ImageState> | null> {
   if (!cacheKey || (!source && cacheMode === 'network-race')) return null;
   const url = source
     ? await loadCachedThumbnail(cacheKey, source, { download: cacheMode === 'network-race' })

@@ -9,8 +9,8 @@ import {
   findCopy,
   firstImage,
   type ImageInputs,
+  type ImageState,
   isSameImage,
-  type Picture,
   type Showing,
 } from './imageState';
 
@@ -18,13 +18,13 @@ const NEAR_PX = 400;
 
 /** What the element shows now, and what to tell it about the element's load and error events. */
 export function useCachedImage(element: RefObject<HTMLImageElement | null>, inputs: ImageInputs) {
-  const [state, setPicture] = useState(() => firstImage(inputs));
-  let picture = state;
+  const [state, setState] = useState(() => firstImage(inputs));
+  let shown = state;
   if (!isSameImage(state.showing, inputs)) {
-    picture = firstImage(inputs);
-    setPicture(picture);
+    shown = firstImage(inputs);
+    setState(shown);
   }
-  const { showing, url, decoded, loadedUrl, nearViewport } = picture;
+  const { showing, url, decoded, loadedUrl, nearViewport } = shown;
 
   const shownNow = useRef<Showing | null>(null);
   useLayoutEffect(() => {
@@ -34,10 +34,10 @@ export function useCachedImage(element: RefObject<HTMLImageElement | null>, inpu
     };
   }, [showing]);
 
-  const change = useCallback((of: Showing, changes: Partial<Picture>) => {
-    setPicture((current) => {
+  const change = useCallback((of: Showing, changes: Partial<ImageState>) => {
+    setState((current) => {
       const isNews = Object.entries(changes).some(
-        ([name, value]) => current[name as keyof Picture] !== value,
+        ([name, value]) => current[name as keyof ImageState] !== value,
       );
       return current.showing === of && isNews ? { ...current, ...changes } : current;
     });
@@ -61,14 +61,14 @@ export function useCachedImage(element: RefObject<HTMLImageElement | null>, inpu
     change(showing, { failed: false, loadedUrl: url });
   }, [showing, url, change]);
 
-  // The browser may have had the picture before the load event could be heard.
+  // The browser may have had the image before the load event could be heard.
   useLayoutEffect(() => {
     const image = element.current;
     if (!image || !url || decoded || loadedUrl === url) return;
     if (image.getAttribute('src') === url && image.complete && image.naturalWidth > 0) noteLoaded();
   });
 
-  /** False when the picture can't be shown; true when another source is tried, or nobody waits any more. */
+  /** False when the image can't be shown; true when another source is tried, or nobody waits any more. */
   const recover = useCallback(async (): Promise<boolean> => {
     const { cacheKey, source, cacheMode } = showing;
     clearThumbnailLoadedMark(cacheKey, source);
@@ -85,10 +85,10 @@ export function useCachedImage(element: RefObject<HTMLImageElement | null>, inpu
     return copy !== null || shownNow.current !== showing;
   }, [showing, url, change]);
 
-  return { picture, noteLoaded, recover };
+  return { shown, noteLoaded, recover };
 }
 
-/** Remembers that the picture paints at once from now on, and keeps a local copy where one is wanted. */
+/** Remembers that the image paints at once from now on, and keeps a local copy where one is wanted. */
 function notePainted({ cacheKey, source, cacheMode }: Showing, url: string): void {
   if (url !== source) {
     if (source) markThumbnailDecoded(cacheKey, source, url);

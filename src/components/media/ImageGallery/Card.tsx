@@ -19,13 +19,13 @@ interface CardProps extends ImageOptions {
   isSelected: boolean;
   canDownload: boolean;
   isSaving: boolean;
-  /** Some picture is being saved: no other can be. */
+  /** Some image is being saved: no other can be. */
   isSaveBusy: boolean;
   isChecking: boolean;
   actions: CardActions;
 }
 
-/** One picture of the grid, with its viewer. */
+/** One image of the grid, with its viewer. */
 export const Card = memo(function Card({
   image,
   strict,

@@ -2,7 +2,7 @@ import { CachedImage } from '../CachedImage/CachedImage';
 import type { GalleryImage } from './images';
 import { thumbnailKey } from './useCardImage';
 
-/** A small picture, or the placeholder that the style sheet draws where there is none. */
+/** A small image, or the placeholder that the style sheet draws where there is none. */
 export function CardImage({ image, url }: { image: GalleryImage; url: string }) {
   if (!url) return null;
   // Its bytes are on the device already.

@@ -1,3 +1,4 @@
+import { rendered } from '@testing/frames';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -35,11 +36,11 @@ const openCard = async (index: number) => {
   card()!.click();
 };
 
-/** Uploaded pictures, the newest one made a day ago. */
+/** Uploaded images, the newest one made a day ago. */
 async function upload(count: number): Promise<string[]> {
-  const picture = await (await fetch(`${world.origin}/media/covers/up.png`)).blob();
+  const image = await (await fetch(`${world.origin}/media/covers/up.png`)).blob();
   const storage_key = `${me.session.user.id}/up.png`;
-  await restStorageUpload('vault-images', storage_key, picture, 'image/png');
+  await restStorageUpload('vault-images', storage_key, image, 'image/png');
   const rows = Array.from({ length: count }, (_, i) => ({
     id: crypto.randomUUID(),
     user_id: me.profileId,
@@ -51,7 +52,7 @@ async function upload(count: number): Promise<string[]> {
   return rows.map(({ id }) => id);
 }
 
-test('a pending picture is saved; a full vault says so', async () => {
+test('a pending image is saved; a full vault says so', async () => {
   show();
   await cardCount(5);
   expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 1, saved: 4 });
@@ -81,7 +82,7 @@ test('the filter menu narrows the grid, and closes with a tap beside it', async 
   await expect.element(page.getByText('2 张')).toBeVisible();
 });
 
-test('a picture in use stays; another one is deleted after a question', async () => {
+test('an image in use stays; another one is deleted after a question', async () => {
   const [id] = await upload(1);
   await restInsert(
     'vault_canvas_images',
@@ -127,21 +128,30 @@ test('a long list grows page by page, and asks for each page once', async () => 
     path.startsWith('/rest/v1/vault_image_assets?select=*'),
   );
   expect(asked.map(({ path }) => new URLSearchParams(path).get('offset'))).toEqual(['0', '24', '48']);
+
+  show({ scope: 'image', selectionMode: true, selectionSources: 'uploaded', open: false });
+  await cardCount(0);
+  window.scrollTo(0, 0);
+  show({ scope: 'image', selectionMode: true, selectionSources: 'uploaded' });
+  await cardCount(24);
 });
 
 test('a load that fails is not repeated by itself', async () => {
   await upload(30);
-  show({ selectionMode: true, selectionSources: 'uploaded' });
+  const warned = vi.spyOn(console, 'warn');
   await world.addFault({ path: '/rest/v1/vault_image_assets?*offset=24', status: 500 });
+  show({ selectionMode: true, selectionSources: 'uploaded' });
   await vi.waitFor(() => expect(cards()).toHaveLength(24));
   const asked = async () => (await world.calls()).filter(({ path }) => path.includes('offset=24')).length;
   document.querySelector('main')!.scrollIntoView({ block: 'end' });
-  await vi.waitFor(async () => expect(await asked()).toBe(1));
-  await new Promise((done) => setTimeout(done, 500));
+  await vi.waitFor(() =>
+    expect(warned).toHaveBeenCalledWith('[ImageGallery] fetch uploaded failed:', expect.anything()),
+  );
+  await rendered();
   expect(await asked()).toBe(1);
 });
 
-test('picking hands over a saved picture, and an object URL for an uploaded one', async () => {
+test('picking hands over a saved image, and an object URL for an uploaded one', async () => {
   const [id] = await upload(1);
   const onSelectImage = vi.fn();
   show({ selectionMode: true, selectionSources: 'all', onSelectImage });
@@ -152,8 +162,8 @@ test('picking hands over a saved picture, and an object URL for an uploaded one'
   await vi.waitFor(() =>
     expect(onSelectImage).toHaveBeenCalledWith(expect.stringMatching(/^blob:/), id, 'uploaded'),
   );
-  const picture = await (await fetch(onSelectImage.mock.calls[0]![0])).blob();
-  expect(picture.type).toBe('image/png');
+  const image = await (await fetch(onSelectImage.mock.calls[0]![0])).blob();
+  expect(image.type).toBe('image/png');
   cards()[0]!.click();
   await button('选为封面').click();
   await vi.waitFor(() => expect(onSelectImage.mock.lastCall?.[0]).toMatch(/^http.*first-2\.png$/));
@@ -174,7 +184,8 @@ test('object URLs of the cards go with them; strict ones stay with the cache', a
   await vi.waitFor(() => expect(shown().filter((src) => src.startsWith('blob:'))).toHaveLength(2));
   const cached = shown();
   root.render(null);
-  await new Promise((done) => setTimeout(done, 100));
+  await cardCount(0);
+  await rendered();
   expect(revoked.mock.calls.flat().filter((url) => cached.includes(url as string))).toEqual([]);
   expect(made).toHaveBeenCalled();
   vi.restoreAllMocks();

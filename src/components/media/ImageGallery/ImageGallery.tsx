@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
-import { SimpleTip } from '@/components/overlays/SimpleTip/SimpleTip';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { useLatest } from '@/lib/react/useLatest';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
 import type { ImageScope, ImageSource } from '@/services/vault/roleImages';
@@ -30,10 +30,10 @@ export type { GalleryStats, ImageScope, ImageSource };
 
 export interface ImageGalleryProps {
   open: boolean;
-  /** May load its pictures; a host can load them before it shows the gallery. */
+  /** May load its images; a host can load them before it shows the gallery. */
   active?: boolean;
   onStats?: (stats: GalleryStats) => void;
-  /** The user picks one picture instead of looking at them. */
+  /** The user picks one image instead of looking at them. */
   selectionMode?: boolean;
   /** An object URL belongs to the receiver, who revokes it. */
   onSelectImage?: (url: string, id: string, source: ImageSource) => void;
@@ -42,14 +42,14 @@ export interface ImageGalleryProps {
   selectionSources?: ImageSource | 'all';
   onCancelSelection?: () => void;
   scope?: ImageScope;
-  /** Takes small pictures from the server's own renditions, never from a picture's address. */
+  /** Takes small images from the server's own renditions, never from an image's URL. */
   strictThumbnailCards?: boolean;
   prioritizeMv?: boolean;
 }
 
 const SAVED_TIP_MS = 3200;
 
-/** The user's own pictures: to look at, save, download and delete, or to pick one. */
+/** The user's own images: to look at, save, download and delete, or to pick one. */
 export function ImageGallery({
   open,
   active = open,
@@ -71,7 +71,7 @@ export function ImageGallery({
   const [selected, setSelected] = useState<GalleryImage | null>(null);
   const [error, setError] = useState('');
   const [downloadFailure, setDownloadFailure] = useState('');
-  const [savedTip, setSavedTip] = useState('');
+  const { tip, showTip } = useTip(SAVED_TIP_MS);
 
   const lists = useMemo(() => createImageLists(scope), [scope]);
   const { generated, uploaded, loaded } = useSyncExternalStore(lists.subscribe, lists.state);
@@ -117,12 +117,12 @@ export function ImageGallery({
       onSave: save,
       onDelete: check,
       onFailed: (reason) => setDownloadFailure(t(`vault.image_download.${reason}_message`)),
-      onSaved: (location) => setSavedTip(t('vault.image_download.success_message', { location })),
+      onSaved: (location) => showTip(t('vault.image_download.success_message', { location })),
     }),
-    [save, check, t],
+    [save, check, showTip, t],
   );
 
-  const picture = { strict: strictThumbnailCards, mirror };
+  const imageOptions = { strict: strictThumbnailCards, mirror };
   const isEmpty = loaded && !generated.loadingMore && !uploaded.loadingMore && filtered.length === 0;
   return (
     <section className="ag-gallery">
@@ -159,7 +159,7 @@ export function ImageGallery({
           {filtered.slice(0, count).map((image) => (
             <Card
               key={image.key}
-              {...picture}
+              {...imageOptions}
               image={image}
               selecting={selectionMode}
               isSelected={selected?.key === image.key}
@@ -178,11 +178,11 @@ export function ImageGallery({
       {open && selectionMode && selected && (
         <PickerBar
           key={selected.key}
-          {...picture}
+          {...imageOptions}
           image={selected}
           confirmLabel={confirmLabel}
           onConfirm={onSelectImage}
-          tell={setError}
+          onError={setError}
         />
       )}
 
@@ -194,12 +194,7 @@ export function ImageGallery({
         message={downloadFailure}
         onClose={() => setDownloadFailure('')}
       />
-      <SimpleTip
-        visible={savedTip !== ''}
-        message={savedTip}
-        duration={SAVED_TIP_MS}
-        onClose={() => setSavedTip('')}
-      />
+      {tip}
     </section>
   );
 }

@@ -10,11 +10,11 @@ interface PickerBarProps extends ImageOptions {
   image: GalleryImage;
   confirmLabel: string;
   onConfirm?: (url: string, id: string, source: ImageSource) => void;
-  tell: (error: string) => void;
+  onError: (error: string) => void;
 }
 
-/** The chosen picture and the button that hands it over. */
-export function PickerBar({ image, confirmLabel, onConfirm, tell, strict, mirror }: PickerBarProps) {
+/** The chosen image and the button that hands it over. */
+export function PickerBar({ image, confirmLabel, onConfirm, onError, strict, mirror }: PickerBarProps) {
   const preview = useCardImage(image, { strict, mirror });
   const [isReading, setReading] = useState(false);
   const isThere = useRef(false);
@@ -27,9 +27,9 @@ export function PickerBar({ image, confirmLabel, onConfirm, tell, strict, mirror
 
   async function confirm(): Promise<void> {
     setReading(true);
-    tell('');
+    onError('');
     try {
-      const url = await addressOf(image, mirror);
+      const url = await urlOf(image, mirror);
       if (isThere.current) {
         if (url) onConfirm?.(url, image.id, image.source);
       } else if (url.startsWith('blob:')) {
@@ -37,7 +37,7 @@ export function PickerBar({ image, confirmLabel, onConfirm, tell, strict, mirror
       }
     } catch (error) {
       console.warn('[ImageGallery] read selected image failed:', error);
-      tell('读取图片失败，请稍后重试');
+      onError('读取图片失败，请稍后重试');
     }
     setReading(false);
   }
@@ -62,7 +62,5 @@ export function PickerBar({ image, confirmLabel, onConfirm, tell, strict, mirror
 }
 
 /** What the caller gets: an object URL is its own to revoke. */
-const addressOf = async (
-  { source, id, directUrl = '' }: GalleryImage,
-  mirror: string | null,
-): Promise<string> => (source === 'uploaded' ? getVaultImageUrl(id) : rewriteDownloadHost(directUrl, mirror));
+const urlOf = async ({ source, id, directUrl = '' }: GalleryImage, mirror: string | null): Promise<string> =>
+  source === 'uploaded' ? getVaultImageUrl(id) : rewriteDownloadHost(directUrl, mirror);

@@ -9,6 +9,20 @@ interface BrowseToolbarProps {
   onColumns: (columns: ColumnCount) => void;
 }
 
+/** A framed grid: bare bars would read as a pause symbol at two columns. */
+function ColumnsIcon({ columns }: { columns: ColumnCount }) {
+  const dividers = Array.from(
+    { length: columns - 1 },
+    (_, index) => `M${1 + (20 * (index + 1)) / columns} 3v16`,
+  );
+  return (
+    <svg viewBox="0 0 22 22" width="22" height="22" aria-hidden="true">
+      <rect x="1" y="3" width="20" height="16" rx="3" />
+      <path d={`M1 11h20${dividers.join('')}`} />
+    </svg>
+  );
+}
+
 export function BrowseToolbar({ children, count, columns, onColumns }: BrowseToolbarProps) {
   return (
     <div className="ag-toolbar">
@@ -16,14 +30,12 @@ export function BrowseToolbar({ children, count, columns, onColumns }: BrowseToo
       <span className="ag-count">{count} 张</span>
       <button
         type="button"
-        className="ag-columns"
+        className="icon-button ag-columns"
         title={`${columns} 列 · 点击切换`}
         aria-label={`当前${columns}列，点击切换`}
         onClick={() => onColumns(nextColumnCount(columns))}
       >
-        {Array.from({ length: columns }, (_, index) => (
-          <span key={index} />
-        ))}
+        <ColumnsIcon columns={columns} />
       </button>
     </div>
   );

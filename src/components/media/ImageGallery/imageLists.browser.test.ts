@@ -5,13 +5,13 @@ import { createImageLists } from './imageLists';
 vi.mock('@/services/vault/roleImages', { spy: true });
 
 /** The server's list, newest first; pages follow from what it holds at the moment. */
-function serve(count: number) {
+function serve(count: number, pageSize = 24) {
   const images = Array.from({ length: count }, (_, i): GeneratedImage => {
     return { id: String(i), image_url: '', created_at: '', metadata: {} };
   });
   vi.mocked(listGeneratedImages).mockImplementation(async (_, page) => ({
-    rows: images.slice((page - 1) * 24, page * 24),
-    hasMore: images.length > page * 24,
+    rows: images.slice((page - 1) * pageSize, page * pageSize),
+    hasMore: images.length > page * pageSize,
   }));
   return images;
 }
@@ -39,13 +39,21 @@ test.each([
       images.unshift({ ...images[0]!, id: 'new' });
     },
   ],
-])('no picture is missed when some are %s between two pages', async (_, happen) => {
+])('no image is missed when some are %s between two pages', async (_, happen) => {
   const images = serve(70);
   const lists = createImageLists('mv');
   await lists.load();
   happen(images, (id) => lists.remove('generated', id));
   const known = images.filter(({ id }) => id !== 'new').map(({ id }) => id);
   expect(await loadAll(lists)).toEqual(known);
+});
+
+test('pages shorter than asked for are read to the end', async () => {
+  serve(200, 20);
+  const lists = createImageLists('mv');
+  await lists.load();
+  expect(await loadAll(lists)).toHaveLength(200);
+  expect(listGeneratedImages).toHaveBeenCalledTimes(10);
 });
 
 test('a server that repeats itself ends the list', async () => {

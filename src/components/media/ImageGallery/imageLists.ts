@@ -32,6 +32,8 @@ function pagedSource<Row extends { id: string }>(
   let list: PagedList<Row> = { rows: [], hasMore: false, loadingMore: false };
   let running: Promise<void> | null = null;
   const removed = new Set<string>();
+  /** The last page read; the server may use another page size than the one asked for. */
+  let read = { page: 0, pageSize: IMAGE_PAGE_SIZE, removedCount: 0 };
 
   const change = (changes: Partial<PagedList<Row>>) => {
     list = { ...list, ...changes };
@@ -39,17 +41,20 @@ function pagedSource<Row extends { id: string }>(
   };
 
   /**
-   * Deleted pictures move the server's pages up, so the next page follows from what is still held. New ones
-   * move them down, and then a page may hold nothing but what is known: the one after it is asked too.
+   * Deleting moves the server's rows up, so the next request steps back by as many. New rows move them down,
+   * and then a page may hold nothing but what is known: the one after it is asked too.
    */
   async function fetchNext(): Promise<void> {
     const held = new Set(list.rows.map((row) => row.id));
     const isNew = (row: Row) => !held.has(row.id) && !removed.has(row.id);
-    const next = Math.floor(list.rows.length / IMAGE_PAGE_SIZE) + 1;
-    let page = await fetchPage(next);
-    if (page.hasMore && !page.rows.some(isNew)) page = await fetchPage(next + 1);
-    const news = page.rows.filter(isNew);
-    change({ rows: [...list.rows, ...news], hasMore: page.hasMore && news.length > 0 });
+    const removedBefore = removed.size;
+    const pagesBack = Math.ceil((removedBefore - read.removedCount) / read.pageSize);
+    let number = Math.max(1, read.page + 1 - pagesBack);
+    let page = await fetchPage(number);
+    if (page.hasMore && !page.rows.some(isNew)) page = await fetchPage(++number);
+    read = { page: number, pageSize: page.rows.length || IMAGE_PAGE_SIZE, removedCount: removedBefore };
+    const added = page.rows.filter(isNew);
+    change({ rows: [...list.rows, ...added], hasMore: page.hasMore && added.length > 0 });
   }
 
   function load(isMore: boolean): Promise<void> {
@@ -78,7 +83,7 @@ function pagedSource<Row extends { id: string }>(
   };
 }
 
-/** The pictures of one scope. Another scope gets lists of its own, so late answers never mix. */
+/** The images of one scope. Another scope gets lists of its own, so late answers never mix. */
 export function createImageLists(scope: ImageScope) {
   const empty = { rows: [], hasMore: false, loadingMore: false };
   let state: ImageListsState = { generated: empty, uploaded: empty, loaded: false };

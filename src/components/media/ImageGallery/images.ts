@@ -1,6 +1,6 @@
 import type { GeneratedImage, ImageScope, ImageSource } from '@/services/vault/roleImages';
 
-/** A picture of either source, as the grid shows it. */
+/** An image of either source, as the grid shows it. */
 export interface GalleryImage {
   /** Unique in the grid: two sources may use the same id. */
   key: string;
@@ -8,7 +8,7 @@ export interface GalleryImage {
   id: string;
   createdAt: string;
   isMv: boolean;
-  /** These only for generated pictures. */
+  /** These only for generated images. */
   directUrl?: string;
   thumbUrl?: string;
   status?: string;
@@ -30,7 +30,7 @@ export const isPending = (image: GalleryImage): boolean =>
 
 const isSaved = (image: GalleryImage): boolean => image.source === 'uploaded' || image.status === 'saved';
 
-/** What may be handed to another page: a pending picture would soon be gone there. */
+/** What may be handed to another page: a pending image would soon be gone there. */
 export const isSelectable = isSaved;
 
 function fromGenerated({ id, image_url, created_at, metadata }: GeneratedImage): GalleryImage {
@@ -105,7 +105,7 @@ export interface GalleryStats {
   saved: number;
 }
 
-/** Uploaded pictures count in the total alone. */
+/** Uploaded images count in the total alone. */
 export function galleryStats(images: GalleryImage[]): GalleryStats {
   const withStatus = (status: string) => images.filter((image) => image.status === status).length;
   return { total: images.length, pending: withStatus('pending'), saved: withStatus('saved') };

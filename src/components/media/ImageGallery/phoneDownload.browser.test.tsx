@@ -9,7 +9,7 @@ const shell = simulatePhoneShell({
 const { signInAsNewAccount } = await import('@testing/world');
 const { ImageGallery } = await import('./ImageGallery');
 
-test('on the phone a download goes into its pictures, and a refusal is told', async () => {
+test('on the phone a download goes into its photo library, and a refusal is shown', async () => {
   await signInAsNewAccount();
   const root = createRoot(document.body.appendChild(document.createElement('main')));
   root.render(<ImageGallery open scope="image" />);

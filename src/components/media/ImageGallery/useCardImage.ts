@@ -7,7 +7,7 @@ import { getVaultImageUrl } from '@/services/vault/vaultImages';
 import type { GalleryImage } from './images';
 
 export interface ImageOptions {
-  /** Takes every small picture from the server's own renditions. */
+  /** Takes every small image from the server's own renditions. */
   strict: boolean;
   /** The download mirror that the user's device prefers. */
   mirror: string | null;
@@ -30,7 +30,7 @@ async function loadStrictThumbnail(source: ImageSource, id: string): Promise<str
   return url;
 }
 
-/** The small picture of a card, empty until there is one. The card owns an object URL that was made for it. */
+/** The small image of a card, empty until there is one. The card owns an object URL that was made for it. */
 export function useCardImage(image: GalleryImage, { strict, mirror }: ImageOptions): string {
   const { source, id, directUrl = '', thumbUrl } = image;
   const direct = !strict && source === 'generated';

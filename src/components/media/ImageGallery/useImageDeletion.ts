@@ -6,7 +6,7 @@ import type { TextKey } from '@/texts/keys';
 import type { ImageLists } from './imageLists';
 import type { GalleryImage } from './images';
 
-/** The modules that may hold a picture, as the server names them. */
+/** The modules that may hold an image, as the server names them. */
 const KNOWN_MODULES = [
   'memo',
   'memo_canvas',
@@ -20,7 +20,7 @@ const KNOWN_MODULES = [
 type KeyBehind<Prefix extends string, Key> = Key extends `${Prefix}${infer Rest}` ? Rest : never;
 type DeletionKey = KeyBehind<'vault.image_delete.', TextKey<'memo'>>;
 
-/** Deletes a picture for good, after it is certain that nothing uses it and that the user means it. */
+/** Deletes an image for good, after it is certain that nothing uses it and that the user means it. */
 export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryImage) => void) {
   const { t } = useTranslation('memo');
   const [checkingKey, setCheckingKey] = useState('');
@@ -47,8 +47,8 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
           setBlockedText(t('vault.image_delete.in_use_message', { modules: list }));
         }
       } catch (error) {
-        const told = error instanceof ImageRefusal ? refusalText(error, text) : '';
-        setBlockedText(told || text('usage_check_failed'));
+        const message = error instanceof ImageRefusal ? refusalText(error, text) : '';
+        setBlockedText(message || text('usage_check_failed'));
       }
       isBusy.current = false;
       setCheckingKey('');
@@ -66,8 +66,8 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
       onDeleted(candidate);
       notifyMembershipAccountChanged();
     } catch (error) {
-      const told = error instanceof ImageRefusal ? refusalText(error, text) : (error as Error).message;
-      setBlockedText(told || text('delete_failed'));
+      const message = error instanceof ImageRefusal ? refusalText(error, text) : (error as Error).message;
+      setBlockedText(message || text('delete_failed'));
     }
     isBusy.current = false;
     setDeleting(false);

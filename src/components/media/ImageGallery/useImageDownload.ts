@@ -24,7 +24,7 @@ function downloadInBrowser(blob: Blob, fileName: string): void {
   setTimeout(() => URL.revokeObjectURL(url), REVOKE_AFTER_MS);
 }
 
-/** Puts the whole picture into the phone's pictures, or hands it to the browser. */
+/** Puts the whole image into the phone's images, or hands it to the browser. */
 export function useImageDownload(id: string, { onFailed, onSaved }: DownloadListener) {
   const [isDownloading, setDownloading] = useState(false);
   const isBusy = useRef(false);

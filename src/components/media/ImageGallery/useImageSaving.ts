@@ -11,8 +11,8 @@ function failureText(error: unknown): string {
   return isGridCapacityError(error.detail) ? friendlyErrorMessage(error.detail, refused) : refused;
 }
 
-/** Keeps pending pictures in the vault, one at a time. */
-export function useImageSaving(lists: ImageLists, tell: (error: string) => void) {
+/** Keeps pending images in the vault, one at a time. */
+export function useImageSaving(lists: ImageLists, onError: (error: string) => void) {
   const [savingId, setSavingId] = useState('');
   const isSaving = useRef(false);
 
@@ -21,19 +21,19 @@ export function useImageSaving(lists: ImageLists, tell: (error: string) => void)
       if (isSaving.current) return;
       isSaving.current = true;
       setSavingId(id);
-      tell('');
+      onError('');
       try {
         lists.markSaved(id, await saveGeneratedImage(id));
         notifyMembershipAccountChanged();
       } catch (error) {
         const cause = error instanceof ImageRefusal ? { status: error.status, detail: error.detail } : error;
         console.warn('[ImageGallery] save generated image failed:', cause);
-        tell(failureText(error));
+        onError(failureText(error));
       }
       isSaving.current = false;
       setSavingId('');
     },
-    [lists, tell],
+    [lists, onError],
   );
   return { savingId, save };
 }

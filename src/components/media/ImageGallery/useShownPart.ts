@@ -44,7 +44,8 @@ interface ShownPartOptions {
 export function useShownPart({ resetKey, length, hasMore, onMore, loadedCount }: ShownPartOptions) {
   const sentinel = useRef<HTMLDivElement>(null);
   const [grown, setGrown] = useState({ resetKey, count: STEP, target: STEP });
-  const { count, target } = grown.resetKey === resetKey ? grown : { count: STEP, target: STEP };
+  if (grown.resetKey !== resetKey) setGrown({ resetKey, count: STEP, target: STEP });
+  const { count, target } = grown;
   const onNear = useLatest(() => {
     if (count < length) setGrown({ resetKey, count, target: Math.min(count + STEP, length) });
     else onMore();

@@ -1,3 +1,4 @@
+import { rendered } from '@testing/frames';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -24,10 +25,6 @@ const box = () => document.querySelector<HTMLElement>('.mv-video-player')!;
 const video = () => document.querySelector('video')!;
 const stage = () => page.getByRole('button').first();
 const progress = () => page.getByRole('slider', { name: '播放进度' });
-/** React has taken in what happened. */
-const drawn = async () => {
-  for (let frame = 0; frame < 3; frame += 1) await new Promise(requestAnimationFrame);
-};
 const dispatch = (target: Element | Window, type: string) =>
   target.dispatchEvent(new PointerEvent(type, { bubbles: true }));
 
@@ -69,9 +66,9 @@ test('the controls fade while the video plays, but not under a finger', async ()
   await vi.waitFor(() => expect(box().className).toContain('is-playing'));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const isShownAfter = async (ms: number) => {
-    await drawn();
+    await rendered();
     vi.advanceTimersByTime(ms);
-    await drawn();
+    await rendered();
     return box().className.includes('controls-visible');
   };
   dispatch(progress().element(), 'pointerdown');
@@ -97,6 +94,20 @@ test('the slider moves the video, and another source starts afresh', async () =>
   await expect
     .element(progress())
     .toHaveAttribute('aria-valuetext', expect.stringMatching(/^0:00 \/ 0:0\d$/));
+});
+
+test.each([{ src: `${clip}?other` }, { autoPlay: true }])('%o resets the player for good', async (change) => {
+  show({ allowFullscreen: true });
+  await expect.element(progress()).toBeEnabled();
+  await userEvent.fill(progress(), '1.5');
+  await userEvent.click(page.getByRole('button', { name: '全屏' }));
+  show({ allowFullscreen: true, ...change });
+  await expect.element(page.getByRole('button', { name: '全屏' })).toBeInTheDocument();
+  show({ allowFullscreen: true });
+  await rendered();
+  await expect.element(progress()).toBeEnabled();
+  await expect.poll(() => video().currentTime).toBe(0);
+  expect(box().className).not.toContain('is-standalone-fullscreen');
 });
 
 test('a video that fails says so, and a tap tries it again', async () => {

@@ -12,7 +12,7 @@ import './MvVideoPlayer.css';
 export interface MvVideoPlayerProps {
   src: string;
   title: string;
-  /** A picture that is shown until the video has begun. */
+  /** An image that is shown until the video has begun. */
   poster?: string;
   /** Width and height such as "16:9". */
   aspectRatio?: string;
@@ -47,7 +47,7 @@ export function MvVideoPlayer({
   const { playing, currentTime, duration, error, frameReady, buffering } = playback;
   const [isDragging, setDragging] = useState(false);
   const controls = useFadingControls(playing && !error && !isDragging);
-  const fullWindow = useFullWindow(src);
+  const fullWindow = useFullWindow(playback.resetKey);
   const [failedPoster, setFailedPoster] = useState('');
   if (failedPoster && failedPoster !== poster) setFailedPoster('');
 

@@ -5,10 +5,11 @@ import { lockScroll } from '@/lib/dom/scrollLock';
 /** Pages lift or hide their own bars by it. */
 const BODY_CLASS = 'mv-video-standalone-active';
 
-/** The player over the whole window; Escape ends it, and so does another video. */
-export function useFullWindow(src: string) {
+/** The player over the whole window; Escape ends it, and so does another `resetKey`. */
+export function useFullWindow(resetKey: string) {
   const [openFor, setOpenFor] = useState<string | null>(null);
-  const isOpen = openFor === src;
+  const isOpen = openFor === resetKey;
+  if (openFor !== null && !isOpen) setOpenFor(null);
 
   useEffect(() => {
     if (!isOpen) return;
@@ -22,5 +23,5 @@ export function useFullWindow(src: string) {
     };
   }, [isOpen]);
 
-  return { isOpen, toggle: () => setOpenFor(isOpen ? null : src) };
+  return { isOpen, toggle: () => setOpenFor(isOpen ? null : resetKey) };
 }

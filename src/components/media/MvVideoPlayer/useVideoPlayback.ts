@@ -1,4 +1,4 @@
-import { type RefObject, type SyntheticEvent, useEffect, useState } from 'react';
+import { type RefObject, type SyntheticEvent, useEffect, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 import { useMusicPlayerControls } from '@/state/playerControls';
 
@@ -25,21 +25,25 @@ const STILL: Playback = {
 type VideoEvent = SyntheticEvent<HTMLVideoElement>;
 const knownDuration = ({ duration }: HTMLVideoElement): number => (Number.isFinite(duration) ? duration : 0);
 
-/** The video element's state, and what steers it. Another source starts afresh. */
+/** The video element's state, and what steers it. Another source, or another `autoPlay`, starts afresh. */
 export function useVideoPlayback(
   element: RefObject<HTMLVideoElement | null>,
   src: string,
   autoPlay: boolean,
 ) {
-  const [state, setState] = useState({ src, ...STILL });
-  const current = state.src === src ? state : { src, ...STILL };
+  const resetKey = `${autoPlay}:${src}`;
+  const [state, setState] = useState({ resetKey, ...STILL });
+  const current = state.resetKey === resetKey ? state : { resetKey, ...STILL };
   if (current !== state) setState(current);
   const change = (changes: Partial<Playback>) => setState((before) => ({ ...before, ...changes }));
 
   const music = useLatest(useMusicPlayerControls());
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new video is asked to play.
+  const applied = useRef({ src, autoPlay });
   useEffect(() => {
+    // A new source rewinds the element by itself.
+    if (applied.current.src === src && applied.current.autoPlay !== autoPlay) element.current?.load();
+    applied.current = { src, autoPlay };
     if (autoPlay) element.current?.play().catch(() => {});
   }, [src, autoPlay, element]);
 

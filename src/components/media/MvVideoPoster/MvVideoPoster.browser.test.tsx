@@ -1,3 +1,4 @@
+import { rendered } from '@testing/frames';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -66,7 +67,7 @@ test('a cover goes first, the video steps in when it fails, and a far poster wai
   document.body.replaceChildren();
 
   show({}, 3000);
-  await new Promise((done) => setTimeout(done, 200));
+  await rendered();
   expect(find('video')).toBeNull();
   window.scrollTo(0, 2600);
   await vi.waitFor(() => expect(find('video')).not.toBeNull());

@@ -43,11 +43,11 @@ export function MvVideoPoster({
   const still = useVideoStill({ src, imageSrc, cacheKey: key });
   const isNear = useNearViewport(element, NEAR_PX) || still.coverFailed;
 
-  let picture: ReactNode = null;
+  let image: ReactNode = null;
   if (imageSrc && !still.coverFailed) {
-    picture = (
+    image = (
       <CachedImage
-        className="mv-video-poster__picture"
+        className="mv-video-poster__image"
         cacheKey={key}
         src={imageSrc}
         loading="lazy"
@@ -55,13 +55,11 @@ export function MvVideoPoster({
       />
     );
   } else if (still.url) {
-    picture = (
-      <img className="mv-video-poster__picture" src={still.url} alt="" onError={still.noteStillFailed} />
-    );
+    image = <img className="mv-video-poster__image" src={still.url} alt="" onError={still.noteStillFailed} />;
   } else if (isNear && src) {
-    picture = (
+    image = (
       <video
-        className="mv-video-poster__picture mv-video-poster__video"
+        className="mv-video-poster__image mv-video-poster__video"
         src={src}
         muted
         playsInline
@@ -84,7 +82,7 @@ export function MvVideoPoster({
       style={{ aspectRatio: cssAspectRatio(aspectRatio) }}
       aria-hidden="true"
     >
-      {picture}
+      {image}
       {children}
     </div>
   );

@@ -10,9 +10,9 @@ interface StillInputs {
 }
 
 interface Still {
-  /** Tells one set of inputs from the next, so that late pictures are dropped. */
+  /** Tells one set of inputs from the next, so that late images are dropped. */
   of: StillInputs & { captureTried: boolean };
-  /** The frame as a picture, from the cache or from this video. */
+  /** The frame as an image, from the cache or from this video. */
   url: string;
   /** The video itself has a frame to show. */
   ready: boolean;
@@ -55,7 +55,7 @@ export function useVideoStill(inputs: StillInputs) {
   return {
     ...still,
     noteCoverFailed: () => change({ coverFailed: true }),
-    /** The cache may have given up the picture meanwhile. */
+    /** The cache may have given up the image meanwhile. */
     noteStillFailed: () => change({ url: '' }),
     async noteFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElement>) {
       // The first data may be announced when the video has already left for the still's moment: no frame then.

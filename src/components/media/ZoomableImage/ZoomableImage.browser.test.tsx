@@ -1,3 +1,4 @@
+import { rendered } from '@testing/frames';
 import { world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -6,35 +7,41 @@ import { ZoomableImage } from './ZoomableImage';
 let root: Root;
 const behind = vi.fn();
 const image = () => document.querySelector('img')!;
-const showPicture = async (name: string) => {
+const showImage = async (name: string) => {
   const src = `${world.origin}/media/covers/${name}.png`;
+  const onLoad = vi.fn();
   root.render(
     // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: stands for a viewer's backdrop.
     <div onClick={behind} onPointerDown={behind} style={{ height: 700 }}>
-      <ZoomableImage src={src} style={{ width: 300, height: 300 }} />
+      <ZoomableImage src={src} onLoad={onLoad} style={{ width: 300, height: 300 }} />
     </div>,
   );
-  await vi.waitFor(() => expect(image()?.src === src && image().naturalWidth > 0).toBe(true));
+  // Its load event resets the zoom, and may come well after the image has its size.
+  await vi.waitFor(() => expect(onLoad).toHaveBeenCalled());
 };
 
 beforeEach(async () => {
   behind.mockClear();
+  // The clock stands still, so two taps make a double tap on any machine.
+  vi.useFakeTimers({ toFake: ['performance'] });
   root = createRoot(document.body.appendChild(document.createElement('main')));
-  await showPicture('a');
+  await showImage('a');
 });
 afterEach(() => {
+  vi.useRealTimers();
   root.unmount();
   document.body.replaceChildren();
 });
 
-/** Where the picture ends up, once its transition is over. */
+/** Where the image ends up, once its transition is over. */
 async function shown() {
-  await new Promise((done) => setTimeout(done, 250));
+  await rendered();
+  for (const transition of image().getAnimations()) transition.finish();
   const { a: scale, e: x, f: y } = new DOMMatrix(getComputedStyle(image()).transform);
   return { scale, x, y };
 }
 
-/** Finger `id` at this distance from the middle of the resting picture. */
+/** Finger `id` at this distance from the middle of the resting image. */
 function touch(type: 'down' | 'move' | 'up', id: number, x: number, y: number) {
   const box = image().parentElement!.getBoundingClientRect();
   const place = { clientX: box.x + 150 + x, clientY: box.y + 150 + y };
@@ -57,7 +64,7 @@ test('a double tap zooms about the tapped point, the next one back', async () =>
   expect(image().style.touchAction).toBe('pan-y');
 });
 
-test('two fingers zoom and carry the picture; what is left of them pans and is no tap', async () => {
+test('two fingers zoom and carry the image; what is left of them pans and is no tap', async () => {
   touch('down', 1, -50, 0);
   touch('down', 2, 50, 0);
   touch('move', 2, 150, 0);
@@ -78,11 +85,11 @@ test('one finger at rest size scrolls the page instead', async () => {
   expect(await shown()).toEqual({ scale: 1, x: 0, y: 0 });
 });
 
-test('a new picture starts at rest, and taps never reach what lies behind', async () => {
+test('a new image starts at rest, and taps never reach what lies behind', async () => {
   tap(0, 0);
   tap(0, 0);
   tap(0, 0);
-  await showPicture('b');
+  await showImage('b');
   tap(0, 0);
   expect(await shown()).toEqual({ scale: 1, x: 0, y: 0 });
   image().click();

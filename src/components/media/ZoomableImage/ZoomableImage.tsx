@@ -6,14 +6,14 @@ import { useZoom } from './useZoom';
 export interface ZoomableImageProps extends Omit<ComponentProps<'img'>, 'ref'> {
   maxScale?: number;
   doubleTapScale?: number;
-  /** With a key the picture comes through the account's cache. */
+  /** With a key the image comes through the account's cache. */
   cacheKey?: string;
   cacheMode?: CacheMode;
 }
 
 /**
  * An image to pinch, pan and double-tap. Taps on it don't reach what lies behind, so a viewer closes only when
- * it is tapped beside the picture.
+ * it is tapped beside the image.
  */
 export function ZoomableImage({
   maxScale = 4,

@@ -2,18 +2,18 @@ import { expect, test } from 'vitest';
 import { IDENTITY, withinReach, zoomAbout } from './transform';
 
 const viewport = { width: 400, height: 800 };
-const picture = { width: 400, height: 300 };
+const image = { width: 400, height: 300 };
 
 test.each([
   ['below 1× everything ends at the identity', { scale: 0.6, x: 30, y: 30 }, IDENTITY],
   [
-    'a picture larger than the viewport: 18 px beyond its edge',
+    'an image larger than the viewport: 18 px beyond its edge',
     { scale: 2, x: 900, y: -900 },
     { scale: 2, x: 218, y: -18 },
   ],
   ['beyond the largest scale', { scale: 9, x: 0, y: 0 }, { scale: 4, x: 0, y: 0 }],
 ])('%s', (_, wanted, expected) => {
-  expect(withinReach(wanted, picture, viewport, 4)).toEqual(expected);
+  expect(withinReach(wanted, image, viewport, 4)).toEqual(expected);
 });
 
 test('what lay under the fingers stays under them', () => {

@@ -1,9 +1,5 @@
+import type { Point } from '@/lib/gestures/geometry';
 import { clamp } from '@/lib/numbers';
-
-export interface Point {
-  x: number;
-  y: number;
-}
 
 /** Moves by `x` and `y` pixels, then scales about the element's centre. */
 export interface Transform extends Point {
@@ -16,25 +12,26 @@ export interface Size {
 }
 
 export const IDENTITY: Transform = { scale: 1, x: 0, y: 0 };
-/** How far a picture can be pulled beyond its edge. */
+/** How far an image can be pulled beyond its edge. */
 const OVERSCROLL_PX = 18;
 
 export const isZoomed = ({ scale }: Transform): boolean => scale > 1.001;
 
 export const clampScale = (scale: number, maxScale: number): number => clamp(scale, 1, maxScale);
 
-/** The nearest transform that keeps the picture in reach. */
-export function withinReach(wanted: Transform, picture: Size, viewport: Size, maxScale: number): Transform {
+/** The nearest transform that keeps the image in reach. */
+export function withinReach(wanted: Transform, image: Size, viewport: Size, maxScale: number): Transform {
   const scale = clampScale(wanted.scale, maxScale);
   if (!isZoomed({ ...wanted, scale })) return IDENTITY;
-  const reach = (length: number, room: number) => Math.max(0, (length * scale - room) / 2) + OVERSCROLL_PX;
-  const reachX = reach(picture.width, viewport.width);
-  const reachY = reach(picture.height, viewport.height);
+  const reach = (length: number, available: number) =>
+    Math.max(0, (length * scale - available) / 2) + OVERSCROLL_PX;
+  const reachX = reach(image.width, viewport.width);
+  const reachY = reach(image.height, viewport.height);
   return { scale, x: clamp(wanted.x, -reachX, reachX), y: clamp(wanted.y, -reachY, reachY) };
 }
 
 /**
- * Scales so that what lay under `from` comes to lie under `to`. `centre` is where the picture's centre would be
+ * Scales so that what lay under `from` comes to lie under `to`. `centre` is where the image's centre would be
  * without any movement.
  */
 export function zoomAbout(
@@ -51,7 +48,3 @@ export function zoomAbout(
     y: to.y - centre.y - (from.y - centre.y - before.y) * grown,
   };
 }
-
-export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
-
-export const midpoint = (a: Point, b: Point): Point => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });

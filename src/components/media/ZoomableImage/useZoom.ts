@@ -1,16 +1,8 @@
 import { type PointerEvent, type RefObject, useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { capturePointer } from '@/lib/gestures/capturePointer';
-import {
-  clampScale,
-  distance,
-  IDENTITY,
-  isZoomed,
-  midpoint,
-  type Point,
-  type Transform,
-  withinReach,
-  zoomAbout,
-} from './transform';
+import { distance, type Point, pointOf } from '@/lib/gestures/geometry';
+import { createPinchTracker } from '@/lib/gestures/pinch';
+import { clampScale, IDENTITY, isZoomed, type Transform, withinReach, zoomAbout } from './transform';
 
 interface Pan {
   kind: 'pan';
@@ -22,16 +14,13 @@ interface Pan {
 
 interface Pinch {
   kind: 'pinch';
-  start: Point;
-  startDistance: number;
   before: Transform;
   centre: Point;
   moved: true;
 }
 
 interface Touches {
-  /** By pointer, in the order in which they went down. */
-  pointers: Map<number, Point>;
+  tracker: ReturnType<typeof createPinchTracker>;
   gesture: Pan | Pinch | null;
   lastTap: { at: number; point: Point } | null;
 }
@@ -40,8 +29,7 @@ const DOUBLE_TAP_MS = 280;
 const DOUBLE_TAP_PX = 30;
 const MOVED_PX = 4;
 
-const noTouches = (): Touches => ({ pointers: new Map(), gesture: null, lastTap: null });
-const pointOf = (event: PointerEvent): Point => ({ x: event.clientX, y: event.clientY });
+const noTouches = (): Touches => ({ tracker: createPinchTracker(), gesture: null, lastTap: null });
 
 /** Where the element's centre would be without its movement, also in the middle of a transition. */
 function restingCentre(element: HTMLElement): Point {
@@ -65,8 +53,8 @@ export function useZoom(
     (wanted: Transform) => {
       const image = element.current;
       const { width, height } = window.visualViewport ?? { width: innerWidth, height: innerHeight };
-      const picture = { width: image?.offsetWidth ?? 0, height: image?.offsetHeight ?? 0 };
-      current.current = image ? withinReach(wanted, picture, { width, height }, maxScale) : IDENTITY;
+      const size = { width: image?.offsetWidth ?? 0, height: image?.offsetHeight ?? 0 };
+      current.current = image ? withinReach(wanted, size, { width, height }, maxScale) : IDENTITY;
       setTransform(current.current);
     },
     [element, maxScale],
@@ -74,7 +62,7 @@ export function useZoom(
 
   const reset = useCallback(() => apply(IDENTITY), [apply]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a tap on the next picture has nothing to do with this one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a tap on the next image has nothing to do with this one.
   useLayoutEffect(() => {
     touches.current = noTouches();
     setTouched(false);
@@ -90,15 +78,13 @@ export function useZoom(
     };
   }, [apply]);
 
-  /** The gesture that the fingers now on the picture make, from where it stands. */
+  /** The gesture that the fingers now on the image make, from where it stands. */
   function beginGesture(moved: boolean): void {
-    const [first, second] = touches.current.pointers;
+    const [first, second] = touches.current.tracker.pointers;
     const before = current.current;
     if (first && second && element.current) {
       touches.current.gesture = {
         kind: 'pinch',
-        start: midpoint(first[1], second[1]),
-        startDistance: Math.max(1, distance(first[1], second[1])),
         before,
         centre: restingCentre(element.current),
         moved: true,
@@ -113,25 +99,23 @@ export function useZoom(
   function onPointerDown(event: PointerEvent<HTMLElement>): void {
     event.stopPropagation();
     capturePointer(event.currentTarget, event.pointerId);
-    touches.current.pointers.set(event.pointerId, pointOf(event));
+    touches.current.tracker.down(event);
     setTouched(true);
     beginGesture(false);
   }
 
   function onPointerMove(event: PointerEvent<HTMLElement>): void {
-    const { pointers, gesture } = touches.current;
-    if (!pointers.has(event.pointerId)) return;
+    const { tracker, gesture } = touches.current;
+    if (!tracker.pointers.has(event.pointerId)) return;
     event.stopPropagation();
     const point = pointOf(event);
-    pointers.set(event.pointerId, point);
+    const pinch = tracker.move(event);
 
     if (gesture?.kind === 'pinch') {
-      const [first, second] = [...pointers.values()];
-      if (!first || !second) return;
+      if (!pinch) return;
       event.preventDefault();
-      const grown = Math.max(1, distance(first, second)) / gesture.startDistance;
-      const scale = clampScale(gesture.before.scale * grown, maxScale);
-      apply(zoomAbout(gesture.before, gesture.centre, scale, gesture.start, midpoint(first, second)));
+      const scale = clampScale(gesture.before.scale * pinch.scale, maxScale);
+      apply(zoomAbout(gesture.before, gesture.centre, scale, pinch.startCenter, pinch.center));
     } else if (gesture?.pointerId === event.pointerId) {
       if (distance(point, gesture.start) > MOVED_PX) gesture.moved = true;
       const { before, start } = gesture;
@@ -143,14 +127,14 @@ export function useZoom(
 
   /** Also hears lost captures, which follow every end: the pointer is known only the first time. */
   function onPointerEnd(event: PointerEvent<HTMLElement>): void {
-    const { pointers, gesture } = touches.current;
-    if (!pointers.has(event.pointerId)) return;
+    const { tracker, gesture } = touches.current;
+    if (!tracker.pointers.has(event.pointerId)) return;
     event.stopPropagation();
     const moved = gesture?.moved ?? false;
-    pointers.delete(event.pointerId);
+    tracker.up(event);
     // What is left of a pinch is no tap.
     beginGesture(true);
-    if (pointers.size > 0) return;
+    if (tracker.pointers.size > 0) return;
     setTouched(false);
     if (moved) touches.current.lastTap = null;
     else tap(event);

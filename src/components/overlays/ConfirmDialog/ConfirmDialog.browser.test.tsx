@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
@@ -63,19 +64,21 @@ test('the focus returns to where it was, also from a dialog that begins in a fie
   }
 });
 
-test('a tip closes itself once, however often its owner renders', async () => {
+test('a tip closes itself once, however often its owner renders', () => {
   const tip = (visible: boolean) => (
     <SimpleTip message="好了" visible={visible} duration={300} onClose={() => listener()} />
   );
-  root.render(tip(true));
-  await expect.element(page.getByRole('status')).toHaveTextContent('好了');
-  const rendering = setInterval(() => root.render(tip(true)), 100);
-  await vi.waitFor(() => expect(listener).toHaveBeenCalledTimes(1));
-  clearInterval(rendering);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const showFor = (visible: boolean, ms: number) => {
+    flushSync(() => root.render(tip(visible)));
+    vi.advanceTimersByTime(ms);
+  };
+  for (let round = 0; round < 3; round += 1) showFor(true, 100);
+  expect(page.getByRole('status').element()).toHaveTextContent('好了');
+  expect(listener).toHaveBeenCalledTimes(1);
 
-  root.render(tip(false));
-  await expect.element(page.getByRole('status')).not.toBeInTheDocument();
-  await new Promise((done) => setTimeout(done, 400));
+  showFor(false, 400);
+  expect(page.getByRole('status').query()).toBeNull();
   expect(listener).toHaveBeenCalledTimes(1);
 });
 

@@ -63,7 +63,7 @@ test('without WeChat and a system sheet the link is copied and reported', async 
   expect(await requests(/share-links$/)).toHaveLength(1);
 });
 
-test('a repeated attempt asks for the same link, the next share for a new one', async () => {
+test('a repeated attempt asks for the same link, also after reopening; the next share for a new one', async () => {
   await world.addFault({
     path: '/api/share-links',
     times: 1,
@@ -73,6 +73,9 @@ test('a repeated attempt asks for the same link, the next share for a new one', 
   show();
   await option('微信朋友圈').click();
   await expect.element(said()).toHaveTextContent('请稍等');
+  show({ open: false });
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  show();
   await world.addFault({ path: '/api/share-links', times: 1, status: 200, body: {} });
   await option('复制链接').click();
   await expect.element(said()).toHaveTextContent('复制失败');

@@ -32,13 +32,22 @@ const reportFallback = (shareId: string, scene: ShareScene): void => {
   );
 };
 
+/** The key of each scene's last attempt, kept until a link has come for it. */
+export type IdempotencyKeys = Map<ShareScene, string>;
+
+interface SharingOptions {
+  targetId: string | null | undefined;
+  canShare: boolean;
+  idempotencyKeys: IdempotencyKeys;
+  onClose: () => void;
+}
+
 /** What the sheet does for one work from its opening until it closes. One channel works at a time. */
-export function useSharing(targetId: string | null | undefined, canShare: boolean, onClose: () => void) {
+export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: SharingOptions) {
   const { t } = useTranslation();
   const [status, setStatus] = useState('');
   const [busyChannel, setBusyChannel] = useState<ShareChannel | null>(null);
   const currentLink = useRef<ShareLink | null>(null);
-  const idempotencyKeys = useRef(new Map<ShareScene, string>());
   const isOpen = useRef(false);
   const onCloseNow = useLatest(onClose);
 
@@ -68,10 +77,10 @@ export function useSharing(targetId: string | null | undefined, canShare: boolea
   const ensureShareLink = async (scene: ShareScene): Promise<ShareLink> => {
     if (!targetId || !canShare) throw new Error(SHARE_TARGET_UNAVAILABLE);
     // A repeated attempt asks for the same link, in case only the answer was lost.
-    const key = idempotencyKeys.current.get(scene) ?? newShareIdempotencyKey();
-    idempotencyKeys.current.set(scene, key);
+    const key = idempotencyKeys.get(scene) ?? newShareIdempotencyKey();
+    idempotencyKeys.set(scene, key);
     const link = await createShareLink(targetId, scene, key);
-    idempotencyKeys.current.delete(scene);
+    idempotencyKeys.delete(scene);
     saveShareRef({ shareId: link.share_id, targetId, expiresAt: link.expires_at });
     currentLink.current = link;
     return link;

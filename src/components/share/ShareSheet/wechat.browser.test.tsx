@@ -1,3 +1,4 @@
+import { rendered } from '@testing/frames';
 import { simulatePhoneShell } from '@testing/phoneShell';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -66,11 +67,14 @@ test('coming back without an answer ends the wait and tells nothing', async () =
   await shareToFriend();
   await vi.waitFor(() => expect(shell.calls('VesaroWechatShare.shareToWechat')).toHaveLength(before + 1));
   const active = (isActive: boolean) => shell.fire('App.appStateChange', { isActive });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   active(false);
   active(true);
   // Away once more before the time is over: the wait goes on.
   active(false);
-  await new Promise((resolve) => setTimeout(resolve, 900));
+  await vi.advanceTimersByTimeAsync(900);
+  vi.useRealTimers();
+  await rendered();
   await expect.element(page.getByRole('button', { name: '准备中...' })).toBeDisabled();
   active(true);
   await expect.element(page.getByRole('button', { name: '微信好友' })).toBeEnabled();

@@ -73,7 +73,13 @@ async function predecodeThumbnail(key: ThumbnailCacheKey, source: string, url: s
   if (isThumbnailDecoded(key, source, url)) return;
   const image = new Image();
   image.src = url;
-  await image.decode();
+  if (typeof image.decode === 'function') await image.decode();
+  else {
+    await new Promise((resolve, reject) => {
+      image.onload = resolve;
+      image.onerror = () => reject(new Error('thumbnail_decode_failed'));
+    });
+  }
   markThumbnailDecoded(key, source, url);
 }
 

@@ -1,0 +1,37 @@
+import { act, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { onTestFinished, vi } from 'vitest';
+
+/** Renders synchronously, for tests that drive React with `act`. Unmounts when the test ends. */
+export function mount(content: ReactNode) {
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
+  const container = document.body.appendChild(document.createElement('main'));
+  const root = createRoot(container);
+  const render = (next: ReactNode) => act(() => root.render(next));
+  onTestFinished(() => {
+    act(() => root.unmount());
+    container.remove();
+    vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
+  });
+  render(content);
+  return { container, render };
+}
+
+function HookHost({ run }: { run: () => void }) {
+  run();
+  return null;
+}
+
+/** Runs a hook in a component of its own; `result.current` is what it returned last. */
+export function renderHook<Props, Result>(hook: (props: Props) => Result, initialProps: Props) {
+  const result = {} as { current: Result };
+  const host = (props: Props) => (
+    <HookHost
+      run={() => {
+        result.current = hook(props);
+      }}
+    />
+  );
+  const { render } = mount(host(initialProps));
+  return { result, rerender: (props: Props) => render(host(props)), unmount: () => render(null) };
+}
