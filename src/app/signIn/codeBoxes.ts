@@ -21,7 +21,10 @@ export function typeIntoBox(boxes: CodeBoxes, index: number, text: string): Code
   if (text.length > 2) return pasteIntoBoxes(text);
   // The new digit stands before the old one when the caret did.
   const digit = text.length === 2 && text[1] === boxes[index] ? text[0]! : text.slice(-1);
-  return { boxes: boxes.with(index, digit), focus: digit ? Math.min(index + 1, lastBox) : index };
+  return {
+    boxes: boxes.map((before, box) => (box === index ? digit : before)),
+    focus: digit ? Math.min(index + 1, lastBox) : index,
+  };
 }
 
 /** Mails are copied with their surroundings, so whatever isn't a digit falls away. */
