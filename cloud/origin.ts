@@ -27,6 +27,10 @@ export function originOf(host: string | undefined): string | null {
   return host && localHost.test(host) ? `http://${host.toLowerCase()}` : null;
 }
 
+/** Browsers name the calling page in `Origin`; other clients, and plain page loads, send none. */
+export const isSameOrigin = (originHeader: string | undefined, ownOrigin: string): boolean =>
+  originHeader === undefined || originHeader === ownOrigin;
+
 export function withOrigin(text: string, origin: string): string {
   return text.replaceAll(LOCAL_ORIGIN, origin).replaceAll(localSocket, origin.replace('http', 'ws'));
 }

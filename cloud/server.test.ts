@@ -1,10 +1,29 @@
 import { cpSync } from 'node:fs';
 import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { get } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
 import { openCloud } from './fixture';
 import { startCloud } from './server';
+
+const UPGRADE_HEADERS = {
+  connection: 'Upgrade',
+  upgrade: 'websocket',
+  'sec-websocket-version': '13',
+  'sec-websocket-key': Buffer.alloc(16).toString('base64'),
+};
+
+/** `fetch` may not set the headers that matter here. */
+const statusOf = (port: number, path: string, headers: Record<string, string>) =>
+  new Promise((resolve, reject) => {
+    get({ host: '127.0.0.1', port, path, headers }, (reply) => resolve(reply.resume().statusCode))
+      .on('upgrade', (reply, socket) => {
+        socket.destroy();
+        resolve(reply.statusCode);
+      })
+      .on('error', reject);
+  });
 
 let folder: string;
 beforeAll(async () => {
@@ -48,4 +67,20 @@ it('begins again when its first start was cut off', async () => {
   const picture = await fetch(data!.avatar_url);
   expect([picture.status, picture.headers.get('access-control-allow-origin')]).toEqual([200, '*']);
   await cloud.close();
+});
+
+it('answers only its own page outside tests, over HTTP and sockets', async () => {
+  const { port, origin, close } = await startCloud();
+  onTestFinished(close);
+  const host = new URL(origin).host;
+  const statuses = (headers: Record<string, string>) =>
+    Promise.all([
+      statusOf(port, '/api/feature-toggles', headers),
+      statusOf(port, '/realtime/v1/websocket', { ...headers, ...UPGRADE_HEADERS }),
+    ]);
+
+  expect(await statuses({ host, origin })).toEqual([200, 101]);
+  expect(await statuses({ host, origin: 'https://other.example' })).toEqual([403, 403]);
+  expect(await statuses({ host, origin: 'http://app.localhost:1' })).toEqual([403, 403]);
+  expect(await statuses({ host: 'other.example', origin: 'http://other.example' })).toEqual([421, 403]);
 });

@@ -18,9 +18,9 @@ export interface RunningCloud {
 
 /** Answers for the own API, the hosted backend and the page on one port of this machine. */
 export async function startCloud(options: CloudOptions = {}): Promise<RunningCloud> {
-  let answer!: (services: Services) => void;
+  let setServices!: (services: Services) => void;
   const opened = new Promise<Services>((resolve) => {
-    answer = resolve;
+    setServices = resolve;
   });
   const server = createAdaptorServer({
     fetch: async (request, env) => (await opened).routes.fetch(request, env),
@@ -46,8 +46,11 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
   try {
     if (options.dataDir) unlock = await lockData(options.dataDir, port);
     services = await openServices(options);
-    stopRealtime = serveRealtime(server, services.db, services.callerOf);
-    answer(services);
+    stopRealtime = serveRealtime(server, services.db, {
+      callerOf: services.callerOf,
+      allowAnyOrigin: options.controls,
+    });
+    setServices(services);
   } catch (error) {
     await close();
     throw error;

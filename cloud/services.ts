@@ -17,7 +17,7 @@ import { readFamilies } from './families';
 import { fontRoutes } from './fonts/routes';
 import { createJobs } from './jobs';
 import { mediaRoutes } from './media/routes';
-import { originOf, servicePaths, withOrigin } from './origin';
+import { isSameOrigin, originOf, servicePaths, withOrigin } from './origin';
 import { restRoutes } from './rest';
 import { seedOnce } from './seed';
 import { siteRoutes } from './site';
@@ -43,9 +43,11 @@ export interface Services {
 }
 
 /** Above every upload that a family takes. */
-const LARGEST_BODY = 64 * 1024 * 1024;
+const MAX_BODY_BYTES = 64 * 1024 * 1024;
 
-const refuseBody = (): never => {
+const EXPOSED_HEADERS = ['content-range', 'content-length', 'accept-ranges', 'preference-applied'];
+
+const rejectLargeBody = (): never => {
   throw new HttpError(413, '请求内容过大');
 };
 
@@ -68,28 +70,26 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
     worlds((controls && c.req.header('x-cloud-world')) || new URL(c.get('origin')).hostname.split('.')[0]!);
 
   const routes = new Hono<CloudEnv>();
-  routes.use(
-    cors({
-      origin: '*',
-      maxAge: 600,
-      exposeHeaders: ['content-range', 'content-length', 'accept-ranges', 'preference-applied'],
-    }),
-  );
+  // Browser tests run on another port than the services.
+  if (controls) routes.use(cors({ origin: '*', maxAge: 600, exposeHeaders: EXPOSED_HEADERS }));
   routes.use(async (c, next) => {
     const origin = originOf(c.req.header('host'));
     if (!origin) return c.text('These services answer for <name>.localhost and 127.0.0.1 only', 421);
+    if (!controls && !isSameOrigin(c.req.header('origin'), origin)) {
+      return c.text('These services answer their own page only', 403);
+    }
     c.set('origin', origin);
     const world = worldOf(c);
     c.set('now', Date.now() + world.clockAheadMs);
     c.set('tokenSeconds', world.tokenSeconds);
     return next();
   });
-  routes.use(bodyLimit({ maxSize: LARGEST_BODY, onError: refuseBody }));
+  routes.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: rejectLargeBody }));
   if (controls) {
     routes.route('/cloud-controls', controlRoutes(worldOf, db, accounts, mails));
     routes.use(injectFaults(worldOf));
   }
-  routes.use(writeOrigin);
+  routes.use(rewriteOrigin);
   routes.use(authenticate(accounts));
   const { jobs, finishDue } = createJobs(db);
   routes.use('/api/*', finishDue);
@@ -115,10 +115,11 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   };
 }
 
-/** Stored addresses of the services' own media hold no port; replies name the one that was asked. */
-async function writeOrigin(c: Context<CloudEnv>, next: () => Promise<void>) {
+/** Stored URLs hold a placeholder origin; JSON replies get the one that was requested. */
+async function rewriteOrigin(c: Context<CloudEnv>, next: () => Promise<void>) {
   await next();
-  if (!c.res.headers.get('content-type')?.includes('json')) return;
+  // Files, which are served by byte ranges, must come back as they were stored.
+  if (c.res.headers.has('accept-ranges') || !c.res.headers.get('content-type')?.includes('json')) return;
   const text = await c.res.text();
   const headers = new Headers(c.res.headers);
   headers.delete('content-length');

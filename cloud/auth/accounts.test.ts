@@ -55,14 +55,33 @@ it('ends the guessing of codes and passwords', async () => {
   expect(await signIn()).toBeNull();
 });
 
-it('lets only the last password of an unconfirmed address in', async () => {
+it('counts parallel password guesses against the limit', async () => {
+  const { email } = await cloud.world.createAccount();
+  const { auth } = cloud.client();
+  const guesses = Array.from({ length: 30 }, (_, guess) =>
+    auth.signInWithPassword({ email: email!, password: `wrong-${guess}` }),
+  );
+  const checked = (await Promise.all(guesses)).filter((reply) => codeOf(reply) === 'invalid_credentials');
+  expect(checked).toHaveLength(10);
+});
+
+it.each([
+  { forms: [password, password], accepted: [password] },
+  { forms: [password, 'intruder'], accepted: [] },
+  { forms: ['intruder', password], accepted: [] },
+  { forms: [password, 'intruder', 'intruder'], accepted: [] },
+])('confirms no password but an undisputed one after sign-ups with $forms', async ({ forms, accepted }) => {
   const { auth } = cloud.client();
   const email = newAddress();
-  await auth.signUp({ email, password: 'mistyped' });
-  await auth.signUp({ email, password });
-  await auth.verifyOtp({ email, token: (await lastMail(email)).code, type: 'signup' });
-  expect(codeOf(await auth.signInWithPassword({ email, password: 'mistyped' }))).toBe('invalid_credentials');
-  expect(codeOf(await auth.signInWithPassword({ email, password }))).toBeNull();
+  for (const typed of forms) await auth.signUp({ email, password: typed });
+  const { data } = await auth.verifyOtp({ email, token: (await lastMail(email)).code, type: 'signup' });
+  expect(data.session).not.toBeNull();
+
+  const working: string[] = [];
+  for (const typed of new Set(forms)) {
+    if (!codeOf(await auth.signInWithPassword({ email, password: typed }))) working.push(typed);
+  }
+  expect(working).toEqual(accepted);
 });
 
 it('recovers an account with a mailed code and sets a new password', async () => {
@@ -166,7 +185,7 @@ it('signs in by phone number and password, however the number is written', async
 });
 
 it.each([
-  ['signup', '{', 'bad_json'],
+  ['signup', '{', 'validation_failed'],
   ['signup', '{"email":"x","password":"secret-1"}', 'email_address_invalid'],
   ['token?grant_type=magic', '{}', 'validation_failed'],
   ['verify', '{"email":"a@b.cn","token":5,"type":"signup"}', 'validation_failed'],

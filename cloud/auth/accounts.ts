@@ -7,7 +7,7 @@ import { createSessions } from './sessions';
 import type { Claims, TokenSigner } from './tokens';
 import { emailOf, findUser, type Identifier, isConfirmed, phoneOf, type UserRow, userRecord } from './users';
 
-const SHORTEST_PASSWORD = 6;
+const MIN_PASSWORD_LENGTH = 6;
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
@@ -18,21 +18,20 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
     sendMail(await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now)));
   }
 
-  const misses = createLoginRateLimiter();
+  const rateLimiter = createLoginRateLimiter();
 
   async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
     const name = Object.values(who)[0]!;
-    if (misses.areTooMany(name, now)) {
+    if (!rateLimiter.tryAttempt(name, now)) {
       throw new AuthError(429, 'over_request_rate_limit', '登录尝试过于频繁，请稍后再试');
     }
     const user = await findUser(db, who);
-    const fits = await verifyPassword(password, user?.encrypted_password ?? null);
-    if (fits) misses.forget(name);
-    else misses.add(name, now);
-    return fits ? user : null;
+    if (!(await verifyPassword(password, user?.encrypted_password ?? null))) return null;
+    rateLimiter.reset(name);
+    return user;
   }
 
-  const proven = (userId: string, at: SessionTime) =>
+  const confirmAndSignIn = (userId: string, at: SessionTime) =>
     db.transaction(async (rows) => {
       await rows.query(
         'update auth.users set email_confirmed_at = coalesce(email_confirmed_at, $2) where id = $1',
@@ -55,16 +54,19 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       if (!/^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(email)) {
         throw new AuthError(400, 'email_address_invalid', '邮箱地址格式不正确');
       }
-      const password = await acceptablePassword(form.password);
-      // Until an address is confirmed nobody owns the account, so the last form counts.
+      const password = await validateAndHash(form.password);
+      const earlier = (await findUser(db, { email }))?.encrypted_password ?? null;
+      const repeatedPassword = earlier && (await verifyPassword(form.password, earlier)) ? earlier : null;
+      // Whoever enters the code owns the address, but may have sent either form. With two different passwords
+      // neither is trusted: the code still signs in, and the owner sets a password by recovery.
       const user = await db.one<UserRow>(
         `insert into auth.users (email, encrypted_password, raw_user_meta_data, raw_app_meta_data)
           values ($1, $2, $3, '{"provider": "email", "providers": ["email"]}')
-          on conflict (email) do update
-            set encrypted_password = excluded.encrypted_password, raw_user_meta_data = excluded.raw_user_meta_data
+          on conflict (email) do update set raw_user_meta_data = excluded.raw_user_meta_data,
+              encrypted_password = case when users.encrypted_password = $4 then users.encrypted_password end
             where users.email_confirmed_at is null
           returning *`,
-        [email, password, form.metadata],
+        [email, password, form.metadata, repeatedPassword],
       );
       if (!user) throw new AuthError(422, 'user_already_exists', '该邮箱已注册，请直接登录');
       await mailCode(user, 'signup', form.challenge, now);
@@ -76,7 +78,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       form: { email: string | null; phone: string | null; password: string },
       at: SessionTime,
     ): Promise<Session> {
-      const password = await acceptablePassword(form.password);
+      const password = await validateAndHash(form.password);
       return db.transaction(async (rows) => {
         const confirmedAt = new Date(at.now);
         const user = await rows.one<{ id: string }>(
@@ -101,7 +103,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       return db.transaction((rows) => sessions.begin(rows, user.id, at));
     },
 
-    /** Whether the address has an account stays untold: without one there is simply no mail. */
+    /** Doesn't reveal whether the address has an account: without one there is simply no mail. */
     async sendCode(email: string, purpose: CodePurpose, challenge: Challenge | null, now: number) {
       const user = await findUser(db, { email: emailOf(email) });
       if (user && (purpose === 'recovery' || !isConfirmed(user))) {
@@ -114,18 +116,18 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       if (!user || !(await redeemCode(db, signer, user, purpose, code, at.now))) {
         throw new AuthError(403, 'otp_expired', '验证码无效或已过期');
       }
-      return proven(user.id, at);
+      return confirmAndSignIn(user.id, at);
     },
 
     async exchangeLinkCode(linkCode: string, verifier: string, at: SessionTime): Promise<Session> {
       const userId = await redeemLinkCode(db, signer, linkCode, verifier, at.now);
       if (!userId) throw new AuthError(403, 'flow_state_not_found', '登录链接无效或已过期');
-      return proven(userId, at);
+      return confirmAndSignIn(userId, at);
     },
 
     async update(claims: Claims, change: { password?: string; metadata?: object }) {
       const { id } = await sessions.userOf(claims);
-      const password = change.password === undefined ? null : await acceptablePassword(change.password);
+      const password = change.password === undefined ? null : await validateAndHash(change.password);
       const user = await db.one<UserRow>(
         `update auth.users set encrypted_password = coalesce($2, encrypted_password),
             raw_user_meta_data = raw_user_meta_data || $3, updated_at = now()
@@ -135,7 +137,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       return userRecord(user!);
     },
 
-    /** The caller behind an access token; null when it isn't good (any more), and once the account is gone. */
+    /** The caller behind an access token; null when it is invalid or expired, or the account is gone. */
     async callerOf(token: string, now: number): Promise<Caller | null> {
       const claims = signer.read(token, now);
       if (claims === 'expired' || !claims?.sub) return null;
@@ -162,9 +164,9 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
   };
 }
 
-async function acceptablePassword(password: string): Promise<string> {
-  if (password.length < SHORTEST_PASSWORD) {
-    throw new AuthError(422, 'weak_password', `密码至少需要 ${SHORTEST_PASSWORD} 个字符`);
+async function validateAndHash(password: string): Promise<string> {
+  if (password.length < MIN_PASSWORD_LENGTH) {
+    throw new AuthError(422, 'weak_password', `密码至少需要 ${MIN_PASSWORD_LENGTH} 个字符`);
   }
   return hashPassword(password);
 }

@@ -1,15 +1,18 @@
-const MOST = 10;
-const COUNT_FOR_MS = 10 * 60_000;
+const MAX_ATTEMPTS = 10;
+const WINDOW_MS = 10 * 60_000;
 
-/** When wrong passwords came, by the name they were tried for: guessing has to end somewhere. */
+/** Limits password guesses for each e-mail address or phone number. */
 export function createLoginRateLimiter() {
-  const times = new Map<string, number[]>();
-  const recent = (name: string, now: number) =>
-    (times.get(name) ?? []).filter((missedAt) => now - missedAt < COUNT_FOR_MS);
+  const attempts = new Map<string, number[]>();
 
   return {
-    areTooMany: (name: string, now: number) => recent(name, now).length >= MOST,
-    add: (name: string, now: number) => times.set(name, [...recent(name, now), now]),
-    forget: (name: string) => times.delete(name),
+    /** Counts an attempt before its password is checked, so that parallel guesses can't pass the limit. */
+    tryAttempt(identifier: string, now: number): boolean {
+      const recent = (attempts.get(identifier) ?? []).filter((time) => now - time < WINDOW_MS);
+      if (recent.length >= MAX_ATTEMPTS) return false;
+      attempts.set(identifier, [...recent, now]);
+      return true;
+    },
+    reset: (identifier: string) => attempts.delete(identifier),
   };
 }

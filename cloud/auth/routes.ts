@@ -1,15 +1,19 @@
 import { type Context, Hono } from 'hono';
-import type { CloudEnv, SessionTime } from '../contract';
-import { isRecord } from '../json';
-import { jsonBody } from '../requests';
+import { z } from 'zod';
+import type { CloudEnv } from '../contract';
+import { field, readBody } from '../input';
 import type { Accounts } from './accounts';
 import { AuthError } from './authError';
 import { bearerOf } from './caller';
-import type { Challenge, CodePurpose } from './codes';
+import type { Challenge } from './codes';
 import type { Claims, TokenSigner } from './tokens';
 import { emailOf, phoneOf } from './users';
 
-type Body = Record<string, unknown>;
+const required = z.string().min(1);
+const email = field.key;
+const metadata = field.object.catch({});
+const purpose = z.enum(['signup', 'recovery']);
+const pkce = z.object({ code_challenge: z.string().nullish(), code_challenge_method: z.string().nullish() });
 
 /** The account calls, as the hosted backend's client makes them under "/auth/v1". */
 export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<CloudEnv> {
@@ -25,64 +29,75 @@ export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<Clo
   };
 
   routes.post('/signup', async (c) => {
-    const body = await bodyOf(c);
+    const body = await readBody(c, { email, password: required, data: metadata, ...pkce.shape });
     const form = {
-      email: text(body, 'email'),
-      password: text(body, 'password'),
-      metadata: record(body.data),
+      email: body.email,
+      password: body.password,
+      metadata: body.data,
       challenge: challengeOf(body),
     };
     return c.json(await accounts.signUp(form, c.get('now')));
   });
 
-  const sessionFor = (grant: string | undefined, body: Body, at: SessionTime) => {
-    const password = () => text(body, 'password');
-    switch (grant) {
-      case 'password':
-        return body.phone
-          ? accounts.signIn({ phone: phoneOf(text(body, 'phone')) }, password(), at)
-          : accounts.signIn({ email: emailOf(text(body, 'email')) }, password(), at);
-      case 'refresh_token':
-        return accounts.refresh(text(body, 'refresh_token'), at);
-      case 'pkce':
-        return accounts.exchangeLinkCode(text(body, 'auth_code'), text(body, 'code_verifier'), at);
+  async function grantSession(c: Context<CloudEnv>) {
+    switch (c.req.query('grant_type')) {
+      case 'password': {
+        const body = await readBody(c, {
+          email: email.optional(),
+          phone: field.key.optional(),
+          password: required,
+        });
+        const identifier = body.phone ? { phone: phoneOf(body.phone) } : { email: emailOf(body.email ?? '') };
+        return accounts.signIn(identifier, body.password, c.var);
+      }
+      case 'refresh_token': {
+        const { refresh_token } = await readBody(c, { refresh_token: required });
+        return accounts.refresh(refresh_token, c.var);
+      }
+      case 'pkce': {
+        const { auth_code, code_verifier } = await readBody(c, {
+          auth_code: required,
+          code_verifier: required,
+        });
+        return accounts.exchangeLinkCode(auth_code, code_verifier, c.var);
+      }
       default:
         throw new AuthError(400, 'validation_failed', '不支持的登录方式');
     }
-  };
-  routes.post('/token', async (c) =>
-    c.json(await sessionFor(c.req.query('grant_type'), await bodyOf(c), c.var)),
-  );
+  }
+  routes.post('/token', async (c) => c.json(await grantSession(c)));
 
   routes.post('/recover', async (c) => {
-    const body = await bodyOf(c);
-    await accounts.sendCode(text(body, 'email'), 'recovery', challengeOf(body), c.get('now'));
+    const body = await readBody(c, { email, ...pkce.shape });
+    await accounts.sendCode(body.email, 'recovery', challengeOf(body), c.get('now'));
     return c.json({});
   });
 
   routes.post('/resend', async (c) => {
-    const body = await bodyOf(c);
-    await accounts.sendCode(text(body, 'email'), purposeOf(body), challengeOf(body), c.get('now'));
+    const body = await readBody(c, { email, type: purpose, ...pkce.shape });
+    await accounts.sendCode(body.email, body.type, challengeOf(body), c.get('now'));
     return c.json({});
   });
 
   routes.post('/verify', async (c) => {
-    const body = await bodyOf(c);
-    return c.json(
-      await accounts.verifyCode(text(body, 'email'), purposeOf(body), text(body, 'token'), c.var),
-    );
+    const body = await readBody(c, { email, type: purpose, token: required });
+    return c.json(await accounts.verifyCode(body.email, body.type, body.token, c.var));
   });
 
   routes.get('/user', async (c) => c.json(await accounts.userOf(claimsOf(c))));
 
   routes.put('/user', async (c) => {
     const claims = claimsOf(c);
-    const body = await bodyOf(c);
+    const body = await readBody(c, {
+      email: z.string().optional(),
+      phone: z.string().optional(),
+      password: required.optional(),
+      data: metadata,
+    });
     if (body.email !== undefined || body.phone !== undefined) {
       throw new AuthError(422, 'validation_failed', '暂不支持更换邮箱或手机号');
     }
-    const password = body.password === undefined ? undefined : text(body, 'password');
-    return c.json(await accounts.update(claims, { password, metadata: record(body.data) }));
+    return c.json(await accounts.update(claims, { password: body.password, metadata: body.data }));
   });
 
   routes.post('/logout', async (c) => {
@@ -93,29 +108,9 @@ export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<Clo
   return routes;
 }
 
-async function bodyOf(c: Context<CloudEnv>): Promise<Body> {
-  return jsonBody(c).catch(() => {
-    throw new AuthError(400, 'bad_json', '请求格式错误');
-  });
-}
-
-function text(body: Body, name: string): string {
-  const value = body[name];
-  if (typeof value !== 'string' || !value) {
-    throw new AuthError(400, 'validation_failed', `缺少参数：${name}`);
-  }
-  return value;
-}
-
-const record = (value: unknown): object => (isRecord(value) ? value : {});
-
-function purposeOf(body: Body): CodePurpose {
-  if (body.type === 'signup' || body.type === 'recovery') return body.type;
-  throw new AuthError(400, 'validation_failed', '不支持的验证类型');
-}
-
-function challengeOf(body: Body): Challenge | null {
-  const { code_challenge: challenge, code_challenge_method: method } = body;
-  if (typeof challenge !== 'string' || !challenge) return null;
-  return { text: challenge, method: method === 'plain' ? 'plain' : 's256' };
+function challengeOf({
+  code_challenge: text,
+  code_challenge_method: method,
+}: z.infer<typeof pkce>): Challenge | null {
+  return text ? { text, method: method === 'plain' ? 'plain' : 's256' } : null;
 }

@@ -61,8 +61,9 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
     calls: () => ask<ReceivedCall[]>('GET', 'calls'),
     forgetCalls: () => ask('DELETE', 'calls'),
     /** A confirmed account with its profile, signed in. */
-    createAccount: (wish: Partial<Pick<TestAccount, 'email' | 'phone' | 'password' | 'displayName'>> = {}) =>
-      ask<TestAccount>('POST', 'accounts', wish),
+    createAccount: (
+      options: Partial<Pick<TestAccount, 'email' | 'phone' | 'password' | 'displayName'>> = {},
+    ) => ask<TestAccount>('POST', 'accounts', options),
     /** A call of the services as this person, from a device of their own; fails when it is refused. */
     callAs: <Reply = unknown>({ session }: TestAccount, method: string, path: string, body?: object) =>
       call<Reply>(method, path, body, session.access_token),

@@ -41,13 +41,14 @@ it('carries a call out whose answer comes late or never', async () => {
     const { data } = await client.from('user_profiles').select('display_name').single();
     return data?.display_name;
   };
-  await cloud.world.addFault({ method: 'PATCH', path: '/rest/v1/', times: 1, delayMs: 300 });
+  await cloud.world.addFault({ method: 'PATCH', path: '/rest/v1/', times: 1, held: true });
   let isAnswered = false;
   const late = rename('晚到').then(() => {
     isAnswered = true;
   });
   await expect.poll(name).toBe('晚到');
   expect(isAnswered).toBe(false);
+  await cloud.world.letGo();
   await late;
 
   await cloud.world.addFault({ method: 'PATCH', path: '/rest/v1/', times: 1, cut: 'answer' });

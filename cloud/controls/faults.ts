@@ -4,8 +4,8 @@ import type { CloudEnv } from '../contract';
 import { parseJson } from '../json';
 import { type ReceivedCall, takeFault, type World } from './worlds';
 
-const MOST_CALLS = 2000;
-const notedHeaders = [
+const MAX_RECORDED_CALLS = 2000;
+const recordedHeaders = [
   'accept',
   'apikey',
   'authorization',
@@ -17,16 +17,16 @@ const notedHeaders = [
   'x-upsert',
 ];
 
-/** Notes each call of a world and lets it meet the world's faults. */
+/** Records each call of a world and applies the world's faults to it. */
 export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     if (c.req.method === 'OPTIONS') return next();
     const world = worldOf(c);
     const { pathname, search } = new URL(c.req.url);
     const path = pathname + search;
-    const call = await noteOf(c, path);
+    const call = await recordOf(c, path);
     world.calls.push(call);
-    if (world.calls.length > MOST_CALLS) world.calls.shift();
+    if (world.calls.length > MAX_RECORDED_CALLS) world.calls.shift();
 
     const fault = takeFault(world, c.req.method, path);
     const opened = fault?.held && world.gate.opened;
@@ -41,14 +41,14 @@ export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): Middlewa
   };
 }
 
-async function noteOf(c: Context<CloudEnv>, path: string): Promise<ReceivedCall> {
-  const headers = notedHeaders.flatMap((name) => {
+async function recordOf(c: Context<CloudEnv>, path: string): Promise<ReceivedCall> {
+  const headers = recordedHeaders.flatMap((name) => {
     const value = c.req.header(name);
     return value === undefined ? [] : [[name, value]];
   });
   const isJson = c.req.header('content-type')?.includes('json') ?? false;
-  // Hono keeps a text that was read once for the handlers to come.
-  const text = isJson ? await c.req.text() : '';
+  // Hono caches the body for the handlers; read as text, an upload's bytes would change.
+  const text = isJson ? Buffer.from(await c.req.arrayBuffer()).toString() : '';
   const isSecret = path.startsWith('/auth/v1/') || path.includes('password');
   return {
     method: c.req.method,

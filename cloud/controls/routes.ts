@@ -1,12 +1,24 @@
 import { randomUUID } from 'node:crypto';
 import { type Context, Hono } from 'hono';
+import { z } from 'zod';
 import type { Accounts } from '../auth/accounts';
 import type { Mail } from '../auth/codes';
-import { type CloudEnv, type Database, HttpError } from '../contract';
-import { jsonBody } from '../requests';
-import { type Fault, letGo, type World } from './worlds';
+import type { CloudEnv, Database } from '../contract';
+import { readBody } from '../input';
+import { letGo, type World } from './worlds';
 
-/** What tests may turn and ask, under "/cloud-controls". */
+const faultFields = {
+  method: z.string().optional(),
+  path: z.string(),
+  times: z.number().optional(),
+  delayMs: z.number().optional(),
+  held: z.literal(true).optional(),
+  status: z.number().optional(),
+  body: z.unknown().optional(),
+  cut: z.literal([true, 'answer']).optional(),
+};
+
+/** The test controls, under "/cloud-controls". */
 export function controlRoutes(
   worldOf: (c: Context<CloudEnv>) => World,
   db: Database,
@@ -16,9 +28,8 @@ export function controlRoutes(
   const routes = new Hono<CloudEnv>();
 
   routes.post('/faults', async (c) => {
-    const fault = await jsonBody(c);
-    if (typeof fault.path !== 'string') throw new HttpError(400, 'A fault needs a path');
-    worldOf(c).faults.push(fault as unknown as Fault);
+    const fault = await readBody(c, faultFields);
+    worldOf(c).faults.push(fault);
     return c.json({ ok: true });
   });
   routes.delete('/faults', (c) => {
@@ -33,12 +44,14 @@ export function controlRoutes(
 
   routes.post('/clock', async (c) => {
     const world = worldOf(c);
-    world.clockAheadMs += await numberIn(c, 'advanceMs');
+    const { advanceMs } = await readBody(c, { advanceMs: z.number() });
+    world.clockAheadMs += advanceMs;
     return c.json({ now: Date.now() + world.clockAheadMs });
   });
 
   routes.post('/tokens', async (c) => {
-    worldOf(c).tokenSeconds = await numberIn(c, 'lifetimeSeconds');
+    const { lifetimeSeconds } = await readBody(c, { lifetimeSeconds: z.number() });
+    worldOf(c).tokenSeconds = lifetimeSeconds;
     return c.json({ ok: true });
   });
 
@@ -54,15 +67,17 @@ export function controlRoutes(
   });
 
   routes.post('/accounts', async (c) => {
-    const wish = await jsonBody(c);
-    const words = (name: string) => (typeof wish[name] === 'string' ? wish[name] : null);
-    const phone = words('phone');
-    const account = {
-      email: words('email') ?? (phone ? null : `${randomUUID()}@example.com`),
-      phone,
-      password: words('password') ?? 'secret-123',
-      displayName: words('displayName') ?? '测试用户',
-    };
+    const {
+      email,
+      phone = null,
+      ...details
+    } = await readBody(c, {
+      email: z.string().nullish(),
+      phone: z.string().nullish(),
+      password: z.string().default('secret-123'),
+      displayName: z.string().default('测试用户'),
+    });
+    const account = { email: email ?? (phone ? null : `${randomUUID()}@example.com`), phone, ...details };
     const session = await accounts.create(account, c.var);
     const profile = await db.one<{ id: string }>(
       'insert into user_profiles (auth_id, display_name, phone_number) values ($1, $2, $3) returning id',
@@ -72,10 +87,4 @@ export function controlRoutes(
   });
 
   return routes;
-}
-
-async function numberIn(c: Context<CloudEnv>, name: string): Promise<number> {
-  const value = (await jsonBody(c))[name];
-  if (typeof value !== 'number') throw new HttpError(400, `${name} must be a number`);
-  return value;
 }

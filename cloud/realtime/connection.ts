@@ -1,7 +1,9 @@
 import type { WebSocket } from 'ws';
+import { z } from 'zod';
 import type { Caller } from '../contract';
 import type { RowChange } from '../db';
-import { isRecord, parseJson } from '../json';
+import { parseInput } from '../input';
+import { parseJson } from '../json';
 import type { Subscription, Wanted } from './subscription';
 
 interface Channel {
@@ -12,22 +14,40 @@ interface Channel {
 
 type Message = [joinRef: string | null, ref: string | null, topic: string, event: string, payload: unknown];
 
-interface Desk {
+/** Every subscription costs queries at the join and at each change. */
+const MAX_SUBSCRIPTIONS_PER_CHANNEL = 10;
+const MAX_CHANNELS = 100;
+
+const changeFilter = z.object({
+  event: z.string(),
+  schema: z.string(),
+  table: z.string().optional(),
+  filter: z.string().optional(),
+});
+const joinConfig = z
+  .object({
+    postgres_changes: z
+      .array(changeFilter)
+      .max(MAX_SUBSCRIPTIONS_PER_CHANNEL, 'Too many subscriptions')
+      .optional(),
+  })
+  .optional();
+
+interface Dependencies {
   subscribe(wanted: Wanted): Promise<Subscription>;
   callerOf(token: string): Promise<Caller | null>;
 }
 
-/** The channels of one socket. Returns what tells them of a change. */
-export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Desk) {
+/** The channels of one socket. Returns the function that notifies them of a change. */
+export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Dependencies) {
   const channels = new Map<string, Channel>();
 
   const send = (...message: Message) => socket.send(JSON.stringify(message));
 
   async function join(topic: string, joinRef: string | null, payload: Record<string, unknown>) {
-    const wanted = (isRecord(payload.config) && payload.config.postgres_changes) || [];
-    if (!Array.isArray(wanted) || !wanted.every(isRecord))
-      throw new Error('The wanted changes must be objects');
-    const subscriptions = await Promise.all((wanted as unknown as Wanted[]).map(subscribe));
+    const filters = parseInput(joinConfig, payload.config)?.postgres_changes ?? [];
+    const subscriptions = await Promise.all(filters.map(subscribe));
+    if (channels.size >= MAX_CHANNELS && !channels.has(topic)) throw new Error('Too many channels');
     channels.set(topic, { joinRef, token: textOf(payload.access_token), subscriptions });
     return { postgres_changes: subscriptions.map(({ id, wanted }) => ({ id, ...wanted })) };
   }
@@ -61,10 +81,10 @@ export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Desk
     else socket.close(1003, 'Not a message');
   });
 
-  return async function tell(change: RowChange) {
+  return async function notify(change: RowChange) {
     for (const [topic, { joinRef, token, subscriptions }] of channels) {
       if (!subscriptions.length) continue;
-      // Asked anew each time: a token that has run out since reads nothing any more.
+      // Checked at each change: the token may have expired since the join.
       const caller = token ? await callerOf(token) : null;
       const ids: number[] = [];
       for (const subscription of subscriptions) {

@@ -3,16 +3,23 @@ import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import type { Caller } from '../contract';
 import type { DatabaseHandle, RowChange } from '../db';
+import { isSameOrigin, originOf } from '../origin';
 import { serveConnection } from './connection';
 import { subscriptionRegistry } from './subscription';
 
 const path = '/realtime/v1/websocket';
 
-/** Tells sockets of the changed rows that they watch. Returns the way to stop. */
+interface RealtimeOptions {
+  callerOf(token: string): Promise<Caller | null>;
+  /** For browser tests, whose pages have another origin. */
+  allowAnyOrigin?: boolean;
+}
+
+/** Pushes row changes to the sockets that subscribed to them. Returns a cleanup function. */
 export function serveRealtime(
   server: Server,
   db: DatabaseHandle,
-  callerOf: (token: string) => Promise<Caller | null>,
+  { callerOf, allowAnyOrigin = false }: RealtimeOptions,
 ): () => void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1_000_000 });
   const connections = new Set<(change: RowChange) => Promise<void>>();
@@ -25,10 +32,15 @@ export function serveRealtime(
       if (server.listenerCount('upgrade') === 1) stream.destroy();
       return;
     }
+    const origin = originOf(request.headers.host);
+    if (!origin || !(allowAnyOrigin || isSameOrigin(request.headers.origin, origin))) {
+      stream.on('error', () => stream.destroy()).end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n');
+      return;
+    }
     sockets.handleUpgrade(request, stream, head, (socket) => {
-      const tell = serveConnection(socket, { subscribe, callerOf });
-      connections.add(tell);
-      socket.on('close', () => connections.delete(tell));
+      const notify = serveConnection(socket, { subscribe, callerOf });
+      connections.add(notify);
+      socket.on('close', () => connections.delete(notify));
       socket.on('error', () => socket.terminate());
     });
   };
@@ -37,7 +49,7 @@ export function serveRealtime(
   // One change after the other, so that they arrive in their order.
   const stopListening = db.onChange((change) => {
     delivery = delivery
-      .then(async () => void (await Promise.all([...connections].map((tell) => tell(change)))))
+      .then(async () => void (await Promise.all([...connections].map((notify) => notify(change)))))
       .catch((error) => console.error('[realtime]', error));
   });
 

@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import {
@@ -24,9 +25,9 @@ beforeAll(async () => {
   [ada, ben, eve] = [await rest.person('Ada'), await rest.person('Ben'), await rest.person('Eve')];
   server = createServer().listen(0, '127.0.0.1');
   await new Promise((resolve) => server.once('listening', resolve));
-  stop = serveRealtime(server, rest.db, async (token) =>
-    token === 'key' || expired.has(token) ? null : callerFor(token),
-  );
+  stop = serveRealtime(server, rest.db, {
+    callerOf: async (token) => (token === 'key' || expired.has(token) ? null : callerFor(token)),
+  });
 });
 afterEach(async () => {
   await Promise.all(clients.splice(0).map((client) => client.removeAllChannels()));
@@ -130,6 +131,20 @@ it.each([
   ['a column that is not there', { table: 'chat_messages', filter: 'secret=eq.1' }],
 ])('refuses a channel for %s', async (_name, wanted) => {
   await expect(watch(ada, { event: '*', ...wanted })).rejects.toThrow();
+});
+
+it.each([
+  [10, 'ok'],
+  [11, 'error'],
+])('answers a join with %i subscriptions "%s"', async (count, status) => {
+  const { port } = server.address() as AddressInfo;
+  const socket = new WebSocket(`ws://127.0.0.1:${port}/realtime/v1/websocket`);
+  const postgres_changes = Array(count).fill({ event: '*', schema: 'public', table: 'chat_messages' });
+  await once(socket, 'open');
+  socket.send(JSON.stringify(['1', '1', 'realtime:rows', 'phx_join', { config: { postgres_changes } }]));
+  const [reply] = await once(socket, 'message');
+  socket.close();
+  expect(JSON.parse(String(reply)).at(-1)).toMatchObject({ status });
 });
 
 it('hangs up on what is no message, however deep it is nested', async () => {

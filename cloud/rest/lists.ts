@@ -1,7 +1,7 @@
 import { badRequest } from './refusal';
 
-/** Each embedded table multiplies the rows of the one around it. */
-const DEEPEST = 4;
+/** Bounds the recursion of the parsers. */
+const MAX_DEPTH = 4;
 
 /** The parts of "a,b(c,d),"e,f"": split at commas outside brackets and quotes. */
 export function splitList(text: string): string[] {
@@ -10,19 +10,19 @@ export function splitList(text: string): string[] {
   let quoted = false;
   let start = 0;
   for (let at = 0; at < text.length; at++) {
-    const sign = text[at]!;
+    const char = text[at]!;
     if (quoted) {
-      if (sign === '\\') at++;
-      else if (sign === '"') quoted = false;
-    } else if (sign === '"') quoted = true;
-    else if ('({'.includes(sign)) depth++;
-    else if (')}'.includes(sign)) depth--;
-    else if (sign === ',' && depth === 0) {
+      if (char === '\\') at++;
+      else if (char === '"') quoted = false;
+    } else if (char === '"') quoted = true;
+    else if ('({'.includes(char)) depth++;
+    else if (')}'.includes(char)) depth--;
+    else if (char === ',' && depth === 0) {
       parts.push(text.slice(start, at).trim());
       start = at + 1;
     }
     if (depth < 0) break;
-    if (depth > DEEPEST) throw badRequest(`Brackets are nested more than ${DEEPEST} levels deep`);
+    if (depth > MAX_DEPTH) throw badRequest(`Brackets are nested more than ${MAX_DEPTH} levels deep`);
   }
   if (depth !== 0 || quoted) throw badRequest(`Unbalanced brackets or quotes in "${text}"`);
   const last = text.slice(start).trim();

@@ -29,10 +29,15 @@ export interface Order {
   nullsFirst: boolean | null;
 }
 
+/** Each level multiplies the rows of the one around it. */
+const MAX_EMBED_DEPTH = 2;
+
 const notConditions = new Set(['select', 'columns', 'on_conflict', 'apikey']);
 
 export function parseSelection(query: URLSearchParams): Selection {
   const selection = selectionOf(query.get('select') || '*');
+  if (embedDepth(selection) > MAX_EMBED_DEPTH)
+    throw badRequest(`Tables are embedded more than ${MAX_EMBED_DEPTH} levels deep`);
   for (const [key, text] of query) {
     if (notConditions.has(key)) continue;
     const [owner, name] = ownerOf(selection, key);
@@ -43,6 +48,9 @@ export function parseSelection(query: URLSearchParams): Selection {
   }
   return selection;
 }
+
+const embedDepth = ({ fields }: Selection): number =>
+  Math.max(...fields.map((field) => (field.kind === 'embed' ? 1 + embedDepth(field.selection) : 0)));
 
 function selectionOf(list: string): Selection {
   const fields = splitList(list).map(fieldOf);

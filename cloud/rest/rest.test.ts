@@ -246,9 +246,10 @@ describe('a request that could stop the database for everybody', () => {
     ['a name that would end the statement', 'books?select=a%00b:id', undefined],
     ['a deep condition', `books?and=${'(and'.repeat(1500)}(id.is.null${')'.repeat(1501)}`, undefined],
     ['a deep value to compare with', `books?facts=cs.${deep}`, undefined],
+    ['a table embedded in itself', 'books?select=shelves!shelf_id(books!shelf_id(id))', undefined],
     [
-      'tables embedded in each other',
-      `books?select=${'shelves!shelf_id(books!shelf_id('.repeat(3)}id))))))`,
+      'three levels of embedded tables',
+      'post_likes?select=user_posts(circles(circle_members(*)))',
       undefined,
     ],
     ['a deep body', 'books', `{"id": 30, "title": "x", "facts": ${deep}}`],

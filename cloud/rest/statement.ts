@@ -28,7 +28,7 @@ interface Relationship {
 }
 
 /** One long statement holds up everybody. */
-const MOST_TABLES = 20;
+const MAX_TABLES = 20;
 
 /** Turns selections into SQL. Every value becomes a parameter of the statement. */
 export class Statement {
@@ -43,7 +43,7 @@ export class Statement {
   }
 
   alias(): string {
-    if (this.aliases === MOST_TABLES) throw badRequest('The request names too many tables');
+    if (this.aliases === MAX_TABLES) throw badRequest('The request names too many tables');
     return `t${this.aliases++}`;
   }
 
@@ -79,6 +79,9 @@ export class Statement {
       return `${alias}.${quoted(field.column)} as ${quoted(field.name)}`;
     }
     const { target, link, toOne, inner } = this.embedded(field, relation, alias);
+    if (field.selection.fields.some((nested) => nested.kind === 'embed' && nested.target === relation.name)) {
+      throw badRequest(`"${relation.name}" is embedded in itself`);
+    }
     const rows = this.rows(field.selection, target, tableName(target), inner, link);
     const whole = toOne ? 'row_to_json(found)' : "coalesce(json_agg(found), '[]')";
     return `(select ${whole} from (${rows}) as found) as ${quoted(field.name)}`;

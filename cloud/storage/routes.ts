@@ -1,21 +1,22 @@
 import { type Context, Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
+import { z } from 'zod';
 import type { TokenSigner } from '../auth/tokens';
 import { sendBytes } from '../bytes';
 import { type CloudEnv, type Database, HttpError, type Media } from '../contract';
-import { jsonBody, requireCaller } from '../requests';
+import { readBody, readQuery } from '../input';
+import { requireCaller } from '../requests';
 import { fileOf } from '../uploads';
 import type { Objects } from './objects';
 import { ownsPath } from './rules';
 
-const refusals = {
+const errors = {
   denied: [403, 'Unauthorized', 'new row violates row-level security policy'],
   noBucket: [404, 'Bucket not found', 'Bucket not found'],
   missing: [404, 'not_found', 'Object not found'],
   duplicate: [409, 'Duplicate', 'The resource already exists'],
   tooLarge: [413, 'Payload too large', 'The object exceeded the maximum allowed size'],
   badToken: [400, 'InvalidJWT', 'The signed address is invalid or has expired'],
-  badLifetime: [400, 'InvalidRequest', 'expiresIn must be a number of seconds above 0'],
 } as const;
 
 /** The object calls, as apps make them under "/storage/v1". */
@@ -30,7 +31,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
           'content-security-policy': 'sandbox',
           'x-content-type-options': 'nosniff',
         })
-      : refuse(c, 'missing');
+      : fail(c, 'missing');
 
   // Pictures are small here, so the original answers for every rendering.
   for (const kind of ['object', 'render/image'] as const) {
@@ -41,9 +42,10 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
     routes.get(`/${kind}/sign/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
-      const claims = signer.read(c.req.query('token') ?? '', c.get('now'));
+      const { token } = readQuery(c, { token: z.string().default('') });
+      const claims = signer.read(token, c.get('now'));
       if (!claims || claims === 'expired' || claims.object !== `${bucket}/${path}`) {
-        return refuse(c, 'badToken');
+        return fail(c, 'badToken');
       }
       return send(c, await objects.get(bucket, path), 0);
     });
@@ -51,16 +53,15 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
   routes.post('/object/sign/:bucket/:path{.+}', async (c) => {
     const { bucket, path } = c.req.param();
-    const { expiresIn } = await jsonBody(c);
-    if (typeof expiresIn !== 'number' || !(expiresIn > 0)) return refuse(c, 'badLifetime');
+    const { expiresIn } = await readBody(c, { expiresIn: z.number().positive() });
     const readable = (await objects.bucket(bucket))?.public || (await ownsPath(db, c.get('caller'), path));
-    if (!readable || !(await objects.get(bucket, path))) return refuse(c, 'missing');
+    if (!readable || !(await objects.get(bucket, path))) return fail(c, 'missing');
 
     const exp = Math.floor(c.get('now') / 1000) + expiresIn;
     const token = signer.sign({ object: `${bucket}/${path}`, exp });
     // The published client escapes the address once more, all but what would end the path.
-    const address = decodeURI(path.split('/').map(encodeURIComponent).join('/'));
-    return c.json({ signedURL: `/object/sign/${bucket}/${address}?token=${token}` });
+    const encodedPath = decodeURI(path.split('/').map(encodeURIComponent).join('/'));
+    return c.json({ signedURL: `/object/sign/${bucket}/${encodedPath}?token=${token}` });
   });
 
   routes.get('/object/:bucket/:path{.+}', async (c) => {
@@ -70,9 +71,9 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
   routes.post('/object/:bucket/:path{.+}', async (c, next) => {
     const megabytes = (await objects.bucket(c.req.param('bucket')))?.max_megabytes;
-    if (!megabytes) return refuse(c, 'noBucket');
-    if (!(await ownsPath(db, c.get('caller'), c.req.param('path')))) return refuse(c, 'denied');
-    return bodyLimit({ maxSize: megabytes * 1024 * 1024, onError: (context) => refuse(context, 'tooLarge') })(
+    if (!megabytes) return fail(c, 'noBucket');
+    if (!(await ownsPath(db, c.get('caller'), c.req.param('path')))) return fail(c, 'denied');
+    return bodyLimit({ maxSize: megabytes * 1024 * 1024, onError: (context) => fail(context, 'tooLarge') })(
       c,
       next,
     );
@@ -84,17 +85,17 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
     if (c.req.header('x-upsert') === 'true') {
       await objects.put(bucket, path, object.bytes, object.contentType, authUid);
     } else if (!(await objects.add(bucket, path, object, authUid))) {
-      return refuse(c, 'duplicate');
+      return fail(c, 'duplicate');
     }
     return c.json({ Key: `${bucket}/${path}` });
   });
 
   routes.delete('/object/:bucket', async (c) => {
     const bucket = c.req.param('bucket');
-    const { prefixes } = await jsonBody(c);
+    const { prefixes } = await readBody(c, { prefixes: z.array(z.string()) });
     const removed: { bucket_id: string; name: string }[] = [];
-    for (const path of Array.isArray(prefixes) ? prefixes : []) {
-      if (typeof path !== 'string' || !(await ownsPath(db, c.get('caller'), path))) continue;
+    for (const path of prefixes) {
+      if (!(await ownsPath(db, c.get('caller'), path))) continue;
       if (await objects.remove(bucket, path)) removed.push({ bucket_id: bucket, name: path });
     }
     return c.json(removed);
@@ -117,7 +118,7 @@ async function uploaded(c: Context): Promise<Media> {
   };
 }
 
-function refuse(c: Context, reason: keyof typeof refusals): Response {
-  const [status, error, message] = refusals[reason];
+function fail(c: Context, reason: keyof typeof errors): Response {
+  const [status, error, message] = errors[reason];
   return c.json({ statusCode: String(status), error, message }, status);
 }

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openDatabase } from '../db';
 import { type CloudFixture, openCloud } from '../fixture';
+import { LOCAL_ORIGIN } from '../origin';
 import { ownsPath } from './rules';
 
 type Person = Awaited<ReturnType<CloudFixture['person']>>;
@@ -92,4 +93,16 @@ it("takes a circle's pictures from its creator only", async () => {
   expect(await owns(crypto.randomUUID(), avatar)).toBe(false);
   expect(await owns(circle!.creator, `circles/${crypto.randomUUID()}/avatar-1.png`)).toBe(false);
   await db.close();
+});
+
+it('returns a stored JSON file byte for byte', async () => {
+  const path = `/storage/v1/object/vault-images/${uidOf(owner)}/notes.json`;
+  const body = Buffer.from(`\uFEFF{"link": "${LOCAL_ORIGIN}/media"}`);
+  await cloud.request(
+    path,
+    { method: 'POST', body, headers: { 'content-type': 'application/json' } },
+    owner.account,
+  );
+  const stored = await cloud.request(path, {}, owner.account);
+  expect(Buffer.from(await stored.arrayBuffer())).toEqual(body);
 });

@@ -12,3 +12,9 @@ export function compareVersions(a: string, b: string): number {
   }
   return 0;
 }
+
+/** A version or build number as text; nothing when it is empty or neither text nor number. */
+export function normalizeVersionText(value: unknown): string | null {
+  if (typeof value !== 'string' && typeof value !== 'number') return null;
+  return String(value).trim() || null;
+}

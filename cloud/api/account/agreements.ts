@@ -1,8 +1,13 @@
+import { z } from 'zod';
 import { type Family, HttpError } from '../../contract';
-import { jsonBody, requireCaller } from '../../requests';
+import { readBody } from '../../input';
+import { requireCaller } from '../../requests';
 
-const channels = ['app_phone_login', 'app_email_login', 'app_email_register'];
-const platforms = ['web', 'android'];
+const acceptance = {
+  agreements: z.array(z.object({ slug: z.string(), version: z.string() })),
+  channel: z.enum(['app_phone_login', 'app_email_login', 'app_email_register']),
+  client_platform: z.enum(['web', 'android']),
+};
 
 export const agreements: Family = (routes, { db }) => {
   routes.get('/api/app/agreements', async (c) => {
@@ -15,17 +20,14 @@ export const agreements: Family = (routes, { db }) => {
 
   routes.post('/api/app/agreements/accept', async (c) => {
     const { authUid } = requireCaller(c);
-    const { agreements: accepted, channel, client_platform: platform } = await jsonBody(c);
-    const wellFormed =
-      Array.isArray(accepted) && channels.includes(String(channel)) && platforms.includes(String(platform));
-    if (!wellFormed) throw new HttpError(400, '请求格式错误');
+    const { agreements: accepted, channel, client_platform: platform } = await readBody(c, acceptance);
     await db.transaction(async (rows) => {
       // The current versions count: an app that showed older ones has to show these first.
       const current = await rows.query<{ slug: string; version: string }>(
         'select slug, version from app_agreements where is_active',
       );
       const covers = current.every(({ slug, version }) =>
-        accepted.some((entry) => entry?.slug === slug && entry?.version === version),
+        accepted.some((entry) => entry.slug === slug && entry.version === version),
       );
       if (!covers) throw new HttpError(409, '协议已更新，请重新阅读并同意');
       for (const { slug, version } of current) {

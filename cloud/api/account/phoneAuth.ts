@@ -1,10 +1,13 @@
+import { z } from 'zod';
 import { type Family, HttpError } from '../../contract';
-import { jsonBody } from '../../requests';
+import { readBody } from '../../input';
 
 export const phoneAuth: Family = (routes, { accounts }) => {
   routes.post('/api/phone-auth/password-login', async (c) => {
-    const { phone_number: phone, password } = await jsonBody(c);
-    if (typeof phone !== 'string' || typeof password !== 'string') throw new HttpError(400, '请求格式错误');
+    const { phone_number: phone, password } = await readBody(c, {
+      phone_number: z.string(),
+      password: z.string(),
+    });
     const session = await accounts.phoneSession(phone, password, c.var);
     if (!session) throw new HttpError(401, '手机号或密码错误');
     return c.json({ session });

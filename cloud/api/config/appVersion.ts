@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
+import { z } from 'zod';
 import { type CloudEnv, type Family, HttpError } from '../../contract';
+import { readQuery } from '../../input';
 import { createPublisher } from '../../records/publisher';
 
 interface Release {
@@ -24,13 +26,18 @@ interface Bundle {
   archive: Uint8Array;
 }
 
-/** Builds are whole numbers; an app that doesn't tell its own counts as the oldest. */
-const buildOf = (c: Context<CloudEnv>): number => Math.trunc(Number(c.req.query('version_code'))) || 0;
+const appQuery = {
+  platform: z.string().default(''),
+  channel: z.string().default(''),
+  /** An app that doesn't report its build counts as the oldest. */
+  version_code: z.coerce.number().int().catch(0),
+  bundle_version: z.string().optional(),
+};
 
 /** How the server sees the caller, which the app wants to know before it believes an answer. */
 const audienceOf = (c: Context<CloudEnv>) => ({
   request_authenticated: c.get('caller') !== null,
-  // Nobody tests for the publisher here.
+  // There are no internal testers here.
   internal_audience_eligible: false,
 });
 
@@ -39,13 +46,14 @@ export const appVersion: Family = (routes, { db }) => {
 
   routes.get('/api/app/version', async (c) => {
     const audience = audienceOf(c);
+    const { platform, channel, version_code } = readQuery(c, appQuery);
     const release = await db.one<Release>(
       `select * from app_releases where platform = $1 and channel = $2 and build > $3
         order by build desc limit 1`,
-      [c.req.query('platform') ?? '', c.req.query('channel') ?? '', buildOf(c)],
+      [platform, channel, version_code],
     );
     if (!release) return c.json({ ok: true, has_update: false, ...audience });
-    const { build, version, notes, is_forced, ...addresses } = release;
+    const { build, version, notes, is_forced, ...download } = release;
     return c.json({
       ok: true,
       has_update: true,
@@ -53,16 +61,15 @@ export const appVersion: Family = (routes, { db }) => {
       latest_build: build,
       release_notes: notes,
       force_update: is_forced,
-      ...addresses,
-      file_size: addresses.file_size && Number(addresses.file_size),
+      ...download,
+      file_size: download.file_size && Number(download.file_size),
       ...audience,
     });
   });
 
   routes.get('/api/app/bundle-version', async (c) => {
     const audience = audienceOf(c);
-    const platform = c.req.query('platform') ?? '';
-    const channel = c.req.query('channel') ?? '';
+    const { platform, channel, version_code, bundle_version } = readQuery(c, appQuery);
     const bundle = await db.one<Bundle>(
       `select * from web_bundles
         where channel = $1
@@ -70,10 +77,10 @@ export const appVersion: Family = (routes, { db }) => {
           and case when $3::text is null then shipped_with_build > $2 else published_at > coalesce(
             (select published_at from web_bundles where channel = $1 and version = $3), '-infinity') end
         order by published_at desc limit 1`,
-      [channel, buildOf(c), c.req.query('bundle_version') ?? null],
+      [channel, version_code, bundle_version ?? null],
     );
     if (!bundle) return c.json({ ok: true, has_update: false, ...audience });
-    const facts = {
+    const manifest = {
       platform,
       channel,
       bundle_version: bundle.version,
@@ -88,10 +95,10 @@ export const appVersion: Family = (routes, { db }) => {
     return c.json({
       ok: true,
       has_update: true,
-      ...facts,
+      ...manifest,
       release_notes: bundle.notes,
       download_url: `${c.get('origin')}/api/app/bundles/${channel}/${encodeURIComponent(bundle.version)}`,
-      ...publisher.sign(facts, c.get('now')),
+      ...publisher.sign(manifest, c.get('now')),
       ...audience,
     });
   });

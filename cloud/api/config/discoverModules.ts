@@ -1,5 +1,11 @@
+import { z } from 'zod';
+import {
+  type AppVersionRules,
+  passesAppVersionRules,
+} from '@/services/config/discoverModules/model/versionRules';
 import type { Family } from '../../contract';
-import { jsonBody, requireCaller } from '../../requests';
+import { field, readBody } from '../../input';
+import { requireCaller } from '../../requests';
 
 export const discoverModules: Family = (routes, { db }) => {
   /** The whole list: the app itself applies surfaces and version rules, which it keeps for later starts. */
@@ -12,12 +18,25 @@ export const discoverModules: Family = (routes, { db }) => {
   /** Whether the caller may open a module's pages. */
   routes.post('/api/discover/modules/access', async (c) => {
     requireCaller(c);
-    const { module_key, surface } = await jsonBody(c);
-    const module = await db.one(
-      `select module_key from discover_modules
+    const {
+      module_key,
+      surface,
+      app_version = null,
+      app_build = null,
+    } = await readBody(c, {
+      module_key: field.key,
+      surface: z.enum(['app', 'web']),
+      app_version: field.key.nullish(),
+      app_build: field.key.nullish(),
+    });
+    const module = await db.one<{ rules: AppVersionRules }>(
+      `select app_version_rules as rules from discover_modules
         where module_key = $1 and is_enabled and case when $2 = 'web' then show_on_web else show_on_app end`,
-      [String(module_key), String(surface)],
+      [module_key, surface],
     );
-    return c.json({ ok: true, allowed: module !== null });
+    // Version rules are about installed apps; a browser always runs the newest.
+    const app = { appVersion: app_version, appBuild: app_build };
+    const allowed = module !== null && (surface === 'web' || passesAppVersionRules(module.rules, app));
+    return c.json({ ok: true, allowed });
   });
 };

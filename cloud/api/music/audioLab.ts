@@ -1,5 +1,6 @@
 import { sendBytes } from '../../bytes';
 import { type Family, HttpError } from '../../contract';
+import { field, readQuery } from '../../input';
 import { readMedia } from '../../media/readMedia';
 import { requireCaller } from '../../requests';
 import { saveUpload } from '../../uploads';
@@ -12,7 +13,8 @@ export const audioLab: Family = (routes, { objects }) => {
   /** Gives the tools the bytes of a song that its own host wouldn't let them read. */
   routes.get('/api/audio-lab/source-proxy', async (c) => {
     requireCaller(c);
-    const sound = await readMedia(routes, c.req.query('source_url') ?? '', c.get('origin'));
+    const { source_url } = readQuery(c, { source_url: field.url });
+    const sound = await readMedia(routes, source_url, c.get('origin'));
     if (!sound?.contentType.startsWith('audio/')) throw new HttpError(404, '音频不存在');
     return sendBytes(c, sound.bytes, sound.contentType);
   });

@@ -1,16 +1,22 @@
 import type { Context } from 'hono';
+import { z } from 'zod';
 import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { readBody, readQuery } from '../../input';
 import { withOrigin } from '../../origin';
 import { setInteraction } from '../../records/interactions';
 import { findSongs, isValidAudioSignature, type LibrarySong, songRow } from '../../records/librarySongs';
 import { findVaultSongs, type VaultSong, vaultAudio } from '../../records/vaultSongs';
-import { isUuid, jsonBody, pageOf, requireProfile, viewerIdOf } from '../../requests';
+import { isUuid, pageOf, requireProfile, viewerIdOf } from '../../requests';
 
-type Ids = Record<string, string | undefined>;
+const songIds = {
+  vault_item_id: z.string().optional(),
+  library_id: z.string().optional(),
+  track_id: z.string().optional(),
+};
 
-/** What the caller asks to hear: a published song, a song of the own vault, or both at once. */
-async function findAsked(rows: Queries, profileId: string, asked: Ids, now: number) {
-  const ids = [asked.vault_item_id, asked.library_id, asked.track_id].filter((id) => id && isUuid(id));
+/** The song behind the IDs: a published song, one from the caller's vault, or both. */
+async function findSong(rows: Queries, profileId: string, candidates: unknown[], now: number) {
+  const ids = candidates.filter(isUuid);
   if (ids.length === 0) return null;
   const [item] = await findVaultSongs(
     rows,
@@ -39,28 +45,28 @@ const ownSongRow = (item: VaultSong) => ({
   ai_skip_tail_seconds: 0,
 });
 
-const heardRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, now: number) => ({
+const playableRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, now: number) => ({
   ...(song ? songRow(song, now) : ownSongRow(item!)),
   vault_item_id: item?.id ?? null,
 });
 
 export const musicLibrary: Family = (routes, { db }) => {
-  async function published(c: Context<CloudEnv>): Promise<LibrarySong> {
+  async function publishedSong(c: Context<CloudEnv>): Promise<LibrarySong> {
     const id = c.req.param('id');
     const [song] = isUuid(id) ? await findSongs(db, viewerIdOf(c), 'where song.id = $2', [id]) : [];
     if (!song) throw new HttpError(404, '歌曲不存在或已下架');
     return song;
   }
 
-  async function asked(c: Context<CloudEnv>): Promise<Record<string, unknown>> {
+  async function requestedSong(c: Context<CloudEnv>): Promise<Record<string, unknown>> {
     const { profileId } = requireProfile(c);
-    const found = await findAsked(db, profileId, c.req.query(), c.get('now'));
+    const found = await findSong(db, profileId, Object.values(readQuery(c, songIds)), c.get('now'));
     if (!found) throw new HttpError(404, '歌曲不存在或已下架');
-    return heardRow(found, c.get('now'));
+    return playableRow(found, c.get('now'));
   }
 
   routes.get('/api/desktop/music/playback/resolve', async (c) => {
-    const { id, audio_url_expires_at, ...row } = await asked(c);
+    const { id, audio_url_expires_at, ...row } = await requestedSong(c);
     return c.json({
       ok: true,
       library_id: id,
@@ -78,7 +84,8 @@ export const musicLibrary: Family = (routes, { db }) => {
 
   routes.get('/api/music-library/list', async (c) => {
     const { limit, offset } = pageOf(c);
-    const order = c.req.query('sort') === 'latest' ? 'song.published_at' : 'song.play_count';
+    const { sort } = readQuery(c, { sort: z.string().optional() });
+    const order = sort === 'latest' ? 'song.published_at' : 'song.play_count';
     const songs = await findSongs(db, viewerIdOf(c), `order by ${order} desc, song.id limit $2 offset $3`, [
       limit,
       offset,
@@ -86,19 +93,22 @@ export const musicLibrary: Family = (routes, { db }) => {
     return c.json({ ok: true, data: songs.map((song) => songRow(song, c.get('now'))) });
   });
 
-  routes.get('/api/music-library/resolve', async (c) => c.json({ ok: true, data: await asked(c) }));
+  routes.get('/api/music-library/resolve', async (c) => c.json({ ok: true, data: await requestedSong(c) }));
 
   routes.get('/api/music-library/:id', async (c) => {
     requireProfile(c);
-    const song = await published(c);
+    const song = await publishedSong(c);
     return c.json({ ok: true, data: songRow(song, c.get('now')) });
   });
 
-  /** Players can't send a sign-in, so the address itself says how long it is good. */
+  /** Media elements can't send a bearer token, so the URL is signed. */
   routes.get('/api/music-library/:id/audio', async (c) => {
     const id = c.req.param('id');
-    const { expires, signature } = c.req.query();
-    if (!isValidAudioSignature(id, Number(expires), signature, c.get('now')))
+    const { expires, signature } = readQuery(c, {
+      expires: z.coerce.number().catch(0),
+      signature: z.string().optional(),
+    });
+    if (!isValidAudioSignature(id, expires, signature, c.get('now')))
       throw new HttpError(403, '播放地址已过期');
     const song = await db.one<{ audio_url: string | null }>(
       'select audio_url from music_library where id = $1',
@@ -110,15 +120,14 @@ export const musicLibrary: Family = (routes, { db }) => {
 
   routes.post('/api/music-library/:id/like', async (c) => {
     const { profileId } = requireProfile(c);
-    const { id } = await published(c);
-    const { liked } = await jsonBody(c);
-    if (typeof liked !== 'boolean') throw new HttpError(400, '请求格式错误');
+    const { id } = await publishedSong(c);
+    const { liked } = await readBody(c, { liked: z.boolean() });
     await setInteraction(db, profileId, { interaction: 'like', type: 'music_library', id }, liked);
-    return c.json({ ok: true, like_count: (await published(c)).like_count });
+    return c.json({ ok: true, like_count: (await publishedSong(c)).like_count });
   });
 
   routes.post('/api/music-library/:id/play', async (c) => {
-    const { id } = await published(c);
+    const { id } = await publishedSong(c);
     const played = await db.one<{ play_count: number }>(
       'update music_library set play_count = play_count + 1 where id = $1 returning play_count',
       [id],

@@ -1,25 +1,24 @@
-import { type Family, HttpError } from '../../contract';
-import { isRecord } from '../../json';
-import { jsonBody, requireProfile } from '../../requests';
+import { z } from 'zod';
+import type { Family } from '../../contract';
+import { field, readBody, readQuery } from '../../input';
+import { requireProfile } from '../../requests';
 
-const MOST_AT_ONCE = 15;
+const MAX_QUEUES_PER_SYNC = 15;
 
-interface SentQueue {
-  id: string;
-  name?: unknown;
-  kind?: unknown;
-  tracks: unknown[];
-  last_played_index?: unknown;
-}
+const queueSchema = z.object({
+  id: field.key,
+  name: z.string().nullish(),
+  kind: z.string().nullish(),
+  tracks: z.array(z.unknown()),
+  last_played_index: z.number().int().min(0).catch(0),
+});
 
-const isQueue = (value: unknown): value is SentQueue =>
-  isRecord(value) && typeof value.id === 'string' && value.id !== '' && Array.isArray(value.tracks);
-
-/** The lists that a person's player goes on with elsewhere. */
+/** Play queues, synchronised between a user's devices. */
 export const playerQueues: Family = (routes, { db }) => {
   routes.get('/api/role/player-queues/list', async (c) => {
     const { profileId } = requireProfile(c);
-    const tracks = c.req.query('summary_only') === 'true' ? '' : ', tracks, last_played_index';
+    const { summary_only } = readQuery(c, { summary_only: z.stringbool().default(false) });
+    const tracks = summary_only ? '' : ', tracks, last_played_index';
     const queues = await db.query(
       `select id, name, kind, jsonb_array_length(tracks) as song_count ${tracks}
         from player_queues where user_id = $1 order by updated_at desc, id`,
@@ -40,10 +39,7 @@ export const playerQueues: Family = (routes, { db }) => {
   /** Queues that aren't named stay as they are: another device may still play them. */
   routes.post('/api/role/player-queues/sync', async (c) => {
     const { profileId } = requireProfile(c);
-    const { queues } = await jsonBody(c);
-    if (!Array.isArray(queues) || queues.length > MOST_AT_ONCE || !queues.every(isQueue)) {
-      throw new HttpError(400, '请求格式错误');
-    }
+    const { queues } = await readBody(c, { queues: z.array(queueSchema).max(MAX_QUEUES_PER_SYNC) });
     await db.transaction(async (rows) => {
       for (const { id, name, kind, tracks, last_played_index: index } of queues) {
         await rows.query(
@@ -52,14 +48,7 @@ export const playerQueues: Family = (routes, { db }) => {
             on conflict (user_id, id) do update set name = excluded.name, kind = excluded.kind,
               tracks = excluded.tracks, last_played_index = excluded.last_played_index,
               updated_at = excluded.updated_at`,
-          [
-            profileId,
-            id,
-            typeof name === 'string' && name ? name : '歌单',
-            typeof kind === 'string' ? kind : null,
-            JSON.stringify(tracks),
-            Math.max(0, Math.trunc(Number(index)) || 0),
-          ],
+          [profileId, id, name || '歌单', kind ?? null, JSON.stringify(tracks), index],
         );
       }
     });

@@ -1,13 +1,17 @@
 import type { Context } from 'hono';
+import { z } from 'zod';
 import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody } from '../../input';
 import { publishPlaylist } from '../../records/playlistPublishing';
 import { addSongs, dropUnusedCopies, playlistSongs, removeSong } from '../../records/playlistSongs';
-import { isUuid, jsonBody, pageOf, requireProfile } from '../../requests';
+import { isUuid, pageOf, requireProfile } from '../../requests';
 
-const LONGEST_NAME = 100;
+const playlistName = field.requiredText('歌单名称', 100);
+const playlistDescription = field.text().nullish();
 
 interface PlaylistRow {
   id: string;
+  name: string;
   kind: string | null;
   cover_url: string | null;
   description: string | null;
@@ -35,16 +39,7 @@ const listed = (list: PlaylistRow) => ({
   metadata: { song_count: list.song_count, description: list.description, cover_url: list.cover_url },
 });
 
-const name = (value: unknown): string => {
-  const text = typeof value === 'string' ? value.trim() : '';
-  if (!text) throw new HttpError(422, '请填写歌单名称');
-  if (text.length > LONGEST_NAME) throw new HttpError(422, `歌单名称最多 ${LONGEST_NAME} 个字`);
-  return text;
-};
-
-const optionalText = (value: unknown): string | null => (typeof value === 'string' ? value.trim() : null);
-
-/** A person's own playlists; nobody else's can be named. */
+/** The caller's own playlists. */
 export const playlists: Family = (routes, { db }) => {
   async function ownPlaylist(rows: Queries, c: Context<CloudEnv>): Promise<PlaylistRow> {
     const { profileId } = requireProfile(c);
@@ -64,7 +59,7 @@ export const playlists: Family = (routes, { db }) => {
   routes.get('/api/role/playlist/list', async (c) => {
     const { profileId } = requireProfile(c);
     const { limit, offset } = pageOf(c, { allByDefault: true });
-    // Everybody has one list of liked songs, from the first look on.
+    // The playlist of liked songs is created on first use.
     await db.query(
       `insert into playlists (owner_id, name, kind) values ($1, '喜欢', 'liked') on conflict do nothing`,
       [profileId],
@@ -79,10 +74,10 @@ export const playlists: Family = (routes, { db }) => {
 
   routes.post('/api/role/playlist/create', async (c) => {
     const { profileId } = requireProfile(c);
-    const body = await jsonBody(c);
+    const { name, description } = await readBody(c, { name: playlistName, description: playlistDescription });
     const made = await db.one<PlaylistRow>(
       'insert into playlists (owner_id, name, description) values ($1, $2, $3) returning *',
-      [profileId, name(body.name), optionalText(body.description)],
+      [profileId, name, description ?? null],
     );
     return c.json({ ok: true, playlist: { ...listed({ ...made!, song_count: 0 }), songs: [] } });
   });
@@ -90,19 +85,19 @@ export const playlists: Family = (routes, { db }) => {
   routes.get('/api/role/playlist/:id', async (c) => c.json({ ok: true, playlist: await withSongs(db, c) }));
 
   routes.patch('/api/role/playlist/:id', async (c) => {
-    const body = await jsonBody(c);
+    requireProfile(c);
+    const { name, description, cover_url } = await readBody(c, {
+      name: playlistName.optional(),
+      description: playlistDescription,
+      cover_url: field.url.nullish(),
+    });
     const playlist = await db.transaction(async (rows) => {
       const { id, kind } = await ownPlaylist(rows, c);
-      if (kind === 'liked' && body.name !== undefined) throw new HttpError(403, '喜欢的歌单不能改名');
+      if (kind === 'liked' && name !== undefined) throw new HttpError(403, '喜欢的歌单不能改名');
       await rows.query(
         `update playlists set name = coalesce($2, name), description = coalesce($3, description),
             cover_url = coalesce($4, cover_url), updated_at = clock_timestamp() where id = $1`,
-        [
-          id,
-          body.name === undefined ? null : name(body.name),
-          optionalText(body.description),
-          optionalText(body.cover_url),
-        ],
+        [id, name ?? null, description ?? null, cover_url ?? null],
       );
       return withSongs(rows, c);
     });
@@ -128,10 +123,8 @@ export const playlists: Family = (routes, { db }) => {
 
   routes.post('/api/role/playlist/:id/songs', async (c) => {
     const { profileId } = requireProfile(c);
-    const { vault_item_ids: ids } = await jsonBody(c);
-    if (!Array.isArray(ids) || ids.length === 0 || !ids.every((id) => typeof id === 'string')) {
-      throw new HttpError(400, '请选择歌曲');
-    }
+    const { vault_item_ids: ids } = await readBody(c, { vault_item_ids: z.array(field.key) });
+    if (ids.length === 0) throw new HttpError(400, '请选择歌曲');
     const songs = await db.transaction(async (rows) => {
       const { id } = await ownPlaylist(rows, c);
       await addSongs(rows, profileId, id, ids, c.get('now'));
@@ -150,7 +143,11 @@ export const playlists: Family = (routes, { db }) => {
   });
 
   routes.post('/api/role/playlist/:id/publish', async (c) => {
-    const { title, description } = await jsonBody(c);
+    requireProfile(c);
+    const { title, description } = await readBody(c, {
+      title: playlistName.optional(),
+      description: playlistDescription,
+    });
     const published = await db.transaction(async (rows) => {
       const list = await ownPlaylist(rows, c);
       if (list.kind === 'liked') throw new HttpError(403, '喜欢的歌单不能发布');
@@ -158,8 +155,7 @@ export const playlists: Family = (routes, { db }) => {
       if (!list.publish_eligible) {
         throw new HttpError(422, `歌曲《${list.publish_blocked_song_title}》尚未发布，暂不能发布歌单`);
       }
-      const newName = title === undefined ? String(list.name) : name(title);
-      return publishPlaylist(rows, list.id, newName, optionalText(description) ?? list.description);
+      return publishPlaylist(rows, list.id, title ?? list.name, description ?? list.description);
     });
     return c.json({ ok: true, ...published });
   });

@@ -1,8 +1,8 @@
 import { type Family, HttpError } from '../../contract';
-import { isRecord } from '../../json';
-import { jsonBody, requireProfile } from '../../requests';
+import { field, readBody } from '../../input';
+import { requireProfile } from '../../requests';
 
-const LONGEST = 50;
+const MAX_TRACKS = 50;
 
 /** Songs that a person has tried, as the app's own records. */
 export const trialList: Family = (routes, { db }) => {
@@ -17,10 +17,10 @@ export const trialList: Family = (routes, { db }) => {
 
   routes.post('/api/role/trial/add', async (c) => {
     const { profileId } = requireProfile(c);
-    const { track } = await jsonBody(c);
-    const ids = isRecord(track)
-      ? [track.id, track.libraryId, track.vaultItemId].filter((id) => typeof id === 'string' && id.trim())
-      : [];
+    const { track } = await readBody(c, { track: field.object });
+    const ids = [track.id, track.libraryId, track.vaultItemId].filter(
+      (id) => field.key.safeParse(id).success,
+    );
     if (ids.length === 0) throw new HttpError(400, '请求格式错误');
     await db.transaction(async (rows) => {
       const values = [profileId, ids, JSON.stringify(track)];
@@ -33,7 +33,7 @@ export const trialList: Family = (routes, { db }) => {
       await rows.query('insert into trial_tracks (user_id, ids, track) values ($1, $2, $3)', values);
       await rows.query(
         `delete from trial_tracks where user_id = $1 and place not in (
-          select place from trial_tracks where user_id = $1 order by place desc limit ${LONGEST})`,
+          select place from trial_tracks where user_id = $1 order by place desc limit ${MAX_TRACKS})`,
         [profileId],
       );
     });

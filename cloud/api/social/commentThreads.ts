@@ -1,22 +1,25 @@
 import { type Family, HttpError } from '../../contract';
+import { field, readBody } from '../../input';
 import { requireWork } from '../../records/workRows';
-import { jsonBody, requireProfile } from '../../requests';
+import { requireProfile } from '../../requests';
 
 /** Threads are made here, with the first comment; comments themselves go straight into their table. */
 export const commentThreads: Family = (routes, { db }) => {
   routes.post('/api/comment-threads/ensure', async (c) => {
     const caller = requireProfile(c);
-    const { thread_type, thread_key, title, metadata } = await jsonBody(c);
-    if (typeof thread_type !== 'string' || !thread_type || typeof thread_key !== 'string' || !thread_key) {
-      throw new HttpError(400, '请求格式错误');
-    }
+    const { thread_type, thread_key, title, metadata } = await readBody(c, {
+      thread_type: field.key,
+      thread_key: field.key,
+      title: field.text().nullish(),
+      metadata: field.object.nullish(),
+    });
     if (thread_type === 'profile_work') await requireWork(db, thread_key, caller.profileId);
     const made = await db.one<{ id: string }>(
       `insert into comment_threads as known (thread_type, thread_key, title, metadata)
         values ($1, $2, $3, $4::jsonb)
         on conflict (thread_type, thread_key) do update set title = coalesce(known.title, excluded.title)
         returning id`,
-      [thread_type, thread_key, typeof title === 'string' ? title : null, JSON.stringify(metadata ?? {})],
+      [thread_type, thread_key, title ?? null, JSON.stringify(metadata ?? {})],
     );
     const thread = await db.as(caller, (rows) =>
       rows.one('select * from comment_threads where id = $1', [made!.id]),

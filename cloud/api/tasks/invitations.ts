@@ -1,41 +1,48 @@
+import { z } from 'zod';
 import { type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody } from '../../input';
 import { grantReachedRewards } from '../../records/invitationRewards';
 import { bindableUntil } from '../../records/invitations';
-import { jsonBody, pageOf, requireProfile } from '../../requests';
+import { pageOf, requireProfile } from '../../requests';
 
-async function inviterOf(rows: Queries, code: unknown) {
-  const inviter =
-    typeof code === 'string' &&
-    (await rows.one<{ id: string; code: string; display_name: string }>(
-      `select id, code, display_name from invitation_codes join user_profiles on id = profile_id
-        where code = upper($1)`,
-      [code.trim()],
-    ));
+async function inviterOf(rows: Queries, code: string) {
+  const inviter = await rows.one<{ id: string; code: string; display_name: string }>(
+    `select id, code, display_name from invitation_codes join user_profiles on id = profile_id
+      where code = upper($1)`,
+    [code],
+  );
   if (!inviter) throw new HttpError(404, '邀请码无效，请核对后重试');
   return inviter;
 }
 
 export const invitations: Family = (routes, { db }) => {
   routes.post('/api/invitations/validate-code', async (c) => {
-    const { code, display_name } = await inviterOf(db, (await jsonBody(c)).code);
+    const body = await readBody(c, { code: field.text() });
+    const { code, display_name } = await inviterOf(db, body.code);
     return c.json({ code, inviter: { display_name } });
   });
 
   routes.post('/api/invitations/bind', async (c) => {
     const { profileId } = requireProfile(c);
-    const body = await jsonBody(c);
-    const installationId = typeof body.installation_id === 'string' ? body.installation_id.trim() : '';
-    if (!installationId) throw new HttpError(400, '请求格式错误');
-    const sourceType = body.source_type === 'open_parameter' ? 'open_parameter' : 'manual';
-    const shareId = typeof body.share_id === 'string' ? body.share_id : null;
+    const {
+      code,
+      installation_id: installationId,
+      source_type: sourceType,
+      share_id: shareId = null,
+    } = await readBody(c, {
+      code: field.text(),
+      installation_id: field.key,
+      source_type: z.enum(['open_parameter', 'manual']).catch('manual'),
+      share_id: field.text().nullish(),
+    });
 
     const status = await db.transaction(async (rows) => {
-      const inviter = await inviterOf(rows, body.code);
+      const inviter = await inviterOf(rows, code);
       if (inviter.id === profileId) throw new HttpError(400, '不能使用自己的邀请码');
       if (!(await bindableUntil(rows, profileId, c.get('now')))) {
         throw new HttpError(409, '已绑定过邀请码，或已超过注册后 24 小时的补录期限');
       }
-      // A phone that brings several accounts, or doesn't say which it is, is looked at by a person.
+      // A device that registers several accounts, or has no installation ID, goes to manual review.
       const known = await rows.one('select id from invitations where installation_id = $1 limit 1', [
         installationId,
       ]);

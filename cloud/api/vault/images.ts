@@ -1,10 +1,12 @@
+import { z } from 'zod';
 import { sendBytes } from '../../bytes';
 import { type Family, HttpError, type Media, type Queries } from '../../contract';
+import { field, readBody, readQuery } from '../../input';
 import { readMedia } from '../../media/readMedia';
 import { type ImageSource, usagesOf } from '../../records/imageUsages';
 import { ownRow } from '../../records/ownRow';
 import { changeGridUsage } from '../../records/points';
-import { jsonBody, type Owner, pageOf, requireProfile } from '../../requests';
+import { type Owner, pageOf, requireProfile } from '../../requests';
 
 const BUCKET = 'vault-images';
 /** 0.4 slots of the creative vault. */
@@ -25,15 +27,17 @@ interface UploadedImage {
 }
 
 const isMv = "(metadata ->> 'vault_section' = 'mv' or metadata ->> 'mv_module' = 'mv_video')";
-const scopes: Record<string, string> = { all: 'true', mv: isMv, image: `${isMv} is not true` };
+const scopes = { all: 'true', mv: isMv, image: `${isMv} is not true` };
 
 /** The pictures of a person: made by the image tools, or uploaded into the vault. */
 export const images: Family = (routes, { db, objects }) => {
   routes.get('/api/role/image/list', async (c) => {
     const { profileId } = requireProfile(c);
-    const { scope = 'all', item_id: itemId = null } = c.req.query();
+    const { scope, item_id: itemId = null } = readQuery(c, {
+      scope: z.enum(['all', 'mv', 'image']).default('all'),
+      item_id: field.key.optional(),
+    });
     const { limit, offset } = pageOf(c);
-    if (!Object.hasOwn(scopes, scope)) throw new HttpError(400, '未知的图片范围');
     const found = await db.query<GeneratedImage>(
       `select * from generated_images
         where user_id = $1 and (status = 'saved' or expires_at > $2) and ($3::text is null or id::text = $3)
@@ -46,7 +50,7 @@ export const images: Family = (routes, { db, objects }) => {
 
   routes.post('/api/role/image/save', async (c) => {
     const owner = requireProfile(c);
-    const { item_id: id } = await jsonBody(c);
+    const { item_id: id } = await readBody(c, { item_id: field.key });
     const saved = await db.transaction(async (rows) => {
       const image = await generatedImage(rows, owner, id);
       if (image.status === 'saved') return image;
@@ -97,7 +101,7 @@ export const images: Family = (routes, { db, objects }) => {
   routes.get('/api/role/image/:id/download', async (c) => {
     const owner = requireProfile(c);
     const image = await generatedImage(db, owner, c.req.param('id'));
-    if (isExpired(image, c.get('now'))) return c.json({ ok: false, detail: '图片原图已失效' }, 410);
+    if (isExpired(image, c.get('now'))) throw new HttpError(410, '图片原图已失效');
     const { bytes, contentType } = existing(await readMedia(routes, image.image_url, c.get('origin')));
     return sendBytes(c, bytes, contentType, {
       'content-disposition': `attachment; filename="vesaro-${image.id.slice(0, 8)}.png"`,
@@ -106,7 +110,10 @@ export const images: Family = (routes, { db, objects }) => {
 
   routes.get('/api/mv-video/assets/vault-image-proxy', async (c) => {
     const owner = requireProfile(c);
-    const { source_type: source, image_id: id = '' } = c.req.query();
+    const { source_type: source, image_id: id } = readQuery(c, {
+      source_type: z.string().optional(),
+      image_id: field.key,
+    });
     const media =
       source === 'uploaded'
         ? await objects.get(BUCKET, (await uploadedImage(db, owner, id)).storage_key)
@@ -119,7 +126,7 @@ export const images: Family = (routes, { db, objects }) => {
 const isExpired = (image: GeneratedImage, now: number): boolean =>
   image.status === 'pending' && image.expires_at !== null && image.expires_at.getTime() <= now;
 
-const generatedImage = (rows: Queries, owner: Owner, id: unknown) =>
+const generatedImage = (rows: Queries, owner: Owner, id: string) =>
   ownRow<GeneratedImage>(rows, 'generated_images', owner, id, '图片不存在');
 
 /** People write these rows themselves, so the object must lie in their own folder too. */

@@ -1,9 +1,10 @@
 import { type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody } from '../../input';
 import { ownRow } from '../../records/ownRow';
 import { findVaultSongs, type VaultSong, vaultMetadata } from '../../records/vaultSongs';
-import { jsonBody, type Owner, pageOf, requireProfile } from '../../requests';
+import { type Owner, pageOf, requireProfile } from '../../requests';
 
-const LONGEST_TITLE = 100;
+const MAX_TITLE_LENGTH = 100;
 
 /** The songs of a person's vault: the saved ones, and new ones while they last. */
 export const musicVault: Family = (routes, { db }) => {
@@ -11,16 +12,16 @@ export const musicVault: Family = (routes, { db }) => {
     const { profileId } = requireProfile(c);
     const now = c.get('now');
     const { limit, offset } = pageOf(c, { maxLimit: 200, allByDefault: true });
-    const living = `from music_vault_items item
+    const unexpired = `from music_vault_items item
       where item.user_id = $1 and (item.status = 'saved' or item.expires_at > $2)`;
     const owner = [profileId, new Date(now)];
     const [items, counted] = await Promise.all([
-      findVaultSongs(db, now, `${living} order by item.created_at desc, item.id limit $3 offset $4`, [
+      findVaultSongs(db, now, `${unexpired} order by item.created_at desc, item.id limit $3 offset $4`, [
         ...owner,
         limit,
         offset,
       ]),
-      db.one<{ total: number }>(`select count(*)::int as total ${living}`, owner),
+      db.one<{ total: number }>(`select count(*)::int as total ${unexpired}`, owner),
     ]);
     const total = counted!.total;
     return c.json({
@@ -39,10 +40,8 @@ export const musicVault: Family = (routes, { db }) => {
 
   routes.patch('/api/role/music/:itemId/title', async (c) => {
     const owner = requireProfile(c);
-    const { title } = await jsonBody(c);
-    const newTitle = typeof title === 'string' ? title.trim().replace(/\s+/g, ' ') : '';
-    if (!newTitle) throw new HttpError(422, '请填写歌曲名称');
-    if (newTitle.length > LONGEST_TITLE) throw new HttpError(422, `歌曲名称最多 ${LONGEST_TITLE} 个字`);
+    const { title } = await readBody(c, { title: field.requiredText('歌曲名称', MAX_TITLE_LENGTH) });
+    const newTitle = title.replace(/\s+/g, ' ');
     const id = await ownSongId(db, owner, c.req.param('itemId'));
     await db.query('update music_vault_items set title = $2 where id = $1', [id, newTitle]);
     return c.json({ ok: true, item_id: id, title: newTitle });
@@ -50,10 +49,17 @@ export const musicVault: Family = (routes, { db }) => {
 
   routes.post('/api/role/music/cover', async (c) => {
     const owner = requireProfile(c);
-    const { song_id, cover_url: cover, image_source_type: source, image_id: imageId } = await jsonBody(c);
-    if (typeof cover !== 'string' || !URL.canParse(cover, 'https://page.invalid')) {
-      throw new HttpError(400, '请求格式错误');
-    }
+    const {
+      song_id,
+      cover_url: cover,
+      image_source_type: source,
+      image_id: imageId,
+    } = await readBody(c, {
+      song_id: field.key,
+      cover_url: field.url,
+      image_source_type: field.text().nullish(),
+      image_id: field.text().nullish(),
+    });
     const id = await ownSongId(db, owner, song_id);
     const metadata = {
       cover_image: cover,
@@ -70,7 +76,7 @@ export const musicVault: Family = (routes, { db }) => {
 };
 
 /** A song that its owner may change: copies from the library show what the library says. */
-async function ownSongId(rows: Queries, owner: Owner, id: unknown): Promise<string> {
+async function ownSongId(rows: Queries, owner: Owner, id: string): Promise<string> {
   const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
   if (song.auto_saved) throw new HttpError(404, '歌曲不存在');
   return song.id;

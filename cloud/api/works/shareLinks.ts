@@ -1,13 +1,15 @@
 import { createHash, createHmac, randomBytes } from 'node:crypto';
+import { z } from 'zod';
 import { type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody } from '../../input';
 import { drawImage } from '../../media/images';
 import { invitationCodeOf, invitationUrl } from '../../records/invitations';
 import { visibleWork, type WorkRow } from '../../records/workRows';
-import { isUuid, jsonBody, requireProfile } from '../../requests';
+import { isUuid, requireProfile } from '../../requests';
 
-const LINK_LASTS_MS = 7 * 24 * 3600_000;
+const LINK_TTL_MS = 7 * 24 * 3600_000;
 const THUMBNAIL_PX = 80;
-const scenes = ['session', 'timeline', 'copy'];
+const shareScene = z.enum(['session', 'timeline', 'copy']);
 
 interface LinkRow {
   id: string;
@@ -19,7 +21,7 @@ const unavailable = () =>
   new HttpError(404, { code: 'SHARE_TARGET_UNAVAILABLE', message: '该内容暂不可分享' });
 
 /** Where the app shows the work; songs and playlists play on their owner's page. */
-function workAddress(origin: string, { id, work_type, owner_id }: WorkRow, shareId: string): string {
+function workUrl(origin: string, { id, work_type, owner_id }: WorkRow, shareId: string): string {
   const page = { image: `image-work/${id}`, mv: `mv-work/${id}` }[work_type] ?? `user/${owner_id}`;
   return `${origin}/${page}?share=${shareId}`;
 }
@@ -28,14 +30,14 @@ export const shareLinks: Family = (routes, { db }) => {
   const key = randomBytes(32);
 
   /** What WeChat gets, signed so that the phone can't change it. */
-  function wechatPayload(title: string, description: string, address: string, pictureSeed: string) {
-    const thumbnail = Buffer.from(drawImage(pictureSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }));
+  function wechatPayload(title: string, description: string, url: string, imageSeed: string) {
+    const thumbnail = Buffer.from(drawImage(imageSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }));
     const thumbnailHash = createHash('sha256').update(thumbnail).digest('hex');
-    const message = [title, description, address, thumbnailHash].join('\n');
+    const message = [title, description, url, thumbnailHash].join('\n');
     return {
       title,
       description,
-      webpage_url: address,
+      webpage_url: url,
       thumb_data_base64: thumbnail.toString('base64'),
       thumb_data_hash: thumbnailHash,
       msg_signature: createHmac('sha256', key).update(message).digest('hex'),
@@ -45,17 +47,17 @@ export const shareLinks: Family = (routes, { db }) => {
   async function describe(rows: Queries, link: LinkRow, profileId: string, origin: string) {
     const work = await visibleWork(rows, link.work_id, profileId);
     if (work?.visibility !== 'public' || work.review_status !== 'approved') throw unavailable();
-    const address = workAddress(origin, work, link.id);
+    const url = workUrl(origin, work, link.id);
     return {
       share_id: link.id,
-      share_url: address,
+      share_url: url,
       expires_at: link.expires_at,
-      wechat_payload: wechatPayload(work.title, work.description || 'VESARO', address, work.id),
+      wechat_payload: wechatPayload(work.title, work.description || 'VESARO', url, work.id),
     };
   }
 
   /** A link of the caller's own that still works. */
-  async function livingLink(shareId: string, profileId: string, now: number): Promise<LinkRow> {
+  async function activeLink(shareId: string, profileId: string, now: number): Promise<LinkRow> {
     const link =
       isUuid(shareId) &&
       (await db.one<LinkRow>(
@@ -68,16 +70,12 @@ export const shareLinks: Family = (routes, { db }) => {
 
   routes.post('/api/share-links', async (c) => {
     const { profileId } = requireProfile(c);
-    const { target_type, target_id, scene, idempotency_key } = await jsonBody(c);
-    if (
-      target_type !== 'profile_work' ||
-      typeof target_id !== 'string' ||
-      !scenes.includes(String(scene)) ||
-      typeof idempotency_key !== 'string' ||
-      !isUuid(idempotency_key)
-    ) {
-      throw new HttpError(400, '请求格式错误');
-    }
+    const { target_id, scene, idempotency_key } = await readBody(c, {
+      target_type: z.literal('profile_work'),
+      target_id: field.key,
+      scene: shareScene,
+      idempotency_key: field.uuid,
+    });
     const link = await db.transaction(async (rows) => {
       if (!(await visibleWork(rows, target_id, profileId))) throw unavailable();
       const kept = await rows.one<LinkRow>(
@@ -85,7 +83,7 @@ export const shareLinks: Family = (routes, { db }) => {
           values ($1, $2, $3, $4, $5)
           on conflict (profile_id, idempotency_key) do update set scene = link.scene
           returning id, work_id, expires_at`,
-        [profileId, target_id, scene, idempotency_key, new Date(c.get('now') + LINK_LASTS_MS)],
+        [profileId, target_id, scene, idempotency_key, new Date(c.get('now') + LINK_TTL_MS)],
       );
       return describe(rows, kept!, profileId, c.get('origin'));
     });
@@ -94,17 +92,18 @@ export const shareLinks: Family = (routes, { db }) => {
 
   routes.get('/api/share-links/:shareId', async (c) => {
     const { profileId } = requireProfile(c);
-    const link = await livingLink(c.req.param('shareId'), profileId, c.get('now'));
+    const link = await activeLink(c.req.param('shareId'), profileId, c.get('now'));
     return c.json(await describe(db, link, profileId, c.get('origin')));
   });
 
   routes.post('/api/share-links/:shareId/sent', async (c) => {
     const { profileId } = requireProfile(c);
-    const { transaction, scene, result } = await jsonBody(c);
-    if (typeof transaction !== 'string' || typeof result !== 'string' || !scenes.includes(String(scene))) {
-      throw new HttpError(400, '请求格式错误');
-    }
-    const link = await livingLink(c.req.param('shareId'), profileId, c.get('now'));
+    const { transaction, scene, result } = await readBody(c, {
+      transaction: field.text(),
+      scene: shareScene,
+      result: field.key,
+    });
+    const link = await activeLink(c.req.param('shareId'), profileId, c.get('now'));
     await db.query(
       `insert into share_reports (share_id, scene, result, transaction) values ($1, $2, $3, $4)
         on conflict do nothing`,
@@ -115,10 +114,10 @@ export const shareLinks: Family = (routes, { db }) => {
 
   routes.post('/api/invitations/share-payload', async (c) => {
     const { profileId } = requireProfile(c);
-    const address = invitationUrl(c.get('origin'), await invitationCodeOf(db, profileId));
+    const url = invitationUrl(c.get('origin'), await invitationCodeOf(db, profileId));
     return c.json({
-      invite_url: address,
-      wechat_payload: wechatPayload('来 VESARO，一起创作', '用我的邀请码加入', address, 'invitation'),
+      invite_url: url,
+      wechat_payload: wechatPayload('来 VESARO，一起创作', '用我的邀请码加入', url, 'invitation'),
     });
   });
 };

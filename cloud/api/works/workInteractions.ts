@@ -1,33 +1,26 @@
+import { z } from 'zod';
 import { type Family, HttpError, type Queries } from '../../contract';
-import {
-  type InteractionType,
-  interactionState,
-  setInteraction,
-  type Target,
-} from '../../records/interactions';
+import { field, parseInput, readBody, readQuery } from '../../input';
+import { interactionState, setInteraction, type Target } from '../../records/interactions';
 import { IS_PUBLIC, listWorks, requireWork } from '../../records/workRows';
-import { jsonBody, pageOf, requireProfile } from '../../requests';
+import { pageOf, requireProfile } from '../../requests';
 
-const targetTypes = ['profile_work', 'music_library', 'playlist_library'];
+const interactionType = z.enum(['like', 'collect']);
 
-const isInteraction = (value: unknown): value is InteractionType => value === 'like' || value === 'collect';
+const targetSchema = z.object({
+  interaction_type: interactionType,
+  target_type: z.enum(['profile_work', 'music_library', 'playlist_library']),
+  target_id: field.key,
+});
 
-/** What the request speaks of. A published song is liked as its entry in the library. */
+/** A work that shows a published song or playlist is liked as that library entry. */
 async function targetOf(
   rows: Queries,
   profileId: string,
-  { interaction_type, target_type, target_id }: Record<string, unknown>,
+  { interaction_type, target_type, target_id }: z.infer<typeof targetSchema>,
 ): Promise<Target> {
-  if (
-    !isInteraction(interaction_type) ||
-    !targetTypes.includes(String(target_type)) ||
-    typeof target_id !== 'string' ||
-    !target_id
-  ) {
-    throw new HttpError(400, '请求格式错误');
-  }
   if (target_type !== 'profile_work') {
-    return { interaction: interaction_type, type: String(target_type), id: target_id };
+    return { interaction: interaction_type, type: target_type, id: target_id };
   }
   const work = await requireWork(rows, target_id, profileId);
   const target = await rows.one<{ type: string; id: string }>(
@@ -37,19 +30,31 @@ async function targetOf(
   return { interaction: interaction_type, ...target! };
 }
 
+/** A publisher hides a song or playlist by hiding the work that shows it. */
+async function rejectHidden(rows: Queries, profileId: string, { type, id }: Target): Promise<void> {
+  const hidden = await rows.one(
+    `select id from profile_works w
+      where w.target_type = $2 and w.target_id = $3 and w.owner_id <> $1 and not (${IS_PUBLIC})`,
+    [profileId, type, id],
+  );
+  if (hidden) throw new HttpError(404, '作品不存在或暂不可见');
+}
+
 export const workInteractions: Family = (routes, { db }) => {
   routes.get('/api/profile-works/interactions/status', async (c) => {
     const { profileId } = requireProfile(c);
-    const target = await targetOf(db, profileId, c.req.query());
+    const target = await targetOf(db, profileId, readQuery(c, targetSchema.shape));
     return c.json({ ok: true, ...(await interactionState(db, profileId, target)) });
   });
 
   routes.post('/api/profile-works/interactions', async (c) => {
     const { profileId } = requireProfile(c);
-    const body = await jsonBody(c);
+    const body = await readBody(c, { ...targetSchema.shape, enabled: z.boolean() });
     const state = await db.transaction(async (rows) => {
       const target = await targetOf(rows, profileId, body);
-      await setInteraction(rows, profileId, target, body.enabled === true);
+      // Taking a like back stays possible after the entry was hidden.
+      if (body.enabled) await rejectHidden(rows, profileId, target);
+      await setInteraction(rows, profileId, target, body.enabled);
       return interactionState(rows, profileId, target);
     });
     return c.json({ ok: true, ...state });
@@ -57,8 +62,7 @@ export const workInteractions: Family = (routes, { db }) => {
 
   routes.get('/api/profile-works/interactions/:type', async (c) => {
     const { profileId } = requireProfile(c);
-    const type = c.req.param('type');
-    if (!isInteraction(type)) throw new HttpError(400, '请求格式错误');
+    const type = parseInput(interactionType, c.req.param('type'));
     const condition = `(w.owner_id = $1 or ${IS_PUBLIC}) and exists (
       select 1 from work_interactions i where i.profile_id = $1 and i.interaction_type = $2
         and i.target_type = w.target_type and i.target_id = w.target_id)`;

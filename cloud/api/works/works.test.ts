@@ -101,3 +101,20 @@ it('tells the owner who liked a song, wherever it was liked', async () => {
   });
   expect((await ask(reader, '/interaction-notifications')).data).toEqual([]);
 });
+
+it('lets nobody else like a hidden song, but take an earlier like back', async () => {
+  const id = await publish({ type: 'music', source: 'song-2' });
+  const like = (profileId: string, enabled: boolean) =>
+    ask(profileId, '/interactions', 'POST', {
+      interaction_type: 'like',
+      target_type: 'music_library',
+      target_id: 'song-2',
+      enabled,
+    });
+  await like(reader, true);
+  await ask(owner, `/${id}/manage`, 'PATCH', { visibility: 'private' });
+
+  expect(await like(reader, false)).toMatchObject({ status: 200, active: false });
+  expect(await like(reader, true)).toMatchObject({ status: 404 });
+  expect(await like(owner, true)).toMatchObject({ status: 200, interaction_count: 1 });
+});

@@ -1,19 +1,14 @@
 import type { Context } from 'hono';
+import { z } from 'zod';
 import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody, readQuery } from '../../input';
 import { removeWork } from '../../records/workRemoval';
 import { IS_PUBLIC, listPublicWorks, listWorks, requireWork, visibleWork } from '../../records/workRows';
-import { isUuid, jsonBody, pageOf, requireProfile } from '../../requests';
+import { isUuid, pageOf, requireProfile } from '../../requests';
 
-const LONGEST_DESCRIPTION = 160;
-const LONGEST_TITLE = 100;
-const workTypes = ['music', 'image', 'mv', 'playlist'];
-
-function text(value: unknown, longest: number): string {
-  if (typeof value !== 'string') throw new HttpError(400, '请求格式错误');
-  const trimmed = value.trim();
-  if (trimmed.length > longest) throw new HttpError(422, `最多 ${longest} 个字`);
-  return trimmed;
-}
+const workTitle = field.requiredText('作品标题', 100);
+const workDescription = field.text(160);
+const workType = z.enum(['music', 'image', 'mv', 'playlist']);
 
 /** Other words in this place are lists of works, or what people do with them. */
 const ONE_WORK = '/api/profile-works/:id{[0-9a-f-]{36}}';
@@ -29,8 +24,7 @@ export const works: Family = (routes, { db }) => {
 
   routes.get('/api/profile-works/public', async (c) => {
     const { profileId } = requireProfile(c);
-    const type = c.req.query('work_type');
-    if (type !== undefined && !workTypes.includes(type)) throw new HttpError(400, '作品类型不存在');
+    const { work_type: type } = readQuery(c, { work_type: workType.optional() });
     return c.json({
       ok: true,
       data: await listPublicWorks(db, profileId, type ?? null, pageOf(c, { defaultLimit: 60 })),
@@ -75,7 +69,7 @@ export const works: Family = (routes, { db }) => {
 
   routes.patch(`${ONE_WORK}/description`, async (c) => {
     requireProfile(c);
-    const description = text((await jsonBody(c)).description, LONGEST_DESCRIPTION);
+    const { description } = await readBody(c, { description: workDescription });
     return changeOwnWork(c, (rows, id) =>
       rows.query(
         `update profile_works set description = $2, metadata = metadata || jsonb_build_object(
@@ -88,28 +82,20 @@ export const works: Family = (routes, { db }) => {
 
   routes.patch(`${ONE_WORK}/manage`, async (c) => {
     requireProfile(c);
-    const { title, description, visibility, publish_prompt, prompt } = await jsonBody(c);
-    const newTitle = title === undefined ? null : text(title, LONGEST_TITLE);
-    if (newTitle === '') throw new HttpError(422, '请填写作品标题');
-    if (visibility !== undefined && visibility !== 'public' && visibility !== 'private') {
-      throw new HttpError(400, '请求格式错误');
-    }
-    const metadata = {
-      ...(typeof publish_prompt === 'boolean' && { prompt_public: publish_prompt }),
-      ...(typeof prompt === 'string' && { prompt: prompt.trim() }),
-    };
+    const { title, description, visibility, publish_prompt, prompt } = await readBody(c, {
+      title: workTitle.optional(),
+      description: workDescription.optional(),
+      visibility: z.enum(['public', 'private']).optional(),
+      publish_prompt: z.boolean().optional(),
+      prompt: field.text().optional(),
+    });
+    const metadata = { prompt_public: publish_prompt, prompt };
     return changeOwnWork(c, (rows, id) =>
       rows.query(
         `update profile_works set title = coalesce($2, title), description = coalesce($3, description),
             visibility = coalesce($4, visibility), metadata = metadata || $5::jsonb
           where id = $1`,
-        [
-          id,
-          newTitle,
-          description === undefined ? null : text(description, LONGEST_DESCRIPTION),
-          visibility ?? null,
-          JSON.stringify(metadata),
-        ],
+        [id, title ?? null, description ?? null, visibility ?? null, JSON.stringify(metadata)],
       ),
     );
   });

@@ -1,3 +1,4 @@
+import { normalizeVersionText } from '@/lib/versions';
 import { isNativePlatform } from '@/platform/bridge';
 import { installedAppInfo } from '@/platform/plugins/appInfo';
 
@@ -5,12 +6,6 @@ export interface AppRuntimeInfo {
   surface: 'app' | 'web';
   version: string | null;
   build: string | null;
-}
-
-/** A version or build number as text; nothing when it is empty or neither text nor number. */
-export function normalizeVersionText(value: unknown): string | null {
-  if (typeof value !== 'string' && typeof value !== 'number') return null;
-  return String(value).trim() || null;
 }
 
 async function readRuntimeInfo(): Promise<AppRuntimeInfo> {

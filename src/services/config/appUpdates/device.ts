@@ -1,9 +1,9 @@
 import { isRecord } from '@/lib/values';
+import { normalizeVersionText } from '@/lib/versions';
 import { isAndroid, isIos, isNativePlatform } from '@/platform/bridge';
 import { installedAppInfo } from '@/platform/plugins/appInfo';
 import { liveUpdate } from '@/platform/plugins/liveUpdate';
 import { DISTRIBUTION_CHANNEL } from '@/platform/settings';
-import { normalizeVersionText } from '../runtimeInfo';
 
 export type UpdatePlatform = 'android' | 'ios';
 

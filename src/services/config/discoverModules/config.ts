@@ -1,16 +1,5 @@
 import { asRecord, asText } from '@/lib/values';
-
-/** Which app versions and builds show a module; the fields are read leniently where they are applied. */
-export interface AppVersionRules {
-  include_versions?: unknown;
-  exclude_versions?: unknown;
-  min_version?: unknown;
-  max_version?: unknown;
-  include_builds?: unknown;
-  exclude_builds?: unknown;
-  min_build?: unknown;
-  max_build?: unknown;
-}
+import type { AppVersionRules } from './model/versionRules';
 
 /** A module of the discover home as the operators configured it. */
 export interface DiscoverModuleConfig {
