@@ -55,7 +55,7 @@ it('hides no call behind another one', () => {
   }
 });
 
-it('has row rules that ask who is there, but for what everybody may see', async () => {
+it('has row-level security policies that ask who is there, but for what everybody may see', async () => {
   const open = await services.db.query<{ name: string }>(`
     select distinct tablename::text as name from pg_policies
       where schemaname = 'public'

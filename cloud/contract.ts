@@ -17,9 +17,9 @@ export interface Queries {
 }
 
 export interface Database extends Queries {
-  /** Runs `work` in one transaction as the caller (null: an anonymous visitor), so that the row rules hold. */
+  /** Runs `work` in one transaction as the caller (null: an anonymous visitor), under row-level security. */
   as<Result>(caller: Caller | null, work: (rows: Queries) => Promise<Result>): Promise<Result>;
-  /** Runs `work` in one transaction as the service itself, past the row rules. */
+  /** Runs `work` in one transaction as the service itself, bypassing row-level security. */
   transaction<Result>(work: (rows: Queries) => Promise<Result>): Promise<Result>;
 }
 
@@ -32,11 +32,11 @@ export interface Media {
 export interface ObjectStore {
   put(bucket: string, path: string, bytes: Uint8Array, contentType: string, owner?: string): Promise<void>;
   get(bucket: string, path: string): Promise<Media | null>;
-  /** Gives false when there was none. */
+  /** Returns false when there was none. */
   remove(bucket: string, path: string): Promise<boolean>;
 }
 
-/** The tokens of a sign-in, as the hosted backend's client keeps them. */
+/** A session, as the hosted backend's client stores it. */
 export interface Session {
   access_token: string;
   refresh_token: string;
@@ -47,15 +47,15 @@ export interface Session {
   user: Record<string, unknown> & { id: string };
 }
 
-/** When a sign-in begins and how long its first token lasts; a request's variables hold both. */
+/** When a session begins and how long its first token lasts; a request's variables hold both. */
 export type SessionTime = Pick<CloudEnv['Variables'], 'now' | 'tokenSeconds'>;
 
 /** What the own API needs of the accounts. */
 export interface AccountService {
-  /** Null when number and password don't fit. */
+  /** Null for a wrong number or password. */
   phoneSession(phone: string, password: string, at: SessionTime): Promise<Session | null>;
   verifyPassword(authUid: string, password: string): Promise<boolean>;
-  /** Ends every sign-in and removes the account; its profile is the caller's affair. */
+  /** Ends every session and removes the account; the caller deals with its profile. */
   remove(authUid: string): Promise<void>;
 }
 
@@ -77,14 +77,14 @@ export interface Job<Input = unknown, Result = unknown> {
 export interface JobKind<Input, Result> {
   /** How long the work takes. */
   seconds: number;
-  /** Makes the result and writes what the work leaves behind. A refusal fails the job. */
+  /** Makes the result and writes what the work leaves behind. An `HttpError` fails the job with its message. */
   finish(rows: Queries, job: Job<Input>): Promise<Result>;
 }
 
 export interface JobStartOptions {
-  /** The app's id of the request: sent again, it gets the same job and costs nothing. */
+  /** Idempotency key: a repeated request gets the same job and costs nothing. */
   requestId?: string | null;
-  /** Takes the price and tells how many points it was. */
+  /** Charges the price and returns the points spent. */
   charge?: (rows: Queries) => Promise<number>;
 }
 
@@ -114,9 +114,9 @@ export interface CloudEnv {
   Variables: {
     /** Null without a valid bearer token. */
     caller: Caller | null;
-    /** This origin, to build addresses with: "http://<name>.localhost:<port>". */
+    /** This origin, to build URLs with: "http://<name>.localhost:<port>". */
     origin: string;
-    /** Milliseconds since the epoch on the clock that tests can turn; jobs and expiries go by it. */
+    /** Milliseconds since the epoch on the clock that tests can advance; jobs and expiries go by it. */
     now: number;
     /** How long an access token that is made now lasts. */
     tokenSeconds: number;
@@ -126,7 +126,7 @@ export interface CloudEnv {
 /** One family of own-API calls: adds its routes, with their whole "/api/…" paths. */
 export type Family = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
 
-/** A refusal that the server turns into a reply `{ok: false, detail}` with the status. */
+/** An error that the server turns into a reply `{ok: false, detail}` with the status. */
 export class HttpError extends Error {
   constructor(
     readonly status: 400 | 401 | 402 | 403 | 404 | 409 | 410 | 413 | 415 | 422 | 429 | 500 | 502 | 503,

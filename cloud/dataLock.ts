@@ -5,13 +5,15 @@ import { join } from 'node:path';
 /** Another run of the services works on the same data. */
 export class DataInUseError extends Error {}
 
-/** Two runs would ruin the database, so each folder belongs to one; returns the way to free it. */
+/** Two runs would ruin the database, so each folder belongs to one; returns the function that unlocks it. */
 export async function lockData(dataDir: string, port: number): Promise<() => Promise<void>> {
   const file = join(dataDir, 'in-use');
   await mkdir(dataDir, { recursive: true });
-  const [processId = 0, itsPort = 0] = (await readFile(file, 'utf8').catch(() => '')).split(' ').map(Number);
-  // A killed run leaves its file behind, and its number may belong to any other process by now.
-  if (itsPort !== port && isRunning(processId) && (await answers(itsPort))) {
+  const [processId = 0, ownerPort = 0] = (await readFile(file, 'utf8').catch(() => ''))
+    .split(' ')
+    .map(Number);
+  // A killed run leaves its file behind, and its process ID may belong to any other process by now.
+  if (ownerPort !== port && isRunning(processId) && (await answers(ownerPort))) {
     throw new DataInUseError(
       `The data in ${dataDir} are in use by process ${processId}: stop that one first`,
     );
@@ -20,7 +22,7 @@ export async function lockData(dataDir: string, port: number): Promise<() => Pro
   try {
     await writeFile(file, `${process.pid} ${port}`, { flag: 'wx' });
   } catch (error) {
-    // Somebody else started in this very moment.
+    // Another process took the lock meanwhile.
     if ((error as NodeJS.ErrnoException).code === 'EEXIST') return lockData(dataDir, port);
     throw error;
   }

@@ -109,7 +109,7 @@ export function progressOf({ status, started_at, due_at }: Job, now: number): nu
   return Math.min(1, Math.max(0, (now - started_at.getTime()) / (due_at.getTime() - started_at.getTime())));
 }
 
-/** Gives false for a job that was over already. */
+/** Returns false for a job that was over already. */
 async function settle(rows: Queries, id: string, status: Job['status'], error: string | null = null) {
   const job = await rows.one<Job>(
     "update jobs set status = $2, error = $3 where id = $1 and status = 'running' returning *",

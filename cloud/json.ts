@@ -1,11 +1,11 @@
 /** Deeper values exhaust the database's stack, and it answers nobody after that. */
-const DEEPEST = 100;
+const MAX_DEPTH = 100;
 
 /** The value of a JSON text from outside; undefined when it is none, or nested beyond reason. */
 export function parseJson(text: string): unknown {
   try {
     const value: unknown = JSON.parse(text);
-    return isDeeper(value, DEEPEST) ? undefined : value;
+    return isDeeper(value, MAX_DEPTH) ? undefined : value;
   } catch {
     return undefined;
   }

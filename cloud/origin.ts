@@ -1,5 +1,5 @@
 /**
- * Stands for the services' own origin in the page and in stored addresses: one build and one database serve
+ * Stands for the services' own origin in the page and in stored URLs: one build and one database serve
  * every port. The server puts the real origin in its place as it answers.
  */
 export const LOCAL_ORIGIN = 'http://local-services.invalid';
@@ -7,7 +7,7 @@ export const LOCAL_ORIGIN = 'http://local-services.invalid';
 /** Where the app's build for these services lies: apart from a build for the real ones. */
 export const LOCAL_SITE_DIR = '.cache/site';
 
-/** What the services answer; every other address belongs to the page. */
+/** What the services answer; every other path belongs to the page. */
 export const servicePaths = [
   '/api',
   '/auth/v1',

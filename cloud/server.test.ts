@@ -31,7 +31,7 @@ beforeAll(async () => {
 });
 afterAll(() => rm(folder, { recursive: true }));
 
-it('keeps accounts and sign-ins between starts, also after a kill, until it is told to begin afresh', {
+it('keeps accounts and sessions between starts, also after a kill, until it is told to begin afresh', {
   timeout: 60_000,
 }, async () => {
   const [dataDir, killedDir] = [join(folder, 'data'), join(folder, 'killed')];
@@ -64,8 +64,8 @@ it('begins again when its first start was cut off', async () => {
   const cloud = await openCloud({ dataDir });
   const { data } = await cloud.client().from('public_profiles').select('avatar_url').limit(1).single();
   expect(data?.avatar_url).toMatch(`${cloud.world.origin}/media/`);
-  const picture = await fetch(data!.avatar_url);
-  expect([picture.status, picture.headers.get('access-control-allow-origin')]).toEqual([200, '*']);
+  const image = await fetch(data!.avatar_url);
+  expect([image.status, image.headers.get('access-control-allow-origin')]).toEqual([200, '*']);
   await cloud.close();
 });
 

@@ -27,7 +27,7 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** Serves the built app: its files, and the start page for every address that the app's router knows. */
+/** Serves the built app: its files, and the start page for every path that the app's router knows. */
 export function siteRoutes(siteDir: string): Handler<CloudEnv> {
   const root = resolve(siteDir);
 

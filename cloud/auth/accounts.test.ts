@@ -9,7 +9,7 @@ beforeAll(async () => {
 afterAll(() => cloud.close());
 
 const password = 'secret-1';
-const newAddress = () => `${crypto.randomUUID()}@example.com`;
+const newEmail = () => `${crypto.randomUUID()}@example.com`;
 const codeOf = ({ error }: { error: AuthError | null }) => error?.code ?? null;
 const lastMail = async (to: string) => (await cloud.world.mails(to)).at(-1)!;
 
@@ -18,7 +18,7 @@ const otherCode = (code: string) => (code === '000000' ? '111111' : '000000');
 
 it('signs up with a mailed code, which works once', async () => {
   const { auth } = cloud.client();
-  const email = newAddress();
+  const email = newEmail();
   const signUp = { email: ` ${email.toUpperCase()}`, password, options: { data: { display_name: '小雨' } } };
 
   const { data } = await auth.signUp(signUp);
@@ -72,7 +72,7 @@ it.each([
   { forms: [password, 'intruder', 'intruder'], accepted: [] },
 ])('confirms no password but an undisputed one after sign-ups with $forms', async ({ forms, accepted }) => {
   const { auth } = cloud.client();
-  const email = newAddress();
+  const email = newEmail();
   for (const typed of forms) await auth.signUp({ email, password: typed });
   const { data } = await auth.verifyOtp({ email, token: (await lastMail(email)).code, type: 'signup' });
   expect(data.session).not.toBeNull();
@@ -105,7 +105,7 @@ it('recovers an account with a mailed code and sets a new password', async () =>
 });
 
 it('tells nobody whether an address has an account, except at sign-up', async () => {
-  const email = newAddress();
+  const email = newEmail();
   const { auth } = cloud.client();
   expect(codeOf(await auth.resetPasswordForEmail(email))).toBeNull();
   expect(codeOf(await auth.signInWithPassword({ email, password }))).toBe('invalid_credentials');
@@ -119,7 +119,7 @@ it('exchanges the code of a mailed link only with the secret of the app that ask
   const { linkCode } = await lastMail(email!);
 
   const other = cloud.client().auth;
-  await other.resetPasswordForEmail(newAddress());
+  await other.resetPasswordForEmail(newEmail());
   expect(codeOf(await other.exchangeCodeForSession(linkCode!))).toBe('flow_state_not_found');
   expect((await asking.exchangeCodeForSession(linkCode!)).data.user?.email).toBe(email);
 });

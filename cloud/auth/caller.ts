@@ -4,7 +4,7 @@ import type { Accounts } from './accounts';
 import { LOCAL_ANON_KEY } from './anonKey';
 import type { TokenSigner } from './tokens';
 
-/** Learns from the bearer token who asks. A token that isn't good (any more) makes an anonymous visitor. */
+/** Resolves the caller from the bearer token. An invalid or expired token makes an anonymous visitor. */
 export function authenticate(accounts: Accounts): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     const token = bearerOf(c.req.header('authorization'));
@@ -13,7 +13,7 @@ export function authenticate(accounts: Accounts): MiddlewareHandler<CloudEnv> {
   };
 }
 
-/** Tables and storage refuse a bad token instead, so that apps know when to ask for a new one. */
+/** Tables and storage reject an invalid token instead, so that apps know when to refresh it. */
 export function rejectInvalidToken(signer: TokenSigner): MiddlewareHandler<CloudEnv> {
   return async (c, next) => {
     const token = bearerOf(c.req.header('authorization'));

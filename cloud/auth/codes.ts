@@ -14,7 +14,7 @@ export interface Mail {
   linkCode: string | null;
 }
 
-/** The digest of a secret that only the asking app knows. */
+/** A PKCE challenge. */
 export interface Challenge {
   text: string;
   method: 'plain' | 's256';
@@ -72,7 +72,7 @@ export async function redeemCode(
   return false;
 }
 
-/** Uses up a link code and gives its user's id, when the secret fits the challenge. */
+/** Uses up a link code and returns its user's id, when the verifier matches the challenge. */
 export async function redeemLinkCode(
   rows: Queries,
   signer: TokenSigner,

@@ -10,9 +10,9 @@ export interface Claims extends Record<string, unknown> {
 /** Signs and reads the tokens of one installation. */
 export interface TokenSigner {
   sign(claims: Claims): string;
-  /** The claims of a token that this installation signed; "expired" when its time is over, null for any other. */
+  /** The claims of a token that this installation signed; "expired" after its expiry, null for any other. */
   read(token: string, now: number): Claims | 'expired' | null;
-  /** What is stored in place of a secret that its owner will show again. */
+  /** A keyed hash, stored in place of a secret. */
   digest(secret: string): string;
 }
 
@@ -37,7 +37,7 @@ export function createTokenSigner(key: Uint8Array): TokenSigner {
   };
 }
 
-/** The key lives with the data, so that sign-ins outlast a restart. */
+/** The key lives with the data, so that sessions outlast a restart. */
 export async function loadSigningKey(dataDir: string | undefined): Promise<Uint8Array> {
   const fresh = randomBytes(32);
   if (!dataDir) return fresh;

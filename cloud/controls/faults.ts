@@ -2,7 +2,7 @@ import type { HttpBindings } from '@hono/node-server';
 import type { Context, MiddlewareHandler } from 'hono';
 import type { CloudEnv } from '../contract';
 import { parseJson } from '../json';
-import { type ReceivedCall, takeFault, type World } from './worlds';
+import { matchFault, type ReceivedCall, type World } from './worlds';
 
 const MAX_RECORDED_CALLS = 2000;
 const recordedHeaders = [
@@ -28,7 +28,7 @@ export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): Middlewa
     world.calls.push(call);
     if (world.calls.length > MAX_RECORDED_CALLS) world.calls.shift();
 
-    const fault = takeFault(world, c.req.method, path);
+    const fault = matchFault(world, c.req.method, path);
     const opened = fault?.held && world.gate.opened;
     if (fault?.status) c.res = c.json(fault.body ?? {}, fault.status as 500);
     else if (fault?.cut === true) c.res = new Response(null);

@@ -1,7 +1,7 @@
 /** Makes matching calls slow, refused, cut off or late. */
 export interface Fault {
   method?: string;
-  /** The beginning of the address behind the host, or a pattern in which "*" stands for any text. */
+  /** A prefix of the path, or a pattern in which "*" stands for any text. */
   path: string;
   /** After so many calls the fault is over; without it, it lasts until it is cleared. */
   times?: number;
@@ -16,7 +16,7 @@ export interface Fault {
   cut?: true | 'answer';
 }
 
-/** What left the device. */
+/** A request as the services received it. */
 export interface ReceivedCall {
   method: string;
   /** With the query. */
@@ -76,8 +76,8 @@ export function createWorlds() {
   };
 }
 
-/** The fault that the call meets, if any; it counts as used. */
-export function takeFault(world: World, method: string, path: string): Fault | null {
+/** The fault that applies to the call, if any; one of its `times` is used up. */
+export function matchFault(world: World, method: string, path: string): Fault | null {
   const fault = world.faults.find(
     (candidate) => (!candidate.method || candidate.method === method) && fits(candidate.path, path),
   );

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 
-/** Stands beside a folder while its database is being made: cut off in the middle, it is of no use. */
+/** Marks a folder whose database is still being created: an interrupted one is unusable. */
 const unfinished = (folder: string) => `${folder}.unfinished`;
 
 export const isInitialized = (folder: string): boolean =>

@@ -10,7 +10,7 @@ export type { RowChange } from './changes';
 
 export interface DatabaseHandle extends Database {
   close(): Promise<void>;
-  /** Reports each committed change of a published table; returns the way to stop. */
+  /** Reports each committed change of a published table; returns a cleanup function. */
   onChange(listener: (change: RowChange) => void): () => void;
 }
 
@@ -31,7 +31,7 @@ export async function openDatabase(
   }
 }
 
-/** Every new database begins as the prepared copy, which takes a second instead of six. */
+/** Every new database starts from the snapshot, which takes a second instead of six. */
 async function openData(files: SchemaFile[], dataDir?: string, fresh = false): Promise<PGlite> {
   const begin = async () => PGlite.create({ parsers, dataDir, loadDataDir: await schemaSnapshot(files) });
   if (!dataDir) return begin();

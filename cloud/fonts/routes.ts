@@ -4,7 +4,7 @@ import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 
 const installed = new URL('../../node_modules/', import.meta.url);
-const cacheForADay = { 'cache-control': 'max-age=86400' };
+const cacheForOneDay = { 'cache-control': 'max-age=86400' };
 
 /** Style sheets of a family's package, the first found one of each list; variable fonts hold every weight. */
 const sheets = [
@@ -44,7 +44,7 @@ export function fontRoutes(packages = installed): Hono<CloudEnv> {
   routes.get('/css2', async (c) => {
     const families = (c.req.queries('family') ?? []).map((family) => family.split(':')[0]!);
     const rules = await Promise.all(families.map(rulesOf));
-    return c.body(rules.join(''), 200, { ...cacheForADay, 'content-type': 'text/css; charset=utf-8' });
+    return c.body(rules.join(''), 200, { ...cacheForOneDay, 'content-type': 'text/css; charset=utf-8' });
   });
 
   routes.get(
@@ -52,7 +52,7 @@ export function fontRoutes(packages = installed): Hono<CloudEnv> {
     async (c) => {
       const { scope, name, file } = c.req.param();
       const bytes = await readFile(new URL(`${scope}/${name}/files/${file}`, packages)).catch(() => null);
-      return bytes ? sendBytes(c, new Uint8Array(bytes), 'font/woff2', cacheForADay) : c.notFound();
+      return bytes ? sendBytes(c, new Uint8Array(bytes), 'font/woff2', cacheForOneDay) : c.notFound();
     },
   );
   return routes;

@@ -42,12 +42,12 @@ export function drawAvatar(seed: string, size = 256): Uint8Array<ArrayBuffer> {
     if (Math.hypot(x / 0.178, (y - 0.385) / 0.19) < 1 && y < 0.47) return hair;
     return cut(x, y) ? hair : mix(...ground, y);
   };
-  // Four looks at each pixel make the edges smooth.
-  const looks = [0.25, 0.75];
+  // Four samples per pixel smooth the edges.
+  const samples = [0.25, 0.75];
   return encodePng(size, size, (column, row) => {
     const sum: Colour = [0, 0, 0];
-    for (const right of looks) {
-      for (const down of looks) {
+    for (const right of samples) {
+      for (const down of samples) {
         const colour = colourAt((column + right) / size - 0.5, (row + down) / size);
         for (const channel of [0, 1, 2] as const) sum[channel] += colour[channel] / 4;
       }

@@ -1,7 +1,7 @@
 import { crc32, deflateSync } from 'node:zlib';
 import type { Colour } from './colours';
 
-/** Encodes a picture whose pixels `colourAt` gives. */
+/** Encodes an image whose pixels `colourAt` gives. */
 export function encodePng(
   width: number,
   height: number,

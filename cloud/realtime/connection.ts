@@ -4,7 +4,7 @@ import type { Caller } from '../contract';
 import type { RowChange } from '../db';
 import { parseInput } from '../input';
 import { parseJson } from '../json';
-import type { Subscription, Wanted } from './subscription';
+import type { ChangeFilter, Subscription } from './subscription';
 
 interface Channel {
   joinRef: string | null;
@@ -34,7 +34,7 @@ const joinConfig = z
   .optional();
 
 interface Dependencies {
-  subscribe(wanted: Wanted): Promise<Subscription>;
+  subscribe(wanted: ChangeFilter): Promise<Subscription>;
   callerOf(token: string): Promise<Caller | null>;
 }
 

@@ -2,12 +2,12 @@ import type { Caller, Queries } from '../contract';
 import type { DatabaseHandle, RowChange } from '../db';
 import { type Catalogue, readCatalogue } from '../rest/catalogue';
 import { parseCondition } from '../rest/conditions';
-import { badRequest } from '../rest/refusal';
 import type { Selection } from '../rest/request';
+import { badRequest } from '../rest/restError';
 import { quoted, Statement, tableName } from '../rest/statement';
 
-/** What a channel asked to hear of, in the client's words. */
-export interface Wanted {
+/** The changes that a channel subscribes to, as the client sends them. */
+export interface ChangeFilter {
   event: string;
   schema: string;
   table?: string;
@@ -16,13 +16,13 @@ export interface Wanted {
 
 export interface Subscription {
   id: number;
-  wanted: Wanted;
+  wanted: ChangeFilter;
   /** Whether the change is one that was asked for and that the caller may read. */
   covers(change: RowChange, caller: Caller | null): Promise<boolean>;
 }
 
-/** Makes subscriptions that are judged by the tables' own row rules. */
-export function subscriptionRegistry(db: DatabaseHandle): (wanted: Wanted) => Promise<Subscription> {
+/** Makes subscriptions that are judged by the tables' own row-level security policies. */
+export function subscriptionRegistry(db: DatabaseHandle): (wanted: ChangeFilter) => Promise<Subscription> {
   let catalogue: Promise<Catalogue> | undefined;
   let lastId = 0;
 

@@ -2,12 +2,12 @@ import type { Queries } from '../contract';
 
 export type ImageSource = 'uploaded' | 'generated';
 
-/** Covers are kept as addresses, with the host and the query that they had when they were chosen. */
+/** Covers are stored as URLs, with the host and the query that they had when they were chosen. */
 const isCover = (column: string) =>
   `substring(${column} from '^[a-z]+://[^/]+([^?]+)')
     = (select substring(image_url from '^[a-z]+://[^/]+([^?]+)') from generated_images where id::text = $2)`;
 
-/** Where a picture can be in use, each as a query that finds one of these: $1 is its owner, $2 the picture. */
+/** Where an image can be in use, each as a query that finds one of these: $1 is its owner, $2 the image. */
 const places: Record<ImageSource, Record<string, string>> = {
   uploaded: {
     memo: "select from creative_vault_items where user_id = $1 and metadata ->> 'image_asset_id' = $2",

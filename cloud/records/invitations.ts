@@ -2,12 +2,12 @@ import { randomInt } from 'node:crypto';
 import type { Queries } from '../contract';
 
 /** Letters and digits that nobody confuses when a code is read out. */
-const CODE_SIGNS = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
+const CODE_ALPHABET = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = 8;
 const BIND_WITHIN_MS = 24 * 3_600_000;
 
 const newCode = () =>
-  Array.from({ length: CODE_LENGTH }, () => CODE_SIGNS[randomInt(CODE_SIGNS.length)]).join('');
+  Array.from({ length: CODE_LENGTH }, () => CODE_ALPHABET[randomInt(CODE_ALPHABET.length)]).join('');
 
 /** The profile's own code, made when it is first asked for. */
 export async function invitationCodeOf(rows: Queries, profileId: string): Promise<string> {

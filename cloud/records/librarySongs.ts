@@ -3,7 +3,7 @@ import type { Queries } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
 import { visibleToViewer } from './workRows';
 
-const ADDRESS_LASTS_MS = 3600_000;
+const AUDIO_URL_TTL_MS = 3600_000;
 
 export interface LibrarySong {
   id: string;
@@ -43,9 +43,9 @@ const key = randomBytes(32);
 const signatureOf = (id: string, expiresAt: number) =>
   createHmac('sha256', key).update(`${id} ${expiresAt}`).digest('base64url');
 
-/** Where the song plays for an hour. Players must ask again after that, as with any signed address. */
+/** A signed URL that expires after an hour. */
 function songAudio(id: string, now: number) {
-  const expiresAt = now + ADDRESS_LASTS_MS;
+  const expiresAt = now + AUDIO_URL_TTL_MS;
   return {
     audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}&signature=${signatureOf(id, expiresAt)}`,
     audio_url_expires_at: new Date(expiresAt).toISOString(),

@@ -23,7 +23,7 @@ export async function membershipOf(rows: Queries, profileId: string, now: number
   return account!;
 }
 
-/** Takes the price of an action and gives the points taken, to be returned when the action fails. */
+/** Takes the price of an action and returns the points taken, to be returned when the action fails. */
 export async function spendPoints(
   rows: Queries,
   profileId: string,
@@ -66,7 +66,7 @@ export async function spendGenerations(
   return points;
 }
 
-/** Takes room in the creative vault (100 units a slot); a negative number gives it back. */
+/** Uses capacity of the creative vault (100 units a slot); a negative number frees it. */
 export async function changeGridUsage(
   rows: Queries,
   profileId: string,

@@ -1,6 +1,6 @@
 import type { Queries } from '../contract';
 
-/** Takes a work back with all that hangs on it: nobody else keeps what its owner removes. */
+/** Deletes a work with everything that depends on it, including other users' copies. */
 export async function removeWork(rows: Queries, id: string): Promise<void> {
   const removed = await rows.one<{ owner_id: string; target_type: string; target_id: string }>(
     'delete from profile_works where id = $1 returning owner_id, target_type, target_id',

@@ -38,7 +38,7 @@ const WORKS = `
 
 export const IS_PUBLIC = `w.visibility = 'public' and w.review_status = 'approved'`;
 
-/** Whether the reader $1 may see a published thing: its publisher hides it by hiding the work that shows it. */
+/** Whether the viewer $1 may see a published thing: its publisher hides it by hiding the work that shows it. */
 export const visibleToViewer = (
   thing: string,
   targetType: string,
@@ -73,7 +73,7 @@ export async function visibleWork(rows: Queries, id: string, profileId: string):
   return work ?? null;
 }
 
-/** The same, for calls that are about nothing without it. */
+/** The same, or a 404. */
 export async function requireWork(rows: Queries, id: string, profileId: string): Promise<WorkRow> {
   const work = await visibleWork(rows, id, profileId);
   if (!work) throw new HttpError(404, '作品不存在或暂不可见');

@@ -1,8 +1,8 @@
 import type { Queries } from '../contract';
 import type { Procedure } from './catalogue';
-import { RestRefusal } from './refusal';
 import type { Selection } from './request';
-import { type Answer, runSelection, type Wishes } from './run';
+import { RestError } from './restError';
+import { type QueryResult, type ResultOptions, runSelection } from './run';
 import { quoted, type Statement } from './statement';
 import type { Row } from './write';
 
@@ -13,8 +13,8 @@ export async function callProcedure(
   selection: Selection,
   procedure: Procedure,
   given: Row,
-  wishes: Wishes,
-): Promise<Answer> {
+  options: ResultOptions,
+): Promise<QueryResult> {
   const used = procedure.arguments.filter(({ name }) => Object.hasOwn(given, name));
   const missing = procedure.arguments.some(({ name, optional }) => !optional && !Object.hasOwn(given, name));
   if (missing || used.length < Object.keys(given).length)
@@ -35,10 +35,10 @@ export async function callProcedure(
     return { body: procedure.silent ? null : (found?.body ?? 'null'), count: 1, total: null };
   }
   const prelude = `with called as materialized (select result.* ${from ? `${from},` : 'from'} ${call} as result)`;
-  return runSelection(db, statement, selection, procedure.rows, 'called', wishes, prelude);
+  return runSelection(db, statement, selection, procedure.rows, 'called', options, prelude);
 }
 
-export function unknownProcedure(name: string, given: string[]): RestRefusal {
+export function unknownProcedure(name: string, given: string[]): RestError {
   const text = `public.${name}(${given.join(', ')})`;
-  return new RestRefusal(404, 'PGRST202', `Could not find the function ${text} in the schema cache`);
+  return new RestError(404, 'PGRST202', `Could not find the function ${text} in the schema cache`);
 }

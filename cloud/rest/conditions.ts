@@ -1,5 +1,5 @@
 import { insideBrackets, splitList, unquote } from './lists';
-import { badRequest } from './refusal';
+import { badRequest } from './restError';
 
 export type Condition =
   | { kind: 'compare'; column: string; operator: Operator; value: string; negated: boolean }

@@ -5,13 +5,13 @@ import { isRecord, parseJson } from '../json';
 import { callProcedure, unknownProcedure } from './call';
 import { type Catalogue, type Relation, readCatalogue } from './catalogue';
 import { splitList, unquote } from './lists';
-import { badRequest, RestRefusal, refusalOf } from './refusal';
 import { parseSelection, type Selection } from './request';
-import { type Answer, runSelection } from './run';
+import { badRequest, RestError, toRestError } from './restError';
+import { type QueryResult, runSelection } from './run';
 import { Statement, tableName } from './statement';
 import { deleteRows, insertRows, type Row, updateRows, type WriteOptions } from './write';
 
-/** What all kinds of requests come with. */
+/** The context of one request. */
 interface Request {
   /** Read before the transaction begins: others would wait for a slow sender. */
   body: Row | Row[];
@@ -19,7 +19,7 @@ interface Request {
   catalogue: Catalogue;
   statement: Statement;
   selection: Selection;
-  wishes: WriteOptions;
+  options: WriteOptions;
 }
 
 /** The hosted backend's tables and procedures, as its client asks for them. */
@@ -33,26 +33,26 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
         catalogue ??= readCatalogue(db);
         const known = await catalogue;
         const selection = parseSelection(new URL(c.req.url).searchParams);
-        takeRange(selection, c.req.header('Range'));
+        applyRange(selection, c.req.header('Range'));
         const statement = new Statement(known);
         const body = await bodyOf(c);
         return await db.as(caller, (rows) =>
-          work({ body, db: rows, catalogue: known, statement, selection, wishes: wishesOf(c) }, c),
+          work({ body, db: rows, catalogue: known, statement, selection, options: optionsOf(c) }, c),
         );
       } catch (error) {
-        const { status, code, message, details, hint } = refusalOf(error, caller !== null);
+        const { status, code, message, details, hint } = toRestError(error, caller !== null);
         return c.json({ code, details, hint, message }, status);
       }
     };
 
   routes.post(
     '/rest/v1/rpc/:name',
-    answer(async ({ body, db, catalogue, statement, selection, wishes }, c) => {
+    answer(async ({ body, db, catalogue, statement, selection, options }, c) => {
       const name = c.req.param('name')!;
       if (Array.isArray(body)) throw badRequest('Arguments are given by name');
       const procedure = catalogue.procedures.get(name);
       if (!procedure) throw unknownProcedure(name, Object.keys(body));
-      const answer = await callProcedure(db, statement, selection, procedure, body, wishes);
+      const answer = await callProcedure(db, statement, selection, procedure, body, options);
       return answer.body === null ? c.body(null, 204) : reply(answer, selection, 200);
     }),
   );
@@ -60,12 +60,12 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
   // HEAD requests come here too; their body is dropped on the way out.
   routes.get(
     '/rest/v1/:table',
-    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
+    answer(async ({ db, catalogue, statement, selection, options }, c) => {
       const relation = relationOf(catalogue, c);
-      const answer = await runSelection(db, statement, selection, relation, tableName(relation), wishes);
+      const answer = await runSelection(db, statement, selection, relation, tableName(relation), options);
       const { total, count } = answer;
       if (total !== null && selection.offset > total) {
-        throw new RestRefusal(416, 'PGRST103', 'Requested range not satisfiable');
+        throw new RestError(416, 'PGRST103', 'Requested range not satisfiable');
       }
       return reply(answer, selection, total !== null && count < total ? 206 : 200);
     }),
@@ -73,27 +73,27 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
 
   routes.post(
     '/rest/v1/:table',
-    answer(async ({ body, db, catalogue, statement, selection, wishes }, c) => {
+    answer(async ({ body, db, catalogue, statement, selection, options }, c) => {
       const rows = Array.isArray(body) ? body : [body];
-      const answer = await insertRows(db, statement, selection, relationOf(catalogue, c), rows, wishes);
-      return wishes.returnRows ? reply(answer, selection, 201) : c.body(null, 201);
+      const answer = await insertRows(db, statement, selection, relationOf(catalogue, c), rows, options);
+      return options.returnRows ? reply(answer, selection, 201) : c.body(null, 201);
     }),
   );
 
   routes.patch(
     '/rest/v1/:table',
-    answer(async ({ body, db, catalogue, statement, selection, wishes }, c) => {
+    answer(async ({ body, db, catalogue, statement, selection, options }, c) => {
       if (Array.isArray(body)) throw badRequest('A change is one object');
-      const answer = await updateRows(db, statement, selection, relationOf(catalogue, c), body, wishes);
-      return wishes.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
+      const answer = await updateRows(db, statement, selection, relationOf(catalogue, c), body, options);
+      return options.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
     }),
   );
 
   routes.delete(
     '/rest/v1/:table',
-    answer(async ({ db, catalogue, statement, selection, wishes }, c) => {
-      const answer = await deleteRows(db, statement, selection, relationOf(catalogue, c), wishes);
-      return wishes.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
+    answer(async ({ db, catalogue, statement, selection, options }, c) => {
+      const answer = await deleteRows(db, statement, selection, relationOf(catalogue, c), options);
+      return options.returnRows ? reply(answer, selection, 200) : c.body(null, 204);
     }),
   );
 }
@@ -102,10 +102,10 @@ function relationOf(catalogue: Catalogue, c: Context): Relation {
   const name = c.req.param('table')!;
   const relation = catalogue.relations.get(name);
   if (relation) return relation;
-  throw new RestRefusal(404, 'PGRST205', `Could not find the table 'public.${name}' in the schema cache`);
+  throw new RestError(404, 'PGRST205', `Could not find the table 'public.${name}' in the schema cache`);
 }
 
-function wishesOf(c: Context): WriteOptions {
+function optionsOf(c: Context): WriteOptions {
   const prefer = c.req.header('Prefer') ?? '';
   const target = c.req.query('on_conflict');
   return {
@@ -121,7 +121,7 @@ function wishesOf(c: Context): WriteOptions {
   };
 }
 
-function takeRange(selection: Selection, header: string | undefined) {
+function applyRange(selection: Selection, header: string | undefined) {
   const [, first, last] = /^(?:items=)?(\d{1,9})-(\d{0,9})$/.exec(header ?? '') ?? [];
   if (first === undefined || selection.limit !== null) return;
   selection.offset = Number(first);
@@ -131,10 +131,10 @@ function takeRange(selection: Selection, header: string | undefined) {
 async function bodyOf(c: Context): Promise<Row | Row[]> {
   const body = parseJson((await c.req.text()) || '{}');
   if (isRecord(body) || (Array.isArray(body) && body.every(isRecord))) return body;
-  throw new RestRefusal(400, 'PGRST102', 'The body must be a JSON object or a list of objects');
+  throw new RestError(400, 'PGRST102', 'The body must be a JSON object or a list of objects');
 }
 
-function reply({ body, count, total }: Answer, { offset }: Selection, status: number): Response {
+function reply({ body, count, total }: QueryResult, { offset }: Selection, status: number): Response {
   const range = count ? `${offset}-${offset + count - 1}` : '*';
   return new Response(body, {
     status,

@@ -1,4 +1,4 @@
-import { badRequest } from './refusal';
+import { badRequest } from './restError';
 
 /** Bounds the recursion of the parsers. */
 const MAX_DEPTH = 4;

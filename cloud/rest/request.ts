@@ -1,6 +1,6 @@
 import { type Condition, parseCondition } from './conditions';
 import { insideBrackets, splitList } from './lists';
-import { badRequest } from './refusal';
+import { badRequest } from './restError';
 
 /** What a request asks of one table: fields, conditions, order and range. Embedded tables nest. */
 export interface Selection {

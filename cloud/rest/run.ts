@@ -1,17 +1,17 @@
 import type { Queries } from '../contract';
 import type { Relation } from './catalogue';
-import { RestRefusal } from './refusal';
 import type { Selection } from './request';
+import { RestError } from './restError';
 import type { Statement } from './statement';
 
-export interface Answer {
+export interface QueryResult {
   /** JSON text, made by the database; null when nothing is to be returned. */
   body: string | null;
   count: number;
   total: number | null;
 }
 
-export interface Wishes {
+export interface ResultOptions {
   /** The reply is one object, not a list. */
   single: boolean;
   countAll: boolean;
@@ -24,23 +24,23 @@ export async function runSelection(
   selection: Selection,
   relation: Relation,
   source: string,
-  wishes: Wishes,
+  options: ResultOptions,
   prelude = '',
-): Promise<Answer> {
+): Promise<QueryResult> {
   const alias = statement.alias();
   const rows = statement.rows(selection, relation, source, alias);
-  const total = wishes.countAll
+  const total = options.countAll
     ? `(select count(*) from ${source} as ${alias} ${statement.where(selection, relation, alias)})`
     : 'null';
-  const found = await db.one<Answer>(
+  const found = await db.one<QueryResult>(
     `${prelude} select coalesce(json_agg(found), '[]')::text as body, count(*)::int as count, ${total} as total
       from (${rows}) as found`,
     statement.values,
   );
   const answer = found!;
-  if (!wishes.single) return answer;
+  if (!options.single) return answer;
   if (answer.count !== 1) {
-    throw new RestRefusal(
+    throw new RestError(
       406,
       'PGRST116',
       'Cannot coerce the result to a single JSON object',

@@ -1,8 +1,8 @@
 import { parseJson } from '../json';
 import type { Catalogue, ForeignKey, Relation } from './catalogue';
 import { type Condition, operators } from './conditions';
-import { badRequest, RestRefusal } from './refusal';
 import type { Field, Order, Selection } from './request';
+import { badRequest, RestError } from './restError';
 
 /** Names come from the catalogue, or name a field of the reply; quoting keeps them from being read as anything else. */
 export function quoted(name: string): string {
@@ -16,7 +16,7 @@ export const quotedList = (names: string[]) => names.map(quoted).join(', ');
 export function columnType(relation: Relation, column: string): string {
   const type = relation.columns.get(column);
   if (type) return type;
-  throw new RestRefusal(400, '42703', `column ${relation.name}.${column} does not exist`);
+  throw new RestError(400, '42703', `column ${relation.name}.${column} does not exist`);
 }
 
 type Embed = Extract<Field, { kind: 'embed' }>;
@@ -114,14 +114,14 @@ export class Statement {
     if (found.length === 1) return found[0]!;
     const pair = `'${relation.name}' and '${target}'`;
     if (!found.length) {
-      throw new RestRefusal(
+      throw new RestError(
         400,
         'PGRST200',
         `Could not find a relationship between ${pair} in the schema cache`,
       );
     }
     const names = found.map(({ key }) => key.name).join(', ');
-    throw new RestRefusal(
+    throw new RestError(
       300,
       'PGRST201',
       `More than one relationship was found for ${pair}`,

@@ -1,21 +1,21 @@
 import type { Queries } from '../contract';
 import type { Relation } from './catalogue';
-import { badRequest, RestRefusal } from './refusal';
 import type { Selection } from './request';
-import { type Answer, runSelection, type Wishes } from './run';
+import { badRequest, RestError } from './restError';
+import { type QueryResult, type ResultOptions, runSelection } from './run';
 import { columnType, quoted, quotedList, type Statement, tableName } from './statement';
 
 export type Row = Record<string, unknown>;
 
 /** What a write does besides writing. */
-export interface WriteOptions extends Wishes {
+export interface WriteOptions extends ResultOptions {
   returnRows: boolean;
   duplicates: 'refuse' | 'merge' | 'ignore';
   /** The columns whose key tells a duplicate; the primary key when absent. */
   conflictColumns: string[] | null;
 }
 
-const nothing: Answer = { body: '[]', count: 0, total: null };
+const nothing: QueryResult = { body: '[]', count: 0, total: null };
 
 export async function insertRows(
   db: Queries,
@@ -23,15 +23,15 @@ export async function insertRows(
   selection: Selection,
   relation: Relation,
   rows: Row[],
-  wishes: WriteOptions,
-): Promise<Answer> {
+  options: WriteOptions,
+): Promise<QueryResult> {
   if (!rows.length) return nothing;
   const names = columnsOf(rows, relation);
   const given = statement.value(JSON.stringify(rows), 'jsonb');
   const write = `insert into ${tableName(relation)} (${quotedList(names)})
     select ${quotedList(names)} from jsonb_populate_recordset(null::${tableName(relation)}, ${given})
-    ${duplicateRule(relation, names, wishes)}`;
-  return runWrite(db, statement, selection, relation, write, tableName(relation), wishes);
+    ${duplicateRule(relation, names, options)}`;
+  return runWrite(db, statement, selection, relation, write, tableName(relation), options);
 }
 
 export async function updateRows(
@@ -40,8 +40,8 @@ export async function updateRows(
   selection: Selection,
   relation: Relation,
   patch: Row,
-  wishes: WriteOptions,
-): Promise<Answer> {
+  options: WriteOptions,
+): Promise<QueryResult> {
   if (!Object.keys(patch).length) return nothing;
   const names = columnsOf([patch], relation);
   const alias = statement.alias();
@@ -49,7 +49,7 @@ export async function updateRows(
   const write = `update ${tableName(relation)} as ${alias} set (${quotedList(names)}) =
     (select ${quotedList(names)} from jsonb_populate_record(null::${tableName(relation)}, ${given}))
     ${statement.where(selection, relation, alias)}`;
-  return runWrite(db, statement, selection, relation, write, alias, wishes);
+  return runWrite(db, statement, selection, relation, write, alias, options);
 }
 
 export async function deleteRows(
@@ -57,11 +57,11 @@ export async function deleteRows(
   statement: Statement,
   selection: Selection,
   relation: Relation,
-  wishes: WriteOptions,
-): Promise<Answer> {
+  options: WriteOptions,
+): Promise<QueryResult> {
   const alias = statement.alias();
   const write = `delete from ${tableName(relation)} as ${alias} ${statement.where(selection, relation, alias)}`;
-  return runWrite(db, statement, selection, relation, write, alias, wishes);
+  return runWrite(db, statement, selection, relation, write, alias, options);
 }
 
 async function runWrite(
@@ -71,9 +71,9 @@ async function runWrite(
   relation: Relation,
   write: string,
   written: string,
-  wishes: WriteOptions,
-): Promise<Answer> {
-  if (!wishes.returnRows) {
+  options: WriteOptions,
+): Promise<QueryResult> {
+  if (!options.returnRows) {
     // Without "returning", a caller may also write what it can't read.
     await db.query(write, statement.values);
     return { body: null, count: 0, total: null };
@@ -81,7 +81,7 @@ async function runWrite(
   // The conditions chose the rows to write; afterwards these may look different.
   const all = { ...selection, conditions: [] };
   const prelude = `with written as (${write} returning ${written}.*)`;
-  return runSelection(db, statement, all, relation, 'written', wishes, prelude);
+  return runSelection(db, statement, all, relation, 'written', options, prelude);
 }
 
 function columnsOf(rows: Row[], relation: Relation): string[] {
@@ -89,18 +89,18 @@ function columnsOf(rows: Row[], relation: Relation): string[] {
   for (const name of names) {
     if (relation.columns.has(name)) continue;
     const message = `Could not find the '${name}' column of '${relation.name}' in the schema cache`;
-    throw new RestRefusal(400, 'PGRST204', message);
+    throw new RestError(400, 'PGRST204', message);
   }
   if (!names.length) throw badRequest('A new row needs at least one column');
   return names;
 }
 
-function duplicateRule(relation: Relation, names: string[], wishes: WriteOptions): string {
-  if (wishes.duplicates === 'refuse') return '';
-  const key = wishes.conflictColumns ?? relation.primaryKey;
+function duplicateRule(relation: Relation, names: string[], options: WriteOptions): string {
+  if (options.duplicates === 'refuse') return '';
+  const key = options.conflictColumns ?? relation.primaryKey;
   for (const name of key) columnType(relation, name);
   if (!key.length) return '';
-  if (wishes.duplicates === 'ignore') return `on conflict (${quotedList(key)}) do nothing`;
+  if (options.duplicates === 'ignore') return `on conflict (${quotedList(key)}) do nothing`;
   const changes = names.map((name) => `${quoted(name)} = excluded.${quoted(name)}`);
   return `on conflict (${quotedList(key)}) do update set ${changes.join(', ')}`;
 }

@@ -1,4 +1,4 @@
--- Who may ask: visitors without a session, and accounts. Both are subject to the row rules.
+-- Who may ask: visitors without a session, and accounts. Both are subject to the row-level security policies.
 create role anon nologin;
 create role authenticated nologin;
 
@@ -8,7 +8,7 @@ create schema changes;
 
 grant usage on schema public, auth to anon, authenticated;
 
--- Every table of `public` can be read, within its row rules; what may be written each table grants itself.
+-- Every table of `public` can be read, within its row-level security policies; what may be written each table grants itself.
 alter default privileges in schema public grant select on tables to anon, authenticated;
 -- A function of `public` is a remote procedure: each grants itself to those who may call it.
 alter default privileges revoke execute on functions from public;

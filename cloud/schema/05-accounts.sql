@@ -1,4 +1,4 @@
--- Accounts, their sign-ins and the stored objects. Only the services themselves reach these tables.
+-- Accounts, their sessions and the stored objects. Only the services themselves reach these tables.
 create table auth.users (
   id uuid primary key default gen_random_uuid(),
   email text unique check (email = lower(email)),

@@ -41,7 +41,7 @@ create policy "own profile" on user_profiles to authenticated
   using (auth_id = auth.uid()) with check (auth_id = auth.uid());
 create trigger touch before update on user_profiles for each row execute function auth.touch();
 
--- What everybody may know of a person. The owner of the view reads past the row rules, so the columns are
+-- What everybody may know of a person. The owner of the view reads bypassing row-level security, so the columns are
 -- the whole protection here. A lunar birthday has no sign before it is converted.
 create view public_profiles as
   select

@@ -31,7 +31,7 @@ create table chat_messages (
 );
 create index on chat_messages (thread_id, created_at desc);
 
--- Row rules of the members' own table can't ask that table again; this looks past them.
+-- Policies of the members' own table can't ask that table again; this looks past them.
 create function auth.is_thread_member(thread uuid) returns boolean
 language sql stable security definer set search_path = public as $$
   select exists (select 1 from chat_thread_members where thread_id = thread and user_id = auth.profile_id())

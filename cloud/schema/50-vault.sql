@@ -1,4 +1,4 @@
--- What a person keeps: pictures, recordings, notes and the memos made of them. All of it is private.
+-- What a person keeps: images, recordings, notes and the memos made of them. All of it is private.
 create table vault_image_assets (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null references user_profiles on delete cascade,

@@ -1,4 +1,4 @@
--- Points, room in the creative vault and free music generations of each profile.
+-- Points, vault capacity and free music generations of each profile.
 create table membership_accounts (
   profile_id uuid primary key references user_profiles on delete cascade,
   points_balance numeric not null default 1000 check (points_balance >= 0),

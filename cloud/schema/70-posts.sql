@@ -134,7 +134,7 @@ declare
 begin
   foreach name in array array['post_categories', 'circles', 'circle_members'] loop
     execute format('alter table %I enable row level security', name);
-    -- A private circle too shows its door to whoever has its link.
+    -- A private circle too shows its join page to whoever has its link.
     execute format('create policy "everybody reads" on %I for select using (true)', name);
   end loop;
   foreach name in array array['post_media', 'proposal_contributions', 'post_comments'] loop

@@ -1,4 +1,4 @@
--- Pictures that the image tools made. A pending one is gone after a day; a saved one takes room in the vault.
+-- Images that the image tools made. A pending one is gone after a day; a saved one uses capacity in the vault.
 create table generated_images (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null references user_profiles on delete cascade,
@@ -6,7 +6,7 @@ create table generated_images (
   image_url text not null,
   status text not null default 'pending' check (status in ('pending', 'saved')),
   expires_at timestamptz,
-  -- What else apps read of a picture: its prompt, its size, the part of the vault that it belongs to.
+  -- What else apps read of an image: its prompt, its size, the part of the vault that it belongs to.
   metadata jsonb not null default '{}',
   created_at timestamptz not null default now(),
   check (status = 'saved' or expires_at is not null)
@@ -14,7 +14,7 @@ create table generated_images (
 create index on generated_images (user_id, created_at desc, id desc);
 alter table generated_images enable row level security;
 
--- A new person finds some pictures to look at, save, download and delete.
+-- A new person finds some images to look at, save, download and delete.
 create function auth.give_first_pictures() returns trigger
 language plpgsql security definer set search_path = public as $$
 begin

@@ -16,7 +16,7 @@ export function createObjects(db: Database) {
       );
     },
 
-    /** Like `put`, but keeps an object that is already there and then gives false. */
+    /** Like `put`, but keeps an object that is already there and then returns false. */
     async add(bucket: string, path: string, object: Media, owner: string): Promise<boolean> {
       const added = await db.one(
         `insert into storage.objects (bucket_id, name, bytes, content_type, owner) values ($1, $2, $3, $4, $5)

@@ -16,7 +16,7 @@ const errors = {
   missing: [404, 'not_found', 'Object not found'],
   duplicate: [409, 'Duplicate', 'The resource already exists'],
   tooLarge: [413, 'Payload too large', 'The object exceeded the maximum allowed size'],
-  badToken: [400, 'InvalidJWT', 'The signed address is invalid or has expired'],
+  badToken: [400, 'InvalidJWT', 'The signed URL is invalid or has expired'],
 } as const;
 
 /** The object calls, as apps make them under "/storage/v1". */
@@ -33,7 +33,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
         })
       : fail(c, 'missing');
 
-  // Pictures are small here, so the original answers for every rendering.
+  // Images are small here, so the original answers for every rendering.
   for (const kind of ['object', 'render/image'] as const) {
     routes.get(`/${kind}/public/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
@@ -59,7 +59,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
     const exp = Math.floor(c.get('now') / 1000) + expiresIn;
     const token = signer.sign({ object: `${bucket}/${path}`, exp });
-    // The published client escapes the address once more, all but what would end the path.
+    // The published client escapes the path once more, all but what would end the path.
     const encodedPath = decodeURI(path.split('/').map(encodeURIComponent).join('/'));
     return c.json({ signedURL: `/object/sign/${bucket}/${encodedPath}?token=${token}` });
   });

@@ -15,7 +15,7 @@ beforeAll(async () => {
 });
 afterAll(() => cloud.close());
 
-const picture = () => new Blob(['0123456789'], { type: 'image/png' });
+const image = () => new Blob(['0123456789'], { type: 'image/png' });
 const uidOf = (person: Person) => person.account.session.user.id;
 const bucketOf = (person: Person, bucket = 'vault-images') => person.client.storage.from(bucket);
 const textOf = async (address: string) =>
@@ -23,15 +23,15 @@ const textOf = async (address: string) =>
 
 it('keeps private objects from everybody else', async () => {
   const path = `${uidOf(owner)}/秘密 1.png`;
-  expect((await bucketOf(owner).upload(path, picture())).error).toBeNull();
+  expect((await bucketOf(owner).upload(path, image())).error).toBeNull();
 
   const visitor = cloud.client().storage.from('vault-images');
   for (const bucket of [bucketOf(other), visitor]) {
     expect((await bucket.download(path)).error).not.toBeNull();
     expect((await bucket.createSignedUrl(path, 60)).error).not.toBeNull();
     expect((await bucket.remove([path])).data).toEqual([]);
-    expect((await bucket.upload(`${uidOf(owner)}/foreign.png`, picture())).error).not.toBeNull();
-    expect((await bucket.upload(path, picture(), { upsert: true })).error).not.toBeNull();
+    expect((await bucket.upload(`${uidOf(owner)}/foreign.png`, image())).error).not.toBeNull();
+    expect((await bucket.upload(path, image(), { upsert: true })).error).not.toBeNull();
   }
   expect((await cloud.request(`/storage/v1/object/public/vault-images/${encodeURI(path)}`)).status).toBe(404);
 
@@ -40,10 +40,10 @@ it('keeps private objects from everybody else', async () => {
   expect((await bucketOf(owner).download(path)).error).not.toBeNull();
 });
 
-it('opens a private object by a signed address until it runs out', async () => {
+it('opens a private object by a signed URL until it expires', async () => {
   const path = `${uidOf(owner)}/夜 signed.png`;
-  await bucketOf(owner).upload(path, picture());
-  await bucketOf(owner).upload(`${uidOf(owner)}/second.png`, picture());
+  await bucketOf(owner).upload(path, image());
+  await bucketOf(owner).upload(`${uidOf(owner)}/second.png`, image());
   const { data } = await bucketOf(owner).createSignedUrl(path, 60);
   expect(await textOf(data!.signedUrl)).toBe('0123456789');
   expect(await textOf(data!.signedUrl.replace('signed.png', 'second.png'))).toContain('InvalidJWT');
@@ -51,10 +51,10 @@ it('opens a private object by a signed address until it runs out', async () => {
   expect(await textOf(data!.signedUrl)).toContain('InvalidJWT');
 });
 
-it('shows public pictures to everybody, renderings too, and never replaces one', async () => {
+it('shows public images to everybody, renderings too, and never replaces one', async () => {
   const path = `${owner.account.profileId}/post.png`;
   const bucket = bucketOf(owner, 'post-images');
-  await bucket.upload(path, picture());
+  await bucket.upload(path, image());
   expect((await bucket.upload(path, new Blob(['new']))).error).toMatchObject({ statusCode: '409' });
 
   for (const kind of ['object', 'render/image']) {
@@ -74,12 +74,12 @@ it('takes no object that is too large or for an unknown bucket', async () => {
   const path = `${uidOf(owner)}/large.png`;
   const large = await bucketOf(owner).upload(path, new Blob([new Uint8Array(21 * 1024 * 1024)]));
   expect(large.error).toMatchObject({ statusCode: '413' });
-  expect((await bucketOf(owner, 'constructor').upload(path, picture())).error).toMatchObject({
+  expect((await bucketOf(owner, 'constructor').upload(path, image())).error).toMatchObject({
     statusCode: '404',
   });
 });
 
-it("takes a circle's pictures from its creator only", async () => {
+it("takes a circle's images from its creator only", async () => {
   const db = await openDatabase();
   const circle = await db.one<{ id: string; creator: string }>(
     `with account as (insert into auth.users default values returning id),

@@ -227,7 +227,7 @@ it('publishes a playlist whose songs are published, and renews it', async () => 
   expect((await ask('GET', `/api/playlist-library/work-detail/${work!.id}`)).data.songs).toHaveLength(2);
 });
 
-it('gives addresses that play for an hour', async () => {
+it('gives URLs that play for an hour', async () => {
   const id = songs[0]!.id;
   const found = await ask('GET', `/api/desktop/music/playback/resolve?library_id=${id}`);
   expect(found).toMatchObject({ library_id: id, vault_item_id: null, ai_file_marked: expect.any(Boolean) });

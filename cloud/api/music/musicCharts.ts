@@ -4,7 +4,7 @@ import { findSongs, songRow } from '../../records/librarySongs';
 import { listPublicWorks } from '../../records/workRows';
 import { requireProfile } from '../../requests';
 
-const LONGEST = 100;
+const MAX_ITEMS = 100;
 const WEEK_MS = 7 * 86_400_000;
 
 interface Chart {
@@ -16,7 +16,7 @@ interface Chart {
 const songs = (formula: string, rest: string, params: (now: number) => unknown[] = () => []): Chart => ({
   formula,
   async items(rows, now, readerId) {
-    const found = await findSongs(rows, readerId, `${rest} limit ${LONGEST}`, params(now));
+    const found = await findSongs(rows, readerId, `${rest} limit ${MAX_ITEMS}`, params(now));
     return found.map((song) => ({ item_type: 'song', ...songRow(song, now) }));
   },
 });

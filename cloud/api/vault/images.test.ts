@@ -44,7 +44,7 @@ it('lists a page of one scope, newest first', async () => {
   expect((await list(me, `?item_id=${items[1].id}`)).items.map(({ id }: Reply) => id)).toEqual([items[1].id]);
 });
 
-it("answers for nobody else's pictures", async () => {
+it("answers for nobody else's images", async () => {
   const [{ id }] = (await list(other)).items;
   const asked = [
     ['GET', `/api/role/image/generated/${id}/usages`],
@@ -68,7 +68,7 @@ it('a row that points at a foreign object opens nothing', async () => {
   expect((await call(other, 'GET', `/storage/v1/object/vault-images/${key}`)).status).toBe(200);
 });
 
-it('a saved picture takes room until it is deleted; one in use stays', async () => {
+it('a saved image uses capacity until it is deleted; one in use stays', async () => {
   const usedUnits = async () =>
     ((await (await call(me, 'GET', '/api/membership/me')).json()) as Reply).grid_used_units;
   const [pending, saved] = (await list(me)).items;
@@ -93,7 +93,7 @@ it('a saved picture takes room until it is deleted; one in use stays', async () 
   expect((await call(me, 'DELETE', `/api/role/image/${saved.id}`)).status).toBe(409);
 });
 
-it('a pending picture is gone after a day', async () => {
+it('a pending image is gone after a day', async () => {
   const person = await world.createAccount();
   const [{ id }] = (await list(person)).items;
   const image = await call(person, 'GET', `/api/role/image/${id}/download`);

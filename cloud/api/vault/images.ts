@@ -29,7 +29,7 @@ interface UploadedImage {
 const isMv = "(metadata ->> 'vault_section' = 'mv' or metadata ->> 'mv_module' = 'mv_video')";
 const scopes = { all: 'true', mv: isMv, image: `${isMv} is not true` };
 
-/** The pictures of a person: made by the image tools, or uploaded into the vault. */
+/** The images of a person: made by the image tools, or uploaded into the vault. */
 export const images: Family = (routes, { db, objects }) => {
   routes.get('/api/role/image/list', async (c) => {
     const { profileId } = requireProfile(c);
@@ -78,7 +78,7 @@ export const images: Family = (routes, { db, objects }) => {
     const id = c.req.param('id');
     const image = await db.transaction(async (rows) => {
       const found = await uploadedImage(rows, owner, id);
-      await refuseWhenUsed(rows, 'uploaded', owner.profileId, id);
+      await rejectWhenUsed(rows, 'uploaded', owner.profileId, id);
       await rows.query('delete from vault_image_assets where id::text = $1', [id]);
       return found;
     });
@@ -91,7 +91,7 @@ export const images: Family = (routes, { db, objects }) => {
     const id = c.req.param('id');
     await db.transaction(async (rows) => {
       const image = await generatedImage(rows, owner, id);
-      await refuseWhenUsed(rows, 'generated', owner.profileId, id);
+      await rejectWhenUsed(rows, 'generated', owner.profileId, id);
       await rows.query('delete from generated_images where id = $1', [image.id]);
       if (image.status === 'saved') await changeGridUsage(rows, owner.profileId, -GRID_UNITS, c.get('now'));
     });
@@ -140,7 +140,7 @@ async function uploadedImage(rows: Queries, owner: Owner, id: string): Promise<U
   return image;
 }
 
-async function refuseWhenUsed(rows: Queries, source: ImageSource, profileId: string, id: string) {
+async function rejectWhenUsed(rows: Queries, source: ImageSource, profileId: string, id: string) {
   if ((await usagesOf(rows, source, profileId, id)).length > 0) throw new HttpError(409, '图片正在使用中');
 }
 

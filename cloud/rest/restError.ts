@@ -1,5 +1,5 @@
 /** A request that can't be answered, with the code that the backend's client passes on to its callers. */
-export class RestRefusal extends Error {
+export class RestError extends Error {
   constructor(
     readonly status: 300 | 400 | 401 | 403 | 404 | 406 | 409 | 416 | 500,
     readonly code: string,
@@ -11,11 +11,11 @@ export class RestRefusal extends Error {
   }
 }
 
-export const badRequest = (message: string) => new RestRefusal(400, 'PGRST100', message);
+export const badRequest = (message: string) => new RestError(400, 'PGRST100', message);
 
-/** What the database's own refusals mean to a caller. */
-export function refusalOf(error: unknown, signedIn: boolean): RestRefusal {
-  if (error instanceof RestRefusal) return error;
+/** Maps a Postgres error to its HTTP status. */
+export function toRestError(error: unknown, signedIn: boolean): RestError {
+  if (error instanceof RestError) return error;
   const { code, message, detail, hint } = error as {
     code?: string;
     message?: string;
@@ -24,9 +24,9 @@ export function refusalOf(error: unknown, signedIn: boolean): RestRefusal {
   };
   if (typeof code !== 'string' || !/^[0-9A-Z]{5}$/.test(code)) {
     console.error('[rest]', error);
-    return new RestRefusal(500, 'XX000', 'Internal error');
+    return new RestError(500, 'XX000', 'Internal error');
   }
-  return new RestRefusal(statusOf(code, signedIn), code, message ?? '', detail ?? null, hint ?? null);
+  return new RestError(statusOf(code, signedIn), code, message ?? '', detail ?? null, hint ?? null);
 }
 
 function statusOf(code: string, signedIn: boolean) {
