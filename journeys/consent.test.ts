@@ -9,11 +9,14 @@ test('nothing but the policy is asked for until it is accepted, whoever was sign
   const { page, open, sent, crashes } = await openPhone({ world, stored });
   const policy = page.getByRole('dialog', { name: '请先阅读隐私政策' });
 
+  await page.clock.install();
   await open('/discover-v2');
   await policy.getByRole('heading', { name: 'VESARO 隐私政策' }).waitFor();
   await page.getByRole('button', { name: '拒绝并退出' }).click();
   await page.getByRole('alert').getByText('未同意隐私政策').waitFor();
-  await page.waitForTimeout(1000);
+  await page.clock.runFor(60_000);
+  // What the timers sent has arrived by the time a later request is answered.
+  await page.evaluate(() => fetch('/').then(({ status }) => status));
   expect(new Set(await sent())).toEqual(new Set(['GET /api/app/agreements']));
 
   await page.getByRole('button', { name: '重新查看' }).click();

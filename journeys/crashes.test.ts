@@ -12,7 +12,7 @@ async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: U
 }
 
 /** Somebody signed in, on whose phone the pages' scripts come as `answer` says. */
-async function takePhoneWithPages(answer: (route: Route) => Promise<void>): Promise<Phone> {
+async function openPhoneWithPages(answer: (route: Route) => Promise<void>): Promise<Phone> {
   const world = newWorld();
   const [account, isPageScript] = await Promise.all([world.createAccount(), findPageScripts({ world })]);
   const phone = await openPhone({ world, account });
@@ -28,7 +28,7 @@ const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in window);
 
 test('a page that cannot be fetched leaves the rest of the app alone and comes once it can be had', async () => {
   let isGone = true;
-  const { page, open, crashes } = await takePhoneWithPages((route) =>
+  const { page, open, crashes } = await openPhoneWithPages((route) =>
     isGone ? route.fulfill({ status: 404 }) : route.continue(),
   );
   await open('/my');
@@ -38,8 +38,9 @@ test('a page that cannot be fetched leaves the rest of the app alone and comes o
   await crash(page, '发现页加载异常').waitFor();
 
   await page.context().setOffline(true);
+  const connectionCheck = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
   await press(page, '重新加载');
-  await page.waitForTimeout(300);
+  await connectionCheck;
   await crash(page, '发现页加载异常').waitFor();
   await page.context().setOffline(false);
   isGone = false;
@@ -55,7 +56,7 @@ test('a page that cannot be fetched leaves the rest of the app alone and comes o
 
 test('after an update that removed the old pages, the new app is loaded', async () => {
   let isOldApp = true;
-  const { page, open } = await takePhoneWithPages((route) =>
+  const { page, open } = await openPhoneWithPages((route) =>
     isOldApp ? route.fulfill({ status: 404 }) : route.continue(),
   );
   await open('/my');
@@ -71,8 +72,8 @@ test('after an update that removed the old pages, the new app is loaded', async 
 
 test('a page that throws can be tried again or left', async () => {
   const broken =
-    'export default () => { if (!globalThis.isMarked) throw new Error("broken"); return "mended"; }';
-  const { page, open } = await takePhoneWithPages((route) =>
+    'export default () => { if (!globalThis.isMarked) throw new Error("broken"); return "fixed"; }';
+  const { page, open } = await openPhoneWithPages((route) =>
     route.fulfill({ contentType: 'text/javascript', body: broken }),
   );
   await open('/my');
@@ -84,5 +85,5 @@ test('a page that throws can be tried again or left', async () => {
   await crash(page, '页面加载异常').waitFor();
   await mark(page);
   await press(page, '重新加载');
-  await page.getByText('mended').waitFor();
+  await page.getByText('fixed').waitFor();
 });

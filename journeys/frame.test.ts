@@ -4,10 +4,10 @@ import { agreedEarlier, newWorld, openPhone, type Phone, pathOf } from './phone'
 
 const tabs = (page: Page) => page.getByRole('navigation').getByRole('button');
 const tab = (page: Page, name: string) => tabs(page).filter({ hasText: name });
-const look = (page: Page) =>
+const shownTheme = (page: Page) =>
   page.evaluate(() => /theme-(aurora|dark|light)/.exec(document.documentElement.className)?.[1]);
 
-/** Opens an address that the phone must not show, and says where it ends. */
+/** Opens a URL that the phone must not show, and says where it ends. */
 async function refusedAt({ page, open }: Phone, path: string, end: string): Promise<void> {
   await open('/guardian');
   await open(path);
@@ -22,12 +22,13 @@ test('the splash waits for the account', async () => {
   await world.shortenTokens(-60);
   const account = await world.createAccount();
   await world.shortenTokens(3600);
-  await world.addFault({ path: '/auth/v1/token', delayMs: 4500 });
+  await world.addFault({ path: '/auth/v1/token', held: true });
   const { page, open, crashes } = await openPhone({ world, account });
   await open('/splash');
   // The button answers before it has come to rest, but not from the start.
   await page.locator('#sp-cta:not([inert]) button').click({ force: true });
   await page.getByRole('button', { name: '校准中...' }).waitFor();
+  await world.letGo();
   await page.waitForURL('**/discover-v2');
   expect(crashes).toEqual([]);
 });
@@ -109,19 +110,19 @@ test('the vault button can be dragged about, and a tap opens the vault', async (
   expect(crashes).toEqual([]);
 });
 
-test('the chosen look stays, and gives way only on the pages that are always dark', async () => {
+test('the chosen theme stays, and gives way only on the pages that are always dark', async () => {
   const { page, open, crashes } = await openPhone({ account: await newWorld().createAccount() });
   await open('/guardian');
-  expect(await look(page)).toBe('dark');
+  expect(await shownTheme(page)).toBe('dark');
   await page.getByTitle('白金').click();
-  expect(await look(page)).toBe('light');
+  expect(await shownTheme(page)).toBe('light');
   await tab(page, '发现').click();
-  await expect.poll(() => look(page)).toBe('dark');
+  await expect.poll(() => shownTheme(page)).toBe('dark');
   await page.reload();
   await tab(page, '守护').click();
-  await expect.poll(() => look(page)).toBe('light');
+  await expect.poll(() => shownTheme(page)).toBe('light');
   await page.getByTitle('明亮').click();
-  expect(await look(page)).toBe('aurora');
+  expect(await shownTheme(page)).toBe('aurora');
   expect(crashes).toEqual([]);
 });
 

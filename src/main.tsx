@@ -9,7 +9,7 @@ import { APP_WEB_HOST } from '@/platform/settings';
 import { loadStartTexts } from '@/texts/setup';
 
 if (isNativePlatform()) document.documentElement.classList.add('native-app');
-// The public web app's bare address is where people come to get the app.
+// The public web app's bare URL is where people come to get the app.
 else if (window.location.hostname === APP_WEB_HOST && window.location.pathname === '/') {
   window.location.replace('/download/');
 }

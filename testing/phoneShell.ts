@@ -127,7 +127,7 @@ export function simulatePhoneShell(answers: PluginAnswers = {}): PhoneShell {
     calls: (call) => calls.filter((made) => made.call === call).map(({ options }) => options),
     fire(event, data = {}) {
       const heard = listeners.filter((listener) => listener.event === event);
-      // The shell keeps the address that opened the app until somebody asks for it.
+      // The shell keeps the URL that opened the app until somebody asks for it.
       if (heard.length === 0 && event === 'App.appUrlOpen') waitingUrls.push(data);
       for (const { callback } of heard) callback(data);
     },

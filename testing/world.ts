@@ -1,4 +1,4 @@
-import { inject } from 'vitest';
+import { expect, inject } from 'vitest';
 import { BACKEND_URL } from '@/platform/settings';
 import { clearStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { cloudWorld, type TestAccount } from '../cloud/controls/client';
@@ -8,14 +8,18 @@ export const world = cloudWorld(inject('cloudPort'), new URL(BACKEND_URL).hostna
 
 /** Signs a new account in on this page. */
 export async function signInAsNewAccount(
-  ...wish: Parameters<typeof world.createAccount>
+  ...options: Parameters<typeof world.createAccount>
 ): Promise<TestAccount> {
-  const account = await world.createAccount(...wish);
+  const account = await world.createAccount(...options);
   await signInAs(account);
   return account;
 }
 
 export const signInAs = (account: TestAccount): Promise<void> =>
   writeStoredSession(JSON.stringify(account.session));
+
+/** Waits until a call whose path begins so has reached the services. */
+export const untilCalled = (path: string): Promise<void> =>
+  expect.poll(async () => (await world.calls()).some((call) => call.path.startsWith(path))).toBe(true);
 
 export const signOutOfPage = clearStoredSession;

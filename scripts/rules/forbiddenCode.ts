@@ -4,7 +4,10 @@ const tooNew = (instead: string) => `This is newer than Chrome 108 or iOS 16: ${
 
 const SCRIPT_RULES: [pattern: RegExp, advice: string][] = [
   [/\bURL\.(?:canParse|parse)\(/, tooNew('use parseUrl of @/lib/parseUrl')],
-  [/\.to(?:Sorted|Reversed|Spliced)\(/, tooNew('copy the array first, as in [...list].sort()')],
+  [
+    /\.(?:toSorted|toReversed|toSpliced|with)\(/,
+    tooNew('copy the array first, as in [...list].sort(), or map it'),
+  ],
   [/\bAbortSignal\.any\(/, tooNew('use withTimeout of @/lib/async/timeLimit, or forward the abort')],
   [/\b(?:Promise\.withResolvers|(?:Object|Map)\.groupBy|Array\.fromAsync)\b/, tooNew('write it out')],
   [/\(\?<[=!]/, tooNew('capture the preceding text in place of a look-behind')],

@@ -4,8 +4,8 @@ import { holdsEndedSession, noteEndedSession } from './endedSessions';
 import { secureStore } from './plugins/secureStore';
 
 /**
- * Where the backend client keeps the sign-in: the phone's secure store on Android, local storage elsewhere.
- * A memory map stands in front of both, since every request asks for the sign-in and the bridge is slow.
+ * Where the backend client keeps the session: the phone's secure store on Android, local storage elsewhere.
+ * A memory map stands in front of both, since every request asks for the session and the bridge is slow.
  * In it, null marks a key known to be absent.
  */
 const authStorageMemory = new Map<string, string | null>();
@@ -28,7 +28,7 @@ async function readFromPhone(key: string): Promise<string | null> {
       localStorage.removeItem(key);
       return kept;
     }
-    // Earlier builds kept the sign-in in local storage; it moves into the secure store on its first read.
+    // Earlier builds kept the session in local storage; it moves into the secure store on its first read.
     const local = localStorage.getItem(key);
     if (!local) return null;
     await secureStore.set(key, local);

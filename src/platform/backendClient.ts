@@ -9,7 +9,7 @@ import { getBackendConfigError, getSocialApiBaseUrl, resolveBackendUrl } from '.
 const backendUrl = resolveBackendUrl();
 console.info('[Backend] runtime config:', { pageOrigin: window.location.origin, backendUrl });
 
-// A wrong address must stop the start: a half-working app would lose what its users write.
+// A wrong URL must stop the start: a half-working app would lose what its users write.
 const configError = getBackendConfigError();
 if (configError) throw new Error(configError);
 

@@ -7,7 +7,7 @@ import { accessTokenOf, parseStoredSession, tokenClaims } from './sessionShapes'
  */
 const ended = new Set<string>();
 
-/** A refresh changes every token of a sign-in, but not the id that its access tokens carry. */
+/** A refresh changes every token of a session, but not the id that its access tokens carry. */
 function signInId(accessToken: string): string {
   try {
     return asText(tokenClaims(accessToken).session_id) || accessToken;
@@ -23,7 +23,7 @@ export function noteEndedSession(storedText: string | null): void {
   if (token) ended.add(signInId(token));
 }
 
-/** For whoever stores a sign-in on purpose, having looked that it still holds. */
+/** For whoever stores a session on purpose, having looked that it still holds. */
 export function noteHeldSession(text: string): void {
   const token = storedToken(text);
   if (token) ended.delete(signInId(token));

@@ -25,8 +25,8 @@ const open = new Map<string, SharedChannel>();
 const leaving = new Map<string, Promise<unknown>>();
 
 /**
- * Calls `onInsert` for each row that is added to the table, as far as the signed-in user may read it; gives
- * the way to stop. The client can't open a topic twice, nor while it is still leaving it: a screen that closes
+ * Calls `onInsert` for each row that is added to the table, as far as the signed-in user may read it; returns
+ * a cleanup function. The client can't open a topic twice, nor while it is still leaving it: a screen that closes
  * and opens again would stay silent. `onJoin` tells whenever the channel begins to hear, also again after the
  * connection was lost: rows that came before are for the caller to read.
  */

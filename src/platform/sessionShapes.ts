@@ -1,6 +1,6 @@
 import { asRecord, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 
-/** The stored sign-in has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
+/** The stored session has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
 export interface SessionShapes {
   top: JsonRecord;
   currentSession: JsonRecord | null;

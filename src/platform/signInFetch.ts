@@ -13,8 +13,8 @@ import { fetchAfterConsent } from './consentBarrier';
  */
 export const signInFetch: typeof fetch = async (...request) => {
   const reply = await fetchAfterConsent(...request);
-  const address = String(request[0]);
-  if (!address.includes('/auth/v1/')) return reply;
+  const url = String(request[0]);
+  if (!url.includes('/auth/v1/')) return reply;
 
   const answer: unknown = await reply
     .clone()
@@ -26,7 +26,5 @@ export const signInFetch: typeof fetch = async (...request) => {
     return new Response(JSON.stringify(tokens), reply);
   }
   const isRefusal = isRecord(answer) && reply.status !== 429;
-  return isRefusal || !address.includes('grant_type=refresh_token')
-    ? reply
-    : new Response(null, { status: 503 });
+  return isRefusal || !url.includes('grant_type=refresh_token') ? reply : new Response(null, { status: 503 });
 };

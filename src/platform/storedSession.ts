@@ -4,7 +4,7 @@ import { noteHeldSession } from './endedSessions';
 import { accessTokenOf, parseStoredSession } from './sessionShapes';
 
 export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
-/** The backend client keeps the code verifier of a running sign-in under this suffix. */
+/** The backend client keeps the code verifier of a running session under this suffix. */
 const CODE_VERIFIER_KEY = `${SESSION_STORAGE_KEY}-code-verifier`;
 
 export interface AuthSnapshot {
@@ -33,7 +33,7 @@ let snapshotText: string | null = null;
 let snapshot: AuthSnapshot | null = null;
 
 /**
- * Who is signed in, read from the stored sign-in without waiting. Long lists ask this for every picture, so the
+ * Who is signed in, read from the stored session without waiting. Long lists ask this for every image, so the
  * text is parsed anew only when it has changed.
  */
 export function readAuthSnapshot(): AuthSnapshot | null {

@@ -6,8 +6,8 @@ interface Setup {
   API_BASE_URL?: string;
 }
 
-/** The address rules as a page at `page` sees them with these build settings. */
-async function addressesOn({ page, ...settings }: Setup) {
+/** The URL rules as a page at `page` sees them with these build settings. */
+async function urlsOn({ page, ...settings }: Setup) {
   vi.resetModules();
   vi.stubGlobal('window', { location: new URL(page) });
   vi.doMock('./settings', () => ({
@@ -25,7 +25,7 @@ afterEach(() => vi.unstubAllGlobals());
 const WRONG_ADDRESS = '当前线上数据服务地址配置错误，请联系管理员';
 const MISSING = '认证服务配置缺失，请联系管理员';
 
-describe('the backend address', () => {
+describe('the backend URL', () => {
   test.each([
     ['https://web.vesaro.test/', 'https://backend.test/', 'https://backend.test', ''],
     ['https://web.vesaro.test/', 'http://localhost:8000', 'https://web.vesaro.test', ''],
@@ -35,17 +35,17 @@ describe('the backend address', () => {
     ['https://web.vesaro.test/', 'http://172.32.0.1', 'http://172.32.0.1', ''],
     ['https://web.vesaro.test/', '', '', MISSING],
   ])('on %s with %s is "%s"', async (page, BACKEND_URL, resolved, error) => {
-    const addresses = await addressesOn({ page, BACKEND_URL });
-    expect(addresses.resolveBackendUrl()).toBe(resolved);
-    expect(addresses.getBackendConfigError()).toBe(error);
+    const urls = await urlsOn({ page, BACKEND_URL });
+    expect(urls.resolveBackendUrl()).toBe(resolved);
+    expect(urls.getBackendConfigError()).toBe(error);
   });
 
   test('of direct calls is the page itself whenever the backend is local', async () => {
-    const addresses = await addressesOn({
+    const urls = await urlsOn({
       page: 'https://localhost/',
       BACKEND_URL: 'http://localhost:8000/',
     });
-    expect(addresses.backendBaseUrl()).toBe('https://localhost');
+    expect(urls.backendBaseUrl()).toBe('https://localhost');
   });
 });
 
@@ -56,7 +56,7 @@ test.each([
   ['http://10.0.0.4/', 'http://localhost:9000/', 'http://localhost:9000/api/x'],
   ['https://web.vesaro.test/', 'not a url', 'not a url/api/x'],
 ])('on %s an API base of "%s" makes %s', async (page, API_BASE_URL, expected) => {
-  const { bffUrl } = await addressesOn({ page, API_BASE_URL });
+  const { bffUrl } = await urlsOn({ page, API_BASE_URL });
   expect([bffUrl('api/x'), bffUrl('/api/x')]).toEqual([expected, expected]);
 });
 
@@ -65,5 +65,5 @@ test.each([
   ['https://other.test/', false],
   ['https://localhost/', false],
 ])('%s is a public web host: %s', async (page, expected) => {
-  expect((await addressesOn({ page })).isProductionWebHost()).toBe(expected);
+  expect((await urlsOn({ page })).isProductionWebHost()).toBe(expected);
 });

@@ -22,11 +22,11 @@ export function isProductionWebHost(): boolean {
   return host !== undefined && !isPrivateHost(host) && PRODUCT_WEB_HOSTS.includes(host);
 }
 
-/** The backend's address as configured, never rewritten. */
+/** The backend's URL as configured, never rewritten. */
 export const configuredBackendUrl = (): string => withoutLastSlash(BACKEND_URL);
 
 /**
- * The backend's address for its clients: a build made for a local backend reaches it through the page's own
+ * The backend's URL for its clients: a build made for a local backend reaches it through the page's own
  * origin once its pages are served from elsewhere.
  */
 export function resolveBackendUrl(): string {
@@ -39,7 +39,7 @@ export function resolveBackendUrl(): string {
   return configured;
 }
 
-/** The backend's address for direct calls: a local one is always reached through the page's origin. */
+/** The backend's URL for direct calls: a local one is always reached through the page's origin. */
 export function backendBaseUrl(): string {
   const configured = configuredBackendUrl();
   const host = parseUrl(configured)?.hostname;
@@ -54,7 +54,7 @@ export function getBackendConfigError(): string {
   return isLocalBackendUrl(url) ? '当前线上数据服务地址配置错误，请联系管理员' : '';
 }
 
-/** The own API's base address; empty means the page's own origin. A public page ignores a local API. */
+/** The own API's base URL; empty means the page's own origin. A public page ignores a local API. */
 export function getBffBaseUrl(): string {
   const base = withoutLastSlash(API_BASE_URL.trim());
   const host = parseUrl(base)?.hostname;

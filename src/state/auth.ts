@@ -23,7 +23,7 @@ export const hasBirthDate = (profile: AccountProfile | null): boolean =>
 
 export interface SignUpResult {
   user: AuthUser | null;
-  /** Null while the address still waits for its code. */
+  /** Null while the URL still waits for its code. */
   session: Session | null;
 }
 

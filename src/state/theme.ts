@@ -8,13 +8,13 @@ export interface ThemeContextValue {
   theme: AppTheme;
   /** What is shown now: some pages are dark whatever the choice is. */
   displayTheme: AppTheme;
-  /** The light look is shown. */
+  /** The light theme is shown. */
   isSunMode: boolean;
   themeName: 'light' | 'dark';
-  /** Moves the choice on to the next look. */
+  /** Moves the choice on to the next theme. */
   toggleTheme(): void;
   setTheme(theme: AppTheme): void;
-  /** Shows another look than the chosen one for as long as a page wants it; null ends that. */
+  /** Shows another theme than the chosen one for as long as a page wants it; null ends that. */
   setDisplayThemeOverride(theme: AppTheme | null): void;
 }
 

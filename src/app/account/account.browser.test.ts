@@ -1,6 +1,5 @@
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { wait } from '@/lib/async/timeLimit';
 import { backendClient } from '@/platform/backendClient';
 import {
   clearStoredSession,
@@ -80,8 +79,9 @@ describe('coming in', () => {
       id: made.session.user.id,
       display_name: made.email!.split('@')[0],
     });
-    await world.clearFaults();
     await account.updateProfile({ id: 'x', auth_id: 'y', bio: '夜航' });
+    await world.clearFaults();
+    await account.updateProfile({});
     expect(account.state().profile).toMatchObject({ id: made.profileId, bio: '夜航' });
   });
 });
@@ -147,15 +147,16 @@ describe('leaving', () => {
     ['a changed password', '/auth/v1/user', () => account.updatePassword('secret-456')],
     ['a profile read', '/rest/v1/user_profiles', () => account.updateProfile({})],
   ])('%s that was still running brings nobody back', async (_, path, begin) => {
-    await world.addFault({ path, delayMs: 500, times: 1 });
+    await world.forgetCalls();
+    await world.addFault({ path, held: true });
     const late = begin().catch(() => {});
-    await wait(100);
+    await untilCalled(path);
     await account.signOut();
+    await world.letGo();
     await late;
-    await wait(50);
+    expect((await backendClient.auth.getSession()).data.session).toBeNull();
     expect(account.state()).toMatchObject({ user: null, profile: null });
     expect(readStoredSessionSync()).toBeNull();
-    expect((await backendClient.auth.getSession()).data.session).toBeNull();
   });
 
   test('in another tab leaves this one, too', async () => {
@@ -166,7 +167,7 @@ describe('leaving', () => {
     otherTab.remove();
   });
 
-  test('a report of a sign-out counts only when the stored sign-in is gone', async () => {
+  test('a report of a sign-out counts only when the stored session is gone', async () => {
     const otherTab = new BroadcastChannel(SESSION_STORAGE_KEY);
     const report = () => otherTab.postMessage({ event: 'SIGNED_OUT', session: null });
     const warned = vi.spyOn(console, 'warn');

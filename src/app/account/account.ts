@@ -168,11 +168,7 @@ export function createAccount() {
     async updateProfile({ id: _id, auth_id: _authId, ...fields }: JsonRecord): Promise<void> {
       const { user } = state;
       if (!user) throw new Error('未登录');
-      if (Object.keys(fields).length > 0) {
-        // An update of a row that isn't there counts as done and loses the fields.
-        if (!state.profileStored) await loadProfile(user);
-        await saveProfileFields(user, fields, { exists: state.profileStored, language: i18next.language });
-      }
+      if (Object.keys(fields).length > 0) await saveProfileFields(user, fields, i18next.language);
       if (accountId() === user.id) await loadProfile(user, { afresh: true });
     },
 

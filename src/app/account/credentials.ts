@@ -6,7 +6,7 @@ import { passwordSetMetadata } from './profileRecords';
 
 /** Addresses and passwords typed by the user. The client's own refusals reach the screen as they are. */
 
-const mailAddress = (typed: string): string => typed.trim().toLowerCase();
+const normalizeEmail = (typed: string): string => typed.trim().toLowerCase();
 
 export function requireNoError(error: Error | null, fallback: string): void {
   if (error) throw new Error(errorText(error, fallback));
@@ -16,7 +16,7 @@ export async function signIn(identifier: string, password: string): Promise<void
   const name = identifier.trim();
   if (name.includes('@')) {
     const { data, error } = await backendClient.auth.signInWithPassword({
-      email: mailAddress(name),
+      email: normalizeEmail(name),
       password: password.trim(),
     });
     requireNoError(error, '登录失败');
@@ -35,7 +35,7 @@ export async function signIn(identifier: string, password: string): Promise<void
 export async function signUp(email: string, password: string, displayName?: string): Promise<SignUpResult> {
   const name = displayName?.trim();
   const { data, error } = await backendClient.auth.signUp({
-    email: mailAddress(email),
+    email: normalizeEmail(email),
     password: password.trim(),
     options: name ? { data: { display_name: name } } : undefined,
   });
@@ -48,13 +48,13 @@ export async function signUp(email: string, password: string, displayName?: stri
 }
 
 export async function sendRecoveryOtp(email: string): Promise<void> {
-  const { error } = await backendClient.auth.resetPasswordForEmail(mailAddress(email));
+  const { error } = await backendClient.auth.resetPasswordForEmail(normalizeEmail(email));
   requireNoError(error, '验证码发送失败');
 }
 
 export async function verifyRecoveryOtp(email: string, code: string): Promise<void> {
   const { error } = await backendClient.auth.verifyOtp({
-    email: mailAddress(email),
+    email: normalizeEmail(email),
     token: code.trim(),
     type: 'recovery',
   });

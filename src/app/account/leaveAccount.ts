@@ -31,8 +31,8 @@ function clearTabWork(): void {
 }
 
 /**
- * Ends the sign-in and takes what the account kept here. Nothing of it can stop the user from leaving. The
- * stored sign-in goes last: the clean-ups find their account by it.
+ * Ends the session and takes what the account kept here. Nothing of it can stop the user from leaving. The
+ * stored session goes last: the clean-ups find their account by it.
  */
 export async function leaveAccount(authUid: string | null): Promise<void> {
   const steps: (() => unknown)[] = [

@@ -1,6 +1,5 @@
-import { succeeds } from '@/lib/async/succeeds';
 import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
-import { restInsert, restSelect, restUpdate } from '@/services/api/backendRest';
+import { restInsert, restSelect, restUpdate, restUpdateMatches } from '@/services/api/backendRest';
 import { detectRegionCode } from '@/services/time/clientTimeZone';
 import type { AuthUser } from '@/state/auth';
 import { profileCreationRow } from './profileRecords';
@@ -35,13 +34,9 @@ export async function readOrCreateProfileRow(
   return { row: await createProfileRow(user, language), created: true };
 }
 
-/** `exists` tells whether there is a row: an update without one changes nothing and counts as done. */
-export async function saveProfileFields(
-  user: AuthUser,
-  fields: JsonRecord,
-  { exists, language }: { exists: boolean; language: string },
-): Promise<void> {
-  if (exists && (await succeeds(restUpdate(TABLE, ownRow(user.id), fields)))) return;
+/** An update that matches no row succeeds without storing anything; then too the row is inserted. */
+export async function saveProfileFields(user: AuthUser, fields: JsonRecord, language: string): Promise<void> {
+  if (await restUpdateMatches(TABLE, ownRow(user.id), fields).catch(() => false)) return;
   const row = { ...profileCreationRow(user, detectRegionCode(language)), ...fields, auth_id: user.id };
   await restInsert(TABLE, row);
 }

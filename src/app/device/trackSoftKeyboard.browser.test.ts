@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { wait } from '@/lib/async/timeLimit';
 import { trackSoftKeyboard } from './trackSoftKeyboard';
 
 const { classList } = document.documentElement;
@@ -39,8 +38,10 @@ test('the keyboard shows while somebody types, and hides with the last field', a
   cover(101);
   expect(classList.contains('keyboard-open')).toBe(true);
 
+  vi.useFakeTimers();
   textarea!.focus();
-  await wait(50);
+  vi.runAllTimers();
+  vi.useRealTimers();
   expect(classList.value).toContain('input-active');
   button!.focus();
   await expect.poll(() => classList.value).not.toMatch(/input-active|keyboard-open/);

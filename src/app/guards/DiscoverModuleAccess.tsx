@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Navigate } from 'react-router';
-import { isRecord } from '@/lib/values';
-import { bffUrl } from '@/platform/urls';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
+import { strictReplyBody } from '@/services/api/replies';
 import { resolveVisibilityContext } from '@/services/config/visibilityContext';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import { useAccess } from './useAccess';
@@ -11,19 +11,10 @@ async function mayOpenModule(moduleKey: string): Promise<boolean> {
   const token = await getOptionalAccessToken();
   if (!token) return false;
   const { surface, appVersion, appBuild } = await resolveVisibilityContext();
-  const reply = await fetch(bffUrl('/api/discover/modules/access'), {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
-    body: JSON.stringify({
-      module_key: moduleKey,
-      surface,
-      app_version: appVersion,
-      app_build: appBuild,
-    }),
-  });
+  const json = { module_key: moduleKey, surface, app_version: appVersion, app_build: appBuild };
+  const reply = await apiRequest('/api/discover/modules/access', { json }, { token });
   if (!reply.ok) return false;
-  const answer: unknown = await reply.json();
-  return isRecord(answer) && answer.allowed === true;
+  return (await strictReplyBody(reply)).allowed === true;
 }
 
 interface DiscoverModuleAccessProps {

@@ -109,6 +109,6 @@ function PolicyDialog({ policy, onAccept, onReject }: PolicyDialogProps) {
 function openFullPolicy(event: MouseEvent<HTMLAnchorElement>): void {
   if (!isNativePlatform()) return;
   event.preventDefault();
-  const address = event.currentTarget.href;
-  openInAppBrowser(address).catch(() => window.open(address, '_blank', 'noopener,noreferrer'));
+  const url = event.currentTarget.href;
+  openInAppBrowser(url).catch(() => window.open(url, '_blank', 'noopener,noreferrer'));
 }

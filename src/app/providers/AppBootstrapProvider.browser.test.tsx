@@ -1,9 +1,9 @@
+import { settle } from '@testing/react';
 import { signInAs, signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { useEffect } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { wait } from '@/lib/async/timeLimit';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { type AppBootstrapState, useAppBootstrap } from '@/state/bootstrap';
 import type { TestAccount } from '../../../cloud/controls/client';
@@ -40,17 +40,18 @@ async function show(account: TestAccount | null, screen: Screen = {}) {
     profile: account && { id: account.profileId, region_code: region },
     authReady,
   };
-  root.render(
-    <AuthContext value={auth as unknown as AuthContextValue}>
-      <MemoryRouter initialEntries={[path]}>
-        <AppBootstrapProvider>
-          <Reader />
-          {isAsking && <Asking />}
-        </AppBootstrapProvider>
-      </MemoryRouter>
-    </AuthContext>,
+  await settle(() =>
+    root.render(
+      <AuthContext value={auth as unknown as AuthContextValue}>
+        <MemoryRouter initialEntries={[path]}>
+          <AppBootstrapProvider>
+            <Reader />
+            {isAsking && <Asking />}
+          </AppBootstrapProvider>
+        </MemoryRouter>
+      </AuthContext>,
+    ),
   );
-  await wait(30);
 }
 
 const loads = async () =>
@@ -154,5 +155,5 @@ test('who asked too early asks again once the account is known, and for its new 
 test('the data are there when the splash is left, also when the account changed meanwhile', async () => {
   await show(account, { path: '/splash', region: '' });
   await show(account, { path: '/splash' });
-  await expect.poll(() => bootstrap.snapshot?.scopeKey, { timeout: 4000 }).toContain(':CN:');
+  await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(':CN:');
 });

@@ -1,7 +1,7 @@
+import { settle } from '@testing/react';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { wait } from '@/lib/async/timeLimit';
 import type { JsonRecord } from '@/lib/values';
 import { restSelect } from '@/services/api/backendRest';
 import { getEffectiveTimeZone } from '@/services/time/clientTimeZone';
@@ -66,10 +66,9 @@ test("each account brings its own choice, and keeps this page's after a second s
   show('a', manual('Asia/Tokyo'));
   await showsZone('Asia/Tokyo');
   expect(getEffectiveTimeZone()).toBe('Asia/Tokyo');
-  show('a', manual('Asia/Seoul'));
-  show();
-  show('a', manual('Asia/Seoul'));
-  await wait(50);
+  await settle(() => show('a', manual('Asia/Seoul')));
+  await settle(() => show());
+  await settle(() => show('a', manual('Asia/Seoul')));
   await showsZone('Asia/Tokyo');
   show('b', { timezone_mode: 'auto' });
   await showsZone('Europe/Berlin');

@@ -57,7 +57,7 @@ export function SidebarTriggerButton({
 }
 
 interface AppHeaderProps {
-  /** Looks that the page has no colours for; without it, the explore page leaves out the light one. */
+  /** Themes that the page has no colours for; without it, the explore page leaves out the light one. */
   excludeThemes?: readonly AppTheme[];
   /** Opens the settings; without it there is no button for them. */
   onSettingsClick?: () => void;

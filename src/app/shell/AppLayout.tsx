@@ -12,7 +12,7 @@ import './AppLayout.css';
 const OWN_HEADER_PATHS = ['/my', '/circles', '/soul-archive'];
 const BIRTH_DATE_PATHS = ['/explore', '/match', '/grow'];
 
-/** The explore page has colours of its own, and no light look. */
+/** The explore page has colours of its own, and no light theme. */
 function useExploreLook(isExplore: boolean): void {
   const { theme, setDisplayThemeOverride } = useTheme();
   const isDarkened = isExplore && theme === 'light';

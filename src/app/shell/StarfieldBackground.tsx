@@ -6,8 +6,6 @@ import './StarfieldBackground.css';
 
 /** The clock of the stars goes on by 0.012 in each frame of a usual display. */
 const CLOCK_PER_MS = (0.012 * 60) / 1000;
-/** They change so slowly that more would look the same, and every page with a sky would pay for it. */
-const FRAMES_PER_SECOND = 10;
 
 export function StarfieldBackground() {
   const { isSunMode } = useTheme();
@@ -15,7 +13,6 @@ export function StarfieldBackground() {
 
   const { ref } = useCanvas({
     animate: !isSunMode,
-    maxFps: FRAMES_PER_SECOND,
     draw({ context, width, height, elapsedMs }) {
       context.clearRect(0, 0, width, height);
       context.fillStyle = 'rgb(180,215,255)';

@@ -1,4 +1,4 @@
-import { type MouseEvent, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useLatest } from '@/lib/react/useLatest';
@@ -24,8 +24,8 @@ function useSignInFlow(): SignInFlow {
   const [flow] = useState(() =>
     createSignInFlow({
       account: () => latest.current.auth,
-      leaveFor(path, lastWord) {
-        if (lastWord) leaveToastBehind(lastWord, TOAST_MS);
+      leaveFor(path, lastToast) {
+        if (lastToast) leaveToastBehind(lastToast, TOAST_MS);
         void latest.current.navigate(path, { replace: true });
       },
       t: (key, values) => latest.current.t(key, values),
@@ -53,28 +53,15 @@ function useStateLog(activeTab: SignInTab): void {
   }, [user, profile, loading, authReady, activeTab]);
 }
 
-/** Stops the second tap of a double tap when what was tapped has given way to something else. */
-function useStrayTapStop() {
-  const tapped = useRef<Node>(null);
-  return (event: MouseEvent) => {
-    const isStray = event.detail > 1 && tapped.current?.isConnected === false;
-    tapped.current = event.target as Node;
-    if (!isStray) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
-}
-
 export function AuthPage() {
   const { t } = useTranslation('auth');
   const flow = useSignInFlow();
   const state = useSyncExternalStore(flow.subscribe, flow.state);
   const [openAgreement, setOpenAgreement] = useState<AppAgreement | null>(null);
-  const stopStrayTap = useStrayTapStop();
   useStateLog(state.tab);
 
   return (
-    <main className="auth-page" onClickCapture={stopStrayTap}>
+    <main className="auth-page">
       <AuthToast {...state.toast} />
       <section className="auth-card">
         <header className="auth-logo">VESARO</header>
@@ -96,7 +83,7 @@ export function AuthPage() {
 
 interface TabsProps {
   tab: SignInTab;
-  /** Another tab takes back the agreement, which a way in that is under way still needs. */
+  /** Another tab takes back the agreement, which a sign-in method that is under way still needs. */
   disabled: boolean;
   onSwitch: (tab: SignInTab) => void;
   t: PanelProps['t'];

@@ -54,8 +54,9 @@ export function RegisterPanel(props: PanelProps) {
 
 export function SignupCodePanel(props: PanelProps) {
   const { flow, state, t } = props;
-  // A reload and a change of the tab take the tick away, and without it the code isn't sent.
-  const [lacksTick] = useState(!state.agreed);
+  // A reload and any tap on a tab untick the agreement, without which the code isn't sent. Once shown, it stays.
+  const [showsAgreement, setShowsAgreement] = useState(!state.agreed);
+  if (!state.agreed && !showsAgreement) setShowsAgreement(true);
   return (
     <CodeStep
       {...props}
@@ -68,7 +69,9 @@ export function SignupCodePanel(props: PanelProps) {
       <button type="button" className="sign-in-link" disabled={state.submitting} onClick={flow.backToForm}>
         {t('back_to_edit_btn')}
       </button>
-      {lacksTick && <AgreementLine {...props} id="register-agreement-check" disabled={state.submitting} />}
+      {showsAgreement && (
+        <AgreementLine {...props} id="register-agreement-check" disabled={state.submitting} />
+      )}
     </CodeStep>
   );
 }

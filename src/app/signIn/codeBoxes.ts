@@ -27,7 +27,7 @@ export function typeIntoBox(boxes: CodeBoxes, index: number, text: string): Code
   };
 }
 
-/** Mails are copied with their surroundings, so whatever isn't a digit falls away. */
+/** Mails are copied with the text around the code, so whatever isn't a digit falls away. */
 export function pasteIntoBoxes(text: string): CodeEdit | null {
   const digits = text.replace(/\D/g, '').slice(0, CODE_LENGTH);
   if (!digits) return null;

@@ -1,7 +1,7 @@
 import { getAuthUid } from '@/platform/storedSession';
 import type { AuthContextValue } from '@/state/auth';
 import { HOME, redirectTarget } from './redirectTarget';
-import { noMarks, type SignInState } from './signInState';
+import { clearedFlags, type SignInState } from './signInState';
 import type { Dependencies, SignInStore } from './signInStore';
 
 const PROFILE_WAIT_MS = 8000;
@@ -11,11 +11,11 @@ type Marks = Pick<SignInState, 'busy' | 'recovering' | 'arrival'>;
 type Known = Pick<AuthContextValue, 'user' | 'profile' | 'loading' | 'authReady'>;
 
 /** Where the page leads now; null while it has to stay. */
-function destination(marks: Marks, known: Known, redirect: string | null): string | null {
-  if (marks.busy || marks.recovering || !known.authReady || known.loading) return null;
+function destination(flags: Marks, known: Known, redirect: string | null): string | null {
+  if (flags.busy || flags.recovering || !known.authReady || known.loading) return null;
   if (!known.user || !known.profile) return null;
   // Whoever was signed in before and only came by goes home, like a new account.
-  return marks.arrival === 'login' ? redirectTarget(redirect) : HOME;
+  return flags.arrival === 'login' ? redirectTarget(redirect) : HOME;
 }
 
 /** Runs the action once the condition has held for the time. */
@@ -38,45 +38,45 @@ function afterHolding(ms: number, action: () => void) {
   };
 }
 
-/** Leaves the page when the account is ready; `look` is called whenever something about it may have changed. */
-export function leaving(desk: SignInStore, { leaveFor }: Dependencies) {
+/** Leaves the page when the account is ready; `check` is called whenever something about it may have changed. */
+export function leaving(store: SignInStore, { leaveFor }: Dependencies) {
   let left = false;
   const redirect = new URLSearchParams(window.location.search).get('redirect');
 
   /** The screen can still show an account that was refused and signed out a moment ago. */
   function currentUser(): Known {
-    const known = desk.account();
+    const known = store.account();
     return known.user && getAuthUid() !== known.user.id ? { ...known, user: null } : known;
   }
 
   function navigateAfterAuth(path: string): void {
     left = true;
-    desk.set({ ...noMarks, submitting: false });
-    const { message, visible } = desk.state().toast;
+    store.set({ ...clearedFlags, submitting: false });
+    const { message, visible } = store.state().toast;
     leaveFor(path, visible ? message : '');
   }
 
   const slowProfile = afterHolding(PROFILE_WAIT_MS, () => {
     console.warn('[AuthPage] profile load timeout, forcing navigation');
-    navigateAfterAuth(desk.state().arrival === 'login' ? redirectTarget(redirect) : HOME);
+    navigateAfterAuth(store.state().arrival === 'login' ? redirectTarget(redirect) : HOME);
   });
   const noSession = afterHolding(SESSION_WAIT_MS, () => {
-    const registered = desk.state().arrival === 'registration';
-    desk.set({ ...noMarks, submitting: false });
-    if (registered) desk.showAuthToast(desk.t('register_no_session'));
+    const registered = store.state().arrival === 'registration';
+    store.set({ ...clearedFlags, submitting: false });
+    if (registered) store.showAuthToast(store.t('register_no_session'));
   });
 
   return {
-    look(): void {
+    check(): void {
       if (left) return;
-      const marks = desk.state();
+      const flags = store.state();
       const known = currentUser();
-      const path = destination(marks, known, redirect);
+      const path = destination(flags, known, redirect);
       if (path) {
         navigateAfterAuth(path);
         return;
       }
-      const arrived = marks.arrival !== null && !marks.busy;
+      const arrived = flags.arrival !== null && !flags.busy;
       slowProfile.check(arrived && known.user !== null && known.profile === null);
       noSession.check(arrived && known.authReady && !known.loading && known.user === null);
     },

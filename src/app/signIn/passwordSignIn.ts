@@ -2,20 +2,20 @@ import { errorText } from '@/services/api/errorText';
 import { isLongEnough } from '../account/passwordRules';
 import type { SignInStore } from './signInStore';
 
-export function passwordSignIn(desk: SignInStore) {
-  const { set, showAuthToast, t } = desk;
+export function passwordSignIn(store: SignInStore) {
+  const { set, showAuthToast, t } = store;
 
   return {
     async handleLogin(): Promise<void> {
-      const { identifier, loginPassword } = desk.state();
+      const { identifier, loginPassword } = store.state();
       if (!identifier.trim()) return showAuthToast(t('login_identifier_required'));
       if (!isLongEnough(loginPassword)) return showAuthToast(t('password_min_length'));
       set({ submitting: true });
       try {
-        desk.requireAgreementsAccepted();
+        store.requireAgreementsAccepted();
         set({ busy: true, arrival: 'login' });
-        await desk.account().signIn(identifier, loginPassword);
-        await desk.recordAgreementAcceptance(
+        await store.account().signIn(identifier, loginPassword);
+        await store.recordAgreementAcceptance(
           identifier.includes('@') ? 'app_email_login' : 'app_phone_login',
         );
         showAuthToast(t('login_success'));

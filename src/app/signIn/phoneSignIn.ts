@@ -20,8 +20,8 @@ function isDisplayNameRequiredError(error: unknown): boolean {
   return code === 'DisplayNameRequired' || message.includes('Display name is required');
 }
 
-export function phoneSignIn(desk: SignInStore, invitation: InvitationEntry) {
-  const { set, showAuthToast, t } = desk;
+export function phoneSignIn(store: SignInStore, invitation: InvitationEntry) {
+  const { set, showAuthToast, t } = store;
 
   /** A wrong code doesn't keep anybody out here; what it has to say comes last. */
   async function invitationIfAny(): Promise<{ pending: PendingInvitation | null; complaint: string }> {
@@ -34,18 +34,18 @@ export function phoneSignIn(desk: SignInStore, invitation: InvitationEntry) {
 
   return {
     async handlePhoneOneTap(): Promise<void> {
-      const refusal = desk.agreementRefusal();
+      const refusal = store.agreementRefusal();
       if (refusal) return showAuthToast(refusal);
       if (!isNativeAndroid()) return showAuthToast(t('phone_auth_native_only'));
       set({ verifying: true, busy: true });
       try {
         const { pending, complaint } = await invitationIfAny();
-        const verified = await startPhoneOneTapAuth(desk.acceptedAgreements());
+        const verified = await startPhoneOneTapAuth(store.acceptedAgreements());
         const { access_token, refresh_token } = verified?.session ?? {};
         if (!access_token || !refresh_token) throw new Error(t('phone_auth_session_missing'));
         const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
         requireNoError(error, t('phone_auth_fallback'));
-        await desk.recordAgreementAcceptance('app_phone_login', 'android');
+        await store.recordAgreementAcceptance('app_phone_login', 'android');
         const told = pending ? await invitation.bindInvitationMessage(pending) : complaint;
         set({ arrival: 'login' });
         const phone = maskPhoneNumber(asText(verified.phoneNumber));

@@ -3,20 +3,20 @@ import { codeOf, isComplete } from './codeBoxes';
 import type { MailedCodes } from './mailedCodes';
 import type { SignInStore } from './signInStore';
 
-export function recovery(desk: SignInStore, codes: MailedCodes) {
-  const { set, showAuthToast, step, t } = desk;
+export function recovery(store: SignInStore, codes: MailedCodes) {
+  const { set, showAuthToast, step, t } = store;
 
   return {
     openRecovery(): void {
-      const { identifier } = desk.state();
+      const { identifier } = store.state();
       set({ view: 'forgot', forgotStep: 'email', forgotEmail: identifier.includes('@') ? identifier : '' });
     },
 
     async sendRecoveryCode(): Promise<void> {
-      const email = desk.state().forgotEmail.trim().toLowerCase();
+      const email = store.state().forgotEmail.trim().toLowerCase();
       if (!email) return showAuthToast(t('email_required'));
       await step('forgot_send_failed', async () => {
-        await desk.account().sendRecoveryOtp(email);
+        await store.account().sendRecoveryOtp(email);
         set({ forgotEmail: email, forgotStep: 'otp' });
         codes.awaitCode();
         showAuthToast(t('forgot_otp_sent'));
@@ -24,15 +24,15 @@ export function recovery(desk: SignInStore, codes: MailedCodes) {
     },
 
     resendRecoveryCode: (): Promise<void> =>
-      codes.resendCode(() => desk.account().sendRecoveryOtp(desk.state().forgotEmail)),
+      codes.resendCode(() => store.account().sendRecoveryOtp(store.state().forgotEmail)),
 
     async verifyRecoveryCode(): Promise<void> {
-      const { boxes, forgotEmail } = desk.state();
+      const { boxes, forgotEmail } = store.state();
       if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
       await step('forgot_verify_failed', async () => {
         set({ recovering: true });
         try {
-          await desk.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));
+          await store.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));
         } catch (error) {
           set({ recovering: false });
           throw error;
@@ -42,12 +42,12 @@ export function recovery(desk: SignInStore, codes: MailedCodes) {
     },
 
     async handleResetPassword(): Promise<void> {
-      const { newPassword, newConfirmation, forgotEmail } = desk.state();
+      const { newPassword, newConfirmation, forgotEmail } = store.state();
       if (!fitsNewPassword(newPassword)) return showAuthToast(t('password_length_invalid'));
       if (!samePassword(newPassword, newConfirmation)) return showAuthToast(t('password_mismatch'));
       await step('forgot_reset_failed', async () => {
-        await desk.account().updatePassword(newPassword);
-        await desk.endSignIn();
+        await store.account().updatePassword(newPassword);
+        await store.endSignIn();
         set({
           recovering: false,
           newPassword: '',

@@ -7,21 +7,21 @@ import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
 import type { MailedCodes } from './mailedCodes';
 import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
-import { noMarks } from './signInState';
+import { clearedFlags } from './signInState';
 import type { SignInStore } from './signInStore';
 
-export function registration(desk: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
-  const { set, showAuthToast, t } = desk;
+export function registration(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
+  const { set, showAuthToast, t } = store;
 
   /** The first thing that the form lacks, as a text. */
   function missing(): string | null {
-    const { displayName, email, password, confirmation, agreed } = desk.state();
+    const { displayName, email, password, confirmation, agreed } = store.state();
     if (!displayName.trim()) return t('display_name_required');
     if (!email.trim()) return t('email_required');
     if (!fitsNewPassword(password)) return t('password_length_hint');
     if (!samePassword(password, confirmation)) return t('password_mismatch');
     if (!agreed) return t('agreement_required');
-    return desk.agreementRefusal();
+    return store.agreementRefusal();
   }
 
   function awaitCode(email: string): void {
@@ -40,34 +40,33 @@ export function registration(desk: SignInStore, codes: MailedCodes, invitation: 
         const pending = await invitation.validateInvitationField();
         // A code that was taken out of the form must not be bound after the mail.
         if (!pending) clearPendingInvitation();
-        const { displayName, email, password } = desk.state();
-        const { user, session } = await desk.account().signUp(email, password, displayName);
+        const { displayName, email, password } = store.state();
+        const { user, session } = await store.account().signUp(email, password, displayName);
         if (session) {
-          await desk.recordAgreementAcceptance('app_email_register');
+          await store.recordAgreementAcceptance('app_email_register');
           const told = await invitation.bindInvitationMessage(pending);
           showAuthToast(told || t('register_success'));
           set({ busy: false, arrival: 'registration' });
         } else if (user) {
           awaitCode(email.trim().toLowerCase());
         } else {
-          set({ ...noMarks, submitting: false });
+          set({ ...clearedFlags, submitting: false });
           showAuthToast(t('register_error'));
         }
       } catch (error) {
-        await desk.endSignIn();
-        set({ ...noMarks, submitting: false });
+        await store.endSignIn();
+        set({ ...clearedFlags, submitting: false });
         showAuthToast(errorText(error, t('register_failed')));
       }
     },
 
     async handleVerifySignupOtp(): Promise<void> {
-      const { boxes, codeEmail } = desk.state();
+      const { boxes, codeEmail } = store.state();
       if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
       // A code is good for one use, so nothing that is known to be missing may cost it.
-      const refusal = desk.agreementRefusal();
+      const refusal = store.agreementRefusal();
       if (refusal) return showAuthToast(refusal);
       set({ submitting: true, busy: true });
-      let confirmed = false;
       try {
         const { data, error } = await backendClient.auth.verifyOtp({
           email: codeEmail,
@@ -76,27 +75,24 @@ export function registration(desk: SignInStore, codes: MailedCodes, invitation: 
         });
         requireNoError(error, t('otp_invalid'));
         clearPendingSignupOtp();
-        confirmed = true;
         if (!data.session) {
           set({ busy: false, registerStep: 'form', tab: 'login', submitting: false });
           showAuthToast(t('otp_success_login'));
           return;
         }
-        await desk.recordAgreementAcceptance('app_email_register');
+        await store.recordAgreementAcceptance('app_email_register');
         const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
         showAuthToast(told || t('otp_success'));
         set({ busy: false, arrival: 'registration' });
       } catch (error) {
         set({ busy: false, submitting: false });
-        // The code is used up and the account is there: what is left is to sign in.
-        if (confirmed) set({ registerStep: 'form', tab: 'login', identifier: codeEmail });
         showAuthToast(errorText(error, t('otp_invalid')));
       }
     },
 
     resendSignupOtp: (): Promise<void> =>
       codes.resendCode(async () => {
-        const { error } = await backendClient.auth.resend({ type: 'signup', email: desk.state().codeEmail });
+        const { error } = await backendClient.auth.resend({ type: 'signup', email: store.state().codeEmail });
         requireNoError(error, t('otp_resend_failed'));
       }),
 

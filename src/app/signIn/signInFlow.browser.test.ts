@@ -12,7 +12,7 @@ async function open(query = ''): Promise<void> {
 }
 
 const calls = async (path: string) => (await world.calls()).filter((call) => call.path.startsWith(path));
-const newAddress = () => `${crypto.randomUUID()}@example.com`;
+const newEmail = () => `${crypto.randomUUID()}@example.com`;
 const codeFor = async (email: string) => [...(await world.mails(email)).at(-1)!.code];
 
 beforeEach(async () => {
@@ -85,7 +85,7 @@ describe('with a password', () => {
 describe('registration', () => {
   const form = () => ({
     displayName: '新星',
-    email: newAddress(),
+    email: newEmail(),
     password: 'secret-123',
     confirmation: 'secret-123',
     agreed: true,
@@ -137,7 +137,7 @@ describe('registration', () => {
     expect(page.account.state().profile).toMatchObject({ display_name: '新星' });
   });
 
-  test('a wrong code can be corrected, and one that was used leads to the login', async () => {
+  test('a wrong code can be corrected, and a failed acceptance signs out again', async () => {
     await open();
     const input = form();
     page.flow.type(input);
@@ -153,7 +153,7 @@ describe('registration', () => {
     page.flow.type({ boxes });
     await page.flow.handleVerifySignupOtp();
     expect(page.said()).toBe('APP 协议确认记录失败');
-    expect(page.flow.state()).toMatchObject({ tab: 'login', identifier: input.email });
+    expect(page.flow.state()).toMatchObject({ registerStep: 'otp', submitting: false });
     expect(getAuthUid()).toBeNull();
   });
 });

@@ -11,29 +11,35 @@ import { createSignInStore, type Dependencies } from './signInStore';
 export type SignInFlow = ReturnType<typeof createSignInFlow>;
 
 /** Everything that the sign-in page does, without its screen. */
-export function createSignInFlow(surroundings: Dependencies) {
-  const desk = createSignInStore(surroundings);
-  const codes = mailedCodes(desk);
-  const invitation = invitationEntry(desk);
-  const exit = leaving(desk, surroundings);
+export function createSignInFlow(dependencies: Dependencies) {
+  const store = createSignInStore(dependencies);
+  const codes = mailedCodes(store);
+  const invitation = invitationEntry(store);
+  const exit = leaving(store, dependencies);
 
   return {
-    ...phoneSignIn(desk, invitation),
-    ...passwordSignIn(desk),
-    ...registration(desk, codes, invitation),
-    ...recovery(desk, codes),
-    state: desk.state,
-    subscribe: desk.subscribe,
+    ...phoneSignIn(store, invitation),
+    ...passwordSignIn(store),
+    ...registration(store, codes, invitation),
+    ...recovery(store, codes),
+    state: store.state,
+    subscribe: store.subscribe,
     /** What was typed or ticked. */
-    type: desk.set,
+    type: store.set,
     typeInvitationCode: invitation.typeInvitationCode,
     checkInvitationCode: invitation.checkInvitationCode,
-    switchTab: (tab: SignInTab): void => desk.set({ tab, agreed: false }),
-    accountChanged: exit.look,
+    switchTab: (tab: SignInTab): void => store.set({ tab, agreed: false }),
+    accountChanged: exit.check,
 
     start(): () => void {
-      const stops = [desk.start(), invitation.start(), codes.start(), desk.subscribe(exit.look), exit.stop];
-      exit.look();
+      const stops = [
+        store.start(),
+        invitation.start(),
+        codes.start(),
+        store.subscribe(exit.check),
+        exit.stop,
+      ];
+      exit.check();
       return () => {
         for (const stop of stops) stop();
       };

@@ -41,7 +41,7 @@ export interface SignInState {
   submitting: boolean;
   /** The mobile network is verifying the phone's number. */
   verifying: boolean;
-  /** A way in is between its steps: the account can be signed in already, and the page must not leave yet. */
+  /** A sign-in method is between its steps: the account can be signed in already, and the page must not leave yet. */
   busy: boolean;
   /** A recovery code signed the account in, but its new password is still to come. */
   recovering: boolean;
@@ -90,4 +90,4 @@ export function startState(
   };
 }
 
-export const noMarks = { busy: false, recovering: false, arrival: null } as const;
+export const clearedFlags = { busy: false, recovering: false, arrival: null } as const;

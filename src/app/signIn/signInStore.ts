@@ -19,15 +19,15 @@ export const TOAST_MS = 2500;
 export interface Dependencies {
   account: () => AuthContextValue;
   /** Leaves the page for a path, in place of it in the history. What was said last can still be read there. */
-  leaveFor: (path: string, lastWord: string) => void;
+  leaveFor: (path: string, lastToast: string) => void;
   t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
 }
 
 export type SignInStore = ReturnType<typeof createSignInStore>;
 
-/** What every way in shares: the page's state, its messages and the agreements. */
-export function createSignInStore(surroundings: Dependencies) {
-  const { account, t } = surroundings;
+/** What every sign-in method shares: the page's state, its messages and the agreements. */
+export function createSignInStore(dependencies: Dependencies) {
+  const { account, t } = dependencies;
   let state = startState(readPendingInvitation(), readPendingSignupOtp());
   const { subscribe, notify } = listenerList();
   const toastTimers = new Set<ReturnType<typeof setTimeout>>();
@@ -83,7 +83,7 @@ export function createSignInStore(surroundings: Dependencies) {
 
   async function endSignIn(): Promise<void> {
     const { error } = await backendClient.auth.signOut().catch((failure: unknown) => ({ error: failure }));
-    // The client keeps a sign-in that the server didn't end.
+    // The client keeps a session that the server didn't end.
     if (error) await account().signOut();
   }
 
@@ -100,7 +100,7 @@ export function createSignInStore(surroundings: Dependencies) {
     requireAgreementsAccepted,
     endSignIn,
 
-    /** Nobody enters without a recorded acceptance: when it fails, the fresh sign-in ends again. */
+    /** Nobody enters without a recorded acceptance: when it fails, the fresh session ends again. */
     async recordAgreementAcceptance(channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> {
       try {
         requireAgreementsAccepted();

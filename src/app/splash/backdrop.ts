@@ -8,7 +8,7 @@ export interface Backdrop {
   height: number;
   centreX: number;
   centreY: number;
-  picture: HTMLCanvasElement;
+  image: HTMLCanvasElement;
   /** For each wave the colours of its line and of its glow. */
   lines: CanvasGradient[];
   glows: CanvasGradient[];
@@ -60,10 +60,10 @@ export function buildBackdrop(
 
   const centreX = width / 2;
   const centreY = height * 0.47;
-  const picture = document.createElement('canvas');
-  picture.width = canvas.width;
-  picture.height = canvas.height;
-  const still = picture.getContext('2d');
+  const image = document.createElement('canvas');
+  image.width = canvas.width;
+  image.height = canvas.height;
+  const still = image.getContext('2d');
   if (still) {
     still.scale(pixelRatio, pixelRatio);
     const radius = 0.75 * Math.max(width, height);
@@ -85,7 +85,7 @@ export function buildBackdrop(
     height,
     centreX,
     centreY,
-    picture,
+    image,
     lines: splashWaveConfig.waves.map((wave) => lineColours(context, width, wave)),
     glows: splashWaveConfig.waves.map((wave) => glowColours(context, width, wave)),
   };

@@ -20,7 +20,7 @@ export function drawFrame(
   // Pixel by pixel: at the window's size it would be resampled in every frame.
   context.save();
   context.resetTransform();
-  context.drawImage(backdrop.picture, 0, 0);
+  context.drawImage(backdrop.image, 0, 0);
   context.restore();
   drawResonance(context, backdrop, moment);
   splashWaveConfig.waves.forEach((wave, index) => {

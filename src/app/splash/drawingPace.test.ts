@@ -9,7 +9,7 @@ test.each([
   expect(new DrawingPace(device).pixelRatio).toBe(drawn);
 });
 
-test('a slow device gets a coarser picture twice, and fewer frames from then on', () => {
+test('a slow device gets a coarser image twice, and fewer frames from then on', () => {
   const pace = new DrawingPace(2);
   const after = (slow: number, quick = 0) => {
     for (let frame = 0; frame < quick; frame += 1) pace.note(30);

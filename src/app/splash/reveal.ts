@@ -25,7 +25,7 @@ const REVEALS: readonly Reveal[] = [
   },
 ];
 
-/** Shows the parts one after the other; gives the way to stop. */
+/** Shows the parts one after the other; returns a cleanup function. */
 export function startReveal(): () => void {
   const timers = REVEALS.flatMap(({ id, delayMs, durationMs, style }) => {
     const element = document.getElementById(id);

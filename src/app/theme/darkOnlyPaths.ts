@@ -1,4 +1,4 @@
-/** The pages that are drawn for the night sky and show no light look. */
+/** The pages that are drawn for the night sky and show no light theme. */
 const DARK_ONLY_PATHS = new Set([
   '/discover-v2',
   '/music-mv',

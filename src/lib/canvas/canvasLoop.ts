@@ -5,7 +5,7 @@ export interface CanvasLoopOptions {
   draw(elapsedMs: number, sinceLastMs: number): void;
 }
 
-/** Draws frame after frame while the page is visible; gives the way to stop. */
+/** Draws frame after frame while the page is visible; returns a cleanup function. */
 export function startCanvasLoop({ maxFps, draw }: CanvasLoopOptions): () => void {
   let frame = 0;
   let last: number | null = null;

@@ -32,7 +32,7 @@ export const encodeCanvas = (
   quality: number,
 ): Promise<Blob | null> => new Promise((resolve) => canvas.toBlob(resolve, type, quality));
 
-/** An image element that has loaded the picture; a file is shown through an object URL for that moment. */
+/** An image element that has loaded the image; a file is shown through an object URL for that moment. */
 export function loadImageElement(source: Blob | string, failure: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image();
@@ -48,7 +48,7 @@ export function loadImageElement(source: Blob | string, failure: string): Promis
       release();
       reject(new Error(failure));
     };
-    // A picture of another site must allow its use, else the canvas gives nothing back.
+    // An image of another site must allow its use, else the canvas gives nothing back.
     if (/^https?:/i.test(url)) image.crossOrigin = 'anonymous';
     image.src = url;
   });

@@ -26,7 +26,7 @@ function observerFor(marginPx: number): IntersectionObserver {
 
 /**
  * Calls `onNear` once, when the element comes within `marginPx` above or below the viewport; at once without an
- * observer. Gives the way to stop waiting for it.
+ * observer. Returns a cleanup function.
  */
 export function observeNearViewport(element: Element, marginPx: number, onNear: () => void): () => void {
   if (typeof IntersectionObserver === 'undefined') {

@@ -24,8 +24,8 @@ export type ObjectUrlOwner = ReturnType<typeof objectUrlOwner>;
 let lastTurn = Promise.resolve();
 
 /**
- * Each object URL stops the page for a moment. A list's pictures come from the device all at once, so whoever
- * makes their addresses waits here for a task of its own, and scrolling goes on in between.
+ * Each object URL stops the page for a moment. A list's images come from the device all at once, so whoever
+ * makes their URLs waits here for a task of its own, and scrolling goes on in between.
  */
 export function objectUrlTurn(): Promise<void> {
   lastTurn = lastTurn.then(() => wait(0));

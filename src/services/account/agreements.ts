@@ -22,11 +22,11 @@ export interface LegalQualifications {
 /** Public texts of the own API; a public page can also reach them on its own host. */
 export async function fetchAppPublicJson(path: string, fallback: string): Promise<Record<string, unknown>> {
   const first = bffUrl(path);
-  const addresses = isProductionWebHost() && first !== path ? [first, path] : [first];
+  const urls = isProductionWebHost() && first !== path ? [first, path] : [first];
   let failure: unknown = new Error(fallback);
-  for (const address of addresses) {
+  for (const url of urls) {
     try {
-      const response = await fetch(address);
+      const response = await fetch(url);
       const reply = await replyBody(response);
       if (response.ok) return reply;
       failure = new Error(asText(reply.detail) || fallback);

@@ -2,8 +2,8 @@ import { within } from '@/lib/async/timeLimit';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { isNativeAndroid } from '@/platform/bridge';
 import { type PhoneAuthResult, type PhoneAuthStart, VesaroPhoneAuth } from '@/platform/plugins/phoneAuth';
-import { bffUrl, getBffBaseUrl } from '@/platform/urls';
-import { jsonPost } from '@/services/api/bffFetch';
+import { getBffBaseUrl } from '@/platform/urls';
+import { apiRequest } from '@/services/api/apiRequest';
 import { refusalText, replyBody } from '@/services/api/replies';
 
 /** The user confirms on screens of the mobile network, which take their time. */
@@ -45,10 +45,9 @@ export async function phonePasswordLogin(
   phoneNumber: string,
   password: string,
 ): Promise<JsonRecord & { session: SessionTokens }> {
-  const response = await fetch(
-    bffUrl('/api/phone-auth/password-login'),
-    jsonPost({ phone_number: phoneNumber, password }),
-  ).catch(() => {
+  const response = await apiRequest('/api/phone-auth/password-login', {
+    json: { phone_number: phoneNumber, password },
+  }).catch(() => {
     throw new Error(UNAVAILABLE);
   });
   const reply = await replyBody(response);

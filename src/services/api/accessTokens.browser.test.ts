@@ -1,5 +1,5 @@
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { asRecord, parseJson } from '@/lib/values';
 import {
   getAccessTokenSnapshot,
@@ -39,7 +39,18 @@ describe('a refresh', () => {
     expect(stored().refresh_token).not.toBe(session.refresh_token);
   });
 
-  test('keeps the older shape of a stored sign-in', async () => {
+  test("counts the new token's lifetime by the phone's clock", async () => {
+    await signInAsNewAccount();
+    const phoneTimeSeconds = 2_000_000_000;
+    vi.setSystemTime(phoneTimeSeconds * 1000);
+    onTestFinished(() => void vi.useRealTimers());
+    const body = { access_token: 'new', expires_in: 3600, expires_at: 1 };
+    await world.addFault({ path: GRANT, status: 200, body, times: 1 });
+    await refreshAccessToken();
+    expect(stored().expires_at).toBe(phoneTimeSeconds + 3600);
+  });
+
+  test('keeps the older shape of a stored session', async () => {
     const { session } = await signInAsNewAccount();
     await writeStoredSession(JSON.stringify({ currentSession: session }));
     expect(getAuthUid()).toBe(session.user.id);
@@ -49,9 +60,11 @@ describe('a refresh', () => {
 
   test('does not bring back a sign-in that ended meanwhile', async () => {
     await signInAsNewAccount();
-    await world.addFault({ path: GRANT, delayMs: 300 });
+    await world.addFault({ path: GRANT, held: true });
     const refresh = refreshAccessToken();
+    await untilCalled(GRANT);
     await signOutOfPage();
+    await world.letGo();
     await refresh;
     expect(getAccessTokenSnapshot()).toBeNull();
   });

@@ -1,5 +1,5 @@
 import { wait, within } from '@/lib/async/timeLimit';
-import { isRecord } from '@/lib/values';
+import { finiteNumber, isRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
@@ -7,7 +7,7 @@ import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '@
 import { backendBaseUrl } from '@/platform/urls';
 
 const SESSION_READ_MS = 1200;
-const PATIENT_STEP_MS = 8000;
+const FRESH_TOKEN_STEP_MS = 8000;
 
 /** The headers of direct backend calls: the user's token, or the anonymous key when nobody is signed in. */
 export function backendAuthHeaders(): { apikey: string; Authorization: string } {
@@ -55,16 +55,19 @@ async function requestNewToken(): Promise<string | null> {
   return grant.access_token;
 }
 
-/** Another sign-in may have been stored while the exchange ran; then its tokens stay. */
+/** Another session may have been stored while the exchange ran; then its tokens stay. */
 async function keepNewTokens(sent: string, grant: Record<string, unknown>): Promise<void> {
   const text = await readStoredSession();
   const shapes = parseStoredSession(text);
   if (!shapes || storedRefreshToken(text) !== sent) return;
+  // The expiry is compared with the phone's clock, so it is counted by that clock too.
+  const lifetimeSeconds = finiteNumber(grant.expires_in);
+  const expiresAt = lifetimeSeconds ? Math.round(Date.now() / 1000) + lifetimeSeconds : grant.expires_at;
   for (const shape of [shapes.top, shapes.currentSession, shapes.session]) {
     if (!shape) continue;
     shape.access_token = grant.access_token;
     shape.refresh_token = grant.refresh_token || sent;
-    if (grant.expires_at) shape.expires_at = grant.expires_at;
+    if (expiresAt) shape.expires_at = expiresAt;
   }
   await writeStoredSession(JSON.stringify(shapes.top));
 }
@@ -84,7 +87,7 @@ export async function getSessionToken(): Promise<string | null> {
   return data.session?.access_token ?? null;
 }
 
-/** A token from the stored sign-in, else the client, else a refresh; an empty text when there is none. */
+/** A token from the stored session, else the client, else a refresh; an empty text when there is none. */
 export async function getOptionalAccessToken(waitMs = SESSION_READ_MS): Promise<string> {
   return getAccessTokenSnapshot() ?? (await clientToken(waitMs)) ?? (await refreshAccessToken()) ?? '';
 }
@@ -99,7 +102,7 @@ const RESTORE_LIMIT_MS = 12_000;
 const RESTORE_STEP_MS = 120;
 const CLIENT_ASK_EVERY_MS = 1000;
 
-/** Like `getOptionalAccessToken`, for calls made during start-up: gives the stored sign-in time to come back. */
+/** Like `getOptionalAccessToken`, for calls made during start-up: gives the stored session time to come back. */
 export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<string | null> {
   const first = await getOptionalAccessToken();
   if (first) return first;
@@ -150,7 +153,7 @@ export async function getFreshAccessToken(): Promise<string> {
 
   try {
     const { data, error } = await within(
-      PATIENT_STEP_MS,
+      FRESH_TOKEN_STEP_MS,
       backendClient.auth.getSession(),
       lateStep('获取登录态'),
     );
@@ -167,7 +170,7 @@ export async function getFreshAccessToken(): Promise<string> {
 
   try {
     const { data, error } = await within(
-      PATIENT_STEP_MS,
+      FRESH_TOKEN_STEP_MS,
       backendClient.auth.refreshSession(),
       lateStep('刷新登录态'),
     );

@@ -55,28 +55,28 @@ test('the signed-in account knows its row', async () => {
   });
 });
 
-test('an object with an odd name is stored once, read by a signed address, and gone after its removal', async () => {
+test('an object with an odd name is stored once, read by a signed URL, and gone after its removal', async () => {
   const path = `${account.session.user.id}/x.a?b#c ${crypto.randomUUID()}`;
   const upload = () => restStorageUpload('vault-images', path, new Blob(['picture']), 'image/png');
   await upload();
   await expect(upload()).rejects.toThrow(/^storage_upload_4/);
-  const address = await createSignedStorageUrl('vault-images', path, 60);
-  expect(await (await fetch(address)).text()).toBe('picture');
+  const url = await createSignedStorageUrl('vault-images', path, 60);
+  expect(await (await fetch(url)).text()).toBe('picture');
 
   await signInAsNewAccount();
   await expect(createSignedStorageUrl('vault-images', path, 60)).rejects.toThrow(/^sign_url_4/);
   await restStorageRemove('vault-images', [path]);
-  expect((await fetch(address)).status).toBe(200);
+  expect((await fetch(url)).status).toBe(200);
 
   await signInAs(account);
   await restStorageRemove('vault-images', [path]);
-  expect((await fetch(address)).ok).toBe(false);
+  expect((await fetch(url)).ok).toBe(false);
 });
 
 test.each([
   ['HTTPS://x.test/a', 'HTTPS://x.test/a'],
   ['object/sign/a', '/storage/v1/object/sign/a'],
   ['/storage/v1/object/a', '/storage/v1/object/a'],
-])('%s becomes an address of the storage', (path, expected) => {
+])('%s becomes a URL of the storage', (path, expected) => {
   expect(absolutizeStorageUrl(path)).toBe(expected.startsWith('/') ? backendBaseUrl() + expected : expected);
 });

@@ -1,4 +1,4 @@
-import { isRecord, type JsonRecord } from '@/lib/values';
+import { asList, isRecord, type JsonRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
 import { backendAuthHeaders } from './accessTokens';
@@ -94,6 +94,20 @@ export async function restInsert<Row = JsonRecord>(
 export async function restUpdate(table: string, filters: RestFilters, patch: JsonRecord): Promise<void> {
   const url = tableUrl(table, new URLSearchParams(filters));
   await requireOk(await fetch(url, jsonRequest('PATCH', patch, 'minimal')), 'pg_update');
+}
+
+/** Like `restUpdate`, and tells whether the filters matched a row. */
+export async function restUpdateMatches(
+  table: string,
+  filters: RestFilters,
+  patch: JsonRecord,
+): Promise<boolean> {
+  const url = tableUrl(table, new URLSearchParams(filters));
+  const response = await requireOk(
+    await fetch(url, jsonRequest('PATCH', patch, 'representation')),
+    'pg_update',
+  );
+  return asList(await response.json()).length > 0;
 }
 
 export async function restDelete(table: string, filters: RestFilters): Promise<void> {

@@ -4,7 +4,7 @@ import { requireOk } from './backendRest';
 
 /** Objects in the backend's storage buckets, as plain requests. */
 
-/** An object path for an address: each segment is escaped, since file names may hold "?" and "#". */
+/** An object path for a URL: each segment is escaped, since file names may hold "?" and "#". */
 export const storagePath = (path: string): string => path.split('/').map(encodeURIComponent).join('/');
 
 const objectUrl = (operation: string, bucket: string, path: string): string =>

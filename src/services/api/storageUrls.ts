@@ -4,7 +4,7 @@ import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { configuredBackendUrl, isLocalName } from '@/platform/urls';
 
 /**
- * Addresses of stored images. Rows keep them as they were written, perhaps by a build with another backend
+ * URLs of stored images. Rows keep them as they were written, perhaps by a build with another backend
  * host, so they are turned to the configured one, with the key that the storage asks for.
  */
 const STORAGE = '/storage/v1/';
@@ -49,7 +49,7 @@ export interface RenderImageOptions {
   resize?: 'cover' | 'contain' | 'fill';
 }
 
-/** The address of the image in another size; one outside the storage only gets normalised. */
+/** The URL of the image in another size; one outside the storage only gets normalised. */
 export function toStorageRenderImageUrl(text: string, options: RenderImageOptions = {}): string {
   const normalized = normalizeStorageUrl(text);
   const url = parseUrl(normalized);
@@ -62,7 +62,7 @@ export function toStorageRenderImageUrl(text: string, options: RenderImageOption
   return url.href;
 }
 
-/** The address to show for an image field of a record, or nothing. */
+/** The URL to show for an image field of a record, or nothing. */
 export function resolveImageUrl(value: unknown): string | undefined {
   const text = trimmedText(value);
   if (!text) return undefined;

@@ -126,9 +126,10 @@ test('the newest word on the unread total holds', async () => {
   await world.callAs(ada, 'POST', `/api/social/follows/${me.profileId}`);
   expect(await refreshMyUnreadCount(me.profileId)).toBe(1);
 
-  await world.addFault({ path: '/rest/v1/user_follows', times: 1, delayMs: 400 });
+  await world.addFault({ path: '/rest/v1/user_follows', times: 1, held: true });
   const slow = refreshMyUnreadCount(me.profileId);
   expect(setMyUnreadCount(me.profileId, 7.9)).toBe(7);
+  await world.letGo();
   expect(await slow).toBe(7);
   window.removeEventListener(MY_UNREAD_COUNT_CHANGED, listen);
   expect(told).toEqual([1, 7].map((count) => ({ profileId: me.profileId, count })));

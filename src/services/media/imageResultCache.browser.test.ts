@@ -34,7 +34,7 @@ test('a result is found by its id under another signature or mirror, but not for
   expect(await getCachedResultImage(null, '')).toBeNull();
 });
 
-test('without an id the address is the key', async () => {
+test('without an id the URL is the key', async () => {
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(source));
   const start = Array.from(new Uint8Array(digest).slice(0, 8), (byte) => byte.toString(16).padStart(2, '0'));
   await keep([{ id: `url:${start.join('')}` }]);

@@ -4,7 +4,7 @@ import { parseUrl } from '@/lib/parseUrl';
 import { localDatabase } from '@/lib/storage/indexedDb';
 
 /**
- * Generated pictures that the device keeps for a day, by the result's item id or else by its address, so that
+ * Generated images that the device keeps for a day, by the result's item id or else by its URL, so that
  * pages can show them without the network.
  */
 export interface ResultImageRecord {
@@ -55,7 +55,7 @@ export async function removeCachedResultImage(id: string): Promise<void> {
   await database.run(STORE, 'readwrite', (store) => store.delete(id)).catch(() => {});
 }
 
-/** Deletes what is too old; gives the number of deleted pictures. */
+/** Deletes what is too old; gives the number of deleted images. */
 export async function purgeExpiredResultImages(maxAgeMs = MAX_AGE_MS): Promise<number> {
   let deleted = 0;
   try {

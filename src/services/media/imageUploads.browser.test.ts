@@ -5,7 +5,7 @@ import { compressUploadImage } from './imageCompression/forEditing';
 import { compressImage } from './imageCompression/forUpload';
 import { uploadCircleImage, uploadPostImage, uploadProfileImage } from './imageUploads';
 
-/** A picture that compresses badly as PNG, like a photograph. */
+/** An image that compresses badly as PNG, like a photograph. */
 async function photo(width: number, height: number, type = 'image/png'): Promise<Blob> {
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d')!;
@@ -27,7 +27,7 @@ beforeEach(async () => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-test('a large post picture arrives as a smaller JPEG that everybody can read', async () => {
+test('a large post image arrives as a smaller JPEG that everybody can read', async () => {
   const file = new File([await photo(4000, 3000)], 'Holiday.2026.png', { type: 'image/png' });
   const uploaded = await uploadPostImage(file, me.profileId);
   expect(uploaded.storage_path).toMatch(new RegExp(`^${me.profileId}/\\d+-[a-z0-9]+\\.jpg$`));
@@ -51,7 +51,7 @@ test('an avatar is smaller still, and each step is told', async () => {
   ]);
 });
 
-test('a file name can not bend the address', async () => {
+test('a file name can not bend the URL', async () => {
   const file = new File(['text'], 'notes.a?b#c', { type: 'text/plain' });
   const { storage_path, public_url } = await uploadPostImage(file, me.profileId);
   expect(storage_path).toMatch(/\.a\?b#c$/);
@@ -71,15 +71,16 @@ test('a connection that stands still or breaks is told apart', async () => {
   await world.addFault({ path: '/storage/', times: 1, cut: true });
   await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(/^图片上传网络错误: /);
 
-  await world.addFault({ path: '/storage/', delayMs: 5000 });
+  await world.addFault({ path: '/storage/', held: true });
   const later = globalThis.setTimeout;
   vi.spyOn(globalThis, 'setTimeout').mockImplementation((task, ms) => later(task, ms === 30_000 ? 50 : ms));
   await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(
     '图片上传超时(30s)，请检查网络连接后重试',
   );
+  await world.letGo();
 });
 
-test('a picture that would not get smaller, or can not be read, stays as it is', async () => {
+test('an image that would not get smaller, or can not be read, stays as it is', async () => {
   const small = new File([await photo(300, 200, 'image/jpeg')], 'a.jpg', { type: 'image/jpeg' });
   expect(await compressImage(small, 1920, 1)).toBe(small);
   const broken = new File(['nothing'], 'b.png', { type: 'image/png' });
@@ -90,7 +91,7 @@ test.each([
   [4000, 3000, [1920, 1440], [480, 360]],
   [1000, 500, [1000, 500], [480, 240]],
   [400, 300, [400, 300], [400, 300]],
-])('a picked picture of %i × %i is ready for editing', async (width, height, size, thumbnail) => {
+])('a picked image of %i × %i is ready for editing', async (width, height, size, thumbnail) => {
   const picked = await compressUploadImage(await photo(width, height));
   expect([picked.width, picked.height, picked.mime]).toEqual([...size, 'image/webp']);
   expect([picked.image.naturalWidth, picked.image.naturalHeight]).toEqual(size);

@@ -1,10 +1,11 @@
+import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { backendBaseUrl, configuredBackendUrl } from '@/platform/urls';
 import { getFreshAccessToken } from '@/services/api/accessTokens';
 import { storagePath } from '@/services/api/backendStorage';
 import { compressImage } from './imageCompression/forUpload';
 
-/** Pictures of posts, profiles and circles, put into the storage where everybody can see them. */
+/** Images of posts, profiles and circles, put into the storage where everybody can see them. */
 export interface PostImageUpload {
   storage_path: string;
   public_url: string;
@@ -12,7 +13,7 @@ export interface PostImageUpload {
 }
 
 /** "avatar" or "cover". */
-type PictureKind = string;
+type ImageKind = string;
 type ProgressListener = (text: string) => void;
 
 interface UploadPlan {
@@ -21,7 +22,7 @@ interface UploadPlan {
   /** The object path, up to the time stamp. */
   pathStart: string;
   onProgress: ProgressListener;
-  /** What is told once the picture is compressed, and once the sign-in is certain. */
+  /** What is told once the image is compressed, and once the session is certain. */
   compressed(size: string): string[];
   signedIn(uploadUrl: string): string[];
   tag: string;
@@ -64,26 +65,24 @@ async function upload(original: File, plan: UploadPlan): Promise<PostImageUpload
 }
 
 async function send(url: string, file: File, token: string): Promise<Response> {
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), UPLOAD_LIMIT_MS);
   try {
-    return await fetch(url, {
-      method: 'POST',
-      headers: {
-        apikey: BACKEND_ANON_KEY,
-        Authorization: `Bearer ${token}`,
-        'x-upsert': 'false',
-        'cache-control': 'max-age=3600',
-        'content-type': file.type || 'image/jpeg',
-      },
-      body: file,
-      signal: abort.signal,
-    });
+    return await withTimeout(UPLOAD_LIMIT_MS, null, (signal) =>
+      fetch(url, {
+        method: 'POST',
+        headers: {
+          apikey: BACKEND_ANON_KEY,
+          Authorization: `Bearer ${token}`,
+          'x-upsert': 'false',
+          'cache-control': 'max-age=3600',
+          'content-type': file.type || 'image/jpeg',
+        },
+        body: file,
+        signal,
+      }),
+    );
   } catch (error) {
-    if (abort.signal.aborted) throw new Error('图片上传超时(30s)，请检查网络连接后重试');
+    if (isTimeout(error)) throw new Error('图片上传超时(30s)，请检查网络连接后重试');
     throw new Error(`图片上传网络错误: ${error instanceof Error ? error.message : error}`);
-  } finally {
-    clearTimeout(timer);
   }
 }
 
@@ -103,7 +102,7 @@ export function uploadPostImage(file: File, userId: string): Promise<PostImageUp
 async function uploadPortrait(
   file: File,
   folder: string,
-  kind: PictureKind,
+  kind: ImageKind,
   tag: string,
   onProgress?: ProgressListener,
 ): Promise<string> {
@@ -122,18 +121,18 @@ async function uploadPortrait(
   return uploaded.public_url;
 }
 
-/** Gives the picture's public address. */
+/** Gives the image's public URL. */
 export const uploadProfileImage = (
   file: File,
   userId: string,
-  kind: PictureKind,
+  kind: ImageKind,
   onProgress?: ProgressListener,
 ): Promise<string> => uploadPortrait(file, userId, kind, 'uploadProfileImage', onProgress);
 
-/** Gives the picture's public address. */
+/** Gives the image's public URL. */
 export const uploadCircleImage = (
   file: File,
   circleId: string,
-  kind: PictureKind,
+  kind: ImageKind,
   onProgress?: ProgressListener,
 ): Promise<string> => uploadPortrait(file, `circles/${circleId}`, kind, 'uploadCircleImage', onProgress);

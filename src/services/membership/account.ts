@@ -1,7 +1,6 @@
 import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { prefixBffBase } from '@/services/api/apiRequest';
-import { apiHeaders } from '@/services/api/bffFetch';
+import { apiJson } from '@/services/api/apiRequest';
 
 export interface GenerationQuotaSource {
   source_type: string;
@@ -93,9 +92,7 @@ async function readOwnApi(path: string): Promise<JsonRecord | null> {
   try {
     const token = await getOptionalAccessToken();
     if (!token) return null;
-    const response = await fetch(prefixBffBase(path), { headers: apiHeaders(token) });
-    const body: unknown = response.ok ? await response.json() : null;
-    return isRecord(body) ? body : null;
+    return await apiJson(path, {}, { token, timeZone: true, strict: true, ok: 'ignored' });
   } catch {
     return null;
   }

@@ -20,14 +20,14 @@ test.each([
 ])('a web host that answers with %s', async (_name, type, body, requests) => {
   const send = vi
     .spyOn(window, 'fetch')
-    .mockImplementation(async (address) =>
-      String(address).startsWith(world.origin)
+    .mockImplementation(async (url) =>
+      String(url).startsWith(world.origin)
         ? Response.json({ ok: true })
         : new Response(body, { headers: { 'content-type': type } }),
     );
   const reply = await authorizedApiFetch('api/x', { headers: { accept: 'audio/*' } });
-  const sent = ['/api/x', `${world.origin}/api/x`].slice(0, requests);
-  expect(send.mock.calls.map(([address]) => address)).toEqual(sent);
+  const sent = [`${location.origin}/api/x`, `${world.origin}/api/x`].slice(0, requests);
+  expect(send.mock.calls.map(([url]) => url)).toEqual(sent);
   for (const [, request] of send.mock.calls) {
     const headers = new Headers(request?.headers);
     expect([headers.get('accept'), headers.get('authorization')]).toEqual([

@@ -1,7 +1,8 @@
 import type { JsonRecord } from '@/lib/values';
-import { backendClient } from '@/platform/backendClient';
 import { isNativePlatform } from '@/platform/bridge';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
 import { errorText } from '@/services/api/errorText';
 import { replyBody } from '@/services/api/replies';
 
@@ -22,20 +23,15 @@ async function isHtmlReply(response: Response): Promise<boolean> {
 
 /**
  * Calls the own API with the client's token and gives the reply as it came. A web host that doesn't know the
- * path answers with the app's own page; then the API's real address is asked once.
+ * path answers with the app's own page; then the API's real URL is asked once.
  */
 export async function authorizedApiFetch(path: string, request: RequestInit = {}): Promise<Response> {
-  const { data } = await backendClient.auth.getSession();
-  const token = data.session?.access_token;
-  if (!token) throw new Error('AUTH_REQUIRED');
-  const headers = new Headers(request.headers);
-  headers.set('Authorization', `Bearer ${token}`);
-
-  const url = apiUrlFor(path);
-  const response = await fetch(url, { ...request, headers });
-  const direct = bffUrl(path);
+  const policy = { token: await getSessionToken(), missingTokenMessage: 'AUTH_REQUIRED' };
+  const absolute = (url: string) => new URL(url, window.location.href).href;
+  const [url, direct] = [absolute(apiUrlFor(path)), absolute(bffUrl(path))];
+  const response = await apiRequest(url, request, policy);
   if (isNativePlatform() || direct === url || !(await isHtmlReply(response))) return response;
-  return fetch(direct, { ...request, headers });
+  return apiRequest(direct, request, policy);
 }
 
 /** The reply's object; of a body that is no JSON, its beginning as `detail`. */

@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
-import { prefixBffBase } from '@/services/api/apiRequest';
-import { apiHeaders, bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
+import { apiJson } from '@/services/api/apiRequest';
+import { bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
 import { acceptedReply } from '@/services/api/replies';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
 
@@ -61,12 +61,7 @@ export async function recordMusicLibraryPlay(
   libraryId: string,
   report: PlayReport | Record<string, never> = {},
 ): Promise<JsonRecord> {
-  const response = await fetch(prefixBffBase(`${songPath(libraryId)}/play`), {
-    method: 'POST',
-    body: JSON.stringify(report),
-    headers: { ...apiHeaders(), 'Content-Type': 'application/json' },
-  });
-  return acceptedReply(response);
+  return apiJson(`${songPath(libraryId)}/play`, { json: report }, { timeZone: true });
 }
 
 /** Songs that were tried one by one, as the player sent them. */

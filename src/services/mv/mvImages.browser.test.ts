@@ -4,7 +4,7 @@ import { storeThumbnailBlob } from '@/services/media/thumbnailCache/load';
 import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { fetchMvImageBlob, loadCachedMvImage, mvVaultImageCacheKey, retryAfterMs } from './mvImages';
 
-const picture = () => new Response(new Blob(['x'], { type: 'image/png' }));
+const image = () => new Response(new Blob(['x'], { type: 'image/png' }));
 let starts: number[];
 const request =
   (answer: () => Response, lastsMs = 0) =>
@@ -28,9 +28,9 @@ beforeEach(async () => {
 });
 afterEach(() => void vi.useRealTimers());
 
-test('a picture is asked for once, also by two at a time, and found under its older names', async () => {
+test('an image is asked for once, also by two at a time, and found under its older names', async () => {
   const key = mvVaultImageCacheKey('generated', '1', 'thumbnail');
-  const load = () => loadCachedMvImage(key, request(picture, 50));
+  const load = () => loadCachedMvImage(key, request(image));
   const [first, second] = await Promise.all([load(), load()]);
   expect(first).toMatch(/^blob:/);
   expect(second).toBe(first);
@@ -39,7 +39,7 @@ test('a picture is asked for once, also by two at a time, and found under its ol
 
   const legacy = { cacheKey: 'vault-image:uploaded:2:thumbnail', sourceUrl: 'vault-thumbnail:uploaded:2' };
   await storeThumbnailBlob(legacy.cacheKey, legacy.sourceUrl, new Blob(['y'], { type: 'image/png' }));
-  expect(await loadCachedMvImage('mv-vault:2', request(picture), { legacyEntries: [legacy] })).toMatch(
+  expect(await loadCachedMvImage('mv-vault:2', request(image), { legacyEntries: [legacy] })).toMatch(
     /^blob:/,
   );
   expect(starts).toHaveLength(1);
@@ -58,7 +58,7 @@ test.each([
 
 test('requests start in order, spaced out, four at a time, and wait when the server asks for it', async () => {
   const begin = stopClock();
-  const blobs = Array.from({ length: 6 }, (_, i) => fetchMvImageBlob(`a${i}`, request(picture, 1000), [0]));
+  const blobs = Array.from({ length: 6 }, (_, i) => fetchMvImageBlob(`a${i}`, request(image, 1000), [0]));
   await vi.advanceTimersByTimeAsync(3000);
   expect(await Promise.all(blobs)).toHaveLength(6);
   expect(starts.map((at) => at - begin)).toEqual([0, 100, 200, 300, 1000, 1100]);
@@ -67,7 +67,7 @@ test('requests start in order, spaced out, four at a time, and wait when the ser
   const busy = () => new Response(null, { status: 429, headers: { 'retry-after': '5' } });
   const refused = fetchMvImageBlob('b', request(busy), [0]);
   await vi.advanceTimersByTimeAsync(200);
-  const later = fetchMvImageBlob('c', request(picture), [0]);
+  const later = fetchMvImageBlob('c', request(image), [0]);
   await vi.advanceTimersByTimeAsync(6000);
   expect(await refused).toBeNull();
   expect(await later).not.toBeNull();
@@ -78,7 +78,7 @@ test.each([
   [404, 1],
   [503, 4],
   [200, 1],
-])('status %i without a picture ends after %i attempts', async (status, attempts) => {
+])('status %i without an image ends after %i attempts', async (status, attempts) => {
   stopClock();
   const blob = fetchMvImageBlob(
     `s${status}`,

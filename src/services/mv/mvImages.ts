@@ -6,7 +6,7 @@ import { loadCachedThumbnail, storeThumbnailBlob } from '@/services/media/thumbn
 import { type ThumbnailScope, thumbnailCacheScope } from '@/services/media/thumbnailCache/scope';
 
 /**
- * Pictures behind the API's image proxies. Pages ask for dozens at the same moment, so all requests go through
+ * Images behind the API's image proxies. Pages ask for dozens at the same moment, so all requests go through
  * one queue that spaces them out and slows down when the server asks for it.
  */
 type ImageRequest = () => Promise<Response>;
@@ -16,7 +16,7 @@ const IMAGE_REQUEST_SPACING_MS = 100;
 /** One entry for each attempt: the wait before it. */
 export const DEFAULT_IMAGE_RETRY_DELAYS: readonly number[] = [0, 1200, 3000, 7000];
 export const NO_RETRY_DELAYS: readonly number[] = [0];
-/** Pictures that failed together are not asked for again at the same instant. */
+/** Images that failed together are not asked for again at the same instant. */
 const RETRY_JITTER_MS = 250;
 const LONGEST_COOL_DOWN_MS = 30_000;
 const UNREADABLE_COOL_DOWN_MS = 2000;
@@ -85,7 +85,7 @@ const loads = new Map<string, Promise<string | null>>();
 
 const scopedKey = ({ dbName, epoch }: ThumbnailScope, key: string): string => `${dbName}::${epoch}::${key}`;
 
-/** The picture's bytes, or null when it can't be had. */
+/** The image's bytes, or null when it can't be had. */
 export function fetchMvImageBlob(
   cacheKey: string,
   request: ImageRequest,
@@ -112,8 +112,8 @@ interface CacheEntryName {
 }
 
 /**
- * An object URL of the picture, which belongs to the thumbnail cache. New entries stand under their own key as
- * source, which outlives the storage's changing addresses; older builds stored them under the `legacyEntries`.
+ * An object URL of the image, which belongs to the thumbnail cache. New entries stand under their own key as
+ * source, which outlives the storage's changing URLs; older builds stored them under the `legacyEntries`.
  */
 export async function loadCachedMvImage(
   cacheKey: string,

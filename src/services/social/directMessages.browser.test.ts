@@ -1,7 +1,6 @@
 import { meetPerson, type OtherPerson } from '@testing/otherPerson';
 import { signInAsNewAccount, world } from '@testing/world';
-import { beforeEach, expect, test, vi } from 'vitest';
-import { wait } from '@/lib/async/timeLimit';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
 import {
   promoteDirectChat,
@@ -89,14 +88,28 @@ test('two people write to each other and see it live, in order', async () => {
   expect(new Set(incoming)).toEqual(new Set([ada.profileId]));
 
   for (const stop of stops) stop();
-  await adaSays('four');
-  await wait(300);
+  const heardLater = vi.fn();
+  const stopLater = subscribeThreadMessages(thread, heardLater);
+  await vi.waitFor(async () => {
+    await adaSays('four');
+    expect(heardLater).toHaveBeenCalled();
+  });
+  stopLater();
   expect(heard.at(-1)?.body).toBe('three');
 });
 
-test('what is said while the connection is away is told when it is back', async () => {
+test('messages missed while the connection is away arrive, older ones do not, even on a slow clock', async () => {
+  await breakTheIce();
+  vi.setSystemTime(Date.now() - 120_000);
+  onTestFinished(() => void vi.useRealTimers());
+  await world.forgetCalls();
   const heard: (string | null)[] = [];
   const stop = subscribeThreadMessages(thread, (message) => heard.push(message.body));
+  await expect
+    .poll(world.calls)
+    .toContainEqual(
+      expect.objectContaining({ path: expect.stringContaining('/chat_messages'), status: 200 }),
+    );
   await adaSays('before the first word');
   await vi.waitFor(() => expect(heard).toEqual(['before the first word']));
   await backendClient.realtime.disconnect();
@@ -122,8 +135,8 @@ test('a stranger has one message until the other one answers', async () => {
   await missing('get_direct_message_send_state');
   await missing('send_direct_message');
   expect(await fetchDirectMessageSendState(thread)).toBe('open');
-  const picture = await sendDirectMessage(thread, me.profileId, ' ', 'https://pictures.invalid/a.png');
-  expect(picture).toMatchObject({ body: null, message_type: 'image', sender: { id: me.profileId } });
+  const image = await sendDirectMessage(thread, me.profileId, ' ', 'https://pictures.invalid/a.png');
+  expect(image).toMatchObject({ body: null, message_type: 'image', sender: { id: me.profileId } });
 });
 
 test('a long thread is read page by page, the newest first', async () => {

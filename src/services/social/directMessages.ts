@@ -1,7 +1,7 @@
 import { backendClient } from '@/platform/backendClient';
 import { watchInserts } from '@/platform/rowInserts';
-import { bffUrl } from '@/platform/urls';
-import { apiHeaders } from '@/services/api/bffFetch';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
 import { ifProcedureExists } from '@/services/api/missingProcedure';
 import { refusalText, replyBody } from '@/services/api/replies';
 import { i18next } from '@/texts/setup';
@@ -47,12 +47,11 @@ const DEFAULT_PAGE_SIZE = 50;
 
 /** The id of the one thread with this profile, made when there is none. */
 export async function createDirectThread(profileId: string): Promise<string> {
-  const { data } = await backendClient.auth.getSession();
-  if (!data.session) throw new Error('Not authenticated');
-  const reply = await fetch(bffUrl(`/api/social/threads/direct/${encodeURIComponent(profileId)}`), {
-    method: 'POST',
-    headers: apiHeaders(data.session.access_token),
-  });
+  const reply = await apiRequest(
+    `/api/social/threads/direct/${encodeURIComponent(profileId)}`,
+    { method: 'POST' },
+    { token: getSessionToken, missingTokenMessage: 'Not authenticated', timeZone: true },
+  );
   const { detail, thread_id } = await replyBody(reply);
   if (reply.ok && typeof thread_id === 'string') return thread_id;
   const told = refusalText(detail) || 'Failed to create thread';
@@ -149,7 +148,7 @@ export async function fetchThreadMembers(threadId: string): Promise<ChatThreadMe
 }
 
 /**
- * Calls `onMessage` for each new message of the thread, in their order; gives the way to stop. What was said
+ * Calls `onMessage` for each new message of the thread, in their order; returns a cleanup function. What was said
  * while the connection was away is told when it is back.
  */
 export function subscribeThreadMessages(
@@ -157,40 +156,47 @@ export function subscribeThreadMessages(
   onMessage: (message: ChatMessage) => void,
 ): () => void {
   let stopped = false;
-  const told = new Set<string>();
-  let heardUntil = new Date().toISOString();
+  const delivered = new Set<string>();
+  // Always a time of the server's: the phone's clock may be minutes off.
+  let deliveredUntil: string | null = null;
   const messages = () => backendClient.from('chat_messages').select(MESSAGE_COLUMNS);
 
-  const tell = async (rows: ChatMessageRow[]) => {
-    for (const message of await withSenders(rows.filter(({ id }) => !told.has(id)))) {
+  const deliver = async (rows: ChatMessageRow[]) => {
+    for (const message of await withSenders(rows.filter(({ id }) => !delivered.has(id)))) {
       if (stopped) return;
-      told.add(message.id);
-      heardUntil = message.created_at;
+      delivered.add(message.id);
+      deliveredUntil = message.created_at;
       onMessage(message);
     }
   };
-  const tellOne = async (id: string) => {
+  const deliverOne = async (id: string) => {
     const { data } = await messages().eq('id', id).throwOnError();
-    await tell(data as ChatMessageRow[]);
+    await deliver(data as ChatMessageRow[]);
   };
-  const tellMissed = async () => {
-    const missed = messages().eq('thread_id', threadId).gt('created_at', heardUntil);
-    const { data } = await missed
-      .order('created_at', { ascending: false })
+  const newestFirst = () => messages().eq('thread_id', threadId).order('created_at', { ascending: false });
+  const findStart = async () => {
+    const { data } = await newestFirst().limit(1).throwOnError();
+    deliveredUntil = (data as ChatMessageRow[])[0]?.created_at ?? new Date(0).toISOString();
+  };
+  const deliverMissed = async () => {
+    if (deliveredUntil === null) return findStart();
+    const { data } = await newestFirst()
+      .gt('created_at', deliveredUntil)
       .limit(DEFAULT_PAGE_SIZE)
       .throwOnError();
-    await tell((data as ChatMessageRow[]).reverse());
+    await deliver((data as ChatMessageRow[]).reverse());
   };
 
   // Each message is read again with its sender; the next one waits, so that none overtakes.
   let delivery = Promise.resolve();
-  const inTurn = (step: () => Promise<void>) => {
+  const enqueue = (step: () => Promise<void>) => {
     delivery = delivery.then(() => (stopped ? undefined : step())).catch(() => {});
   };
+  enqueue(findStart);
   const stopWatching = watchInserts<ChatMessageRow>(
     { topic: `chat:${threadId}`, table: 'chat_messages', filter: `thread_id=eq.${threadId}` },
-    ({ id }) => inTurn(() => tellOne(id)),
-    () => inTurn(tellMissed),
+    ({ id }) => enqueue(() => deliverOne(id)),
+    () => enqueue(deliverMissed),
   );
   return () => {
     stopped = true;

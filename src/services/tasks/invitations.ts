@@ -1,7 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { readText, storedRecord, writeText } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
-import { bffUrl } from '@/platform/urls';
+import { apiRequest } from '@/services/api/apiRequest';
 import { bffFetch, jsonPost } from '@/services/api/bffFetch';
 import { errorFromReply } from '@/services/api/replies';
 
@@ -99,7 +99,7 @@ export const clearPendingInvitation = (): void => {
 
 /** Works before anybody is signed in. */
 export async function validateInvitationCode(code: string): Promise<InvitationValidation> {
-  const response = await fetch(bffUrl('/api/invitations/validate-code'), jsonPost({ code: code.trim() }));
+  const response = await apiRequest('/api/invitations/validate-code', { json: { code: code.trim() } });
   if (!response.ok) throw await errorFromReply(response, '邀请码校验失败');
   return response.json();
 }

@@ -1,13 +1,13 @@
 import { asList, asRecord, asText, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
-import { backendClient } from '@/platform/backendClient';
-import { bffUrl } from '@/platform/urls';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
 import { resolveBusinessUserId, restSelect } from '@/services/api/backendRest';
 import { bffFetch } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
 import { resolveMvProxyUrl } from '@/services/mv/mvImages';
 import type { VaultImageAsset } from './vaultImages';
 
-/** The user's pictures: made by the app's image tools, or uploaded into the vault. */
+/** The user's images: made by the app's image tools, or uploaded into the vault. */
 export type ImageSource = 'generated' | 'uploaded';
 export type ImageScope = 'all' | 'image' | 'mv';
 
@@ -86,23 +86,18 @@ export async function listUploadedImages(page: number): Promise<ImagePage<VaultI
   return { rows, hasMore: rows.length === IMAGE_PAGE_SIZE };
 }
 
-/** Changes are made with the running sign-in's own token, never by one that is renewed on the way. */
+/** Changes are made with the running session's own token, never by one that is renewed on the way. */
 async function imageCall(method: string, path: string, body?: JsonRecord): Promise<JsonRecord> {
-  const { data } = await backendClient.auth.getSession();
-  const token = data.session?.access_token;
+  const token = await getSessionToken();
   if (!token) throw new ImageRefusal(0, null);
-  const response = await fetch(bffUrl(`/api/role/image/${path}`), {
-    method,
-    headers: { Authorization: `Bearer ${token}`, ...(body && { 'Content-Type': 'application/json' }) },
-    body: body && JSON.stringify(body),
-  });
+  const response = await apiRequest(`/api/role/image/${path}`, { method, json: body }, { token });
   const reply = await replyBody(response);
   const isAccepted = method === 'GET' ? reply.ok !== false : reply.ok === true;
   if (!response.ok || !isAccepted) throw new ImageRefusal(response.status, reply.detail);
   return reply;
 }
 
-/** Keeps a pending picture in the vault; gives its lasting address. */
+/** Keeps a pending image in the vault; gives its lasting URL. */
 export async function saveGeneratedImage(id: string): Promise<string> {
   const reply = await imageCall('POST', 'save', { item_id: id });
   return asText(reply.display_url) || asText(reply.image_url);
@@ -110,7 +105,7 @@ export async function saveGeneratedImage(id: string): Promise<string> {
 
 export interface ImageUsages {
   canDelete: boolean;
-  /** Names of the modules that use the picture. */
+  /** Names of the modules that use the image. */
   modules: string[];
 }
 
@@ -125,7 +120,7 @@ export async function deleteImage(source: ImageSource, id: string): Promise<void
   await imageCall('DELETE', source === 'uploaded' ? `uploaded/${path}` : path);
 }
 
-/** The whole picture, with the name that the server gives it, if any. */
+/** The whole image, with the name that the server gives it, if any. */
 export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; fileName: string | null }> {
   const response = await bffFetch(`/api/role/image/${encodeURIComponent(id)}/download`);
   if (!response.ok) throw new ImageRefusal(response.status, null);
@@ -134,7 +129,7 @@ export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; 
   return { blob: await response.blob(), fileName: fileName || null };
 }
 
-/** A small rendition that the server makes, for pictures whose own address is not to be asked. */
+/** A small rendition that the server makes, for images whose own URL is not to be asked. */
 export function requestVaultThumbnail(source: ImageSource, id: string): Promise<Response> {
   const query = new URLSearchParams({ source_type: source, image_id: id, variant: 'thumbnail' });
   return bffFetch(resolveMvProxyUrl(`/api/mv-video/assets/vault-image-proxy?${query}`));

@@ -51,7 +51,7 @@ async function readShareReply<Reply>(response: Response): Promise<Reply> {
   );
 }
 
-/** A reply without an address must not pass for a link: people would send "undefined" to their friends. */
+/** A reply without a URL must not pass for a link: people would send "undefined" to their friends. */
 async function readShareLink(response: Response): Promise<ShareLink> {
   const link = await readShareReply<ShareLink>(response);
   if (!link.share_url) throw new ShareApiError('SHARE_LINK_MISSING', SERVICE_UNAVAILABLE);

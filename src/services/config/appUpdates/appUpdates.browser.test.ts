@@ -277,3 +277,8 @@ test('the running versions are told, also when the plugins fail', async () => {
   await updates.markAppReady();
   expect(shell.calls('CapacitorUpdater.notifyAppReady')).toHaveLength(1);
 });
+
+test("a captive portal's page does not read as being up to date", async () => {
+  await world.addFault({ path: '/api/app/version', status: 200, body: '<html>Room number?</html>' });
+  await expect(updates.checkAppUpdate()).rejects.toThrow('app_update_invalid_reply');
+});

@@ -1,9 +1,8 @@
 import type { JsonRecord } from '@/lib/values';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
-import { bffUrl } from '@/platform/urls';
 import { refreshAccessToken, tokenExpiry } from '@/services/api/accessTokens';
-import { apiHeaders } from '@/services/api/bffFetch';
-import { replyBody } from '@/services/api/replies';
+import { apiRequest } from '@/services/api/apiRequest';
+import { strictReplyBody } from '@/services/api/replies';
 
 export const APP_UPDATE_AUTH_REQUIRED = 'app_update_auth_required';
 export const APP_UPDATE_INTERNAL_ACCESS_MISSING = 'app_update_internal_access_missing';
@@ -36,7 +35,7 @@ export async function getUpdateAccessToken(forceRefresh: boolean): Promise<strin
 }
 
 /**
- * Reads an update address of the own API. The server answers visitors too, so an old token shows only in what the
+ * Reads an update endpoint of the own API. The server answers visitors too, so an old token shows only in what the
  * reply says of it; either way the token is refreshed once.
  */
 export async function fetchUpdateEndpoint(
@@ -54,10 +53,10 @@ export async function fetchUpdateEndpoint(
   }
 
   for (;;) {
-    const response = await fetch(bffUrl(path), { headers: apiHeaders(token) });
+    const response = await apiRequest(path, {}, { token, timeZone: true });
     if (response.status === 401 && (await tookNewToken())) continue;
     if (!response.ok) throw new Error(`app_update_${response.status}`);
-    const body = await replyBody(response);
+    const body = await strictReplyBody(response, 'app_update_invalid_reply');
     if (requireAuthentication && body.request_authenticated !== true) {
       if (await tookNewToken()) continue;
       throw new Error(APP_UPDATE_AUTH_REQUIRED);

@@ -63,3 +63,16 @@ test.each([
   expect(await reply.json()).toMatchObject({ allowed });
   expect((await fetch(reply.url, request)).status).toBe(401);
 });
+
+test("a captive portal's page does not replace the last list", async () => {
+  await signInAsNewAccount();
+  const modules = await fetchDiscoverModules(web, 'portal');
+  await world.addFault({
+    path: '/api/discover/modules',
+    times: 1,
+    status: 200,
+    body: '<html>Room number?</html>',
+  });
+  expect(modules).not.toEqual([]);
+  expect(await fetchDiscoverModules(web, 'portal')).toEqual(modules);
+});

@@ -1,9 +1,8 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, finiteNumber, isRecord } from '@/lib/values';
-import { bffUrl } from '@/platform/urls';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { apiHeaders } from '@/services/api/bffFetch';
-import { replyBody } from '@/services/api/replies';
+import { apiRequest } from '@/services/api/apiRequest';
+import { strictReplyBody } from '@/services/api/replies';
 import { type VisibilityContext, visibilityKeyParts, visibilityQuery } from '../visibilityContext';
 import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
 
@@ -38,11 +37,13 @@ export function saveDiscoverModulesCache(
 }
 
 async function requestModules(context: VisibilityContext, token: string): Promise<DiscoverModuleConfig[]> {
-  const response = await fetch(bffUrl(`/api/discover/modules?${visibilityQuery(context)}`), {
-    headers: apiHeaders(token),
-  });
+  const response = await apiRequest(
+    `/api/discover/modules?${visibilityQuery(context)}`,
+    {},
+    { token, timeZone: true },
+  );
   if (!response.ok) throw new Error(`discover_modules_${response.status}`);
-  return asList((await replyBody(response)).data).map(normalizeDiscoverModule);
+  return asList((await strictReplyBody(response)).data).map(normalizeDiscoverModule);
 }
 
 /** Never fails: for a few minutes the last list serves when the server doesn't answer. */

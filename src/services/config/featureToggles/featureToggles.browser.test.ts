@@ -60,3 +60,9 @@ test('a kept list comes at once, however old, and is renewed behind the screen',
   expect(keys(await loadFeatureTogglesCached())).toEqual(['old']);
   await expect.poll(() => keys(readFeatureTogglesCache(web, scope)!)).toContain('app_my');
 });
+
+test("a captive portal's page is no answer", async () => {
+  for (const path of [API, TABLE])
+    await world.addFault({ path, status: 200, body: '<html>Room number?</html>' });
+  expect(await resolveFeatureToggles()).toMatchObject({ source: 'default' });
+});

@@ -1,9 +1,8 @@
 import { asList, isRecord } from '@/lib/values';
 import { anonBackendClient } from '@/platform/backendClient';
-import { bffUrl } from '@/platform/urls';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { apiHeaders } from '@/services/api/bffFetch';
-import { replyBody } from '@/services/api/replies';
+import { apiRequest } from '@/services/api/apiRequest';
+import { strictReplyBody } from '@/services/api/replies';
 import { type VisibilityContext, visibilityQuery } from '../visibilityContext';
 import type { FeatureToggle } from './rules';
 
@@ -15,11 +14,9 @@ export async function fetchFeatureTogglesFromApi(
     const token = await getOptionalAccessToken();
     const query = visibilityQuery(context);
     query.set('project', 'app');
-    const response = await fetch(bffUrl(`/api/feature-toggles?${query}`), {
-      headers: apiHeaders(token),
-    });
+    const response = await apiRequest(`/api/feature-toggles?${query}`, {}, { token, timeZone: true });
     if (!response.ok) throw new Error(`feature_toggles_${response.status}`);
-    const { data } = await replyBody(response);
+    const { data } = await strictReplyBody(response);
     return asList(data).filter(isRecord) as unknown as FeatureToggle[];
   } catch (error) {
     console.error('[FeatureToggles] 接口查询失败，改读数据表:', error);

@@ -50,18 +50,16 @@ test.each([
   ['https://other.example/x.png', 'https://other.example/x.png'],
   ['data:image/png;base64,AA', 'data:image/png;base64,AA'],
   ['no address', 'no address'],
-])('%s through the preferred mirror', (address, expected) => {
-  expect(files.rewriteDownloadHost(address, 'b.mirror.example')).toBe(expected);
-  expect(files.rewriteDownloadHost(address, null)).toBe(address);
+])('%s through the preferred mirror', (url, expected) => {
+  expect(files.rewriteDownloadHost(url, 'b.mirror.example')).toBe(expected);
+  expect(files.rewriteDownloadHost(url, null)).toBe(url);
 });
 
 test('files of the web root are found wherever it is mounted', async () => {
   const asked: string[] = [];
-  vi.spyOn(window, 'fetch').mockImplementation(async (address) => {
-    asked.push(String(address));
-    return address === '/web/data/a.json'
-      ? Response.json({ found: true })
-      : new Response('<p>', { status: 200 });
+  vi.spyOn(window, 'fetch').mockImplementation(async (url) => {
+    asked.push(String(url));
+    return url === '/web/data/a.json' ? Response.json({ found: true }) : new Response('<p>', { status: 200 });
   });
   expect(await files.fetchPublicJson('//data/a.json')).toEqual({ found: true });
   expect(asked).toEqual(['/data/a.json', '/web/data/a.json']);

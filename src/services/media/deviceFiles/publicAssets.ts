@@ -11,9 +11,9 @@ export function publicAssetCandidates(path: string): string[] {
 
 export async function fetchPublicJson<Content = unknown>(path: string): Promise<Content> {
   let failure: unknown;
-  for (const address of publicAssetCandidates(path)) {
+  for (const url of publicAssetCandidates(path)) {
     try {
-      const response = await fetch(address);
+      const response = await fetch(url);
       if (!response.ok) throw new Error(`asset_fetch_${response.status}`);
       return await response.json();
     } catch (error) {
@@ -25,8 +25,8 @@ export async function fetchPublicJson<Content = unknown>(path: string): Promise<
 
 export async function loadPublicImage(path: string): Promise<HTMLImageElement> {
   const failure = `asset_image_load_failed:${path}`;
-  for (const address of publicAssetCandidates(path)) {
-    const image = await loadImageElement(address, failure).catch(() => null);
+  for (const url of publicAssetCandidates(path)) {
+    const image = await loadImageElement(url, failure).catch(() => null);
     if (image) return image;
   }
   throw new Error(failure);

@@ -1,6 +1,6 @@
 import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from '@/lib/canvas/imageCanvas';
 
-/** A picture that the user picked, ready to be worked with. */
+/** An image that the user picked, ready to be worked with. */
 export interface CompressedImage {
   blob: Blob;
   width: number;

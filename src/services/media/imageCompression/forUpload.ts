@@ -5,7 +5,7 @@ const LIMIT_MS = 5000;
 const kilobytes = (blob: Blob): number => Math.round(blob.size / 1024);
 
 /**
- * The picture as a JPEG within the square, or the given file where that saves nothing, fails, or takes too
+ * The image as a JPEG within the square, or the given file where that saves nothing, fails, or takes too
  * long: an upload never fails for it.
  */
 export async function compressImage(file: File, maxEdge = 1920, quality = 0.82): Promise<File> {
@@ -31,11 +31,11 @@ export async function compressImage(file: File, maxEdge = 1920, quality = 0.82):
 }
 
 async function encodeWithin(file: File, maxEdge: number, quality: number): Promise<Blob | null> {
-  const picture =
+  const image =
     typeof createImageBitmap === 'function'
       ? await createImageBitmap(file)
       : await loadImageElement(file, 'img_load_failed');
-  const canvas = drawScaled(picture, fitInSquare(picture, maxEdge));
-  if ('close' in picture) picture.close();
+  const canvas = drawScaled(image, fitInSquare(image, maxEdge));
+  if ('close' in image) image.close();
   return canvas && encodeCanvas(canvas, 'image/jpeg', quality);
 }

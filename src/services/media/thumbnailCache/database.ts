@@ -3,7 +3,7 @@ import { deleteLocalDatabase, type LocalDatabase, localDatabase } from '@/lib/st
 import type { ThumbnailCacheKey } from './keys';
 import { accountDbName } from './scope';
 
-/** One picture, under its cache key: a newer source takes the place of the older one. */
+/** One image, under its cache key: a newer source takes the place of the older one. */
 export interface ThumbnailRecord {
   id: ThumbnailCacheKey;
   sourceUrl: string;
@@ -38,7 +38,7 @@ export const getThumbnailRecord = (dbName: string, id: string): Promise<Thumbnai
 export const putThumbnailRecord = (dbName: string, record: ThumbnailRecord): Promise<boolean> =>
   succeeds(openThumbnailDb(dbName).run(STORE, 'readwrite', (store) => store.put(record)));
 
-/** Unpacking hundreds of pictures at once would stop a scrolling list for a moment. */
+/** Unpacking hundreds of images at once would stop a scrolling list for a moment. */
 const LISTED_AT_ONCE = 10;
 
 export async function listThumbnailRecords(dbName: string): Promise<ThumbnailRecord[]> {
@@ -60,7 +60,7 @@ export const deleteThumbnailRecords = (dbName: string, ids: string[]): Promise<v
     })
     .catch(() => {});
 
-/** Notes the use of a record, unless a newer picture has taken its place since it was read. */
+/** Notes the use of a record, unless a newer image has taken its place since it was read. */
 export const touchThumbnailRecord = (dbName: string, seen: ThumbnailRecord): Promise<void> =>
   openThumbnailDb(dbName)
     .transact([STORE], 'readwrite', (tx) => {

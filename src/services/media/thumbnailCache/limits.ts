@@ -1,6 +1,6 @@
 export const MEGABYTE = 1024 * 1024;
 
-/** Larger pictures are neither stored nor served. */
+/** Larger images are neither stored nor served. */
 export const MAX_IMAGE_BYTES = 8 * MEGABYTE;
 export const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 

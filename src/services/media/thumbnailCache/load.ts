@@ -28,7 +28,7 @@ const loads = new Map<string, RunningLoad>();
 
 export const forgetRunningLoads = (): void => loads.clear();
 
-/** An object URL of the picture, from memory, the device or, unless `download` is false, the network. */
+/** An object URL of the image, from memory, the device or, unless `download` is false, the network. */
 export function loadCachedThumbnail(
   key: ThumbnailCacheKey,
   source: string,
@@ -41,7 +41,7 @@ export function loadCachedThumbnail(
 
   const loadKey = thumbnailUrlKey(scope.dbName, key, source);
   const running = loads.get(loadKey);
-  // A mere lookup ends without a picture where a download goes on, so a download doesn't join it.
+  // A mere lookup ends without an image where a download goes on, so a download doesn't join it.
   if (running && (running.download || !download)) return running.result;
 
   const result = readOrFetch(scope, key, source, download).catch(() => null);
@@ -66,7 +66,7 @@ async function readOrFetch(
     if (fingerprint === urlFingerprint(source)) return serveRecord(scope, record, source);
   }
   if (!download) return null;
-  const blob = await fetchPicture(source);
+  const blob = await fetchImage(source);
   return blob && storeThumbnailBlob(key, source, blob, scope);
 }
 
@@ -93,7 +93,7 @@ async function showFromMemory(
   return isThumbnailScopeCurrent(scope) ? registerThumbnailObjectUrl(scope.dbName, key, source, blob) : null;
 }
 
-async function fetchPicture(source: string): Promise<Blob | null> {
+async function fetchImage(source: string): Promise<Blob | null> {
   const response = await fetch(source, {
     mode: 'cors',
     cache: 'force-cache',
@@ -107,7 +107,7 @@ async function fetchPicture(source: string): Promise<Blob | null> {
   return isStorableImage(blob) ? blob : null;
 }
 
-/** The picture that the device holds for the key or its alias, whatever its source. */
+/** The image that the device holds for the key or its alias, whatever its source. */
 export async function loadCachedThumbnailByKey(key: ThumbnailCacheKey): Promise<string | null> {
   const scope = thumbnailCacheScope();
   if (!key || !isThumbnailScopeCurrent(scope)) return null;
@@ -122,8 +122,8 @@ export async function loadCachedThumbnailByKey(key: ThumbnailCacheKey): Promise<
 }
 
 /**
- * Keeps a picture that the caller obtained or made itself. Whoever waited for it passes the scope from before
- * the waiting. When the device takes no more, the picture is at least kept in memory.
+ * Keeps an image that the caller obtained or made itself. Whoever waited for it passes the scope from before
+ * the waiting. When the device takes no more, the image is at least kept in memory.
  */
 export async function storeThumbnailBlob(
   key: ThumbnailCacheKey,
@@ -147,7 +147,7 @@ export async function storeThumbnailBlob(
   return showFromMemory(scope, key, source, blob);
 }
 
-/** Forgets a picture that can't be shown, under its key and alias. */
+/** Forgets an image that can't be shown, under its key and alias. */
 export async function evictThumbnail(key: ThumbnailCacheKey): Promise<void> {
   const scope = thumbnailCacheScope();
   const keys = thumbnailKeyAliases(key);

@@ -3,7 +3,7 @@ import { thumbnailCacheDbName } from './scope';
 import { isNetworkSource } from './sources';
 
 /**
- * Network pictures that this page has painted before: the browser still holds them, so they can be shown
+ * Network images that this page has painted before: the browser still holds them, so they can be shown
  * at once. Least recently used first, with the place of their key for eviction.
  */
 const MAX_MARKS = 640;

@@ -4,14 +4,14 @@ import { thumbnailCacheDbName } from './scope';
 import { isNetworkSource, urlFingerprint } from './sources';
 
 /**
- * The object URLs of pictures in memory, least recently used first. A picture has at most one; it is revoked
+ * The object URLs of images in memory, least recently used first. An image has at most one; it is revoked
  * exactly when it leaves the list.
  */
 interface ThumbnailUrlEntry {
   url: string;
   bytes: number;
   sourceFingerprint: string;
-  /** The picture was decoded once, so it can paint without waiting. */
+  /** The image was decoded once, so it can paint without waiting. */
   decoded: boolean;
   /** Grows with each use, to tell which of two keys was used last. */
   lastUse: number;
@@ -38,8 +38,8 @@ function drop(place: string): void {
   URL.revokeObjectURL(entry.url);
 }
 
-/** The key's picture, also an older one of another source; `isCurrent` tells them apart. */
-function heldPicture(key: ThumbnailCacheKey, source: string) {
+/** The key's image, also an older one of another source; `isCurrent` tells them apart. */
+function heldImage(key: ThumbnailCacheKey, source: string) {
   if (!key || !isNetworkSource(source)) return null;
   const place = thumbnailPlace(thumbnailCacheDbName(), key);
   const entry = entries.get(place);
@@ -47,12 +47,12 @@ function heldPicture(key: ThumbnailCacheKey, source: string) {
 }
 
 function currentEntry(key: ThumbnailCacheKey, source: string): ThumbnailUrlEntry | null {
-  const held = heldPicture(key, source);
+  const held = heldImage(key, source);
   return held?.isCurrent ? held.entry : null;
 }
 
 export function peekThumbnailUrl(key: ThumbnailCacheKey, source: string): string | null {
-  const held = heldPicture(key, source);
+  const held = heldImage(key, source);
   if (!held?.isCurrent) return null;
   refresh(held.place, held.entry);
   return held.entry.url;
@@ -62,14 +62,14 @@ export function peekThumbnailEntry(
   key: ThumbnailCacheKey,
   source: string,
 ): { url: string; isCurrent: boolean; decoded: boolean } | null {
-  const held = heldPicture(key, source);
+  const held = heldImage(key, source);
   if (!held) return null;
   refresh(held.place, held.entry);
   const { url, decoded } = held.entry;
   return { url, decoded, isCurrent: held.isCurrent };
 }
 
-/** The newest picture of the key or its alias, whatever its source. */
+/** The newest image of the key or its alias, whatever its source. */
 export function peekThumbnailUrlForKey(key: ThumbnailCacheKey): string | null {
   const dbName = thumbnailCacheDbName();
   const held = thumbnailKeyAliases(key).flatMap((alias) => entries.get(thumbnailPlace(dbName, alias)) ?? []);
@@ -104,7 +104,7 @@ export const isThumbnailDecoded = (key: ThumbnailCacheKey, source: string, url: 
   return entry?.url === url && entry.decoded;
 };
 
-/** False when the picture has left the list meanwhile. */
+/** False when the image has left the list meanwhile. */
 export function markThumbnailDecoded(key: ThumbnailCacheKey, source: string, url: string): boolean {
   const entry = currentEntry(key, source);
   if (entry?.url !== url) return false;

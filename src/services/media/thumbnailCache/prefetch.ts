@@ -4,7 +4,7 @@ import { loadCachedThumbnail } from './load';
 import { isThumbnailDecoded, markThumbnailDecoded } from './objectUrls';
 import { isThumbnailScopeCurrent, type ThumbnailScope, thumbnailCacheScope } from './scope';
 
-/** Loads and decodes pictures ahead of their showing, a few at a time, what is in view first. */
+/** Loads and decodes images ahead of their showing, a few at a time, what is in view first. */
 type Priority = 'visible' | 'background';
 
 interface PrefetchItem {
@@ -24,7 +24,7 @@ const requests = new Map<string, Promise<void>>();
 let running = 0;
 let pumpTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** Settles when every picture has been tried, or was given up by a reset. A number means "visible". */
+/** Settles when every image has been tried, or was given up by a reset. A number means "visible". */
 export async function prefetchThumbnails(
   items: PrefetchItem[],
   options: { priority?: Priority } | number = {},
@@ -68,7 +68,7 @@ async function prefetch({ cacheKey, src, scope }: PrefetchRequest): Promise<void
   if (url) await predecodeThumbnail(cacheKey, src, url);
 }
 
-/** Afterwards the picture paints without waiting. */
+/** Afterwards the image paints without waiting. */
 async function predecodeThumbnail(key: ThumbnailCacheKey, source: string, url: string): Promise<void> {
   if (isThumbnailDecoded(key, source, url)) return;
   const image = new Image();

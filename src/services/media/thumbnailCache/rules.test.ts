@@ -17,8 +17,8 @@ test.each([
   ],
   ['mv-vault:generated:1:thumbnail', 'mv-vault:generated:1:thumbnail'],
   ['http://[broken/p.png?a=1#b', 'http://[broken/p.png'],
-])('the fingerprint of %s', (address, fingerprint) => {
-  expect(urlFingerprint(address)).toBe(fingerprint);
+])('the fingerprint of %s', (url, fingerprint) => {
+  expect(urlFingerprint(url)).toBe(fingerprint);
 });
 
 test.each([
@@ -27,8 +27,8 @@ test.each([
   ['https://eu.provider.example/a.png', 'no-referrer'],
   ['https://otherprovider.example/a.png', undefined],
   ['blob:https://music.example/1', undefined],
-])('the referrer policy of %s', (address, policy) => {
-  expect(referrerPolicyForUrl(address)).toBe(policy);
+])('the referrer policy of %s', (url, policy) => {
+  expect(referrerPolicyForUrl(url)).toBe(policy);
 });
 
 test('a prune keeps what was used last, within its limits', () => {

@@ -1,7 +1,7 @@
 import { getAccessTokenSnapshot, getAuthUid, readAuthSnapshot } from '@/platform/storedSession';
 
 /**
- * Whose pictures a step works on. Every step takes the scope before it waits and asks afterwards whether it
+ * Whose images a step works on. Every step takes the scope before it waits and asks afterwards whether it
  * still holds, so that nothing of a leaving account is stored or shown under the next one.
  */
 export interface ThumbnailScope {
@@ -10,7 +10,7 @@ export interface ThumbnailScope {
 }
 
 let epoch = 0;
-/** The token of a sign-in that is being ended: its pages are still there, but must not fill the cache again. */
+/** The token of a session that is being ended: its pages are still there, but must not fill the cache again. */
 let endingToken: string | null = null;
 
 export const accountDbName = (authUid: string | null): string =>

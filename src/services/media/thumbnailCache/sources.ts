@@ -15,7 +15,7 @@ function isSigningParameter(name: string): boolean {
   return SIGNING_PARAMETERS.has(lower) || lower.startsWith('x-amz-') || lower.startsWith('x-oss-');
 }
 
-/** The address without what changes each time it is signed: the same object keeps its fingerprint. */
+/** The URL without what changes each time it is signed: the same object keeps its fingerprint. */
 export function urlFingerprint(address: string): string {
   try {
     const page = typeof window === 'undefined' ? 'http://page.invalid' : window.location.href;

@@ -9,10 +9,10 @@ import { clearThumbnailCacheForAccount, resetThumbnailCache } from './reset';
 import { thumbnailCacheScope } from './scope';
 
 const cover = (name: string, query = '') => `${world.origin}/media/covers/${name}.png${query}`;
-const picture = (bytes = 10, type = 'image/png') => new Blob([new Uint8Array(bytes)], { type });
+const image = (bytes = 10, type = 'image/png') => new Blob([new Uint8Array(bytes)], { type });
 const askedCovers = async () =>
   (await world.calls()).filter(({ path }) => path.startsWith('/media/covers/')).map(({ path }) => path);
-/** Whether the address still shows something; a revoked one doesn't. */
+/** Whether the URL still shows something; a revoked one doesn't. */
 const isAlive = (url: string | null) =>
   fetch(url!).then(
     () => true,
@@ -53,7 +53,7 @@ test('a new source takes the place of the old one', async () => {
 });
 
 test('a cover and its small version stand for each other, but only by key', async () => {
-  await storeThumbnailBlob('song:2:cover-thumb:v1', cover('two'), picture());
+  await storeThumbnailBlob('song:2:cover-thumb:v1', cover('two'), image());
   resetThumbnailCache();
   expect(await loadCachedThumbnail('song:2:cover', cover('two'), { download: false })).toBeNull();
   expect(await loadCachedThumbnailByKey('song:2:cover')).toMatch(/^blob:/);
@@ -68,16 +68,16 @@ test('a download that meets a running lookup still downloads', async () => {
   expect(await download).toMatch(/^blob:/);
 });
 
-test('what is no picture, too large or refused is not kept', async () => {
+test('what is no image, too large or refused is not kept', async () => {
   await world.addFault({ path: '/media/covers/refused', status: 503 });
   await world.addFault({ path: '/media/covers/text', status: 200, body: {} });
   expect(await loadCachedThumbnail('a', cover('refused'))).toBeNull();
   expect(await loadCachedThumbnail('b', cover('text'))).toBeNull();
-  expect(await storeThumbnailBlob('c', cover('c'), picture(9 * 1024 * 1024))).toBeNull();
-  expect(await storeThumbnailBlob('d', cover('d'), picture(0))).toBeNull();
+  expect(await storeThumbnailBlob('c', cover('c'), image(9 * 1024 * 1024))).toBeNull();
+  expect(await storeThumbnailBlob('d', cover('d'), image(0))).toBeNull();
 });
 
-/** How many pictures the device keeps for the account. */
+/** How many images the device keeps for the account. */
 async function storedCount(): Promise<number> {
   const name = `vesaro-music-cover-cache-${authUid}`;
   const database = localDatabase({ name, version: 1, upgrade() {} });
@@ -86,11 +86,11 @@ async function storedCount(): Promise<number> {
   return count;
 }
 
-test('the 161st picture revokes the least recently used address, and soon leaves the device', async () => {
+test('the 161st image revokes the least recently used URL, and soon leaves the device', async () => {
   const urls: (string | null)[] = [];
-  for (let i = 0; i < 160; i++) urls.push(await storeThumbnailBlob(`many:${i}`, cover(`m${i}`), picture()));
+  for (let i = 0; i < 160; i++) urls.push(await storeThumbnailBlob(`many:${i}`, cover(`m${i}`), image()));
   expect(peekThumbnailUrl('many:0', cover('m0'))).toBe(urls[0]);
-  await storeThumbnailBlob('many:160', cover('m160'), picture());
+  await storeThumbnailBlob('many:160', cover('m160'), image());
   expect(await Promise.all(urls.slice(0, 3).map(isAlive))).toEqual([true, false, true]);
   expect(await loadCachedThumbnail('many:1', cover('m1'), { download: false })).toMatch(/^blob:/);
   await vi.waitFor(async () => expect(await storedCount()).toBe(160));
@@ -112,8 +112,8 @@ test('prefetches run two at a time, what is in view first', async () => {
 });
 
 test('nothing of a leaving account stays or comes back', async () => {
-  await storeThumbnailBlob('kept', cover('kept'), picture());
-  await world.addFault({ path: '/media/covers/', delayMs: 400 });
+  await storeThumbnailBlob('kept', cover('kept'), image());
+  await world.addFault({ path: '/media/covers/', held: true });
   const scope = thumbnailCacheScope();
   const running = prefetchThumbnails([{ cacheKey: 'running', src: cover('running') }]);
   const alsoRunning = loadCachedThumbnail('also', cover('also'));
@@ -124,20 +124,21 @@ test('nothing of a leaving account stays or comes back', async () => {
 
   await clearThumbnailCacheForAccount(authUid);
   await waiting;
-  // The account's pages are still there, and ask on until its sign-in is gone.
+  await world.letGo();
+  // The account's pages are still there, and ask on until its session is gone.
   expect(await loadCachedThumbnail('again', cover('again'))).toBeNull();
-  expect(await storeThumbnailBlob('late', cover('late'), picture())).toBeNull();
+  expect(await storeThumbnailBlob('late', cover('late'), image())).toBeNull();
   await signOutOfPage();
   expect(await alsoRunning).toBeNull();
   await running;
-  expect(await storeThumbnailBlob('late', cover('late'), picture(), scope)).toBeNull();
+  expect(await storeThumbnailBlob('late', cover('late'), image(), scope)).toBeNull();
   const names = (await indexedDB.databases()).map(({ name }) => name);
   expect(names).not.toContain(`vesaro-music-cover-cache-${authUid}`);
 });
 
 test('accounts never see each other, and the same one may come back', async () => {
   const account = await signInAsNewAccount();
-  await storeThumbnailBlob('mine', cover('mine'), picture());
+  await storeThumbnailBlob('mine', cover('mine'), image());
   await signInAsNewAccount();
   expect(await loadCachedThumbnailByKey('mine')).toBeNull();
   await signInAs(account);
@@ -147,7 +148,7 @@ test('accounts never see each other, and the same one may come back', async () =
   expect(await loadCachedThumbnailByKey('mine')).toMatch(/^blob:/);
 });
 
-test('without a database pictures live in memory', async () => {
+test('without a database images live in memory', async () => {
   vi.stubGlobal('indexedDB', undefined);
   const url = await loadCachedThumbnail('memory', cover('memory'));
   vi.unstubAllGlobals();

@@ -27,7 +27,7 @@ export function mvPreviewRevision(task: JsonRecord): string {
     .join(':');
 }
 
-function addressPath(url: string): string {
+function urlPath(url: string): string {
   try {
     return new URL(url, window.location.origin).pathname;
   } catch {
@@ -45,8 +45,8 @@ export function mvPreviewCacheDescriptor(
   const task = trimmedText(String(taskId ?? ''));
   if (!accountId || !task) return null;
   const revision = revisionText.trim() || FIRST_REVISION;
-  // Without a revision only the address tells clips apart; its signature changes and says nothing.
-  const sourceKey = revision === FIRST_REVISION ? addressPath(sourceUrl) : task;
+  // Without a revision only the URL tells clips apart; its signature changes and says nothing.
+  const sourceKey = revision === FIRST_REVISION ? urlPath(sourceUrl) : task;
   if (!sourceKey) return null;
   const cacheKey = [accountId, task, sourceKey, revision].join(':');
   return { accountId, taskId: task, revision, sourceKey, cacheKey };

@@ -3,7 +3,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { deleteAccountClips, readMvPreviewClip, writeMvPreviewClip } from './clips';
 import { type MvPreviewDescriptor, mvPreviewCacheDescriptor } from './descriptor';
 
-/** Previews of MV clips on the device: an editor plays them again and again, and their addresses run out. */
+/** Previews of MV clips on the device: an editor plays them again and again, and their URLs run out. */
 
 /** The clip as the device holds it, or null. */
 export async function getCachedMvPreviewVideo(
