@@ -1,6 +1,6 @@
+import { skipTailCutoff } from '@/services/media/aiProvenance';
 import { tracksDiffer } from '@/services/music/tracks/mergeTrack';
 import { needsPlaybackResolve } from '../model/playbackNeeds';
-import { skipTailCutoff } from '../model/playbackRules';
 import type { Track } from '../model/track';
 import type { EngineHost, PlaybackEngine } from './engine';
 
@@ -77,7 +77,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
 
     const cutoff = skipTailCutoff(duration, session.state().track?.aiSkipTailSeconds);
     if (currentTime < (cutoff ?? duration) - REARM_MARGIN_S) finished = false;
-    else if (cutoff !== null && currentTime >= cutoff && !finished) {
+    else if (cutoff !== undefined && currentTime >= cutoff && !finished) {
       audio.pause();
       finishTrack();
     }

@@ -10,3 +10,7 @@ export function shouldReplaceLyrics(current: unknown, incoming: unknown): boolea
   if (!trimmedString(current)) return true;
   return hasLrcTimeTags(incoming) && !hasLrcTimeTags(current);
 }
+
+/** The words alone, without time tags and section tags. */
+export const stripLyricTags = (lyrics: string | null | undefined): string =>
+  (lyrics ?? '').replace(/\[[^\]\n]*\]\s*/g, '').trim();

@@ -1,6 +1,7 @@
 import type { JsonRecord } from '@/lib/values';
 import type { Track } from '@/player/model/track';
 import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
+import type { PlaylistSong, PlaylistSummary } from '../playlists';
 import { normalizeTrack, type TrackLike } from './normalizeTrack';
 import { styleOfRow, styleSourceOfRow } from './styleSource';
 
@@ -52,3 +53,19 @@ export const trackFromChartItem = (row: JsonRecord): Track =>
     coverThumbnail: resolveImageUrl(row.cover_thumbnail_url),
     authorAvatarUrl: resolveAvatarUrl(row.publisher_avatar) ?? null,
   });
+
+/** A song of a published playlist, whose publisher stands in for a missing author. */
+export const playlistSongToTrack = (song: PlaylistSong, playlist: PlaylistSummary): Track =>
+  trackFromSongRow(
+    { ...song },
+    {
+      ...playlistFields({ ...song }),
+      id: song.music_id,
+      libraryId: song.music_id,
+      title: song.title || 'VESARO Music',
+      coverImage: song.cover_image,
+      coverThumbnail: song.cover_thumbnail || undefined,
+      authorName: song.publisher_name || playlist.publisher_name,
+      authorAvatarUrl: song.publisher_avatar || playlist.publisher_avatar,
+    },
+  );

@@ -1,0 +1,63 @@
+import type { JsonRecord } from '@/lib/values';
+import type { Track } from './track';
+
+/** One song as the song sheet shows it. */
+export interface SongDetail {
+  /** The vault item's id for the user's own songs, the library id for library songs. */
+  id: string;
+  libraryId?: string;
+  title: string;
+  audioUrl: string;
+  durationMs: number;
+  /** Kept in the vault for good: false for temporary results and for library songs. */
+  isSaved: boolean;
+  /** Taken from the public library; such a song never offers the owner's actions. */
+  autoSavedFromLibrary?: boolean;
+  publishDisabled?: boolean;
+  /** These two are for the caller's own use; the sheet takes them as properties. */
+  published?: boolean;
+  coverImage?: string | null;
+  /** Several genres are joined by " / ". */
+  genre?: string;
+  moods?: string[];
+  grooves?: string[];
+  bpm?: number | string;
+  scale?: string;
+  timeSig?: string;
+  duration?: string | number;
+  instruments?: string[];
+  instDesc?: string;
+  vocalType?: string;
+  vocalTone?: string;
+  vocalLang?: string;
+  isInstrumental?: boolean;
+  /** Wins over the fields above when the style is copied. */
+  styleSource?: JsonRecord;
+  lyrics?: string | null;
+  authorName?: string;
+  authorAvatarUrl?: string | null;
+  aiKind?: string;
+}
+
+/** The detail of a library song. For the user's own, override `isSaved` and `autoSavedFromLibrary`. */
+export const songDetailFromTrack = (track: Track): SongDetail => ({
+  id: track.id,
+  libraryId: track.libraryId,
+  title: track.title,
+  audioUrl: track.audioUrl,
+  durationMs: track.durationMs ?? 0,
+  isSaved: false,
+  autoSavedFromLibrary: true,
+  genre: track.genre,
+  moods: track.moods,
+  grooves: track.grooves,
+  bpm: track.bpm,
+  scale: track.scale,
+  timeSig: track.timeSig,
+  isInstrumental: track.isInstrumental,
+  styleSource: track.styleSource,
+  lyrics: track.lyrics || null,
+  authorName: track.authorName,
+  authorAvatarUrl: track.authorAvatarUrl,
+  aiKind: track.aiKind,
+});

@@ -1,0 +1,17 @@
+import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
+
+/** Above everything, the player included. */
+const ZOOM_LEVEL = 999_999;
+
+interface CoverZoomProps {
+  url: string;
+  label: string;
+  className: string;
+  onClose: () => void;
+}
+
+export function CoverZoom({ url, ...viewer }: CoverZoomProps) {
+  const image = { src: url, referrerPolicy: referrerPolicyForUrl(url) };
+  return <ImageViewer {...viewer} images={[image]} level={ZOOM_LEVEL} />;
+}

@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect } from 'react';
+import { createPortal } from 'react-dom';
+import { openLayer } from '@/lib/dom/layers';
+import { useLatest } from '@/lib/react/useLatest';
+import { useDrawerHeight } from './useDrawerHeight';
+import '../sheetTheme.css';
+import './MusicDetailDrawer.css';
+
+export interface MusicDetailDrawerProps {
+  open: boolean;
+  onClose: () => void;
+  ariaLabel?: string;
+  handleLabel?: string;
+  children?: ReactNode;
+}
+
+/** A resizable drawer on top of the bottom navigation. It isn't modal: the navigation and the player stay usable. */
+export function MusicDetailDrawer({
+  open,
+  onClose,
+  ariaLabel = '音乐详情',
+  handleLabel = '调整详情高度',
+  children,
+}: MusicDetailDrawerProps) {
+  const { height, isDragging, onPointerDown } = useDrawerHeight(open);
+  const latestOnClose = useLatest(onClose);
+
+  useEffect(() => {
+    if (open) return openLayer({ onEscape: () => latestOnClose.current() });
+  }, [open, latestOnClose]);
+
+  return createPortal(
+    <div className={`music-detail-drawer-theme music-detail-drawer${open ? ' is-open' : ''}`} inert={!open}>
+      <div className="music-detail-drawer-overlay" aria-hidden="true" onClick={onClose} />
+      <div
+        className={`music-detail-drawer-sheet${isDragging ? ' is-dragging' : ''}`}
+        style={{ height }}
+        role="dialog"
+        aria-label={ariaLabel}
+        aria-hidden={!open}
+        onMouseDown={(event) => event.stopPropagation()}
+      >
+        <button
+          type="button"
+          className="music-detail-drawer-handle"
+          aria-label={handleLabel}
+          onPointerDown={onPointerDown}
+        />
+        <div className="music-detail-drawer-content">{children}</div>
+      </div>
+    </div>,
+    document.body,
+  );
+}

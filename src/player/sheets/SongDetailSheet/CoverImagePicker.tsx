@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
+import { Dialog } from '@/components/overlays/Dialog';
+import { setMusicCover } from '@/services/music/musicLibrary';
+import type { SongDetail } from '../../model/songDetail';
+
+interface CoverImagePickerProps {
+  song: SongDetail;
+  onCoverSet: (url: string) => void;
+  onClose: () => void;
+}
+
+export function CoverImagePicker({ song, onCoverSet, onClose }: CoverImagePickerProps) {
+  const [busy, setBusy] = useState(false);
+
+  async function setCover(url: string, imageId: string): Promise<void> {
+    if (busy) return;
+    setBusy(true);
+    try {
+      await setMusicCover(song.id, url, song.isSaved, 'generated', imageId);
+      onCoverSet(url);
+    } catch (error) {
+      console.warn('[SongDetailSheet] 设置封面失败', error);
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <Dialog
+      label="设为歌曲封面"
+      onClose={onClose}
+      classNames={{ overlay: 'sd-imgpick-overlay', panel: 'sd-imgpick' }}
+    >
+      <ImageGallery
+        open
+        selectionMode
+        confirmLabel="设为歌曲封面"
+        onSelectImage={setCover}
+        onCancelSelection={onClose}
+      />
+    </Dialog>
+  );
+}

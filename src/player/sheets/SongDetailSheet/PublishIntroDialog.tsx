@@ -1,0 +1,77 @@
+import { type FormEvent, useState } from 'react';
+import { Dialog } from '@/components/overlays/Dialog';
+import { errorText } from '@/services/api/errorText';
+
+const MAX_INTRO_LENGTH = 160;
+
+interface PublishIntroDialogProps {
+  publishing: boolean;
+  onPublish: (intro: string) => unknown;
+  onClose: () => void;
+}
+
+export function PublishIntroDialog({ publishing, onPublish, onClose }: PublishIntroDialogProps) {
+  const [text, setText] = useState('');
+  const [error, setError] = useState('');
+  const [submitting, setSubmitting] = useState(false);
+  const busy = submitting || publishing;
+
+  async function submit(event: FormEvent): Promise<void> {
+    event.preventDefault();
+    if (busy) return;
+    const intro = text.trim().replace(/\s+/g, ' ');
+    if (intro.length > MAX_INTRO_LENGTH) return setError(`作品介绍不能超过 ${MAX_INTRO_LENGTH} 个字符`);
+    setError('');
+    setSubmitting(true);
+    try {
+      await onPublish(intro);
+      onClose();
+    } catch (failure) {
+      setError(errorText(failure, '发布失败，请重试'));
+    } finally {
+      setSubmitting(false);
+    }
+  }
+
+  return (
+    <Dialog
+      title="作品介绍"
+      showClose={false}
+      busy={busy}
+      onClose={onClose}
+      classNames={{
+        overlay: 'dialog-overlay sd-publish-intro-overlay sd-theme',
+        panel: 'dialog-panel sd-publish-intro-modal',
+      }}
+    >
+      <form className="sd-intro-form" onSubmit={submit}>
+        <textarea
+          autoFocus
+          rows={4}
+          maxLength={MAX_INTRO_LENGTH}
+          aria-label="作品介绍"
+          placeholder="介绍这首作品的灵感、情绪或故事"
+          value={text}
+          onChange={(event) => {
+            setText(event.target.value);
+            setError('');
+          }}
+        />
+        <p className="sd-intro-error" role="alert">
+          {error}
+        </p>
+        <span className="sd-intro-counter">
+          {text.length}/{MAX_INTRO_LENGTH}
+        </span>
+        <div className="sd-intro-actions">
+          <button type="button" className="music-sheet-button" disabled={busy} onClick={onClose}>
+            取消
+          </button>
+          <button type="submit" className="music-sheet-button is-primary" disabled={busy}>
+            {busy ? '发布中...' : '确认发布'}
+          </button>
+        </div>
+      </form>
+    </Dialog>
+  );
+}

@@ -1,0 +1,100 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { Dialog } from '@/components/overlays/Dialog';
+import { resolveImageUrl } from '@/services/api/storageUrls';
+import { type MusicFormState, styleToMusicFormState } from '@/services/music/musicStyles/formState';
+import type { SongDetail } from '../../model/songDetail';
+import { AddToPlaylist } from './AddToPlaylist';
+import { handSongToCoverStudio, handStyleToMusicPage } from './handOffs';
+import { OwnerActions, type PublishProps } from './OwnerActions';
+import { SongLyrics } from './SongLyrics';
+import { SongSummary } from './SongSummary';
+import '../sheetTheme.css';
+import './SongDetailSheet.css';
+
+export interface SongDetailSheetProps extends PublishProps {
+  open: boolean;
+  song: SongDetail | null | undefined;
+  onClose: () => void;
+  /** Offers the cover and the save or publish button. */
+  isOwner?: boolean;
+  coverImage?: string | null;
+  /** Takes the copied style, which otherwise goes to the AI music page. */
+  onCreateWithStyle?: (form: MusicFormState) => void;
+  onCoverChanged?: (coverUrl: string) => void;
+  /** Called before the sheet leads to another page, so that a caller covering the screen can step aside. */
+  onBeforeNavigate?: () => void;
+}
+
+/** One song in full, with the actions that a song offers anywhere in the app. */
+export function SongDetailSheet({ open, song, ...props }: SongDetailSheetProps) {
+  return open && song ? <OpenSheet key={song.id} song={song} {...props} /> : null;
+}
+
+function OpenSheet({
+  song,
+  onClose,
+  isOwner = false,
+  coverImage,
+  onCreateWithStyle,
+  onCoverChanged,
+  onBeforeNavigate,
+  ...publish
+}: Omit<SongDetailSheetProps, 'open'> & { song: SongDetail }) {
+  const { i18n } = useTranslation('common');
+  const navigate = useNavigate();
+  const coverUrl = resolveImageUrl(coverImage);
+
+  function leaveFor(path: string): void {
+    onClose();
+    onBeforeNavigate?.();
+    void navigate(path);
+  }
+
+  function createWithStyle(): void {
+    const vocalLanguage = i18n.language.startsWith('en') ? 'en' : 'cn';
+    const form = styleToMusicFormState({ ...song, ...song.styleSource }, vocalLanguage);
+    if (!onCreateWithStyle) {
+      leaveFor(handStyleToMusicPage(form));
+      return;
+    }
+    onCreateWithStyle(form);
+    onClose();
+  }
+
+  return (
+    <Dialog
+      label={song.title}
+      showClose
+      closeLabel="关闭"
+      onClose={onClose}
+      classNames={{ overlay: 'sd-overlay sd-theme', panel: 'sd-modal' }}
+    >
+      {isOwner && !song.autoSavedFromLibrary && (
+        <OwnerActions
+          {...publish}
+          song={song}
+          hasCover={Boolean(coverUrl)}
+          onOpenCoverStudio={() => leaveFor(handSongToCoverStudio(song))}
+          onCoverSet={(url) => {
+            onCoverChanged?.(url);
+            onClose();
+          }}
+        />
+      )}
+      <div className="sd-content">
+        <SongSummary key={coverUrl} song={song} coverUrl={coverUrl} />
+        <SongLyrics
+          song={song}
+          onAlign={() => leaveFor(`/beat-catcher?song_id=${encodeURIComponent(song.id)}`)}
+        />
+      </div>
+      <div className="sd-dock">
+        <button type="button" className="music-sheet-button is-primary" onClick={createWithStyle}>
+          用此风格创作
+        </button>
+        <AddToPlaylist songId={song.id} />
+      </div>
+    </Dialog>
+  );
+}

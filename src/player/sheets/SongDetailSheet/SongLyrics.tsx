@@ -1,0 +1,29 @@
+import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import type { AiContentKind } from '@/services/media/aiProvenance';
+import { hasLrcTimeTags, stripLyricTags } from '../../model/lyrics';
+import type { SongDetail } from '../../model/songDetail';
+
+export function SongLyrics({ song, onAlign }: { song: SongDetail; onAlign: () => void }) {
+  const words = stripLyricTags(song.lyrics);
+  if (!words && !song.aiKind) return null;
+
+  return (
+    <div className={words ? 'sd-lyrics-frame has-words' : 'sd-lyrics-frame'}>
+      {words && !hasLrcTimeTags(song.lyrics) && (
+        <div className="sd-lyrics-hint">
+          <span>该歌词暂未匹配时间轴</span>
+          <button type="button" onClick={onAlign}>
+            打轴匹配歌词
+          </button>
+        </div>
+      )}
+      {words && <pre className="sd-lyrics">{words}</pre>}
+      <AiContentLabel
+        className="sd-ai-label"
+        kind={song.aiKind as AiContentKind}
+        notice="ai_generated"
+        plain
+      />
+    </div>
+  );
+}

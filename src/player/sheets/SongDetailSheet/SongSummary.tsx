@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { resolveAvatarUrl } from '@/services/api/storageUrls';
+import { coverKey, librarySongKeyBase, vaultSongKeyBase } from '@/services/music/coverKeys';
+import { buildStyleTagList } from '@/services/music/musicStyles/tags';
+import { fallbackGradient } from '../../model/fallbackGradient';
+import type { SongDetail } from '../../model/songDetail';
+import { CoverZoom } from '../CoverZoom';
+
+/** Cover, title, author and style chips. Its key should change with the cover, to forget failed images. */
+export function SongSummary({ song, coverUrl }: { song: SongDetail; coverUrl?: string }) {
+  const { i18n } = useTranslation('common');
+  const [coverFailed, setCoverFailed] = useState(false);
+  const [avatarFailed, setAvatarFailed] = useState(false);
+  const [zoomed, setZoomed] = useState(false);
+
+  const coverLabel = song.title || '封面';
+  const author = song.authorName || '创作者';
+  const avatarUrl = resolveAvatarUrl(song.authorAvatarUrl);
+  const tags = buildStyleTagList(song, i18n.language);
+
+  return (
+    <>
+      <div className="sd-cover" style={{ background: fallbackGradient(song.genre || song.title || '') }}>
+        {coverUrl && !coverFailed && (
+          <button type="button" onClick={() => setZoomed(true)}>
+            <CachedImage
+              cacheKey={coverKey(
+                song.libraryId ? librarySongKeyBase(song.libraryId) : vaultSongKeyBase(song.id),
+              )}
+              cacheMode="local-first"
+              src={coverUrl}
+              alt={coverLabel}
+              loading="eager"
+              fetchPriority="high"
+              onError={() => setCoverFailed(true)}
+            />
+          </button>
+        )}
+      </div>
+      <h2 className="sd-title">{song.title}</h2>
+
+      <p className="sd-author">
+        {avatarUrl && !avatarFailed ? (
+          <CachedImage
+            className="sd-avatar"
+            cacheKey={`song-author:${song.id}:avatar`}
+            src={avatarUrl}
+            onError={() => setAvatarFailed(true)}
+          />
+        ) : (
+          <span className="sd-avatar" style={{ background: fallbackGradient(author) }} aria-hidden="true">
+            {[...author][0]}
+          </span>
+        )}
+        <span>{author}</span>
+      </p>
+
+      {tags.length > 0 && (
+        <ul className="sd-tags">
+          {tags.map((tag) => (
+            <li key={tag}>{tag}</li>
+          ))}
+        </ul>
+      )}
+
+      {zoomed && coverUrl && (
+        <CoverZoom
+          className="sd-zoom-overlay"
+          url={coverUrl}
+          label={coverLabel}
+          onClose={() => setZoomed(false)}
+        />
+      )}
+    </>
+  );
+}
