@@ -1,0 +1,98 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import { BLANK_PATH, type Phone } from './phone';
+import type { Scenario } from './scenario';
+
+export const ROUNDS = 5;
+
+const SAMPLE_MS = 1500;
+/** Fewer frames in a sample are no animation. */
+const MIN_ANIMATED_FRAMES = 3;
+const UNMOUNT_MS = 300;
+
+export type Measurement = Awaited<ReturnType<typeof measurePage>>;
+
+export async function measurePage(phone: Phone, scenario: Scenario) {
+  const { page } = phone;
+  const path =
+    typeof scenario.path === 'string' ? scenario.path : await scenario.path(phone.world, phone.account);
+
+  async function visit(): Promise<number> {
+    const elapsedMs = await page.evaluate(([to, content]) => benchProbe.visit(to, content), [
+      path,
+      scenario.content,
+    ] as const);
+    if (elapsedMs === null) throw new Error('shows no content');
+    return elapsedMs;
+  }
+  async function leave(): Promise<void> {
+    await page.evaluate((to) => benchProbe.navigate(to), BLANK_PATH);
+    await delay(UNMOUNT_MS);
+  }
+
+  phone.takeRequests();
+  const firstVisitMs = await visit();
+  await phone.settle();
+  const shownPath = decodeURI(new URL(page.url()).pathname);
+  if (shownPath !== path.split('?')[0]) throw new Error(`redirects to ${shownPath}`);
+
+  const longestTaskMs = await longestTaskOf(
+    phone,
+    () => scenario.interact?.(page) ?? phone.scrollDownAndUp(),
+  );
+  await scenario.animate?.(page);
+  const scriptPerFrameMs = await scriptPerFrame(phone);
+  const requested = phone.takeRequests();
+
+  // The baseline follows a repeated visit, so that caches and compiled code don't count as growth.
+  await leave();
+  const repeatVisits = [await visit()];
+  await leave();
+  const before = await memoryOf(phone);
+  for (let round = 0; round < ROUNDS; round++) {
+    repeatVisits.push(await visit());
+    await leave();
+  }
+  const after = await memoryOf(phone);
+
+  return {
+    requested,
+    firstVisitMs,
+    repeatVisitMs: median(repeatVisits),
+    longestTaskMs,
+    scriptPerFrameMs,
+    heapKb: after.heapKb,
+    heapGrowthKb: after.heapKb - before.heapKb,
+    nodeGrowth: after.nodes - before.nodes,
+    listenerGrowth: after.listeners - before.listeners,
+  };
+}
+
+async function longestTaskOf({ page }: Phone, interact: () => Promise<void>): Promise<number> {
+  await page.evaluate(() => {
+    benchProbe.longestTaskMs = 0;
+  });
+  await interact();
+  return page.evaluate(() => benchProbe.longestTaskMs);
+}
+
+/** Null where no script animates anything. */
+async function scriptPerFrame({ page, metrics }: Phone): Promise<number | null> {
+  const frameCount = () => page.evaluate(() => benchProbe.frames);
+  const framesBefore = await frameCount();
+  const before = await metrics();
+  await delay(SAMPLE_MS);
+  const after = await metrics();
+  const frames = (await frameCount()) - framesBefore;
+  return frames < MIN_ANIMATED_FRAMES ? null : (after.scriptMs - before.scriptMs) / frames;
+}
+
+async function memoryOf(phone: Phone) {
+  await phone.settle();
+  // Detached DOM nodes outlive the collection that frees their wrappers.
+  await phone.collectGarbage();
+  await phone.collectGarbage();
+  return phone.metrics();
+}
+
+const median = (values: number[]): number =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!;

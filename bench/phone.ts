@@ -1,0 +1,104 @@
+import { setTimeout as delay } from 'node:timers/promises';
+import type { Browser, Request } from 'playwright-core';
+import { cloudWorld } from '../cloud/controls/client';
+import { PRIVACY_VERSION } from '../cloud/seed/agreements';
+import { installProbe } from './probe';
+
+export const CPU_SLOWDOWN = 4;
+
+/** No route has this path, so the app's frame runs there without any page. */
+export const BLANK_PATH = '/bench-blank';
+
+const VIEWPORT = { width: 390, height: 844 };
+const SCROLL_PX = 2500;
+const SCROLL_PX_PER_SECOND = 2500;
+const NETWORK_QUIET_MS = 500;
+const NETWORK_TIMEOUT_MS = 5000;
+
+export type Phone = Awaited<ReturnType<typeof openPhone>>;
+
+/** A slow phone with an empty cache and a new signed-in account, on which the app has started. */
+export async function openPhone(browser: Browser, port: number) {
+  const world = cloudWorld(port);
+  const account = await world.createAccount();
+  const origin = `http://${world.name}.localhost:${port}`;
+  const consent = { version: PRIVACY_VERSION, acceptedAt: new Date().toISOString(), platform: 'web' };
+  const localStorage = [
+    { name: 'vesaro-app-auth', value: JSON.stringify(account.session) },
+    { name: 'vesaro_privacy_consent_v1', value: JSON.stringify(consent) },
+  ];
+  const context = await browser.newContext({
+    storageState: { cookies: [], origins: [{ origin, localStorage }] },
+    viewport: VIEWPORT,
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+  });
+  const page = await context.newPage();
+  // tsx wraps named functions in this helper, also those that are sent to the page.
+  await page.addInitScript('globalThis.__name = (fn) => fn');
+  await page.addInitScript(installProbe);
+
+  const requested: string[] = [];
+  const pending = new Set<Request>();
+  let lastActivity = Date.now();
+  const onRequestEnd = (request: Request) => {
+    pending.delete(request);
+    lastActivity = Date.now();
+  };
+  page.on('request', (request) => {
+    requested.push(new URL(request.url()).pathname);
+    if (request.resourceType() !== 'media') pending.add(request);
+  });
+  page.on('requestfinished', onRequestEnd).on('requestfailed', onRequestEnd);
+
+  /** Waits for a quiet network; a page that polls never has one. */
+  async function settle(): Promise<void> {
+    const deadline = Date.now() + NETWORK_TIMEOUT_MS;
+    const isBusy = () => pending.size > 0 || Date.now() - lastActivity < NETWORK_QUIET_MS;
+    do await delay(NETWORK_QUIET_MS);
+    while (isBusy() && Date.now() < deadline);
+  }
+
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Performance.enable');
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  await page.goto(origin + BLANK_PATH);
+  await settle();
+
+  return {
+    page,
+    world,
+    account,
+    settle,
+    /** The paths that were requested since the last call. */
+    takeRequests: () => requested.splice(0),
+    collectGarbage: () => devtools.send('HeapProfiler.collectGarbage'),
+    close: () => context.close(),
+
+    async metrics() {
+      const { metrics } = await devtools.send('Performance.getMetrics');
+      const read = (name: string) => metrics.find((metric) => metric.name === name)!.value;
+      return {
+        scriptMs: read('ScriptDuration') * 1000,
+        heapKb: read('JSHeapUsedSize') / 1024,
+        nodes: read('Nodes'),
+        listeners: read('JSEventListeners'),
+      };
+    },
+
+    async scrollDownAndUp() {
+      for (const yDistance of [-SCROLL_PX, SCROLL_PX]) {
+        await devtools.send('Input.synthesizeScrollGesture', {
+          x: VIEWPORT.width / 2,
+          y: VIEWPORT.height / 2,
+          yDistance,
+          speed: SCROLL_PX_PER_SECOND,
+          // A finger couldn't travel this far on the screen.
+          gestureSourceType: 'mouse',
+        });
+      }
+    },
+  };
+}

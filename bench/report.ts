@@ -1,0 +1,54 @@
+import { type Measurement, ROUNDS } from './measure';
+import { CPU_SLOWDOWN } from './phone';
+import type { ScriptWeight } from './site';
+
+export interface Result extends Measurement {
+  weight: ScriptWeight;
+  scriptBudgetKb?: number;
+}
+
+const BUDGETS = { scriptKb: 80, repeatVisitMs: 200, taskMs: 100, frameMs: 16 };
+const CELL_WIDTH = 10;
+
+const figure = (value: number, budget = Infinity, digits = 0) =>
+  `${value > budget ? '!' : ''}${value.toFixed(digits)}`;
+const library = (kilobytes: number) => (kilobytes ? figure(kilobytes) : '-');
+const growth = (value: number) => `${value > 0 ? '+' : ''}${Math.round(value)}`;
+
+const columns: [title: string, cell: (result: Result) => string][] = [
+  ['own KB', ({ weight, scriptBudgetKb = BUDGETS.scriptKb }) => figure(weight.own, scriptBudgetKb)],
+  ['three KB', ({ weight }) => library(weight.three)],
+  ['wave KB', ({ weight }) => library(weight.waveform)],
+  ['first ms', ({ firstVisitMs }) => figure(firstVisitMs)],
+  ['repeat ms', ({ repeatVisitMs }) => figure(repeatVisitMs, BUDGETS.repeatVisitMs)],
+  ['task ms', ({ longestTaskMs }) => (longestTaskMs ? figure(longestTaskMs, BUDGETS.taskMs) : '<50')],
+  ['frame ms', ({ scriptPerFrameMs: ms }) => (ms === null ? '-' : figure(ms, BUDGETS.frameMs, 1))],
+  ['heap KB', ({ heapKb }) => figure(heapKb)],
+  ['Δheap KB', ({ heapGrowthKb }) => growth(heapGrowthKb)],
+  ['Δnodes', ({ nodeGrowth }) => growth(nodeGrowth)],
+  ['Δlisten.', ({ listenerGrowth }) => growth(listenerGrowth)],
+];
+
+/** Prints the table row by row, as the results arrive. */
+export function startReport(names: string[], startWeight: ScriptWeight) {
+  const nameWidth = Math.max(...names.map((name) => name.length)) + 1;
+  const print = (name: string, cells: string[]) =>
+    console.info(name.padEnd(nameWidth) + cells.map((cell) => cell.padStart(CELL_WIDTH)).join(''));
+
+  const startKb = startWeight.own + startWeight.three + startWeight.waveform;
+  console.info(`Script at the start, with what it prefetches: ${figure(startKb)} KB compressed`);
+  console.info(`${CPU_SLOWDOWN}x CPU slow-down. Δ: growth over ${ROUNDS} visits. !: over budget.\n`);
+  print(
+    '',
+    columns.map(([title]) => title),
+  );
+
+  return {
+    addResult: (name: string, result: Result) =>
+      print(
+        name,
+        columns.map(([, cell]) => cell(result)),
+      ),
+    addFailure: (name: string, reason: string) => print(name, [`  FAILED: ${reason}`]),
+  };
+}

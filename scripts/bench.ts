@@ -1,0 +1,46 @@
+import { chromium } from 'playwright-core';
+import { measurePage } from '../bench/measure';
+import { openPhone } from '../bench/phone';
+import { startReport } from '../bench/report';
+import { findScenarios } from '../bench/scenario';
+import { buildSite, SITE_DIR } from '../bench/site';
+import { startCloud } from '../cloud/server';
+import { chromiumArguments, findChromium } from './chromium';
+
+const filters = process.argv.slice(2).map((filter) => filter.toLowerCase());
+const scenarios = (await findScenarios()).filter(
+  ([name]) => filters.length === 0 || filters.some((filter) => name.toLowerCase().includes(filter)),
+);
+if (scenarios.length === 0) {
+  console.error(`No page or scenario matches: ${filters.join(', ')}`);
+  process.exit(1);
+}
+
+const weigh = await buildSite();
+const cloud = await startCloud({ controls: true, siteDir: SITE_DIR });
+const browser = await chromium.launch({
+  executablePath: findChromium() ?? undefined,
+  args: chromiumArguments,
+});
+try {
+  let report: ReturnType<typeof startReport> | undefined;
+  for (const [name, scenario] of scenarios) {
+    const phone = await openPhone(browser, cloud.port);
+    report ??= startReport(
+      scenarios.map(([title]) => title),
+      weigh(phone.takeRequests()),
+    );
+    try {
+      const measurement = await measurePage(phone, scenario);
+      const { scriptBudgetKb } = scenario;
+      report.addResult(name, { ...measurement, weight: weigh(measurement.requested), scriptBudgetKb });
+    } catch (error) {
+      report.addFailure(name, (error as Error).message.split('\n')[0]!);
+      process.exitCode = 1;
+    }
+    await phone.close();
+  }
+} finally {
+  await browser.close();
+  await cloud.close();
+}
