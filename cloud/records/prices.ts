@@ -1,3 +1,5 @@
+import type { ImageQueue } from '@/services/media/model/imageQueues';
+
 /** Points for one unit of each paid action. */
 export const unitPoints = {
   'music.generate': 10,
@@ -25,3 +27,14 @@ export const unitPoints = {
 } as const;
 
 export type ActionKey = keyof typeof unitPoints;
+
+/** Points for one image of each queue. */
+export const imageQueuePoints: Record<ImageQueue, number> = {
+  'VESARO-image-2': 5,
+  'VESARO-image-2-2K': 8,
+  'VESARO-image-2-4K': 12,
+  'VESARO-banana-2': 6,
+  'VESARO-banana-pro-1K': 10,
+  'VESARO-banana-pro-2K': 14,
+  'VESARO-banana-pro-4K': 20,
+};

@@ -4,6 +4,7 @@ import { clamp } from '@/lib/numbers';
 import { APP_WEB_HOST } from '@/platform/settings';
 import { loadCachedThumbnail, storeThumbnailBlob } from '@/services/media/thumbnailCache/load';
 import { type ThumbnailScope, thumbnailCacheScope } from '@/services/media/thumbnailCache/scope';
+import { urlFingerprint } from '@/services/media/thumbnailCache/sources';
 
 /**
  * Images behind the API's image proxies. Pages ask for dozens at the same moment, so all requests go through
@@ -106,7 +107,7 @@ export function fetchMvImageBlob(
   });
 }
 
-interface CacheEntryName {
+export interface CacheEntryName {
   cacheKey: string;
   sourceUrl: string;
 }
@@ -138,6 +139,9 @@ export type MvImageVariant = 'thumbnail' | 'original';
 
 export const mvVaultImageCacheKey = (sourceType: string, imageId: string, variant: MvImageVariant): string =>
   `mv-vault:${sourceType}:${imageId}:${variant}`;
+
+export const mvRemoteImageCacheKey = (url: string, variant: MvImageVariant): string =>
+  `mv-remote:${variant}:${urlFingerprint(url)}`;
 
 /** On the public web host the proxies are reached through the page's own origin. */
 export function resolveMvProxyUrl(path: string): string {

@@ -31,3 +31,6 @@ export async function loadPublicImage(path: string): Promise<HTMLImageElement> {
   }
   throw new Error(failure);
 }
+
+/** For an `<img>` or a style, which can't try several places. */
+export const publicAssetUrl = (path: string): string => publicAssetCandidates(path)[0] ?? path;

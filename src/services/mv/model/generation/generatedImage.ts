@@ -1,3 +1,4 @@
+import { parseUrl } from '@/lib/parseUrl';
 import type { JsonRecord } from '@/lib/values';
 import { optionalText, toText } from '../fields';
 import { anyCase, each, recordOf } from '../schema';
@@ -33,14 +34,8 @@ export type MvGeneratedImage = ReturnType<typeof normalizeImageFields>;
 export const hasReadyImage = (item: Pick<MvGeneratedImage, 'image_status' | 'image_url'>): boolean =>
   item.image_status === 'ready' && Boolean(item.image_url);
 
-function isOnHost(url: string | undefined, host: string): boolean {
-  if (!url || !host) return false;
-  try {
-    return new URL(url).hostname === host;
-  } catch {
-    return false;
-  }
-}
+const isOnHost = (url: string | undefined, host: string): boolean =>
+  host !== '' && parseUrl(url ?? '')?.hostname === host;
 
 /** From 0 to 15: the higher, the more permanent this copy. `mediaHost` is the app's own media host. */
 export function imageSourceScore(image: Partial<MvGeneratedImage>, mediaHost: string): number {

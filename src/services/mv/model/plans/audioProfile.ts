@@ -31,5 +31,7 @@ export type MvAudioProfile = Partial<ReturnType<typeof readKnownFields>> & JsonR
 
 const UNREADABLE_GROUPS = Object.fromEntries([...METRIC_GROUPS, 'lyrics'].map((key) => [key, undefined]));
 
-export const normalizeAudioProfile = (value: unknown): MvAudioProfile =>
-  isRecord(value) ? omitUndefined({ ...value, ...UNREADABLE_GROUPS, ...readKnownFields(value) }) : {};
+export function normalizeAudioProfile(value: unknown): MvAudioProfile {
+  if (!isRecord(value) || Object.keys(value).length === 0) return {};
+  return omitUndefined({ ...value, ...UNREADABLE_GROUPS, ...readKnownFields(value) });
+}
