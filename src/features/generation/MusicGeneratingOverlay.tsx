@@ -1,0 +1,52 @@
+import { memo, useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Overlay } from '@/components/overlays/Overlay';
+import type { TextKey } from '@/texts/keys';
+import { StarNetworkCanvas } from './StarNetworkCanvas';
+import './MusicGeneratingOverlay.css';
+
+interface MusicGeneratingOverlayProps {
+  visible: boolean;
+  /** "queued" and "reconciling" have texts of their own; anything else reads as generating. */
+  status?: string;
+  /** Without it there is no cancel button. */
+  onCancel?: () => void;
+}
+
+const STATUS_TEXTS: Record<string, TextKey<'music'>> = {
+  queued: 'music_queue_waiting',
+  reconciling: 'music_queue_reconciling',
+};
+
+/** Covers the page while songs are being generated. */
+export const MusicGeneratingOverlay = memo(function MusicGeneratingOverlay({
+  visible,
+  status = 'generating',
+  onCancel,
+}: MusicGeneratingOverlayProps) {
+  const { t } = useTranslation('music');
+  const statusId = useId();
+  if (!visible) return null;
+
+  return (
+    <Overlay className="music-generating">
+      <StarNetworkCanvas className="music-generating-canvas" />
+      <div className="music-generating-mark" aria-hidden="true">
+        <span>VESARO</span>
+        <span className="music-generating-rule" />
+        <small>MUSIC</small>
+      </div>
+      <div className="music-generating-panel" role="dialog" aria-modal="true" aria-labelledby={statusId}>
+        <p id={statusId} className="music-generating-status" aria-live="polite">
+          {t(STATUS_TEXTS[status] ?? 'generating_status')}
+        </p>
+        <div className="music-generating-track" role="progressbar" aria-labelledby={statusId} />
+        {onCancel && (
+          <button type="button" className="music-generating-cancel" onClick={() => onCancel()}>
+            {t('music_queue_cancel')}
+          </button>
+        )}
+      </div>
+    </Overlay>
+  );
+});
