@@ -28,7 +28,7 @@ export const clips = {
   video_status_failed: { 'zh-CN': '生成失败', 'zh-TW': '生成失敗', en: 'Failed' },
   video_status_cancelled: { 'zh-CN': '已取消', 'zh-TW': '已取消', en: 'Cancelled' },
   video_model: { 'zh-CN': '视频模型', 'zh-TW': '影片模型', en: 'Video model' },
-  video_model_unconfigured: { 'zh-CN': '模型暂未开放', 'zh-TW': '模型暫未開放', en: 'Model not available' },
+  video_model_unconfigured: { 'zh-CN': '服务未配置', 'zh-TW': '服務未設定', en: 'Provider unavailable' },
   video_model_mode_incompatible: {
     'zh-CN': '不支持当前生成模式',
     'zh-TW': '不支援目前生成模式',
