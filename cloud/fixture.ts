@@ -1,11 +1,14 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
 import WebSocket from 'ws';
 import { LOCAL_ANON_KEY } from './auth/anonKey';
+import type { Database } from './contract';
 import { type CloudWorld, cloudWorld, type TestAccount } from './controls/client';
 import { type CloudOptions, startCloud } from './server';
 
 export interface CloudFixture {
   world: CloudWorld;
+  /** For state that no call sets up. */
+  db: Database;
   /** A plain request to the services, as this account or as a visitor. */
   request(path: string, init?: RequestInit, as?: TestAccount): Promise<Response>;
   /** The published client, as an app sets it up. */
@@ -39,6 +42,7 @@ export async function openCloud(options: CloudOptions = {}): Promise<CloudFixtur
 
   return {
     world,
+    db: cloud.db,
     client,
     request: (path, init = {}, as) =>
       fetch(world.origin + path, {

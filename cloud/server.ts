@@ -13,6 +13,7 @@ export interface CloudOptions extends ServiceOptions {
 export interface RunningCloud {
   port: number;
   origin: string;
+  db: Services['db'];
   close(): Promise<void>;
 }
 
@@ -55,7 +56,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
     await close();
     throw error;
   }
-  return { port, origin: `http://app.localhost:${port}`, close };
+  return { port, origin: `http://app.localhost:${port}`, db: services.db, close };
 }
 
 function listen(server: Server, port: number): Promise<void> {

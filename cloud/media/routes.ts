@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { sendBytes } from '../bytes';
@@ -13,6 +14,8 @@ import { MAX_IMAGE_EDGE_PX } from './ratios';
 import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes';
 
 const CACHE_BYTES = 100_000_000;
+const CACHE_FOR_A_DAY = { 'cache-control': 'max-age=86400' };
+const VISUAL_STYLES = new URL('visualStyles/', import.meta.url);
 const COVER_SIZE = { width: 400, height: 400 };
 const SAMPLE_CLIP_SECONDS = 4;
 
@@ -38,7 +41,7 @@ export function mediaRoutes(): Hono<CloudEnv> {
   const serve = (path: string, contentType: string, generate: (c: Context) => Uint8Array<ArrayBuffer>) =>
     routes.get(path, (c) => {
       const bytes = cached(c.req.path, () => generate(c));
-      return sendBytes(c, bytes, contentType, { 'cache-control': 'max-age=86400' });
+      return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
 
   serve(`/covers/:file{${SEED}\\.png}`, 'image/png', (c) => drawImage(fileStem(c), COVER_SIZE));
@@ -59,6 +62,10 @@ export function mediaRoutes(): Hono<CloudEnv> {
   serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', (c) =>
     assembleClip(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
   );
+  routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', async (c) => {
+    const file = await readFile(new URL(c.req.param('file'), VISUAL_STYLES)).catch(() => null);
+    return file ? sendBytes(c, new Uint8Array(file), 'image/webp', CACHE_FOR_A_DAY) : c.notFound();
+  });
   // For tests that need just any video.
   serve('/clip.webm', 'video/webm', () => assembleClip('sea-sunset', 'landscape', SAMPLE_CLIP_SECONDS));
 

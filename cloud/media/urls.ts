@@ -13,6 +13,10 @@ export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.png`;
 
 export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.png`;
 
+/** The preview of a built-in MV visual style; these are files, not generated. */
+export const visualStyleUrl = (styleId: string, variant: 'thumbnail' | 'original') =>
+  `${MEDIA}/visual-styles/${styleId}${variant === 'thumbnail' ? '.thumb' : ''}.webp`;
+
 export function imageUrl(seed: string, ratio: string): string {
   const { width, height } = imageSize(ratio);
   return `${MEDIA}/images/${seed}/${width}x${height}.png`;

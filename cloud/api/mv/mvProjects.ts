@@ -1,0 +1,133 @@
+import { z } from 'zod';
+import { type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody, readQuery } from '../../input';
+import { LOCAL_ORIGIN } from '../../origin';
+import { joinDraft, writeDraft } from '../../records/mv/drafts';
+import {
+  branchesOf,
+  branchOf,
+  type Draft,
+  ownProject,
+  type ProjectRow,
+  updateBranch,
+  updateProject,
+} from '../../records/mv/projects';
+import { branchSummary, fullProject, projectReply, projectSummary } from '../../records/mv/replies';
+import { requireProfile } from '../../requests';
+
+const PROJECTS = '/api/mv-video/projects';
+const FIRST_BRANCH_STEP = 2;
+
+const name = field.requiredText('项目名称', 40);
+const description = field.requiredText('项目简介', 180);
+
+const patchFields = {
+  name: name.optional(),
+  description: description.optional(),
+  status: z.enum(['draft', 'published']).optional(),
+  current_step: z.int().min(1).max(4).optional(),
+  song_title: field.text(300).nullish(),
+  ratio: z.enum(['16:9', '9:16']).nullish(),
+  mv_type_id: field.key.nullish(),
+  script_id: field.key.nullish(),
+  metadata: z.looseObject({ workflowDraft: field.object.optional() }).optional(),
+};
+
+export const mvProjects: Family = (routes, { db }) => {
+  routes.get(PROJECTS, async (c) => {
+    const { profileId } = requireProfile(c);
+    const { summary } = readQuery(c, { summary: z.stringbool().default(false) });
+    const projects = await db.query<ProjectRow>(
+      'select * from mv_projects where user_id = $1 order by updated_at desc, id',
+      [profileId],
+    );
+    const ids = projects.map(({ id }) => id);
+    const branches = await branchesOf(db, ids);
+    const present = summary ? projectSummary : fullProject;
+    const branchesFor = ({ id }: ProjectRow) => branches.filter((branch) => branch.project_id === id);
+    return c.json({ ok: true, projects: projects.map((project) => present(project, branchesFor(project))) });
+  });
+
+  routes.post(PROJECTS, async (c) => {
+    const { profileId } = requireProfile(c);
+    const body = await readBody(c, { name, description });
+    const project = await db.transaction(async (rows) => {
+      await assertNameIsFree(rows, profileId, body.name);
+      return rows.one<ProjectRow>(
+        'insert into mv_projects (user_id, name, description) values ($1, $2, $3) returning *',
+        [profileId, body.name, body.description],
+      );
+    });
+    return c.json({ ok: true, project: fullProject(project!, []) });
+  });
+
+  routes.get(`${PROJECTS}/:id`, async (c) => {
+    const project = await ownProject(db, requireProfile(c), c.req.param('id'));
+    return c.json({ ok: true, project: fullProject(project, await branchesOf(db, [project.id])) });
+  });
+
+  routes.patch(`${PROJECTS}/:id`, async (c) => {
+    const owner = requireProfile(c);
+    const { metadata, ...changes } = await readBody(c, patchFields);
+    const project = await db.transaction(async (rows) => {
+      const stored = await ownProject(rows, owner, c.req.param('id'));
+      if (changes.name) await assertNameIsFree(rows, owner.profileId, changes.name, stored.id);
+      const { workflowDraft, ...rest } = metadata ?? {};
+      await updateProject(rows, stored.id, { ...changes, metadata: metadata && rest });
+      if (workflowDraft) await saveDraft(rows, stored.id, withoutOrigin(workflowDraft, c.get('origin')));
+      if (changes.current_step && stored.active_branch_id) {
+        const current_step = Math.max(FIRST_BRANCH_STEP, changes.current_step);
+        await updateBranch(rows, stored.active_branch_id, { current_step });
+      }
+      return projectReply(rows, stored.id);
+    });
+    return c.json({ ok: true, project });
+  });
+
+  routes.delete(`${PROJECTS}/:id`, async (c) => {
+    const { id } = await ownProject(db, requireProfile(c), c.req.param('id'));
+    await db.query('delete from mv_projects where id = $1', [id]);
+    return c.json({ ok: true });
+  });
+
+  routes.get(`${PROJECTS}/:id/branches/:branchId`, async (c) => {
+    const project = await ownProject(db, requireProfile(c), c.req.param('id'));
+    const branch = await branchOf(db, project.id, c.req.param('branchId'));
+    return c.json({
+      ok: true,
+      branch: { ...branchSummary(branch), workflowDraft: joinDraft(project, branch) },
+    });
+  });
+
+  routes.post(`${PROJECTS}/:id/branches/:branchId/activate`, async (c) => {
+    const owner = requireProfile(c);
+    const project = await db.transaction(async (rows) => {
+      const { id } = await ownProject(rows, owner, c.req.param('id'));
+      const branch = await branchOf(rows, id, c.req.param('branchId'));
+      const { script_id, current_step } = branch;
+      await updateProject(rows, id, { active_branch_id: branch.id, script_id, current_step });
+      if (branch.status === 'draft') await updateBranch(rows, branch.id, { status: 'in_progress' });
+      return projectReply(rows, id);
+    });
+    return c.json({ ok: true, project });
+  });
+};
+
+async function assertNameIsFree(rows: Queries, profileId: string, wanted: string, exceptId?: string) {
+  const taken = await rows.one(
+    'select id from mv_projects where user_id = $1 and lower(name) = lower($2) and id is distinct from $3',
+    [profileId, wanted, exceptId ?? null],
+  );
+  if (taken) throw new HttpError(409, { code: 'PROJECT_NAME_DUPLICATE', message: '已有同名的MV项目' });
+}
+
+/** A save can arrive after a branch switch, so the draft goes to the branch of the script that it was made for. */
+async function saveDraft(rows: Queries, projectId: string, draft: Draft) {
+  const branches = await branchesOf(rows, [projectId]);
+  const branchId = branches.find((branch) => branch.script_id === draft.selectedScript)?.id;
+  await writeDraft(rows, { projectId, branchId }, draft);
+}
+
+/** Keeps the media URLs of a stored draft valid when the services start on another port. */
+const withoutOrigin = (draft: Draft, origin: string): Draft =>
+  JSON.parse(JSON.stringify(draft).replaceAll(`${origin}/`, `${LOCAL_ORIGIN}/`));

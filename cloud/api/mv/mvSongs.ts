@@ -1,0 +1,86 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import type { Family, Queries } from '../../contract';
+import { field, readBody } from '../../input';
+import { seededRandom } from '../../media/random';
+import { formatLrc, spreadLines, sungLines } from '../../records/lyricTiming';
+import { spendPoints } from '../../records/points';
+import { measureSong, type SongAudio } from '../../records/songAudio';
+import type { VaultSong } from '../../records/vaultSongs';
+import { type Owner, requireProfile } from '../../requests';
+import { lyrics as sampleLyrics } from '../../seed/lyrics';
+import { fileOf, saveUpload } from '../../uploads';
+import { describeSong } from './songAnalysis/description';
+
+const LINE_MS = 6000;
+
+const songFields = {
+  url: field.url,
+  duration_ms: z.number().nonnegative().default(0),
+  /** Empty for an upload. */
+  source_vault_item_id: field.text(200).default(''),
+};
+
+/** A project keeps its song when the vault item is deleted, so a missing item is no error. */
+const ownVaultSong = (rows: Queries, { profileId }: Owner, id: string) =>
+  rows.one<VaultSong>('select * from music_vault_items where user_id = $1 and id::text = $2', [
+    profileId,
+    id,
+  ]);
+
+/** For a song whose words nobody has written down: a sample text, repeated to fill its length. */
+function sampleLines({ hash, durationMs }: SongAudio): string[] {
+  const texts = Object.values(sampleLyrics);
+  const lines = sungLines(texts[Math.floor(seededRandom(hash)() * texts.length)]!);
+  return Array.from({ length: Math.ceil(durationMs / LINE_MS) }, (_, index) => lines[index % lines.length]!);
+}
+
+export const mvSongs: Family = (routes, { db, objects }) => {
+  routes.post('/api/role/music/upload-audio', async (c) => {
+    const audio_url = await saveUpload(c, objects, 'audio');
+    return c.json({ ok: true, audio_url, size_bytes: (await fileOf(c))!.size });
+  });
+
+  routes.post('/api/mureka/analyze/describe', async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, { ...songFields, language: field.key.default('zh-CN') });
+    const audio = await measureSong(routes, body.url, c.get('origin'), body.duration_ms);
+    const item = await ownVaultSong(db, owner, body.source_vault_item_id);
+    await db.transaction((rows) => spendPoints(rows, owner.profileId, 'mv.audio.analyze', 1, c.get('now')));
+    return c.json({
+      ok: true,
+      trace_id: randomUUID(),
+      ...describeSong(audio, item?.metadata.genre, body.language),
+    });
+  });
+
+  routes.post('/api/mureka/analyze/recognize', async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, songFields);
+    const audio = await measureSong(routes, body.url, c.get('origin'), body.duration_ms);
+    const item = await ownVaultSong(db, owner, body.source_vault_item_id);
+
+    const written = sungLines(typeof item?.metadata.lyrics === 'string' ? item.metadata.lyrics : '');
+    const lines = spreadLines(written.length > 0 ? written : sampleLines(audio), audio.durationMs);
+    const lyrics = formatLrc(lines);
+    const sections = [{ section_type: 'verse', start: lines[0]!.start, end: lines.at(-1)!.end, lines }];
+    const recognizedAt = new Date(c.get('now')).toISOString();
+    if (item) {
+      await db.query('update music_vault_items set metadata = metadata || $2::jsonb where id = $1', [
+        item.id,
+        JSON.stringify({ lyrics_recognized_lrc: lyrics, lyrics_recognized_at: recognizedAt }),
+      ]);
+    }
+    return c.json({
+      ok: true,
+      lyrics,
+      lyrics_sections: sections,
+      lyrics_recognized_at: recognizedAt,
+      duration_ms: audio.durationMs,
+      trace_id: randomUUID(),
+      mureka_upload_audio_id: audio.hash,
+      vault_updated: item !== null,
+      music_library_updated: false,
+    });
+  });
+};

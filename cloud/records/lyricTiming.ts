@@ -1,0 +1,48 @@
+/** Times in milliseconds. */
+export interface TimedLine {
+  start: number;
+  end: number;
+  text: string;
+}
+
+const LEADING_TAGS = /^(?:\s*\[[^\]]*\])+/;
+const LRC_LINE = /^\s*\[(\d{1,3}):(\d{1,2})(?:[.:](\d{1,3}))?\]/;
+/** The share of a song before its first and after its last line. */
+const MARGIN = 0.08;
+/** The share of a line's slot that is sung; the rest is breath. */
+const SUNG = 0.88;
+
+const wordsOf = (line: string): string => line.replace(LEADING_TAGS, '').trim();
+
+/** The sung lines of a text, without time tags and section names. */
+export const sungLines = (lyrics: string): string[] => lyrics.split('\n').map(wordsOf).filter(Boolean);
+
+/** The stand-in for listening: the lines spread evenly over the song. */
+export function spreadLines(lines: string[], durationMs: number): TimedLine[] {
+  const slotMs = (durationMs * (1 - 2 * MARGIN)) / lines.length;
+  return lines.map((text, index) => {
+    const start = Math.round((durationMs * MARGIN + index * slotMs) / 10) * 10;
+    return { start, end: Math.round(start + slotMs * SUNG), text };
+  });
+}
+
+/** The lines of an LRC text that begin within the song; each lasts until shortly before the next. */
+export function parseLrc(lyrics: string, durationMs: number): TimedLine[] {
+  return lyrics
+    .split('\n')
+    .flatMap((line) => {
+      const [, minutes, seconds, fraction = '0'] = LRC_LINE.exec(line) ?? [];
+      const start = Math.round((Number(minutes) * 60 + Number(`${seconds}.${fraction}`)) * 1000);
+      return start < durationMs && wordsOf(line) ? [{ start, text: wordsOf(line) }] : [];
+    })
+    .sort((a, b) => a.start - b.start)
+    .map((line, index, lines) => {
+      const slotMs = (lines[index + 1]?.start ?? durationMs) - line.start;
+      return { ...line, end: Math.round(line.start + slotMs * SUNG) };
+    });
+}
+
+export function formatLrc(lines: TimedLine[]): string {
+  const stamp = (ms: number) => new Date(ms).toISOString().slice('1970-01-01T00:'.length, -'0Z'.length);
+  return lines.map(({ start, text }) => `[${stamp(start)}]${text}`).join('\n');
+}

@@ -1,0 +1,99 @@
+import { HttpError, type Queries } from '../../contract';
+import { ownRow } from '../ownRow';
+
+export type Draft = Record<string, unknown>;
+
+export interface ProjectRow {
+  id: string;
+  user_id: string;
+  name: string;
+  description: string;
+  status: 'draft' | 'published';
+  current_step: number;
+  song_title: string | null;
+  ratio: string | null;
+  mv_type_id: string | null;
+  script_id: string | null;
+  active_branch_id: string | null;
+  metadata: Record<string, unknown>;
+  /** Only the shared part: read the whole with `readDraft`. */
+  draft: Draft;
+  created_at: Date;
+  updated_at: Date;
+}
+
+export interface BranchRow {
+  id: string;
+  project_id: string;
+  ordinal: number;
+  script_id: string;
+  script: Record<string, unknown>;
+  current_step: number;
+  status: 'draft' | 'in_progress' | 'completed' | 'published' | 'archived';
+  revision: number;
+  /** Only the branch's own part: read the whole with `readDraft`. */
+  draft: Draft;
+  updated_at: Date;
+}
+
+type ProjectChanges = Partial<Omit<ProjectRow, 'id' | 'user_id' | 'created_at' | 'updated_at'>>;
+type BranchChanges = Partial<Pick<BranchRow, 'script' | 'current_step' | 'status' | 'revision' | 'draft'>>;
+
+const PROJECT_MISSING = 'MV项目不存在';
+
+export const ownProject = (rows: Queries, owner: Parameters<typeof ownRow>[2], id: string) =>
+  ownRow<ProjectRow>(rows, 'mv_projects', owner, id, PROJECT_MISSING);
+
+/** For jobs, whose owner was checked when they started. A project deleted since then fails the job. */
+export async function projectById(rows: Queries, id: string): Promise<ProjectRow> {
+  const project = await rows.one<ProjectRow>('select * from mv_projects where id = $1', [id]);
+  if (!project) throw new HttpError(404, PROJECT_MISSING);
+  return project;
+}
+
+export const branchesOf = (rows: Queries, projectIds: string[]) =>
+  rows.query<BranchRow>('select * from mv_branches where project_id = any ($1) order by ordinal', [
+    projectIds,
+  ]);
+
+export async function branchOf(rows: Queries, projectId: string, branchId: string): Promise<BranchRow> {
+  const branch = await rows.one<BranchRow>(
+    'select * from mv_branches where project_id = $1 and id::text = $2',
+    [projectId, branchId],
+  );
+  if (!branch) throw new HttpError(404, '剧本分支不存在');
+  return branch;
+}
+
+/** Column names come from the two typed callers below, never from a request. */
+async function updateRow(rows: Queries, table: string, id: string, changes: object) {
+  const given = Object.entries(changes).filter(([, value]) => value !== undefined);
+  const assignments = given.map(([column], index) => `${column} = $${index + 2}, `).join('');
+  const values = given.map(([, value]) =>
+    value && typeof value === 'object' ? JSON.stringify(value) : value,
+  );
+  // The app tells copies apart by this time, so no two writes may share a millisecond.
+  await rows.query(
+    `update ${table} set ${assignments} updated_at = greatest(now(), updated_at + interval '1 millisecond')
+      where id = $1`,
+    [id, ...values],
+  );
+}
+
+export const updateProject = (rows: Queries, id: string, changes: ProjectChanges) =>
+  updateRow(rows, 'mv_projects', id, changes);
+
+export const updateBranch = (rows: Queries, id: string, changes: BranchChanges) =>
+  updateRow(rows, 'mv_branches', id, changes);
+
+/** Drops the project's branches with all their work, and opens one for each script. None is active afterwards. */
+export async function replaceBranches(rows: Queries, projectId: string, scripts: { id: string }[]) {
+  await rows.query('delete from mv_branches where project_id = $1', [projectId]);
+  for (const [index, script] of scripts.entries()) {
+    await rows.query(
+      'insert into mv_branches (project_id, ordinal, script_id, script) values ($1, $2, $3, $4)',
+      [projectId, index + 1, script.id, JSON.stringify(script)],
+    );
+  }
+  await updateProject(rows, projectId, { script_id: null });
+}
