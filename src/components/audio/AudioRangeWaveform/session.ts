@@ -2,6 +2,7 @@ import WaveSurfer from 'wavesurfer.js';
 import RegionsPlugin, { type Region } from 'wavesurfer.js/plugins/regions';
 import { clamp } from '@/lib/numbers';
 import { audioToolFailure } from '@/services/music/audioTools';
+import { WAVEFORM_DISPLAY } from '../waveform';
 import { type AudioRange, fitRange, initialRange, sameRange } from './range';
 import { loadWaveformSource } from './sources';
 import { pushUndo, type WaveformUndoEntry } from './undo';
@@ -44,22 +45,13 @@ export const emptyView: WaveformView = {
 };
 
 const DISPLAY = {
-  height: 86,
+  ...WAVEFORM_DISPLAY,
   barWidth: 1,
   barGap: 0.85,
-  barRadius: 1,
-  barMinHeight: 1.5,
-  barHeight: 1,
-  cursorColor: '#fff',
-  cursorWidth: 2,
-  normalize: false,
   dragToSeek: true,
-  autoScroll: false,
-  autoCenter: false,
   fillParent: true,
   hideScrollbar: true,
   minPxPerSec: 0,
-  backend: 'MediaElement',
 } as const;
 
 /** One audio source on one waveform, from its loading to its end. */

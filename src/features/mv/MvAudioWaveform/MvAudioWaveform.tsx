@@ -1,0 +1,96 @@
+import { useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
+import { PauseIcon, PlayIcon } from '@/components/media/mediaIcons';
+import { clamp } from '@/lib/numbers';
+import { useLatest } from '@/lib/react/useLatest';
+import { isKnownDuration, useWaveformDisplay, type WaveformEvents } from './useWaveformDisplay';
+import './MvAudioWaveform.css';
+
+export interface AudioPreviewRange {
+  startMs: number;
+  endMs: number;
+}
+
+export interface MvAudioWaveformProps extends WaveformEvents {
+  audioUrl: string;
+  /** Played once; a new object plays again, even with the same times. */
+  previewRange?: AudioPreviewRange | null;
+  previewPaused?: boolean;
+  /** 1 or less fits the whole song to the width. */
+  zoom: number;
+}
+
+const MIN_PREVIEW_MS = 100;
+
+export function MvAudioWaveform({
+  audioUrl,
+  previewRange,
+  previewPaused = false,
+  zoom,
+  onDuration,
+  onPlaybackChange,
+}: MvAudioWaveformProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const container = useRef<HTMLDivElement>(null);
+  const { display, playing, error } = useWaveformDisplay(container, audioUrl, {
+    onDuration,
+    onPlaybackChange,
+  });
+  const reportPlayback = useLatest(onPlaybackChange);
+
+  useEffect(() => {
+    if (!display || !previewRange || previewPaused) return;
+    const duration = display.getDuration();
+    if (!isKnownDuration(duration)) return;
+    const start = clamp(previewRange.startMs / 1000, 0, duration);
+    const end = clamp(previewRange.endMs / 1000, start, duration);
+    display.seekTo(start / duration);
+    display.play().catch(() => reportPlayback.current?.(false));
+    const timer = setTimeout(() => display.pause(), Math.max(MIN_PREVIEW_MS, (end - start) * 1000));
+    return () => clearTimeout(timer);
+  }, [display, previewRange, previewPaused, reportPlayback]);
+
+  useEffect(() => {
+    if (previewPaused) display?.pause();
+  }, [display, previewPaused]);
+
+  useEffect(() => {
+    const element = container.current;
+    if (!display || !element) return;
+    // An observer also reports the size that it finds at the start.
+    const observer = new ResizeObserver(() => {
+      const duration = display.getDuration();
+      if (!isKnownDuration(duration) || element.clientWidth === 0) return;
+      display.zoom(zoom <= 1 ? 0 : (element.clientWidth * zoom) / duration);
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [display, zoom]);
+
+  return (
+    <div className="mv-waveform">
+      <div className="mv-waveform-area">
+        <div ref={container} className="mv-waveform-display" />
+        {!display && !error && <p className="mv-waveform-hint">{t('waveform_loading')}</p>}
+        {error && (
+          <p className="mv-waveform-hint is-error" role="alert">
+            {error}
+          </p>
+        )}
+      </div>
+      <button
+        type="button"
+        className={`icon-button mv-waveform-play${playing ? ' is-playing' : ''}`}
+        aria-label={t(playing ? 'pause' : 'play')}
+        disabled={!display}
+        onClick={() => display?.playPause().catch(() => onPlaybackChange?.(false))}
+      >
+        {playing ? <PauseIcon /> : <PlayIcon />}
+      </button>
+      <p className="mv-waveform-lab">
+        {t('waveform_audio_lab_prefix')} <Link to="/audio-lab">{t('audio_lab_link')}</Link>
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,98 @@
+import { type RefObject, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type WaveSurfer from 'wavesurfer.js';
+import { createWaveformLoader, WAVEFORM_DISPLAY } from '@/components/audio/waveform';
+import { useLatest } from '@/lib/react/useLatest';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+
+export interface WaveformEvents {
+  /** The decoded length. */
+  onDuration?(seconds: number): void;
+  onPlaybackChange?(playing: boolean): void;
+}
+
+interface DisplayState {
+  /** Null until it is ready. */
+  display: WaveSurfer | null;
+  playing: boolean;
+  error: string;
+}
+
+const LOADING: DisplayState = { display: null, playing: false, error: '' };
+const PEAKS = { percentile: 0.98, contrast: 1.5, peakWeight: 0.3, outputScale: 0.9 };
+
+const loadSong = createWaveformLoader(PEAKS, (path, init) =>
+  apiRequest(path, init, { token: getSessionToken, missingTokenMessage: 'AUTH_REQUIRED' }),
+);
+
+export const isKnownDuration = (seconds: number): boolean => Number.isFinite(seconds) && seconds > 0;
+
+async function createDisplay(container: HTMLElement, audioUrl: string, signal: AbortSignal) {
+  const [source, library] = await Promise.all([loadSong(audioUrl, signal), import('wavesurfer.js')]);
+  signal.throwIfAborted();
+  const style = getComputedStyle(container);
+  const display = library.default.create({
+    ...WAVEFORM_DISPLAY,
+    container,
+    barWidth: 1.25,
+    barGap: 1,
+    dragToSeek: false,
+    waveColor: style.color,
+    progressColor: style.getPropertyValue('--mv-waveform-played').trim(),
+    url: source.objectUrl,
+    peaks: source.peaks,
+    duration: source.duration,
+  });
+  signal.addEventListener('abort', () => display.destroy());
+  return display;
+}
+
+/** Owns the waveform display of one song in `container`. */
+export function useWaveformDisplay(
+  container: RefObject<HTMLElement | null>,
+  audioUrl: string,
+  events: WaveformEvents,
+): DisplayState {
+  const { t } = useTranslation('aiMvVideo');
+  const [state, setState] = useState(LOADING);
+  const latestEvents = useLatest(events);
+
+  useEffect(() => {
+    if (!audioUrl || !container.current) return;
+    const lifetime = new AbortController();
+    const { signal } = lifetime;
+    let isPlaying = false;
+
+    const fail = (error: unknown) => {
+      if (signal.aborted) return;
+      setState({ ...LOADING, error: friendlyErrorMessage(error, t('err_wave_load_failed')) });
+    };
+    const setPlaying = (playing: boolean) => {
+      isPlaying = playing;
+      setState((old) => ({ ...old, playing }));
+      latestEvents.current.onPlaybackChange?.(playing);
+    };
+
+    createDisplay(container.current, audioUrl, signal).then((display) => {
+      display.on('ready', (seconds) => {
+        setState({ ...LOADING, display });
+        if (isKnownDuration(seconds)) latestEvents.current.onDuration?.(seconds);
+      });
+      display.on('play', () => setPlaying(true));
+      display.on('pause', () => setPlaying(false));
+      display.on('finish', () => setPlaying(false));
+      display.on('error', fail);
+    }, fail);
+
+    return () => {
+      lifetime.abort();
+      // A destroyed display falls silent without an event.
+      if (isPlaying) setPlaying(false);
+      setState(LOADING);
+    };
+  }, [container, audioUrl, t, latestEvents]);
+
+  return state;
+}

@@ -1,0 +1,137 @@
+import { useTranslation } from 'react-i18next';
+import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
+import type { ImageQueue } from '@/services/media/model/imageQueues';
+import { useMembershipRules } from '@/services/membership/hooks';
+import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
+import type { MvMusicMode } from '@/services/mv/model/plans/productionOptions';
+import { CreativeDirection, type CreativeDirectionProps } from './CreativeDirection';
+import { ErrorLine } from './ErrorLine';
+import { LyricsModule, type LyricsModuleProps } from './LyricsModule';
+import { PricedButton } from './PricedButton';
+import { RatioPicker } from './RatioPicker';
+import { SongAnalysis, type SongAnalysisProps } from './SongAnalysis';
+import { SongPanel, type SongPanelProps } from './SongPanel';
+import { StepHeading, StepSection } from './StepSection';
+import { MvVisualStyleSelector } from './visualStyles/MvVisualStyleSelector';
+import './AiMvSongStep.css';
+
+export interface AiMvSongStepProps
+  extends SongPanelProps,
+    LyricsModuleProps,
+    SongAnalysisProps,
+    CreativeDirectionProps {
+  musicMode: MvMusicMode;
+  selectedStyleIds: readonly string[];
+  singleVisualStyle: boolean;
+  aiCreateVisualStyle: boolean;
+  /** Empty until chosen. */
+  selectedRatio: string;
+  scriptImageModel: string;
+  scriptError: string;
+  scriptLoading: boolean;
+  isWorkflowResetDisabled: boolean;
+  onMusicModeChange(mode: MvMusicMode): void;
+  onVisualStyleIdsChange(ids: string[]): void;
+  onSingleVisualStyleChange(on: boolean): void;
+  onAiCreateVisualStyleChange(on: boolean): void;
+  onRatioChange(ratio: MvAspectRatio): void;
+  onScriptImageModelChange(name: ImageQueue): void;
+  onResetWorkflow(): void;
+  onGenerateScripts(): void;
+}
+
+const MUSIC_MODES = ['vocal', 'instrumental'] as const;
+const DEFAULT_SCRIPT_POINTS = 5;
+
+/** Step 1 of an MV project, as a plain view: the page owns all that it shows. */
+export function AiMvSongStep(props: AiMvSongStepProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const { getActionRule } = useMembershipRules();
+  const { song, musicMode, scriptLoading, songPageLocked: locked } = props;
+  const isBusy = locked || scriptLoading;
+  const showsLoneError = !song && !props.analysisLoading && !props.hasAnalysisResult;
+
+  return (
+    <section className="mv-song-step">
+      <StepHeading as="h2" number={1} title={t('step_song')} />
+
+      <div className={`mv-song-form${locked ? ' is-locked' : ''}`}>
+        <fieldset className="mv-song-modes" aria-label={t('music_mode_label')} disabled={locked}>
+          {MUSIC_MODES.map((mode) => (
+            <button
+              key={mode}
+              type="button"
+              aria-pressed={mode === musicMode}
+              onClick={() => props.onMusicModeChange(mode)}
+            >
+              {t(`music_mode_${mode}`)}
+            </button>
+          ))}
+        </fieldset>
+
+        <SongPanel {...props}>
+          {song && musicMode === 'vocal' && <LyricsModule {...props} song={song} />}
+          {song && <SongAnalysis {...props} priceRule={getActionRule('mv.audio.analyze')} />}
+        </SongPanel>
+        {showsLoneError && <ErrorLine text={props.analysisError} />}
+
+        <StepSection number={2} title={t('creative_direction')} note={t('choose_mv_type')}>
+          <CreativeDirection {...props} />
+        </StepSection>
+
+        <StepSection number={3} title={t('visual_style_title')}>
+          <MvVisualStyleSelector
+            selectedStyleIds={props.selectedStyleIds}
+            singleVisualStyle={props.singleVisualStyle}
+            aiCreateVisualStyle={props.aiCreateVisualStyle}
+            disabled={isBusy}
+            onChange={props.onVisualStyleIdsChange}
+            onSingleVisualStyleChange={props.onSingleVisualStyleChange}
+            onAiCreateVisualStyleChange={props.onAiCreateVisualStyleChange}
+          />
+        </StepSection>
+
+        <StepSection number={4} title={t('ratio_title')}>
+          <RatioPicker value={props.selectedRatio} disabled={locked} onChange={props.onRatioChange} />
+        </StepSection>
+
+        <MvImageModelSelect
+          value={props.scriptImageModel}
+          disabled={isBusy}
+          onChange={props.onScriptImageModelChange}
+        />
+
+        <footer className="mv-song-section">
+          <ErrorLine text={props.scriptError} />
+          {scriptLoading && (
+            <p className="mv-song-status is-running" role="status">
+              {t('script_generating_hint')}
+            </p>
+          )}
+          <div className="mv-song-actions">
+            <button
+              type="button"
+              className="button"
+              disabled={locked || props.isWorkflowResetDisabled}
+              onClick={() => props.onResetWorkflow()}
+            >
+              {t('reset_workflow')}
+            </button>
+            <PricedButton
+              rule={getActionRule('mv.script.generate')}
+              defaultPoints={DEFAULT_SCRIPT_POINTS}
+              aria-label={t('aria_generate_script')}
+              disabled={isBusy}
+              onClick={() => props.onGenerateScripts()}
+            >
+              {t(scriptLoading ? 'generating_mv_scripts' : 'generate_mv_scripts')}
+            </PricedButton>
+          </div>
+          <p className="mv-song-note">{t('mv_script_cost_hint')}</p>
+        </footer>
+      </div>
+
+      {locked && <p className="mv-song-locked">{t('mv_page_locked_notice')}</p>}
+    </section>
+  );
+}

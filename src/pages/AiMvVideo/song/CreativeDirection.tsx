@@ -1,0 +1,96 @@
+import { useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { EAGER_TYPE_COVER_COUNT, imageLoadingProps } from '@/features/mv/imageLoading';
+import { MAX_CREATIVE_BRIEF_LENGTH } from '@/services/mv/model/draft/workflowDraft';
+import './CreativeDirection.css';
+
+/** What a card shows of an MV type, translated. */
+export interface MvTypeCard {
+  id: string;
+  title: string;
+  desc: string;
+  tags: readonly string[];
+  cover: string;
+  tone: string;
+}
+
+export interface CreativeDirectionProps {
+  songPageLocked: boolean;
+  mvTypes: readonly MvTypeCard[];
+  selectedMvType: string;
+  protagonistCount: 1 | 2;
+  creativeBrief: string;
+  /** Opens the type's details; a press never selects by itself. */
+  onOpenMvType(id: string): void;
+  onProtagonistCountChange(count: 1 | 2): void;
+  onCreativeBriefChange(brief: string): void;
+}
+
+export function CreativeDirection(props: CreativeDirectionProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const briefId = useId();
+  const { songPageLocked: locked, protagonistCount, creativeBrief } = props;
+
+  return (
+    <>
+      <div className="mv-type-grid">
+        {props.mvTypes.map(({ id, title, desc, tags, cover, tone }, index) => (
+          <button
+            key={id}
+            type="button"
+            className="mv-type-card"
+            data-tone={tone}
+            aria-pressed={id === props.selectedMvType}
+            onClick={() => props.onOpenMvType(id)}
+          >
+            <img {...imageLoadingProps(index < EAGER_TYPE_COVER_COUNT)} src={cover} alt="" />
+            <strong>{title}</strong>
+            <span>{desc}</span>
+            <small>{tags.join(' / ')}</small>
+          </button>
+        ))}
+      </div>
+
+      <div className="mv-lead-stepper">
+        <span>{t('protagonist_count_title')}</span>
+        <button
+          type="button"
+          className="icon-button"
+          aria-label={t('protagonist_count_decrease')}
+          disabled={locked || protagonistCount === 1}
+          onClick={() => props.onProtagonistCountChange(1)}
+        >
+          −
+        </button>
+        <output>{protagonistCount}</output>
+        <button
+          type="button"
+          className="icon-button"
+          aria-label={t('protagonist_count_increase')}
+          disabled={locked || protagonistCount === 2}
+          onClick={() => props.onProtagonistCountChange(2)}
+        >
+          +
+        </button>
+      </div>
+
+      <div className="mv-song-field-head">
+        <label htmlFor={briefId}>{t('creative_brief_title')}</label>
+        <span className="mv-brief-badge">{t('creative_brief_badge')}</span>
+        <span className="mv-song-counter">
+          {creativeBrief.length}/{MAX_CREATIVE_BRIEF_LENGTH}
+        </span>
+      </div>
+      <textarea
+        id={briefId}
+        className="field"
+        rows={4}
+        maxLength={MAX_CREATIVE_BRIEF_LENGTH}
+        placeholder={t('creative_brief_placeholder')}
+        value={creativeBrief}
+        disabled={locked}
+        onChange={(event) => props.onCreativeBriefChange(event.target.value)}
+      />
+    </>
+  );
+}

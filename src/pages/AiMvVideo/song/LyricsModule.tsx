@@ -1,0 +1,75 @@
+import { useId } from 'react';
+import { useTranslation } from 'react-i18next';
+import { MAX_LYRICS_LENGTH, type MvLyricsSource } from '@/services/mv/model/song/lyrics';
+import type { MvSong } from '@/services/mv/model/song/song';
+import { ErrorLine } from './ErrorLine';
+
+export interface LyricsModuleProps {
+  songPageLocked: boolean;
+  songLyrics: string;
+  /** Empty while there are no lyrics. */
+  songLyricsSource: MvLyricsSource;
+  hasTimestampedLyrics: boolean;
+  lyricsRecognizing: boolean;
+  lyricsStatusText: string;
+  lyricsError: string;
+  onRecognizeLyrics(): void;
+  onSongLyricsChange(lyrics: string): void;
+}
+
+export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvSong }) {
+  const { t } = useTranslation('aiMvVideo');
+  const fieldId = useId();
+  const { songPageLocked: locked, hasTimestampedLyrics: isTimed, lyricsRecognizing } = props;
+
+  const recognizeButton = (look: string) => (
+    <button
+      type="button"
+      className={`button ${look}`}
+      disabled={locked || lyricsRecognizing || !song.audioUrl}
+      onClick={() => props.onRecognizeLyrics()}
+    >
+      {t(lyricsRecognizing ? 'recognizing_lyrics' : 'recognize_lyrics')}
+    </button>
+  );
+
+  if (!props.songLyricsSource) {
+    const isUpload = song.sourceLabelKey === 'source_local_upload';
+    return (
+      <section>
+        {recognizeButton('button--primary')}
+        <p className="mv-song-note">
+          {t(isUpload ? 'lyrics_recognition_required_local' : 'lyrics_recognition_required_vault')}
+        </p>
+        <ErrorLine text={props.lyricsError} />
+      </section>
+    );
+  }
+
+  return (
+    <section>
+      <div className="mv-song-field-head">
+        <label htmlFor={fieldId}>{t('lyrics_input_label')}</label>
+        <span className="mv-song-counter">
+          {props.songLyrics.length}/{MAX_LYRICS_LENGTH}
+        </span>
+        {!isTimed && recognizeButton('button--small')}
+      </div>
+      <textarea
+        id={fieldId}
+        className="field"
+        rows={6}
+        spellCheck={false}
+        maxLength={MAX_LYRICS_LENGTH}
+        value={props.songLyrics}
+        disabled={locked}
+        onChange={(event) => props.onSongLyricsChange(event.target.value)}
+      />
+      <p className={`mv-song-status ${isTimed ? 'is-ready' : 'is-failed'}`}>
+        <span>{props.lyricsStatusText}</span>
+        <strong>{t(isTimed ? 'lyrics_timestamp_ready' : 'lyrics_timestamp_required')}</strong>
+      </p>
+      <ErrorLine text={props.lyricsError} />
+    </section>
+  );
+}

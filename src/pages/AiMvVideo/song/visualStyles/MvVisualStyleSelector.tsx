@@ -1,0 +1,147 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { MAX_SELECTED_STYLES } from '@/services/mv/model/visualStyles';
+import { StyleGrid } from './StyleGrid';
+import { type NamedStyle, styleImageKey, useVisualStyles } from './useVisualStyles';
+import './MvVisualStyleSelector.css';
+
+export interface MvVisualStyleSelectorProps {
+  /** In the order of choosing. */
+  selectedStyleIds: readonly string[];
+  singleVisualStyle: boolean;
+  aiCreateVisualStyle: boolean;
+  disabled: boolean;
+  onChange(ids: string[]): void;
+  onSingleVisualStyleChange(on: boolean): void;
+  onAiCreateVisualStyleChange(on: boolean): void;
+}
+
+const SCRIPT_SLOTS = [1, 2, 3];
+const PREVIEW_MAX_SCALE = 5;
+
+export function MvVisualStyleSelector({
+  selectedStyleIds,
+  singleVisualStyle,
+  aiCreateVisualStyle,
+  disabled,
+  onChange,
+  onSingleVisualStyleChange,
+  onAiCreateVisualStyleChange,
+}: MvVisualStyleSelectorProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const styles = useVisualStyles();
+  const [expanded, setExpanded] = useState(false);
+  const [previewed, setPreviewed] = useState<NamedStyle | null>(null);
+  const limit = singleVisualStyle ? 1 : MAX_SELECTED_STYLES;
+
+  function toggleStyle(id: string) {
+    if (selectedStyleIds.includes(id)) return onChange(selectedStyleIds.filter((other) => other !== id));
+    if (aiCreateVisualStyle) onAiCreateVisualStyleChange(false);
+    onChange([...selectedStyleIds, id]);
+  }
+
+  function switchSingleStyle(on: boolean) {
+    if (on && aiCreateVisualStyle) onAiCreateVisualStyleChange(false);
+    if (on && selectedStyleIds.length > 1) onChange(selectedStyleIds.slice(0, 1));
+    onSingleVisualStyleChange(on);
+  }
+
+  function switchAiStyle(on: boolean) {
+    if (on) onChange([]);
+    if (on && singleVisualStyle) onSingleVisualStyleChange(false);
+    onAiCreateVisualStyleChange(on);
+  }
+
+  return (
+    <div className="mv-styles">
+      <p className="mv-styles-note">{t('visual_style_note')}</p>
+      <ModeSwitch
+        label={t('visual_style_single_creation')}
+        hint={t('visual_style_single_creation_note')}
+        checked={singleVisualStyle}
+        disabled={disabled}
+        onChange={switchSingleStyle}
+      />
+      <ModeSwitch
+        label={t('visual_style_ai_creation')}
+        hint={t('visual_style_ai_creation_note')}
+        checked={aiCreateVisualStyle}
+        disabled={disabled}
+        onChange={switchAiStyle}
+      />
+
+      <div className="mv-styles-bar">
+        <span className="mv-styles-count" aria-live="polite">
+          {selectedStyleIds.length} / {limit}
+        </span>
+        <button
+          type="button"
+          className="button button--small mv-styles-toggle"
+          aria-expanded={expanded}
+          onClick={() => setExpanded(!expanded)}
+        >
+          {t(expanded ? 'visual_style_collapse' : 'visual_style_expand')}
+        </button>
+      </div>
+      {expanded && (
+        <StyleGrid
+          styles={styles}
+          selectedStyleIds={selectedStyleIds}
+          isFull={selectedStyleIds.length >= limit}
+          disabled={disabled}
+          onToggle={toggleStyle}
+          onPreview={setPreviewed}
+        />
+      )}
+
+      <ol className="mv-styles-slots" aria-live="polite">
+        {SCRIPT_SLOTS.map((count, index) => {
+          const style = styles.find(({ id }) => id === selectedStyleIds[singleVisualStyle ? 0 : index]);
+          return (
+            <li key={count} className={style ? 'is-filled' : undefined}>
+              <small>{t('visual_style_script_slot', { count })}</small>
+              {style?.name ?? t('visual_style_original_slot')}
+            </li>
+          );
+        })}
+      </ol>
+
+      {previewed && (
+        <ImageViewer
+          label={t('visual_style_preview_aria', { name: previewed.name })}
+          closeLabel={t('close')}
+          images={[
+            {
+              src: previewed.original,
+              cacheKey: styleImageKey(previewed, 'original'),
+              alt: previewed.name,
+              maxScale: PREVIEW_MAX_SCALE,
+            },
+          ]}
+          onClose={() => setPreviewed(null)}
+        />
+      )}
+    </div>
+  );
+}
+
+interface ModeSwitchProps {
+  label: string;
+  hint: string;
+  checked: boolean;
+  disabled: boolean;
+  onChange(on: boolean): void;
+}
+
+function ModeSwitch({ label, hint, checked, disabled, onChange }: ModeSwitchProps) {
+  return (
+    <label className="mv-styles-mode">
+      <input type="checkbox" checked={checked} disabled={disabled} onChange={() => onChange(!checked)} />
+      <span>
+        {label}
+        <small>{hint}</small>
+      </span>
+    </label>
+  );
+}

@@ -1,0 +1,30 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { MvVisualStyleCatalog } from '@/services/mv/model/visualStyleCatalog';
+import { BUILTIN_VISUAL_STYLES, type MvVisualStyle } from '@/services/mv/model/visualStyles';
+import { loadVisualStyleCatalog } from '@/services/mv/visualStyleCatalog';
+
+export interface NamedStyle extends MvVisualStyle {
+  /** In the interface's language. */
+  name: string;
+}
+
+/** A new version of a style's images gets a new key, and so is fetched again. */
+export const styleImageKey = ({ id, version }: MvVisualStyle, variant: 'thumbnail' | 'original'): string =>
+  `mv-visual-style:${id}:${version}:${variant}`;
+
+/** The built-in styles at first, then the catalog's, which have images. */
+export function useVisualStyles(): NamedStyle[] {
+  const { i18n } = useTranslation('aiMvVideo');
+  const [styles, setStyles] = useState(BUILTIN_VISUAL_STYLES);
+
+  useEffect(() => {
+    const show = (catalog: MvVisualStyleCatalog | null) => {
+      if (catalog) setStyles(catalog.styles);
+    };
+    void loadVisualStyleCatalog(show).then(show);
+  }, []);
+
+  const isEnglish = i18n.language.toLowerCase().startsWith('en');
+  return styles.map((style) => ({ ...style, name: isEnglish ? style.nameEn : style.nameZh }));
+}
