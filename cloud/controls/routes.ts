@@ -5,6 +5,7 @@ import type { Accounts } from '../auth/accounts';
 import type { Mail } from '../auth/codes';
 import type { CloudEnv, Database } from '../contract';
 import { readBody } from '../input';
+import { fillVault } from '../seed/vault';
 import { letGo, type World } from './worlds';
 
 const faultFields = {
@@ -84,6 +85,10 @@ export function controlRoutes(
       [session.user.id, account.displayName, phone],
     );
     return c.json({ ...account, session, profileId: profile!.id });
+  });
+  routes.post('/accounts/:profileId/vault', async (c) => {
+    await db.transaction((rows) => fillVault(rows, c.req.param('profileId'), c.get('now')));
+    return c.json({ ok: true });
   });
 
   return routes;

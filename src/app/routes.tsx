@@ -64,7 +64,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/circle/:circleId/home', page: unbuilt, frame: SAFE },
   { path: '/circle/:circleId', page: unbuilt, frame: SAFE },
   { path: '/memo', page: unbuilt, module: 'm1', frame: OWN_TOP },
-  { path: '/archive', page: unbuilt, frame: SAFE },
+  { path: '/archive', page: lazyPage(() => import('@/pages/Archive/Archive')), frame: SAFE },
   { path: '/memo/diary', page: unbuilt, module: 'm1', frame: OWN_EDGES },
   { path: '/memo/voice', page: unbuilt, module: 'm1', frame: OWN_EDGES },
   { path: '/memo/time-travel', page: unbuilt, module: 'm1', toggle: TIME_TRAVEL, frame: FLUID },

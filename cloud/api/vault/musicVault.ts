@@ -1,10 +1,26 @@
+import { z } from 'zod';
 import { type Family, HttpError, type Queries } from '../../contract';
 import { field, readBody } from '../../input';
 import { ownRow } from '../../records/ownRow';
-import { findVaultSongs, type VaultSong, vaultMetadata } from '../../records/vaultSongs';
+
+import { changeGridUsage } from '../../records/points';
+import { publishSong } from '../../records/songPublishing';
+import {
+  findVaultSongs,
+  gridUnitsOf,
+  type VaultSong,
+  vaultAudio,
+  vaultMetadata,
+} from '../../records/vaultSongs';
 import { type Owner, pageOf, requireProfile } from '../../requests';
 
+const NOT_FOUND = '歌曲不存在';
 const MAX_TITLE_LENGTH = 100;
+const MAX_DESCRIPTION_LENGTH = 160;
+
+const songTitle = field
+  .requiredText('歌曲名称', MAX_TITLE_LENGTH)
+  .transform((title) => title.replace(/\s+/g, ' '));
 
 /** The songs of a person's vault: the saved ones, and new ones while they last. */
 export const musicVault: Family = (routes, { db }) => {
@@ -38,34 +54,71 @@ export const musicVault: Family = (routes, { db }) => {
     });
   });
 
+  routes.post('/api/role/music/save', async (c) => {
+    const owner = requireProfile(c);
+    const now = c.get('now');
+    const { item_id: id } = await readBody(c, { item_id: field.key });
+    const audioUrl = await db.transaction(async (rows) => {
+      const song = await ownSong(rows, owner, id);
+      if (song.status === 'saved') return vaultAudio(song);
+      if (song.expires_at!.getTime() <= now) throw new HttpError(410, '歌曲已过期，请重新生成');
+      await changeGridUsage(rows, owner.profileId, gridUnitsOf({ ...song, status: 'saved' }), now);
+      await rows.query(
+        `update music_vault_items set status = 'saved', expires_at = null,
+          metadata = metadata - 'temp_url' || jsonb_build_object('audio_url', $2::text) where id = $1`,
+        [song.id, vaultAudio(song)],
+      );
+      return vaultAudio(song);
+    });
+    return c.json({ ok: true, audio_url: audioUrl });
+  });
+
+  routes.post('/api/role/music/publish', async (c) => {
+    const owner = requireProfile(c);
+    const { item_id: id, ...options } = await readBody(c, {
+      item_id: field.key,
+      title: songTitle.nullish(),
+      description: field.text(MAX_DESCRIPTION_LENGTH).nullish(),
+      visibility: z.enum(['public', 'private']).default('public'),
+      publish_prompt: z.boolean().default(false),
+    });
+    const published = await db.transaction(async (rows) => {
+      const song = await ownSong(rows, owner, id);
+      if (song.status !== 'saved') throw new HttpError(409, '歌曲未入库，请先保存');
+      if (song.library_id) throw new HttpError(409, '该歌曲已发布');
+      if (song.metadata.type) throw new HttpError(409, '分轨不可发布');
+      return publishSong(rows, song, c.get('now'), {
+        title: options.title ?? song.title,
+        description: options.description ?? '',
+        visibility: options.visibility,
+        promptPublic: options.publish_prompt,
+      });
+    });
+    return c.json({ ok: true, ...published });
+  });
+
   routes.patch('/api/role/music/:itemId/title', async (c) => {
     const owner = requireProfile(c);
-    const { title } = await readBody(c, { title: field.requiredText('歌曲名称', MAX_TITLE_LENGTH) });
-    const newTitle = title.replace(/\s+/g, ' ');
-    const id = await ownSongId(db, owner, c.req.param('itemId'));
-    await db.query('update music_vault_items set title = $2 where id = $1', [id, newTitle]);
-    return c.json({ ok: true, item_id: id, title: newTitle });
+    const { title } = await readBody(c, { title: songTitle });
+    const { id } = await ownSong(db, owner, c.req.param('itemId'));
+    await db.query('update music_vault_items set title = $2 where id = $1', [id, title]);
+    return c.json({ ok: true, item_id: id, title });
   });
 
   routes.post('/api/role/music/cover', async (c) => {
     const owner = requireProfile(c);
-    const {
-      song_id,
-      cover_url: cover,
-      image_source_type: source,
-      image_id: imageId,
-    } = await readBody(c, {
+    const body = await readBody(c, {
       song_id: field.key,
       cover_url: field.url,
       image_source_type: field.text().nullish(),
       image_id: field.text().nullish(),
     });
-    const id = await ownSongId(db, owner, song_id);
+    const { id } = await ownSong(db, owner, body.song_id);
     const metadata = {
-      cover_image: cover,
-      cover_thumbnail: cover,
-      cover_image_source_type: source,
-      cover_image_id: imageId,
+      cover_image: body.cover_url,
+      cover_thumbnail: body.cover_url,
+      cover_image_source_type: body.image_source_type,
+      cover_image_id: body.image_id,
     };
     await db.query('update music_vault_items set metadata = metadata || $2::jsonb where id = $1', [
       id,
@@ -73,11 +126,26 @@ export const musicVault: Family = (routes, { db }) => {
     ]);
     return c.json({ ok: true });
   });
+
+  // A published song stays in the library, which has a copy of its own.
+  routes.delete('/api/role/music/:id', async (c) => {
+    const owner = requireProfile(c);
+    await db.transaction(async (rows) => {
+      const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, c.req.param('id'), NOT_FOUND);
+      await rows.query(
+        `delete from music_vault_items where user_id = $1
+          and (id::text = $2 or (metadata ->> 'type' = 'stem' and metadata ->> 'group_id' = $2))`,
+        [owner.profileId, song.id],
+      );
+      await changeGridUsage(rows, owner.profileId, -gridUnitsOf(song), c.get('now'));
+    });
+    return c.json({ ok: true });
+  });
 };
 
 /** A song that its owner may change: copies from the library show what the library says. */
-async function ownSongId(rows: Queries, owner: Owner, id: string): Promise<string> {
-  const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
-  if (song.auto_saved) throw new HttpError(404, '歌曲不存在');
-  return song.id;
+async function ownSong(rows: Queries, owner: Owner, id: string): Promise<VaultSong> {
+  const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, id, NOT_FOUND);
+  if (song.auto_saved) throw new HttpError(404, NOT_FOUND);
+  return song;
 }

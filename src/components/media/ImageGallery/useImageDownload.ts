@@ -1,4 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
+import { clickDownloadLink } from '@/lib/dom/downloadLink';
 import { isNativeAndroid } from '@/platform/bridge';
 import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import { downloadGeneratedImage, ImageRefusal } from '@/services/vault/roleImages';
@@ -14,13 +15,7 @@ const REVOKE_AFTER_MS = 1000;
 
 function downloadInBrowser(blob: Blob, fileName: string): void {
   const url = URL.createObjectURL(blob);
-  const link = document.createElement('a');
-  link.href = url;
-  link.download = fileName;
-  link.rel = 'noopener';
-  document.body.append(link);
-  link.click();
-  link.remove();
+  clickDownloadLink(url, fileName);
   setTimeout(() => URL.revokeObjectURL(url), REVOKE_AFTER_MS);
 }
 

@@ -1,3 +1,4 @@
+import { masonryColumns } from '@/lib/masonry';
 import type { VaultCandidate } from './candidate';
 
 export const PAGE_SIZE = 24;
@@ -23,14 +24,5 @@ function estimatedHeight(ratio: string): number {
   return (width > 0 && height > 0 ? (100 * height) / width : 133) + CARD_TEXT_HEIGHT;
 }
 
-/** Each card goes to the column that is shorter so far. */
-export function twoColumns(items: VaultCandidate[]): [VaultCandidate[], VaultCandidate[]] {
-  const columns: [VaultCandidate[], VaultCandidate[]] = [[], []];
-  const heights = [0, 0];
-  for (const item of items) {
-    const shorter = heights[1]! < heights[0]! ? 1 : 0;
-    columns[shorter].push(item);
-    heights[shorter]! += estimatedHeight(item.cardAspectRatio || item.aspectRatio || DEFAULT_RATIO);
-  }
-  return columns;
-}
+export const twoColumns = (items: VaultCandidate[]) =>
+  masonryColumns(items, (item) => estimatedHeight(item.cardAspectRatio || item.aspectRatio || DEFAULT_RATIO));

@@ -1,8 +1,8 @@
 import { lazy, Suspense, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { CoverOptions } from '@/components/overlays/CoverOptions/CoverOptions';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import type { SongDetail } from '../../model/songDetail';
-import { CoverOptions } from './CoverOptions';
 import { PublishIntroDialog } from './PublishIntroDialog';
 
 // The gallery is large, and few of the sheet's readers own the song.
@@ -78,6 +78,10 @@ export function OwnerActions({
 
       {dialog === 'coverOptions' && (
         <CoverOptions
+          classNames={{
+            overlay: 'bottom-sheet-overlay sd-covopt-overlay sd-theme',
+            panel: 'bottom-sheet sd-covopt-modal',
+          }}
           onCreate={onOpenCoverStudio}
           onPick={() => setDialog('imagePicker')}
           onClose={closeDialog}

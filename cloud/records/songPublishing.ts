@@ -1,0 +1,85 @@
+import type { Queries } from '../contract';
+import { ossKeyOf, type VaultSong, vaultAudio } from './vaultSongs';
+
+export interface SongPublication {
+  title: string;
+  description: string;
+  visibility: 'public' | 'private';
+  promptPublic: boolean;
+}
+
+const textOrNull = (value: unknown) => (typeof value === 'string' && value ? value : null);
+const listOf = (value: unknown) => (Array.isArray(value) ? value.map(String) : []);
+const wholeNumber = (value: unknown) => Math.round(Number(value)) || null;
+
+/** Copies a saved song into the library and shows it on its owner's page. */
+export async function publishSong(
+  rows: Queries,
+  song: VaultSong,
+  now: number,
+  { title, description, visibility, promptPublic }: SongPublication,
+) {
+  const { metadata } = song;
+  const audioUrl = vaultAudio(song);
+  const coverUrl = textOrNull(metadata.cover_image);
+  const facts = {
+    duration_ms: wholeNumber(metadata.duration_ms) ?? 0,
+    genre: textOrNull(metadata.genre),
+    moods: listOf(metadata.moods),
+    grooves: listOf(metadata.grooves),
+    bpm: wholeNumber(metadata.bpm),
+    scale: textOrNull(metadata.scale),
+    time_sig: textOrNull(metadata.time_sig),
+    is_instrumental: metadata.is_instrumental === true,
+    style_preset: metadata.style_preset ?? null,
+    lyrics: textOrNull(metadata.lyrics),
+    ai_content_kind: textOrNull(metadata.ai_content_kind) ?? 'generated',
+  };
+  const columns = Object.keys(facts).join(', ');
+  const entry = await rows.one<{ id: string }>(
+    `insert into music_library (publisher_id, title, description, audio_url, cover_image_url, published_at, ${columns})
+      select $1, $2, $3, $4, $5, $6, ${columns} from jsonb_populate_record(null::music_library, $7::jsonb)
+      returning id`,
+    [song.user_id, title, description, audioUrl, coverUrl, new Date(now), JSON.stringify(facts)],
+  );
+  const libraryId = entry!.id;
+
+  const workMetadata = {
+    ...facts,
+    library_id: libraryId,
+    music_library_id: libraryId,
+    prompt: metadata.prompt,
+    prompt_public: promptPublic,
+  };
+  await rows.query(
+    `insert into profile_works (owner_id, work_type, title, description, media_url, cover_url, visibility,
+        source_table, source_id, source_vault_item_id, metadata, created_at)
+      values ($1, 'music', $2, $3, $4, $5, $6, 'music_library', $7, $8, $9::jsonb, $10)`,
+    [
+      song.user_id,
+      title,
+      description,
+      audioUrl,
+      coverUrl,
+      visibility,
+      libraryId,
+      song.id,
+      JSON.stringify(workMetadata),
+      new Date(now),
+    ],
+  );
+
+  const marks = { asset_version: 'v1', work_description: description, work_prompt_public: promptPublic };
+  await rows.query(
+    'update music_vault_items set title = $2, library_id = $3, metadata = metadata || $4::jsonb where id = $1',
+    [song.id, title, libraryId, JSON.stringify(marks)],
+  );
+  return {
+    library_id: libraryId,
+    global_track_id: libraryId,
+    new_audio_url: audioUrl,
+    oss_key: ossKeyOf(song.id),
+    description,
+    prompt_public: promptPublic,
+  };
+}

@@ -1,0 +1,72 @@
+import type { Queries } from '../contract';
+import { clipPosterUrl, clipUrl, coverUrl, tuneUrl } from '../media/urls';
+import { addVaultMv, type VaultMv } from '../records/vaultMvs';
+import { addVaultSong, addVaultStemGroup, type VaultSong } from '../records/vaultSongs';
+
+const HOUR_MS = 3600_000;
+const SONG_SECONDS = 48;
+const CLIP_SECONDS = 5;
+
+type Song = [
+  title: string,
+  status: VaultSong['status'],
+  scene: string,
+  genre: string,
+  moods: string[],
+  bpm: number,
+];
+
+const songs: Song[] = [
+  ['雨停之前', 'pending', 'city', 'Lo-Fi', ['Rainy', 'Gentle'], 78],
+  ['写给夏天的信', 'saved', 'sea', 'Pop', ['Hopeful', 'Seaside'], 112],
+  ['山谷回声', 'saved', 'hills', 'Folk', ['Peaceful'], 84],
+  ['Northern Lights', 'saved', 'planet', 'Ambient', ['Dreamy', 'Ethereal'], 70],
+];
+
+type Mv = [title: string, category: VaultMv['category'], scene: string, ratio: string, metadata: object];
+
+const mvs: Mv[] = [
+  [
+    '写给夏天的信 MV',
+    'mv_works',
+    'sea',
+    '16:9',
+    { source_audio_title: '写给夏天的信', video_model: 'kling-3.0' },
+  ],
+  ['山谷回声 歌词版', 'mv_works', 'hills', '9:16', { mv_asset_type: 'lyrics_video', layout: 'layout_3' }],
+  ['镜头一 · 夜色', 'mv_materials', 'city', '16:9', { mv_asset_type: 'storyboard_video_clip' }],
+];
+
+/** Fills a vault with some of everything: songs of both states, a stem group, MVs and a clip. */
+export async function fillVault(rows: Queries, profileId: string, now: number): Promise<void> {
+  for (const [index, [title, status, scene, genre, moods, bpm]] of songs.entries()) {
+    const metadata = {
+      module_source: 'ai_music_generation',
+      duration_ms: SONG_SECONDS * 1000,
+      cover_image: coverUrl(`${scene}-vault-${index}`),
+      genre,
+      moods,
+      bpm,
+      time_sig: '4/4',
+      is_instrumental: true,
+    };
+    const audioUrl = tuneUrl(`vault-${index}`, SONG_SECONDS);
+    await addVaultSong(rows, profileId, { title, status, audioUrl, metadata }, now - index * HOUR_MS);
+  }
+
+  const stems = ['vocals', 'drums', 'bass'].map((stem) => ({ stem, audioUrl: tuneUrl(stem, SONG_SECONDS) }));
+  const group = { title: '海边的下午', stems, metadata: { duration_ms: SONG_SECONDS * 1000 } };
+  await addVaultStemGroup(rows, profileId, group, now - songs.length * HOUR_MS);
+
+  for (const [index, [title, category, scene, ratio, facts]] of mvs.entries()) {
+    const seed = `${scene}-vault-mv`;
+    const mv = {
+      category,
+      title,
+      videoUrl: clipUrl(seed, CLIP_SECONDS, ratio),
+      posterUrl: clipPosterUrl(seed, ratio),
+      metadata: { ...facts, aspect_ratio: ratio, duration_seconds: CLIP_SECONDS },
+    };
+    await addVaultMv(rows, profileId, mv, now - index * HOUR_MS);
+  }
+}

@@ -1,0 +1,109 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { newWorld, openPhone, press } from './phone';
+
+async function openVault(query = '') {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  const phone = await openPhone({ world, account, reducedMotion: 'reduce' });
+  await phone.open(`/archive${query}`);
+  return { ...phone, account };
+}
+
+const card = (page: Page, name: string) => page.getByRole('article', { name, exact: true });
+const metric = (page: Page, label: string) => () =>
+  page.locator('.vault-summary dl > div', { hasText: label }).locator('dd').textContent();
+
+async function choose(within: Locator, menu: string, item: string): Promise<void> {
+  await within.getByRole('button', { name: menu }).click();
+  await within.getByRole('menuitem', { name: item }).click();
+}
+
+it('saves, renames and deletes songs, and a failed deletion loses nothing', async () => {
+  const { page, world, crashes } = await openVault('?expand=music');
+  const freeSlots = metric(page, '可用格子');
+  await expect.poll(freeSlots).toBe('89.0');
+
+  await choose(card(page, '雨停之前'), '更多操作', '保存入库');
+  await card(page, '雨停之前').getByText('已入库').waitFor();
+  await expect.poll(freeSlots).toBe('88.0');
+
+  await choose(card(page, '雨停之前'), '更多操作', '修改名称');
+  await page.getByRole('textbox').fill('  ');
+  await press(page, '保存');
+  await page.getByText('歌曲名称不能为空').waitFor();
+  await page.getByRole('textbox').fill(' 雨停   之后 ');
+  await page.keyboard.press('Enter');
+
+  await choose(card(page, '雨停 之后'), '更多操作', '删除');
+  await world.addFault({ path: '/api/role/music/', status: 500 });
+  await press(page, '确认删除');
+  await page.getByText('音乐删除失败，请稍后重试').waitFor();
+  await world.clearFaults();
+  await page.keyboard.press('Escape');
+
+  await choose(card(page, '雨停 之后'), '更多操作', '删除');
+  await press(page, '确认删除');
+  await card(page, '雨停 之后').waitFor({ state: 'detached' });
+  await expect.poll(freeSlots).toBe('89.0');
+  expect(crashes).toEqual([]);
+});
+
+it('leads from the task hint to a new playlist, which is filled and deleted', async () => {
+  const { page } = await openVault('?expand=music&guide=playlist');
+  await press(page, '去创建');
+  await page.getByPlaceholder('歌单名称').fill('夜路');
+  await press(page, '确认创建');
+
+  await press(page, '添加歌曲');
+  await page.getByRole('checkbox', { name: '山谷回声' }).check();
+  await page.getByRole('checkbox', { name: 'Northern Lights' }).check();
+  await press(page, '加入(2)');
+  await page.getByRole('button', { name: '移出歌单' }).first().click();
+  await page.getByRole('button', { name: '一键播放 1 首' }).waitFor();
+
+  await page.getByPlaceholder('未命名歌单').fill('归途');
+  await page.keyboard.press('Enter');
+  const stripCard = page.locator('.vault-playlist-card', { hasText: '归途' });
+  await stripCard.getByText('1 首').waitFor();
+
+  await press(page, '删除歌单');
+  await press(page, '确认删除');
+  await stripCard.waitFor({ state: 'detached' });
+});
+
+it('shows an MV, and deletes only one that no work uses', async () => {
+  const { page, world, account } = await openVault('?expand=mv');
+  const path = '/api/mv-video-generation';
+  const { items } = await world.callAs<{ items: { id: string }[] }>(
+    account,
+    'GET',
+    `${path}/vault?category=mv_works`,
+  );
+  await world.callAs(account, 'POST', `${path}/publish`, { item_id: items[0]!.id, title: '夏天' });
+
+  await press(page, '查看MV作品：写给夏天的信 MV');
+  await page.getByText('Kling 3.0').waitFor();
+  await page.keyboard.press('Escape');
+
+  const section = page.locator('.vault-mvs');
+  await choose(section, '设置MV卡片：写给夏天的信 MV', '删除');
+  await page.getByText('无法删除MV素材').waitFor();
+  await page.keyboard.press('Escape');
+  await choose(section, '设置MV卡片：山谷回声 歌词版', '删除');
+  await press(page, '确认删除');
+  await page.getByRole('tab', { name: /MV作品\s*1/ }).waitFor();
+});
+
+it('keeps the order into which the sections are dragged', async () => {
+  const { page } = await openVault();
+  const titles = () => page.locator('.vault-section-title').allTextContents();
+  const grips = page.getByTitle('拖动调整顺序');
+  await expect.poll(async () => (await page.locator('.vault').boundingBox())?.y).toBe(0);
+  await grips.nth(0).dragTo(grips.nth(2));
+  const order = ['DOZI时匣', 'MV仓库', '音乐仓库', '图片仓库'];
+  await expect.poll(titles).toEqual(order);
+  await page.reload();
+  await expect.poll(titles).toEqual(order);
+});

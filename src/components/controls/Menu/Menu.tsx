@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { PopupMenu } from '../PopupMenu';
+import './Menu.css';
+
+export interface MenuItem {
+  id: string;
+  label: string;
+  onSelect?: () => void;
+  /** Makes the item a link that the browser downloads. */
+  downloadUrl?: string;
+  /** Set on all items of a menu that holds one choice. */
+  checked?: boolean;
+  disabled?: boolean;
+  danger?: boolean;
+}
+
+interface MenuProps {
+  items: readonly MenuItem[];
+  /** Under a text button, or left of an icon button and growing upwards. */
+  placement: 'below' | 'beside';
+  /** The accessible name of an icon button. */
+  label?: string;
+  tooltip?: string;
+  disabled?: boolean;
+  /** What the button shows. */
+  children: ReactNode;
+}
+
+/** A popup menu in the app's own look, made from a list of items. */
+export function Menu({ items, placement, label, tooltip, disabled, children }: MenuProps) {
+  const isBelow = placement === 'below';
+  return (
+    <PopupMenu
+      className={`menu menu--${placement}`}
+      menuClassName="menu-list"
+      trigger={{
+        className: isBelow ? 'button button--small menu-select' : 'icon-button',
+        'aria-label': label,
+        title: tooltip,
+        disabled,
+        children,
+      }}
+    >
+      {(close) =>
+        items.map((item) => (
+          <Item
+            key={item.id}
+            item={item}
+            onClick={() => {
+              close();
+              item.onSelect?.();
+            }}
+          />
+        ))
+      }
+    </PopupMenu>
+  );
+}
+
+function Item({ item, onClick }: { item: MenuItem; onClick: () => void }) {
+  const { label, downloadUrl, checked, disabled, danger } = item;
+  if (downloadUrl) {
+    return (
+      <a className="menu-item" role="menuitem" href={downloadUrl} download onClick={onClick}>
+        {label}
+      </a>
+    );
+  }
+  const role =
+    checked === undefined ? { role: 'menuitem' } : { role: 'menuitemradio', 'aria-checked': checked };
+  return (
+    <button
+      type="button"
+      className="menu-item"
+      {...role}
+      data-danger={danger}
+      disabled={disabled}
+      onClick={onClick}
+    >
+      {label}
+    </button>
+  );
+}

@@ -1,0 +1,105 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Overlay } from '@/components/overlays/Overlay';
+import { wrapTabKey } from '@/lib/dom/wrapTabKey';
+import type { AiContentKind } from '@/services/media/aiProvenance';
+import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
+import { AiContentLabel } from '../AiContentLabel/AiContentLabel';
+import { CachedImage } from '../CachedImage/CachedImage';
+import { MvVideoPlayer } from '../MvVideoPlayer/MvVideoPlayer';
+import { BackIcon, ShrinkIcon } from '../mediaIcons';
+import './MvVideoOverlay.css';
+
+export interface MvVideoOverlayProps {
+  src: string;
+  title?: string;
+  poster?: string;
+  /** Width and height such as "16:9". */
+  aspectRatio?: string;
+  badge?: string;
+  details?: readonly { label: string; value: string }[];
+  aiKind?: AiContentKind;
+  authorName?: string;
+  authorAvatarUrl?: string | null;
+  onClose: () => void;
+}
+
+/** One MV over the whole app, with its details or filling the screen. Open while it is mounted. */
+export function MvVideoOverlay({ title, badge, details = [], onClose, ...mv }: MvVideoOverlayProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const [isFullscreen, setFullscreen] = useState(false);
+  const exitButton = useRef<HTMLButtonElement>(null);
+  const name = title || t('mv_player_title');
+  const exitLabel = t(isFullscreen ? 'mv_player_exit_fullscreen' : 'close');
+  const exit = isFullscreen ? () => setFullscreen(false) : onClose;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each mode begins with the focus on its way out.
+  useEffect(() => exitButton.current?.focus(), [isFullscreen]);
+
+  return (
+    <Overlay className="mv-overlay" lockScroll closeOnBackdrop={false} onClose={exit}>
+      <div
+        className="mv-overlay-dialog"
+        role="dialog"
+        aria-modal="true"
+        aria-label={name}
+        data-fullscreen={isFullscreen}
+        onKeyDown={wrapTabKey}
+      >
+        <header className="mv-overlay-bar">
+          <button
+            ref={exitButton}
+            type="button"
+            className="icon-button"
+            aria-label={exitLabel}
+            title={exitLabel}
+            onClick={exit}
+          >
+            {isFullscreen ? <ShrinkIcon /> : <BackIcon />}
+          </button>
+          {!isFullscreen && mv.authorName && <Author name={mv.authorName} avatarUrl={mv.authorAvatarUrl} />}
+        </header>
+        <div className="mv-overlay-stage">
+          <MvVideoPlayer
+            src={mv.src}
+            title={name}
+            poster={mv.poster}
+            aspectRatio={mv.aspectRatio}
+            clearControlsBackdropWhilePlaying
+            onRequestFullscreen={isFullscreen ? undefined : () => setFullscreen(true)}
+          />
+        </div>
+        {!isFullscreen && (
+          <div className="mv-overlay-details">
+            <h2 dir="auto">{name}</h2>
+            <span className="mv-overlay-badge">{badge || t('mv_player_kicker')}</span>
+            <dl>
+              {details.map(({ label, value }) => (
+                <div key={label}>
+                  <dt>{label}</dt>
+                  <dd>{value}</dd>
+                </div>
+              ))}
+            </dl>
+            <AiContentLabel kind={mv.aiKind} notice="all_content_generated" />
+          </div>
+        )}
+      </div>
+    </Overlay>
+  );
+}
+
+function Author({ name, avatarUrl }: { name: string; avatarUrl?: string | null }) {
+  return (
+    <>
+      <span className="mv-overlay-avatar" aria-hidden="true">
+        {avatarUrl ? (
+          <CachedImage cacheKey={imageCacheKey('mv-overlay-author', avatarUrl)} src={avatarUrl} />
+        ) : (
+          [...name][0]
+        )}
+      </span>
+      <span className="mv-overlay-author">{name}</span>
+    </>
+  );
+}

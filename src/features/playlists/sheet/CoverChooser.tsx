@@ -1,0 +1,39 @@
+import { useRef, useState } from 'react';
+import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
+import { BottomSheet } from '@/components/overlays/BottomSheet';
+import { CoverOptions } from '@/components/overlays/CoverOptions/CoverOptions';
+import { warn } from './usePlaylistEditor';
+
+interface CoverChooserProps {
+  onCreate: () => void;
+  onPick: (url: string, imageId: string) => Promise<void>;
+  onClose: () => void;
+}
+
+/** Asks where a new cover is to come from, and shows the image vault when it is from there. */
+export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
+  const [isPicking, setPicking] = useState(false);
+  const isSetting = useRef(false);
+
+  async function pick(url: string, imageId: string): Promise<void> {
+    if (isSetting.current) return;
+    isSetting.current = true;
+    await onPick(url, imageId).then(onClose, (error) => warn('设置封面失败', error));
+    isSetting.current = false;
+  }
+
+  if (isPicking) {
+    return (
+      <BottomSheet label="到仓库选择" classNames={{ panel: 'pls-gallery' }} onClose={onClose}>
+        <ImageGallery
+          open
+          selectionMode
+          confirmLabel="设为歌单封面"
+          onSelectImage={pick}
+          onCancelSelection={onClose}
+        />
+      </BottomSheet>
+    );
+  }
+  return <CoverOptions onCreate={onCreate} onPick={() => setPicking(true)} onClose={onClose} />;
+}

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { useGrowingList } from '@/lib/react/useGrowingList';
+import { ALL_SAVED_MUSIC_SOURCE, type SavedMusicOption } from '../model/pickerCandidates';
+import { TrackSummary } from './TrackSummary';
+import { type PlaylistEditor, UNNAMED_PLAYLIST, warn } from './usePlaylistEditor';
+import { useSongSources } from './useSongSources';
+
+interface SongPickerProps {
+  playlistId: string;
+  editor: PlaylistEditor;
+  savedMusic: readonly SavedMusicOption[];
+  onClose: () => void;
+}
+
+/** Offers the songs of one source that the playlist doesn't hold yet. */
+export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPickerProps) {
+  const sources = useSongSources(playlistId, savedMusic);
+  const [selectedIds, setSelectedIds] = useState<string[]>([]);
+  const [status, setStatus] = useState<'idle' | 'adding' | 'failed'>('idle');
+  const presentIds = new Set(editor.songs.map((song) => song.vault_item_id));
+  const candidates = sources.songs.filter(({ id }) => !presentIds.has(id));
+  const { shown, endRef } = useGrowingList(candidates);
+  const message = status === 'failed' ? '添加歌曲失败，请重试' : sources.failure;
+
+  const toggle = (id: string) =>
+    setSelectedIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+
+  async function add(): Promise<void> {
+    setStatus('adding');
+    try {
+      await editor.addSongs(selectedIds);
+      onClose();
+    } catch (error) {
+      warn('添加歌曲失败', error);
+      setStatus('failed');
+    }
+  }
+
+  const sourceChip = (id: string, name: string, count?: number) => (
+    <button
+      key={id}
+      type="button"
+      className="pls-source"
+      aria-pressed={id === sources.sourceId}
+      onClick={() => {
+        sources.setSourceId(id);
+        setSelectedIds([]);
+        if (status === 'failed') setStatus('idle');
+      }}
+    >
+      {name}
+      {count !== undefined && <small>{count}</small>}
+    </button>
+  );
+
+  return (
+    <>
+      <header className="pls-picker-head">
+        <button type="button" onClick={onClose}>
+          ← 返回
+        </button>
+        <h2>添加歌曲</h2>
+      </header>
+      <div className="pls-sources">
+        {sourceChip(ALL_SAVED_MUSIC_SOURCE, '全部已入库歌曲')}
+        {sources.otherPlaylists.map(({ id, name, song_count }) =>
+          sourceChip(id, name || UNNAMED_PLAYLIST, song_count),
+        )}
+        {sources.loadingPlaylists && <small>加载歌单...</small>}
+      </div>
+      {message && (
+        <p className="pls-message" role="alert">
+          {message}
+        </p>
+      )}
+      <div className="pls-body">
+        {candidates.length === 0 && (
+          <p className="pls-state">{sources.loadingSongs ? '加载曲目中...' : '当前来源暂无可添加歌曲'}</p>
+        )}
+        {shown.map((song, index) => (
+          <label key={song.id} className="pls-track">
+            <TrackSummary index={index} song={song} />
+            <input type="checkbox" checked={selectedIds.includes(song.id)} onChange={() => toggle(song.id)} />
+          </label>
+        ))}
+        <div ref={endRef} />
+      </div>
+      <footer className="pls-picker-foot">
+        <button
+          type="button"
+          className="button button--primary button--wide"
+          disabled={selectedIds.length === 0 || status === 'adding'}
+          onClick={add}
+        >
+          {status === 'adding' ? '添加中...' : `加入(${selectedIds.length})`}
+        </button>
+      </footer>
+    </>
+  );
+}

@@ -1,0 +1,34 @@
+import { useTranslation } from 'react-i18next';
+import { MusicCoverThumbnail } from '@/components/media/MusicCoverThumbnail/MusicCoverThumbnail';
+import type { PlaylistPickerCandidate } from '../model/pickerCandidates';
+import { formatTrackTime, playlistTrackSubtitle } from '../playlistTracks';
+
+interface TrackSummaryProps {
+  index: number;
+  song: Omit<PlaylistPickerCandidate, 'id'> & { cover_thumbnail?: string | null };
+}
+
+/** What a row of the playlist and a row of the picker have in common. */
+export function TrackSummary({ index, song }: TrackSummaryProps) {
+  const { i18n } = useTranslation();
+  return (
+    <>
+      <span className="pls-track-number">{String(index + 1).padStart(2, '0')}</span>
+      <span className="pls-track-cover">
+        {(song.cover_thumbnail || song.cover_image) && (
+          <MusicCoverThumbnail
+            cacheKeyBase={song.cache_key_base}
+            thumbnailSrc={song.cover_thumbnail}
+            originalSrc={song.cover_image}
+            loading="lazy"
+          />
+        )}
+      </span>
+      <span className="pls-track-texts">
+        <strong dir="auto">{song.title}</strong>
+        <small>{playlistTrackSubtitle(song.genre, song.moods, i18n.language)}</small>
+      </span>
+      <span className="pls-track-time">{formatTrackTime(song.duration_ms)}</span>
+    </>
+  );
+}

@@ -1,0 +1,112 @@
+import { useEffect, useState } from 'react';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { errorText } from '@/services/api/errorText';
+import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
+import {
+  addSongsToPlaylist,
+  deletePlaylist,
+  getPlaylist,
+  peekPlaylistCache,
+  removeSongFromPlaylist,
+  type UserPlaylist,
+  type UserPlaylistSong,
+  updatePlaylist,
+} from '@/services/music/playlists';
+import { setWorkInteraction } from '@/services/works/workInteractions';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { playlistThumbnailRequests } from '../playlistTracks';
+
+export const UNNAMED_PLAYLIST = '未命名歌单';
+const NO_SONGS: UserPlaylistSong[] = [];
+
+export const warn = (message: string, error: unknown): void =>
+  console.warn(`[PlaylistSheet] ${message}`, error);
+
+/** What stands in the liked playlist is liked in the library too. */
+function likeSongs(songs: readonly UserPlaylistSong[]): void {
+  for (const { library_id: targetId } of songs) {
+    if (!targetId) continue;
+    setWorkInteraction({
+      interactionType: 'like',
+      targetType: 'music_library',
+      targetId,
+      enabled: true,
+    }).catch((error) => warn('sync liked playlist add failed:', error));
+  }
+}
+
+export type PlaylistEditor = ReturnType<typeof usePlaylistEditor>;
+
+/** One own playlist and its changes. A cached copy shows until the server has answered. */
+export function usePlaylistEditor(id: string, onChanged?: () => void) {
+  const { updateQueueName } = useMusicPlayerControls();
+  const [cached] = useState(() => peekPlaylistCache(id));
+  const load = useLatestLoad(id, () => getPlaylist(id));
+  const [deleteError, setDeleteError] = useState('');
+  const playlist = load.data ?? cached;
+  const songs = playlist?.songs ?? NO_SONGS;
+
+  useEffect(() => {
+    if (load.error) warn('加载歌单详情失败', load.error);
+  }, [load.error]);
+
+  useEffect(() => {
+    void prefetchThumbnails(playlistThumbnailRequests(songs), { priority: 'visible' });
+  }, [songs]);
+
+  function applyChange(change: (playlist: UserPlaylist) => Partial<UserPlaylist>): void {
+    load.setData((current = cached) => current && { ...current, ...change(current) });
+    onChanged?.();
+  }
+
+  return {
+    playlist,
+    songs,
+    error: deleteError || (load.error ? errorText(load.error, '加载失败') : ''),
+
+    retry() {
+      setDeleteError('');
+      void load.reload();
+    },
+
+    /** An empty name leaves the server's as it is. */
+    async rename(name: string) {
+      await updatePlaylist(id, { name: name || undefined });
+      updateQueueName(id, name);
+      applyChange((current) => ({ name: name || current.name }));
+    },
+
+    async setCover(url: string, imageId: string) {
+      await updatePlaylist(id, {
+        cover_url: url,
+        cover_image_source_type: 'generated',
+        cover_image_id: imageId,
+      });
+      applyChange(() => ({ cover_url: url }));
+    },
+
+    async addSongs(ids: readonly string[]) {
+      const reply = await addSongsToPlaylist(id, ids);
+      applyChange(() => reply);
+      if (playlist?.kind === 'liked')
+        likeSongs(reply.songs.filter((song) => ids.includes(song.vault_item_id)));
+    },
+
+    async removeSong(songId: string) {
+      await removeSongFromPlaylist(id, songId);
+      applyChange((current) => ({ songs: current.songs?.filter((song) => song.vault_item_id !== songId) }));
+    },
+
+    /** Resolves with whether the playlist is gone. */
+    async remove(): Promise<boolean> {
+      try {
+        await deletePlaylist(id);
+      } catch (error) {
+        setDeleteError(errorText(error, '删除失败'));
+        return false;
+      }
+      onChanged?.();
+      return true;
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { librarySongKeyBase, vaultSongKeyBase } from '@/services/music/coverKeys';
+import { getPlaylist, listMyPlaylists, type UserPlaylistSong } from '@/services/music/playlists';
+import {
+  ALL_SAVED_MUSIC_SOURCE,
+  type PlaylistPickerCandidate,
+  type SavedMusicOption,
+} from '../model/pickerCandidates';
+import { warn } from './usePlaylistEditor';
+
+const candidateOfSaved = (song: SavedMusicOption): PlaylistPickerCandidate => ({
+  ...song,
+  cache_key_base: vaultSongKeyBase(song.id),
+});
+
+const candidateOfListed = (song: UserPlaylistSong): PlaylistPickerCandidate => ({
+  ...song,
+  id: song.vault_item_id,
+  cache_key_base: song.library_id
+    ? librarySongKeyBase(song.library_id)
+    : vaultSongKeyBase(song.vault_item_id),
+});
+
+/** Where songs for a playlist can come from: all saved songs, or one of the user's other playlists. */
+export function useSongSources(playlistId: string, savedMusic: readonly SavedMusicOption[]) {
+  const [sourceId, setSourceId] = useState(ALL_SAVED_MUSIC_SOURCE);
+  const isSavedMusic = sourceId === ALL_SAVED_MUSIC_SOURCE;
+  const playlists = useLatestLoad(playlistId, listMyPlaylists);
+  const source = useLatestLoad(isSavedMusic ? null : sourceId, () => getPlaylist(sourceId));
+
+  useEffect(() => {
+    if (playlists.error) warn('加载来源歌单失败', playlists.error);
+    if (source.error) warn('加载来源歌单曲目失败', source.error);
+  }, [playlists.error, source.error]);
+
+  const listFailure = playlists.error ? '来源歌单加载失败，可先从全部已入库歌曲添加' : '';
+  return {
+    sourceId,
+    setSourceId,
+    otherPlaylists: playlists.data?.filter(({ id }) => id !== playlistId) ?? [],
+    loadingPlaylists: playlists.loading,
+    songs: isSavedMusic
+      ? savedMusic.map(candidateOfSaved)
+      : (source.data?.songs ?? []).map(candidateOfListed),
+    loadingSongs: source.loading,
+    failure: source.error ? '来源歌单曲目加载失败' : listFailure,
+  };
+}

@@ -1,0 +1,177 @@
+import { useEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
+import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { useLatest } from '@/lib/react/useLatest';
+import { useToast } from '@/lib/react/useToast';
+import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import type { MusicVaultItem } from '@/services/vault/model/musicItem';
+import { MemoGrid } from './memoGrid/MemoGrid';
+import { useVaultMemos } from './memoGrid/useVaultMemos';
+import { musicStats } from './model/musicList';
+import { findSection } from './model/sectionOrder';
+import { memoStats, NO_STATS, sumStats } from './model/stats';
+import { MusicSection } from './music/MusicSection';
+import { useMusicView } from './music/useMusicView';
+import { useVaultMusic } from './music/useVaultMusic';
+import { VaultMvSection } from './mv/VaultMvSection';
+import { isAtSentinel, trapBack } from './overlay/backTrap';
+import { usePublishTarget } from './overlay/usePublishTarget';
+import { useSlide } from './overlay/useSlide';
+import { VaultFrame } from './overlay/VaultFrame';
+import { VaultGuide } from './overlay/VaultGuide';
+import { VaultSummary } from './overlay/VaultSummary';
+import { PlaylistStrip } from './playlists/PlaylistStrip';
+import { useVaultPlaylists } from './playlists/useVaultPlaylists';
+import { SectionList } from './sections/SectionList';
+import { useSections } from './sections/useSections';
+
+const TOAST_MS = 2200;
+
+export interface CreativeVaultProps {
+  isOpen?: boolean;
+  onClose?: () => void;
+  /** The memos come from the host; the vault loads everything else itself. */
+  entries: readonly DiaryEntry[];
+  /** Takes the place of the built-in viewer. */
+  onEntryClick?: (entry: DiaryEntry) => void;
+  /** The vault has already deleted the entry everywhere. */
+  onDeleteEntry?: (id: string) => void;
+  /** The host stores the new text and passes it back in `entries`. */
+  onEditEntry?: (id: string, text: string) => void;
+  onDeleteMusic?: (id: string) => void;
+  onMusicUpdated?: (item: MusicVaultItem) => void;
+  /** The id of a section to open. */
+  initialExpand?: string | null;
+  /** A task hint to show once: "cover", "publish", "playlist" or "subscribe". */
+  guide?: string | null;
+  /** False where the vault is a page of its own, and the system's back is the router's affair. */
+  interceptBack?: boolean;
+}
+
+/** Everything that the user keeps: music, memos, MVs and images. Its state lasts from one opening to the next. */
+export function CreativeVault(props: CreativeVaultProps) {
+  const {
+    isOpen = false,
+    interceptBack = true,
+    onClose,
+    initialExpand,
+    onDeleteMusic,
+    onMusicUpdated,
+  } = props;
+  const { t } = useTranslation('memo');
+  const navigate = useNavigate();
+  const { isDrawn, ...slide } = useSlide(isOpen);
+  const { toast, show: showToast } = useToast(TOAST_MS);
+  const sections = useSections();
+  const memos = useVaultMemos(props.entries, props.onDeleteEntry);
+  const music = useVaultMusic({ isOpen, onDeleteMusic, onMusicUpdated, showToast });
+  const musicView = useMusicView();
+  const playlists = useVaultPlaylists(isOpen);
+  const { openPublish } = usePublishTarget(music.actions.applyPublishedMusic);
+  const [mvStats, setMvStats] = useState(NO_STATS);
+  const [imageStats, setImageStats] = useState(NO_STATS);
+
+  const { setOpen: setSectionOpen } = sections;
+  useEffect(() => {
+    const section = findSection(initialExpand);
+    if (isOpen && section) setSectionOpen(section.id, true);
+  }, [isOpen, initialExpand, setSectionOpen]);
+
+  function close(): void {
+    memos.closeViewer();
+    if (isOpen) onClose?.();
+  }
+
+  const onBack = useLatest(() => {
+    if (memos.viewed) memos.closeViewer();
+    else close();
+    return memos.viewed ? 'stay' : 'leave';
+  });
+  useEffect(() => {
+    if (isOpen && interceptBack) return trapBack(() => onBack.current());
+  }, [isOpen, interceptBack, onBack]);
+
+  function leaveFor(path: string): void {
+    if (interceptBack) onClose?.();
+    navigate(path, { replace: isAtSentinel() });
+  }
+
+  const contents = {
+    music: {
+      count: music.items.length,
+      body: (
+        <MusicSection
+          music={music}
+          view={musicView}
+          openPublish={openPublish}
+          onLeave={leaveFor}
+          playlistStrip={
+            <PlaylistStrip
+              playlists={playlists}
+              musicItems={music.items}
+              openPublish={openPublish}
+              showToast={showToast}
+            />
+          }
+        />
+      ),
+    },
+    diary: {
+      count: memos.entries.length,
+      body: <MemoGrid entries={memos.entries} onOpen={props.onEntryClick ?? memos.view} />,
+    },
+    mv: {
+      count: mvStats.total,
+      body: (
+        <VaultMvSection
+          open={sections.isOpen('mv')}
+          active={isOpen}
+          onStats={setMvStats}
+          onOpenPublish={(id) => openPublish('mv', id)}
+        />
+      ),
+    },
+    image: {
+      count: imageStats.total,
+      body: (
+        <ImageGallery scope="image" open={sections.isOpen('image')} active={isOpen} onStats={setImageStats} />
+      ),
+    },
+  };
+  const stats = sumStats([musicStats(music.items), memoStats(memos.entries), mvStats, imageStats]);
+
+  return (
+    <>
+      {isDrawn && (
+        <VaultFrame {...slide} onClose={close}>
+          <SectionList sections={sections} contents={contents} />
+          <VaultSummary active={isOpen} stats={stats} onPublish={() => openPublish()} />
+        </VaultFrame>
+      )}
+      <NoticeDialog
+        open={memos.deleteFailed}
+        title={t('vault.memo_delete.failed_title')}
+        message={t('vault.memo_delete.failed')}
+        onClose={memos.clearFailure}
+      />
+      <VaultGuide
+        isOpen={isOpen}
+        guide={props.guide}
+        onCreatePlaylist={() => playlists.setNaming(true)}
+        showToast={showToast}
+      />
+      {toast &&
+        createPortal(
+          <div className="vault-toast" role="status">
+            {toast.message}
+          </div>,
+          document.body,
+        )}
+    </>
+  );
+}
+
+export default CreativeVault;

@@ -1,0 +1,69 @@
+import type { FormEvent, ReactNode } from 'react';
+import { Dialog } from '@/components/overlays/Dialog';
+import './NameDialog.css';
+
+interface NameDialogProps {
+  title: string;
+  description?: string;
+  name: string;
+  placeholder?: string;
+  maxLength?: number;
+  error?: string;
+  cancelLabel: string;
+  submitLabel: ReactNode;
+  canSubmit: boolean;
+  /** Nothing closes the dialog meanwhile. */
+  busy?: boolean;
+  level?: number;
+  onChange: (name: string) => void;
+  onSubmit: () => void;
+  onClose: () => void;
+}
+
+/** Asks for the name of a song or a playlist. */
+export function NameDialog({
+  title,
+  description,
+  name,
+  error,
+  canSubmit,
+  busy,
+  onClose,
+  ...props
+}: NameDialogProps) {
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    if (canSubmit) props.onSubmit();
+  };
+  return (
+    <Dialog title={title} showClose={false} busy={busy} level={props.level} onClose={onClose}>
+      <form onSubmit={submit}>
+        <div className="dialog-body name-dialog-body">
+          {description && <p>{description}</p>}
+          <input
+            autoFocus
+            className="field"
+            aria-label={props.placeholder ?? title}
+            placeholder={props.placeholder}
+            maxLength={props.maxLength}
+            value={name}
+            onChange={(event) => props.onChange(event.target.value)}
+          />
+          {error && (
+            <div className="error-box" role="alert">
+              {error}
+            </div>
+          )}
+        </div>
+        <div className="dialog-actions">
+          <button type="button" className="button" disabled={busy} onClick={onClose}>
+            {props.cancelLabel}
+          </button>
+          <button type="submit" className="button button--primary" disabled={!canSubmit}>
+            {props.submitLabel}
+          </button>
+        </div>
+      </form>
+    </Dialog>
+  );
+}

@@ -1,0 +1,33 @@
+import { asList } from '@/lib/values';
+
+export const VAULT_SECTIONS = [
+  { id: 'music', titleKey: 'vault.sections.music.title', defaultExpanded: false },
+  { id: 'diary', titleKey: 'vault.sections.diary.title', defaultExpanded: false },
+  { id: 'mv', titleKey: 'vault.sections.mv.title', defaultExpanded: false },
+  { id: 'image', titleKey: 'vault.sections.image.title', defaultExpanded: false },
+] as const;
+
+export type VaultSection = (typeof VAULT_SECTIONS)[number];
+export type VaultSectionId = VaultSection['id'];
+
+export const findSection = (id: unknown): VaultSection | undefined =>
+  VAULT_SECTIONS.find((section) => section.id === id);
+
+/** Any stored value as an order of all sections. Older versions called the MV section "motion". */
+export function repairSectionOrder(stored: unknown): VaultSection[] {
+  const known = asList(stored).flatMap((id) => findSection(id === 'motion' ? 'mv' : id) ?? []);
+  return [...new Set([...known, ...VAULT_SECTIONS])];
+}
+
+/** `to` counts in the list without the moved section. */
+export function moveSection(order: readonly VaultSection[], from: number, to: number): VaultSection[] {
+  const moved = [...order];
+  moved.splice(to, 0, ...moved.splice(from, 1));
+  return moved;
+}
+
+/** The first box that holds the vertical position, edges included. */
+export function sectionIndexAtY(boxes: readonly { top: number; bottom: number }[], y: number): number | null {
+  const index = boxes.findIndex(({ top, bottom }) => y >= top && y <= bottom);
+  return index < 0 ? null : index;
+}

@@ -1,0 +1,28 @@
+/** What a section of the vault holds: all its items, those kept for a day only, and those saved. */
+export interface VaultStats {
+  total: number;
+  pending: number;
+  saved: number;
+}
+
+export const NO_STATS: VaultStats = { total: 0, pending: 0, saved: 0 };
+
+export const sumStats = (parts: readonly VaultStats[]): VaultStats =>
+  parts.reduce(
+    (sum, part) => ({
+      total: sum.total + part.total,
+      pending: sum.pending + part.pending,
+      saved: sum.saved + part.saved,
+    }),
+    NO_STATS,
+  );
+
+/** Grid units as slots with one decimal. Rounded as whole tenths, since `toFixed` rounds some halves down. */
+export const formatGridSlots = (units: number): string => (Math.round(units / 10) / 10).toFixed(1);
+
+/** A memo that is only on this device isn't stored yet, and doesn't expire either. */
+export const memoStats = (entries: readonly { pendingSync?: boolean }[]): VaultStats => ({
+  total: entries.length,
+  pending: 0,
+  saved: entries.filter((entry) => entry.pendingSync !== true).length,
+});

@@ -1,0 +1,36 @@
+import { useMemo } from 'react';
+import { asText } from '@/lib/values';
+import { SongDetailSheet } from '@/player/sheets/SongDetailSheet/SongDetailSheet';
+import type { MusicVaultItem } from '@/services/vault/model/musicItem';
+import { useAuth } from '@/state/auth';
+import type { OpenPublish } from '../overlay/usePublishTarget';
+import { songDetailOf } from './songViews';
+import type { VaultMusic } from './useVaultMusic';
+
+interface VaultSongDetailProps {
+  item: MusicVaultItem;
+  music: VaultMusic;
+  openPublish: OpenPublish;
+  onClose: () => void;
+}
+
+/** The detail sheet of an own song, which follows the item as it is saved, renamed or published. */
+export function VaultSongDetail({ item, music, openPublish, onClose }: VaultSongDetailProps) {
+  const { profile } = useAuth();
+  const song = useMemo(() => songDetailOf(item, profile), [item, profile]);
+  const { id, metadata } = item;
+  return (
+    <SongDetailSheet
+      open
+      isOwner
+      song={song}
+      coverImage={asText(metadata.cover_image) || null}
+      published={metadata.published === true}
+      saving={music.savingIds.includes(id)}
+      onSave={() => music.actions.saveMusicItem(id)}
+      onOpenPublish={song.publishDisabled ? undefined : () => openPublish('music', id)}
+      onCoverChanged={(url) => music.actions.applyCover(id, url)}
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,104 @@
+import type { SavedMusicOption } from '@/features/playlists/model/pickerCandidates';
+import { asText } from '@/lib/values';
+import { resolveAvatarUrl } from '@/services/api/storageUrls';
+import {
+  aiSkipTailSecondsFromMetadata,
+  isProviderMarkedFile,
+  resolveAiContentKind,
+} from '@/services/media/aiProvenance';
+import { stylePresetFields } from '@/services/music/musicStyles/presetFields';
+import {
+  isAudioLabItem,
+  isSavedMusic,
+  type MusicVaultItem,
+  musicAudioUrl,
+  musicCoverImage,
+  musicCoverThumbnail,
+  musicDurationMs,
+  musicGenre,
+  musicLyrics,
+  readMetaList,
+  readMetaText,
+  UNTITLED_SONG,
+} from '@/services/vault/model/musicItem';
+import type { AccountProfile } from '@/state/auth';
+import type { VaultSong } from '../songCard/song';
+
+/** A vault item as the card, the detail sheet and the playlist sheet want it. */
+
+export const authorOf = (profile: AccountProfile | null) => ({
+  authorName: profile?.display_name || undefined,
+  authorAvatarUrl: resolveAvatarUrl(profile?.avatar_url) ?? null,
+});
+
+const styleOf = ({ metadata }: MusicVaultItem) => ({
+  genre: musicGenre(metadata),
+  moods: readMetaList(metadata, 'moods'),
+  grooves: readMetaList(metadata, 'grooves'),
+  scale: readMetaText(metadata, 'scale'),
+  timeSig: readMetaText(metadata, 'time_sig'),
+  bpm: readMetaText(metadata, 'bpm'),
+  lyrics: musicLyrics(metadata),
+});
+
+const basicsOf = (item: MusicVaultItem) => ({
+  ...styleOf(item),
+  id: item.id,
+  title: item.title || UNTITLED_SONG,
+  audioUrl: musicAudioUrl(item.metadata),
+  durationMs: musicDurationMs(item.metadata),
+  isSaved: isSavedMusic(item.metadata),
+  aiKind: resolveAiContentKind(item.metadata),
+});
+
+export function cardSongOf(item: MusicVaultItem, profile: AccountProfile | null): VaultSong {
+  const { metadata } = item;
+  return {
+    ...basicsOf(item),
+    ...authorOf(profile),
+    libraryId: asText(metadata.library_id) || undefined,
+    published: metadata.published === true,
+    aiFileMarked: isProviderMarkedFile(metadata),
+    aiSkipTailSeconds: aiSkipTailSecondsFromMetadata(metadata),
+    coverImage: musicCoverImage(metadata),
+    coverThumbnail: musicCoverThumbnail(metadata),
+  };
+}
+
+export function songDetailOf(item: MusicVaultItem, profile: AccountProfile | null) {
+  const { metadata } = item;
+  const isInstrumental = metadata.is_instrumental === true;
+  return {
+    ...basicsOf(item),
+    ...authorOf(profile),
+    authorName: profile?.display_name ?? '',
+    lyrics: musicLyrics(metadata) ?? null,
+    autoSavedFromLibrary: metadata.auto_saved_from_library === true,
+    publishDisabled: isAudioLabItem(metadata),
+    isInstrumental,
+    styleSource: {
+      ...styleOf(item),
+      duration: readMetaText(metadata, 'duration'),
+      instruments: readMetaList(metadata, 'instruments'),
+      instDesc: readMetaText(metadata, 'inst_desc'),
+      vocalType: readMetaText(metadata, 'vocal_type'),
+      vocalTone: readMetaText(metadata, 'vocal_tone'),
+      vocalLang: readMetaText(metadata, 'vocal_lang'),
+      isInstrumental,
+      ...stylePresetFields(metadata.style_preset),
+    },
+  };
+}
+
+export const savedMusicOptions = (items: readonly MusicVaultItem[]): SavedMusicOption[] =>
+  items
+    .filter(({ metadata }) => isSavedMusic(metadata))
+    .map(({ id, title, metadata }) => ({
+      id,
+      title: title || UNTITLED_SONG,
+      audio_url: musicAudioUrl(metadata),
+      duration_ms: musicDurationMs(metadata),
+      genre: musicGenre(metadata),
+      moods: readMetaList(metadata, 'moods'),
+      cover_image: musicCoverImage(metadata),
+    }));

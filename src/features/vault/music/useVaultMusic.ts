@@ -1,0 +1,101 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLatest } from '@/lib/react/useLatest';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import type { JsonRecord } from '@/lib/values';
+import { ApiError } from '@/services/api/replies';
+import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
+import { renameMusic } from '@/services/music/musicLibrary';
+import { isStemGroupItem, type MusicVaultItem } from '@/services/vault/model/musicItem';
+import { deleteVaultMusic, listVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
+import { isSignedOutError } from '@/services/vault/vaultRequest';
+import {
+  asPublished,
+  asSaved,
+  dropRedundantStemGroups,
+  type PublishedWork,
+  withMetadata,
+  withoutMusicItem,
+} from '../model/musicList';
+import { useOpeningScope } from '../overlay/useOpeningScope';
+
+const NO_ITEMS: MusicVaultItem[] = [];
+
+interface VaultMusicOptions {
+  isOpen: boolean;
+  onDeleteMusic?: (id: string) => void;
+  onMusicUpdated?: (item: MusicVaultItem) => void;
+  showToast: (text: string) => void;
+}
+
+export type VaultMusic = ReturnType<typeof useVaultMusic>;
+export type MusicActions = VaultMusic['actions'];
+
+/** The vault's music list, loaded anew at every opening, and all that changes it. `actions` is stable. */
+export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
+  const { t } = useTranslation('memo');
+  const list = useLatestLoad(useOpeningScope(isOpen), async (signal) =>
+    dropRedundantStemGroups(await listVaultMusic(signal)),
+  );
+  const items = list.data ?? NO_ITEMS;
+  const [savingIds, setSavingIds] = useState<string[]>([]);
+  const [deletingIds, setDeletingIds] = useState<string[]>([]);
+  const [deleteError, setDeleteError] = useState('');
+  const latest = useLatest({ items, setItems: list.setData, t, ...listeners });
+
+  const actions = useMemo(() => {
+    function change(id: string, update: (item: MusicVaultItem) => MusicVaultItem): void {
+      const { items, setItems, onMusicUpdated } = latest.current;
+      const found = items.find((item) => item.id === id);
+      if (!found) return;
+      setItems((all) => all?.map((item) => (item.id === id ? update(item) : item)));
+      onMusicUpdated?.(update(found));
+    }
+
+    return {
+      async saveMusicItem(id: string) {
+        setSavingIds((ids) => [...ids, id]);
+        try {
+          const audioUrl = await saveVaultMusic(id);
+          change(id, (item) => asSaved(item, audioUrl));
+        } catch (error) {
+          const refusal = error instanceof ApiError ? error.body : null;
+          if (isGridCapacityError(refusal)) latest.current.showToast(friendlyErrorMessage(refusal, ''));
+        }
+        setSavingIds((ids) => ids.filter((other) => other !== id));
+      },
+
+      async deleteMusicItem({ id, metadata }: MusicVaultItem) {
+        setDeletingIds((ids) => [...ids, id]);
+        setDeleteError('');
+        try {
+          await deleteVaultMusic(id);
+          latest.current.setItems((all) => all && withoutMusicItem(all, id));
+          latest.current.onDeleteMusic?.(id);
+        } catch (error) {
+          const failure = isStemGroupItem(metadata) ? 'failed' : 'music_failed';
+          setDeleteError(
+            latest.current.t(`vault.stem_delete.${isSignedOutError(error) ? 'login_required' : failure}`),
+          );
+        }
+        setDeletingIds((ids) => ids.filter((other) => other !== id));
+      },
+
+      async renameMusicItem(id: string, title: string) {
+        const reply = await renameMusic(id, title);
+        change(id, (item) => ({ ...item, title: reply.title || title }));
+      },
+
+      applyCover: (id: string, url: string | null) =>
+        change(id, (item) => withMetadata(item, { cover_image: url, cover_thumbnail: null })),
+
+      applyPublishedMusic(work: PublishedWork, result: JsonRecord) {
+        if (work.type === 'music' && work.id) change(work.id, (item) => asPublished(item, work, result));
+      },
+
+      clearDeleteError: () => setDeleteError(''),
+    };
+  }, [latest]);
+
+  return { items, loading: list.loading, savingIds, deletingIds, deleteError, actions };
+}

@@ -1,0 +1,145 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
+import { MvVideoOverlay } from '@/components/media/MvVideoOverlay/MvVideoOverlay';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { useLatest } from '@/lib/react/useLatest';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { ApiError } from '@/services/api/replies';
+import { resolveAiContentKind } from '@/services/media/aiProvenance';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { type MvVaultItem, mvPosterUrl, mvVideoUrl } from '@/services/vault/model/mvItem';
+import { listVaultMvs } from '@/services/vault/mvVault';
+import { useAuth } from '@/state/auth';
+import { mvColumns } from '../model/mvColumns';
+import { NO_STATS, sumStats, type VaultStats } from '../model/stats';
+import { useOpeningScope } from '../overlay/useOpeningScope';
+import { VaultTabs } from '../overlay/VaultTabs';
+import { describeMv, type MvListTab } from './describeMv';
+import { MvCard } from './MvCard';
+import { type Notice, useMvDeletion } from './useMvDeletion';
+import { useMvDownload } from './useMvDownload';
+import './VaultMvSection.css';
+
+interface VaultMvSectionProps {
+  /** The section is expanded. */
+  open: boolean;
+  /** The overlay is showing. */
+  active: boolean;
+  onStats: (stats: VaultStats) => void;
+  onOpenPublish: (id: string) => void;
+}
+
+/** One tab's items, and the text that stands in their place while there are none to show. */
+function useMvList(tab: MvListTab, scope: string | null) {
+  const { t } = useTranslation('memo');
+  const {
+    data: items = [],
+    loading,
+    error,
+    setData,
+  } = useLatestLoad(scope, (signal) => listVaultMvs(`mv_${tab}`, signal));
+
+  function note(): string {
+    if (loading) return t(`vault.mv_${tab}_loading`);
+    const refusal = error instanceof ApiError ? error.body : error;
+    if (error) return friendlyErrorMessage(refusal, t(`vault.mv_${tab}_load_error`));
+    return items.length === 0 ? t(`vault.mv_${tab}_empty`) : '';
+  }
+  return {
+    items,
+    note: note(),
+    remove: (id: string) => setData((all) => all?.filter((item) => item.id !== id)),
+  };
+}
+
+/** Finished MVs, the clips of MV projects, and the images kept for them. */
+export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMvSectionProps) {
+  const { t } = useTranslation('memo');
+  const scope = useOpeningScope(active);
+  const lists = { works: useMvList('works', scope), materials: useMvList('materials', scope) };
+  const [tab, setTab] = useState<MvListTab | 'assets'>('works');
+  const [assetStats, setAssetStats] = useState(NO_STATS);
+  const [playing, setPlaying] = useState<{ item: MvVaultItem; tab: MvListTab } | null>(null);
+  const [notice, setNotice] = useState<Notice | null>(null);
+  const download = useMvDownload(setNotice);
+  const deletion = useMvDeletion((id) => {
+    lists.works.remove(id);
+    lists.materials.remove(id);
+    setPlaying(null);
+  }, setNotice);
+
+  const videoCount = lists.works.items.length + lists.materials.items.length;
+  const latestOnStats = useLatest(onStats);
+  useEffect(() => {
+    latestOnStats.current(sumStats([{ total: videoCount, pending: 0, saved: videoCount }, assetStats]));
+  }, [videoCount, assetStats, latestOnStats]);
+
+  function renderList(listTab: MvListTab) {
+    const { items, note } = lists[listTab];
+    if (note) return <p className="vault-note">{note}</p>;
+    if (!open) return null;
+    const [left, right] = mvColumns(items).map((column) =>
+      column.map((item) => (
+        <MvCard
+          key={item.id}
+          item={item}
+          tab={listTab}
+          deletion={deletion}
+          download={download}
+          onOpen={() => setPlaying({ item, tab: listTab })}
+          onPublish={() => onOpenPublish(item.id)}
+        />
+      )),
+    );
+    return (
+      <div className="vault-mvs-columns">
+        <div>{left}</div>
+        <div>{right}</div>
+      </div>
+    );
+  }
+
+  const tabs = [
+    { id: 'works', label: t('vault.mv_works'), count: lists.works.items.length },
+    { id: 'materials', label: t('vault.mv_materials'), count: lists.materials.items.length },
+    { id: 'assets', label: t('vault.mv_assets'), count: assetStats.total },
+  ] as const;
+
+  return (
+    <div className="vault-mvs">
+      <VaultTabs label={t('vault.sections.mv.title')} tabs={tabs} current={tab} onChoose={setTab} />
+      {tab !== 'assets' && renderList(tab)}
+      {/* Always mounted, so that its count is known without a visit. */}
+      <div hidden={tab !== 'assets'}>
+        <ImageGallery scope="mv" open={open && tab === 'assets'} active={active} onStats={setAssetStats} />
+      </div>
+
+      {playing && <PlayingMv {...playing} onClose={() => setPlaying(null)} />}
+      <ConfirmDialog {...deletion.confirmation} />
+      {notice && <NoticeDialog open {...notice} onClose={() => setNotice(null)} />}
+      {download.tip}
+    </div>
+  );
+}
+
+function PlayingMv({ item, tab, onClose }: { item: MvVaultItem; tab: MvListTab; onClose: () => void }) {
+  const { t } = useTranslation('memo');
+  const { profile } = useAuth();
+  const { title, type, ratio, details } = describeMv(item, tab, t);
+  return (
+    <MvVideoOverlay
+      src={mvVideoUrl(item)}
+      poster={mvPosterUrl(item)}
+      title={title}
+      aspectRatio={ratio}
+      badge={type}
+      details={details}
+      aiKind={resolveAiContentKind(item.metadata, 'synthesized')}
+      authorName={profile?.display_name || 'VESARO'}
+      authorAvatarUrl={profile?.avatar_url}
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,63 @@
+import { type ReactNode, type TransitionEvent, useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { openLayer } from '@/lib/dom/layers';
+import { useLatest } from '@/lib/react/useLatest';
+import { CrossIcon, VaultBoxIcon } from '../icons';
+import { VaultHelp } from './VaultHelp';
+import './VaultFrame.css';
+
+interface VaultFrameProps {
+  isVisible: boolean;
+  onTransitionEnd: (event: TransitionEvent) => void;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** The sliding screen with its header. It is no modal overlay: the player stays in reach above it. */
+export function VaultFrame({ isVisible, onTransitionEnd, onClose, children }: VaultFrameProps) {
+  const { t } = useTranslation('memo');
+  const element = useRef<HTMLDivElement>(null);
+  const [isHelpOpen, setHelpOpen] = useState(false);
+  const latestOnClose = useLatest(onClose);
+
+  useEffect(() => {
+    element.current?.focus({ preventScroll: true });
+    return openLayer({ onEscape: () => latestOnClose.current() });
+  }, [latestOnClose]);
+
+  return createPortal(
+    <div
+      ref={element}
+      className="vault"
+      role="dialog"
+      aria-label={t('vault.title')}
+      tabIndex={-1}
+      data-visible={isVisible}
+      onTransitionEnd={onTransitionEnd}
+    >
+      <header className="vault-header">
+        <VaultBoxIcon />
+        <h1>{t('vault.title')}</h1>
+        <button
+          type="button"
+          className="icon-button vault-help-button"
+          aria-label={t('vault.help.button_aria')}
+          title={t('vault.help.button_aria')}
+          onClick={() => setHelpOpen(true)}
+        >
+          <span>?</span>
+        </button>
+        <button type="button" className="icon-button" aria-label={t('vault.close')} onClick={onClose}>
+          <CrossIcon />
+        </button>
+      </header>
+      <div className="vault-scroll">
+        <div className="vault-content">{children}</div>
+      </div>
+      {isHelpOpen && <VaultHelp onClose={() => setHelpOpen(false)} />}
+    </div>,
+    // Inside the app's root, which dialogs put out of reach.
+    document.getElementById('root') ?? document.body,
+  );
+}

@@ -1,0 +1,98 @@
+import { type PointerEvent, type ReactNode, useId, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ChevronDownIcon, GripIcon } from '../icons';
+import type { VaultSection, VaultSectionId } from '../model/sectionOrder';
+import { useSectionDrag } from './useSectionDrag';
+import type { Sections } from './useSections';
+import './SectionList.css';
+
+interface SectionContent {
+  count: number;
+  body: ReactNode;
+}
+
+interface SectionListProps {
+  sections: Sections;
+  contents: Record<VaultSectionId, SectionContent>;
+}
+
+/** The collapsible sections in the user's order. A closed one keeps its body, so it opens without loading. */
+export function SectionList({ sections, contents }: SectionListProps) {
+  const list = useRef<HTMLDivElement>(null);
+  const { dragging, onGripPress, consumeGuard } = useSectionDrag(list, sections);
+
+  return (
+    <div ref={list} className="vault-sections">
+      {sections.order.map((section, index) => (
+        <Section
+          key={section.id}
+          section={section}
+          {...contents[section.id]}
+          isOpen={sections.isOpen(section.id)}
+          isDragged={dragging?.from === index}
+          isDropTarget={dragging?.target === index}
+          onGripPress={(event) => onGripPress(event, index)}
+          onToggle={(isOpen) => consumeGuard() || sections.setOpen(section.id, isOpen)}
+        />
+      ))}
+    </div>
+  );
+}
+
+interface SectionProps extends SectionContent {
+  section: VaultSection;
+  isOpen: boolean;
+  isDragged: boolean;
+  isDropTarget: boolean;
+  onGripPress: (event: PointerEvent) => void;
+  onToggle: (isOpen: boolean) => void;
+}
+
+function Section({
+  section,
+  count,
+  body,
+  isOpen,
+  isDragged,
+  isDropTarget,
+  onGripPress,
+  onToggle,
+}: SectionProps) {
+  const { t } = useTranslation('memo');
+  const bodyId = useId();
+  // A section that was never open has no closing to play.
+  const [wasOpen, setWasOpen] = useState(false);
+  if (isOpen && !wasOpen) setWasOpen(true);
+
+  return (
+    <section
+      className="vault-section"
+      data-open={isOpen}
+      data-dragged={isDragged}
+      data-drop-target={isDropTarget}
+    >
+      <button
+        type="button"
+        className="vault-section-head"
+        aria-expanded={isOpen}
+        aria-controls={bodyId}
+        onClick={() => onToggle(!isOpen)}
+      >
+        <span
+          className="vault-section-grip"
+          title={isOpen ? undefined : t('vault.drag_reorder')}
+          aria-hidden="true"
+          onPointerDown={isOpen ? undefined : onGripPress}
+        >
+          <GripIcon />
+        </span>
+        <span className="vault-section-title">{t(section.titleKey)}</span>
+        {count > 0 && <span className="vault-section-count">{count}</span>}
+        <ChevronDownIcon />
+      </button>
+      <div id={bodyId} className="vault-section-body" data-animated={wasOpen} inert={!isOpen}>
+        <div className="vault-section-content">{body}</div>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Menu, type MenuItem } from '@/components/controls/Menu/Menu';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { isNativeAndroid } from '@/platform/bridge';
+import { saveUrlToDevice } from '@/services/media/deviceFiles/save';
+import { MoreIcon } from '../icons';
+import { audioMimeForFileName, musicDownloadFileName } from '../model/downloadNames';
+import { RenameSongDialog } from './RenameSongDialog';
+import type { VaultSong } from './song';
+
+const DOWNLOAD_TOAST_MS = 3200;
+
+/** The card makes no request itself: its owner runs these and feeds the new state back. */
+export interface SongActions {
+  saving?: boolean;
+  deleting?: boolean;
+  downloadAccess?: 'allowed' | 'hidden';
+  onSave?: () => void;
+  /** Called once the user has confirmed. */
+  onDelete?: () => void;
+  onOpenPublish?: () => void;
+  /** A rejection shows in the rename dialog. */
+  onRename?: (title: string) => Promise<unknown>;
+}
+
+export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActions }) {
+  const { t } = useTranslation('memo');
+  const { title, audioUrl, isSaved, published } = song;
+  const { saving, deleting, downloadAccess = 'allowed', onSave, onDelete, onOpenPublish, onRename } = actions;
+  const [dialog, setDialog] = useState<'rename' | 'delete' | null>(null);
+  const [downloading, setDownloading] = useState(false);
+  const { tip, showTip } = useTip(DOWNLOAD_TOAST_MS);
+  const closeDialog = () => setDialog(null);
+
+  async function saveToDevice(url: string) {
+    setDownloading(true);
+    const fileName = musicDownloadFileName(title, url);
+    const file = await saveUrlToDevice(url, fileName, audioMimeForFileName(fileName), 'music').catch(
+      () => null,
+    );
+    showTip(
+      file?.saved
+        ? t('vault.song.download_success', { location: file.location })
+        : t('vault.song.download_failed'),
+    );
+    setDownloading(false);
+  }
+
+  const items: MenuItem[] = [];
+  if (!isSaved && audioUrl) {
+    items.push({ id: 'save', label: saving ? '入库中...' : '保存入库', disabled: saving, onSelect: onSave });
+  }
+  if (isSaved && !published) {
+    if (onOpenPublish) items.push({ id: 'publish', label: '发布作品', onSelect: onOpenPublish });
+    if (onRename) items.push({ id: 'rename', label: '修改名称', onSelect: () => setDialog('rename') });
+  }
+  if (audioUrl && downloadAccess === 'allowed') {
+    items.push({
+      id: 'download',
+      label: downloading ? '下载中...' : '下载',
+      disabled: downloading,
+      ...(isNativeAndroid() ? { onSelect: () => void saveToDevice(audioUrl) } : { downloadUrl: audioUrl }),
+    });
+  }
+  items.push({
+    id: 'delete',
+    label: deleting ? '删除中...' : '删除',
+    danger: true,
+    disabled: deleting,
+    onSelect: () => setDialog('delete'),
+  });
+
+  return (
+    <>
+      <Menu label="更多操作" placement="beside" items={items}>
+        <MoreIcon />
+      </Menu>
+      {dialog === 'rename' && onRename && (
+        <RenameSongDialog title={title} onRename={onRename} onClose={closeDialog} />
+      )}
+      {dialog === 'delete' && (
+        <ConfirmDialog
+          open
+          danger
+          title="确认删除"
+          message="删除后将无法恢复，确定继续吗？"
+          warning="此操作不可逆，请谨慎确认"
+          confirmLabel="确认删除"
+          cancelLabel="取消"
+          onCancel={closeDialog}
+          onConfirm={() => {
+            closeDialog();
+            onDelete?.();
+          }}
+        />
+      )}
+      {tip}
+    </>
+  );
+}

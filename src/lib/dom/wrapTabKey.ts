@@ -1,0 +1,13 @@
+type TabEvent = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'target' | 'preventDefault'> & {
+  currentTarget: Element;
+};
+
+/** A container's key handler that leads the focus from its last control to its first, and back. */
+export function wrapTabKey(event: TabEvent): void {
+  if (event.key !== 'Tab') return;
+  const controls = [...event.currentTarget.querySelectorAll<HTMLElement>('button:enabled, input:enabled')];
+  if (event.shiftKey) controls.reverse();
+  if (event.target !== controls.at(-1)) return;
+  event.preventDefault();
+  controls[0]?.focus();
+}

@@ -1,0 +1,44 @@
+import { useEffect } from 'react';
+import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import { CreativeVault } from '@/features/vault/CreativeVault';
+import { useDiaryEntries } from '@/features/vault/useDiaryEntries';
+import { asRecord, asText } from '@/lib/values';
+
+const BACKGROUND = '#050505';
+/** Returning to one of these would lead straight back here. */
+const NO_RETURN_PATHS = ['/archive', '/publish-work'];
+
+/** The creative vault as a page of its own. */
+export default function Archive() {
+  const navigate = useNavigate();
+  const returnTo = asText(asRecord(useLocation().state).returnTo);
+  const [query] = useSearchParams();
+  const { entries, forgetEntry } = useDiaryEntries();
+
+  useEffect(() => {
+    const { style } = document.documentElement;
+    style.background = BACKGROUND;
+    return () => {
+      style.background = '';
+    };
+  }, []);
+
+  function close(): void {
+    const canReturn = returnTo && !NO_RETURN_PATHS.some((path) => returnTo.startsWith(path));
+    if (canReturn) navigate(returnTo, { replace: true });
+    else if (window.history.length > 1) navigate(-1);
+    else navigate('/discover-v2', { replace: true });
+  }
+
+  return (
+    <CreativeVault
+      isOpen
+      interceptBack={false}
+      entries={entries}
+      initialExpand={query.get('expand')}
+      guide={query.get('guide')}
+      onDeleteEntry={forgetEntry}
+      onClose={close}
+    />
+  );
+}

@@ -1,0 +1,30 @@
+import { asList, asText, isRecord } from '@/lib/values';
+import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
+import { type MusicVaultItem, normalizeMusicVaultItem } from './model/musicItem';
+import { VAULT_REQUEST } from './vaultRequest';
+
+const request = (path: string, init: ApiRequestInit) =>
+  apiJson(`/api/role/music/${path}`, init, { ...VAULT_REQUEST, ok: 'true' });
+
+/** Every song, stem and stem group of the signed-in user, in the server's order. */
+export async function listVaultMusic(signal?: AbortSignal): Promise<MusicVaultItem[]> {
+  const { items } = await request('list', { signal });
+  return asList(items).filter(isRecord).map(normalizeMusicVaultItem);
+}
+
+/** Keeps a temporary song, and gives its permanent URL when the server tells one. A refusal is an `ApiError`. */
+export async function saveVaultMusic(id: string): Promise<string> {
+  const reply = await request('save', { json: { item_id: id } });
+  notifyMembershipAccountChanged();
+  return asText(reply.audio_url);
+}
+
+/** A stem group takes its stems along. */
+export async function deleteVaultMusic(id: string): Promise<void> {
+  await request(encodeURIComponent(id), { method: 'DELETE' });
+  // The song has left its playlists too.
+  invalidateMusicLibraryCache();
+  notifyMembershipAccountChanged();
+}
