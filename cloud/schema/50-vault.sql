@@ -111,6 +111,8 @@ select auth.keep_private(name::regclass) from unnest(array[
   'vault_image_assets', 'vault_audio_assets', 'vault_text_notes', 'vault_image_crops', 'vault_canvas_images',
   'vault_image_groups', 'vault_particle_presets', 'creative_vault_items'
 ]) as name;
+-- Memos are written through the own API, which counts their capacity.
+revoke insert, update, delete on creative_vault_items from authenticated;
 
 create index on vault_image_group_items (group_id);
 alter table vault_image_group_items enable row level security;

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { Overlay } from '@/components/overlays/Overlay';
+import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { CrossIcon } from '../icons';
+import { EntryEditor } from './EntryEditor';
+import { memoEntryDateText } from './entryDate';
+import { VaultEntryAudioBar } from './VaultEntryAudioBar';
+import { VaultParticleViewer } from './VaultParticleViewer';
+import './VaultEntryViewer.css';
+
+export interface VaultEntryViewerProps {
+  entry: DiaryEntry;
+  onClose(): void;
+  onDelete(id: string): void;
+  /** Without it, saving leaves the text as it was. */
+  onEdit?(id: string, text: string): void;
+}
+
+/** One memo over the whole screen. It changes nothing itself: edits and deletions go to the caller. */
+export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntryViewerProps) {
+  const { t } = useTranslation('memo');
+  const [editor, setEditor] = useState<'panel' | 'wide' | null>(null);
+  const [dialog, setDialog] = useState<'delete' | 'image' | null>(null);
+  const [draft, setDraft] = useState(entry.text ?? '');
+  const date = memoEntryDateText(entry);
+  const title = entry.title || t('vault.untitled');
+
+  // Escape keeps the draft, so that a slip of the finger loses nothing.
+  const stepBack = () => (editor ? setEditor(editor === 'wide' ? 'panel' : null) : onClose());
+
+  function cancelEdit() {
+    setDraft(entry.text ?? '');
+    setEditor(null);
+  }
+
+  function saveEdit() {
+    onEdit?.(entry.id, draft.trim());
+    setEditor(null);
+  }
+
+  function confirmDelete() {
+    onDelete(entry.id);
+    onClose();
+  }
+
+  return (
+    <Overlay className="memo-viewer-overlay theme-dark" lockScroll closeOnBackdrop={false} onClose={stepBack}>
+      <div className="memo-viewer" role="dialog" aria-modal="true" aria-label={title}>
+        <header className="memo-viewer-bar">
+          <button type="button" className="memo-viewer-close" aria-label={t('vault.close')} onClick={onClose}>
+            <CrossIcon />
+          </button>
+          {!editor && (
+            <>
+              <button type="button" onClick={() => setEditor('panel')}>
+                {t('vault.edit')}
+              </button>
+              <button type="button" className="memo-viewer-delete" onClick={() => setDialog('delete')}>
+                {t('vault.delete')}
+              </button>
+            </>
+          )}
+        </header>
+
+        <div className="memo-viewer-scroll">
+          <div className="memo-viewer-stage">
+            {(entry.image || entry.kind === 'voice') && (
+              <VaultParticleViewer
+                itemId={entry.id}
+                fallbackImage={entry.image}
+                className="memo-viewer-image"
+                label={title}
+                onClickFullscreen={() => setDialog(entry.image ? 'image' : null)}
+              />
+            )}
+          </div>
+          {!editor && <EntryText entry={entry} date={date} />}
+        </div>
+
+        {editor && (
+          <EntryEditor
+            date={date}
+            draft={draft}
+            isWide={editor === 'wide'}
+            onDraftChange={setDraft}
+            onToggleWide={() => setEditor(editor === 'wide' ? 'panel' : 'wide')}
+            onCancel={cancelEdit}
+            onSave={saveEdit}
+          />
+        )}
+      </div>
+
+      <ConfirmDialog
+        open={dialog === 'delete'}
+        title={t('vault.confirm_delete_diary_title')}
+        message={t('vault.confirm_delete_desc')}
+        warning=""
+        danger
+        cancelLabel={t('vault.cancel')}
+        confirmLabel={t('vault.delete')}
+        onCancel={() => setDialog(null)}
+        onConfirm={confirmDelete}
+      />
+      {dialog === 'image' && (
+        <ImageViewer
+          label={date}
+          images={[{ src: entry.image }]}
+          closeLabel={t('vault.close')}
+          onClose={() => setDialog(null)}
+        />
+      )}
+    </Overlay>
+  );
+}
+
+function EntryText({ entry, date }: { entry: DiaryEntry; date: string }) {
+  const isVoice = entry.kind === 'voice';
+  return (
+    <article className="memo-viewer-body">
+      <p className="memo-viewer-date">
+        {date}
+        {isVoice && <span className="memo-viewer-kind">VOICE</span>}
+      </p>
+      {entry.title && <h2 className="memo-viewer-title">{entry.title}</h2>}
+      {entry.text && <p className="memo-viewer-text">{entry.text}</p>}
+      {(isVoice || entry.audioUrl) && <VaultEntryAudioBar key={entry.id} entry={entry} />}
+    </article>
+  );
+}

@@ -1,0 +1,61 @@
+import { defaultParticleParams } from '@/features/particles/model/params';
+import { ParticleStage } from '@/features/particles/ParticleStage';
+import { releaseUrl } from '@/lib/media/objectUrls';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { restoreVaultItem } from './restore';
+
+interface VaultParticleViewerProps {
+  itemId: string;
+  fallbackImage?: string;
+  className?: string;
+  /** Names the tap target. */
+  label: string;
+  onClickFullscreen(): void;
+}
+
+/** Unlike the stage's defaults, a stored look without a wave frequency has none. */
+const BASE_LOOK = { ...defaultParticleParams, waveFreq: 0 };
+
+/** Undefined for a memo that can't be shown as particles. */
+async function loadScene(itemId: string) {
+  try {
+    const item = await restoreVaultItem(itemId);
+    // The audio bar finds the recording by itself.
+    releaseUrl(item.audioUrl);
+    if (!item.image || !item.particleParams) return undefined;
+    const { image: img, maskCanvas, bbox, cropPoints, imageAssetId, imageCropId } = item;
+    const params = { ...BASE_LOOK, ...item.particleParams };
+    return {
+      images: [{ img, maskCanvas, bbox, cropPoints, imageAssetId, imageCropId, params }],
+      densityFalloff: item.globalParams?.densityFalloff,
+      danceStrength: item.globalParams?.danceStrength,
+    };
+  } catch (error) {
+    console.warn('[VaultParticleViewer] restore failed:', error);
+    return undefined;
+  }
+}
+
+/** A memo's image as the cloud that its author made; the plain cover until then, and when that fails. */
+export function VaultParticleViewer(props: VaultParticleViewerProps) {
+  const { itemId, fallbackImage, className, label, onClickFullscreen } = props;
+  const { data: scene, setData: setScene } = useLatestLoad(itemId, () => loadScene(itemId));
+  if (!scene && !fallbackImage) return null;
+
+  return (
+    <button type="button" className={className} aria-label={label} onClick={onClickFullscreen}>
+      {scene ? (
+        <ParticleStage
+          {...scene}
+          currentIndex={0}
+          readOnly
+          enableObserveGestures
+          autoViewportCompensation
+          onUnavailable={() => setScene(() => undefined)}
+        />
+      ) : (
+        <img src={fallbackImage} alt="" />
+      )}
+    </button>
+  );
+}

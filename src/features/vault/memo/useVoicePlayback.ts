@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { releaseUrl } from '@/lib/media/objectUrls';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { getVoiceBlob, getVoicePlaybackUrl } from '@/services/memo/voiceCache';
+import { getVaultAudioUrl } from '@/services/vault/vaultAudio';
+
+export type VoiceStatus = 'paused' | 'resolving' | 'playing' | 'loadFailed' | 'playFailed';
+
+/** The device first, then the vault, then the remote URL of old entries; empty when none has the recording. */
+async function resolveVoiceUrl(entry: DiaryEntry): Promise<string> {
+  const { id, storageKey, audioAssetId, audioUrl, mimeType, durationMs } = entry;
+  for (const key of new Set([id, storageKey || id])) {
+    const record = await getVoiceBlob(key);
+    if (record) return URL.createObjectURL(record.blob);
+  }
+  if (audioAssetId) {
+    try {
+      return await getVaultAudioUrl(audioAssetId);
+    } catch (error) {
+      console.warn('[CreativeVault] load voice asset failed:', error);
+    }
+  }
+  return audioUrl ? getVoicePlaybackUrl(id, audioUrl, { mimeType, durationMs }) : '';
+}
+
+/** Plays a memo's recording, apart from the music player. Nothing is loaded before the first `toggle`. */
+export function useVoicePlayback(entry: DiaryEntry) {
+  const [status, setStatus] = useState<VoiceStatus>('paused');
+  const [positionMs, setPositionMs] = useState(0);
+  const element = useRef<HTMLAudioElement | null>(null);
+  const resolutions = useLatestOnly();
+
+  useEffect(
+    () => () => {
+      element.current?.pause();
+      releaseUrl(element.current?.src);
+      element.current = null;
+    },
+    [],
+  );
+
+  function createElement(): HTMLAudioElement {
+    const audio = Object.assign(new Audio(), { preload: 'metadata', crossOrigin: 'anonymous' });
+    audio.ontimeupdate = () => setPositionMs(audio.currentTime * 1000);
+    // Also fires at the end, and when the system interrupts the sound.
+    audio.onpause = () => setStatus((old) => (old === 'playing' ? 'paused' : old));
+    audio.onerror = () => setStatus('playFailed');
+    return audio;
+  }
+
+  async function toggle(): Promise<void> {
+    element.current ??= createElement();
+    const audio = element.current;
+    if (status === 'playing') return audio.pause();
+
+    if (!audio.src) {
+      setStatus('resolving');
+      const isCurrent = resolutions.begin();
+      const url = await resolveVoiceUrl(entry);
+      if (!isCurrent()) return releaseUrl(url);
+      if (!url) return setStatus('loadFailed');
+      audio.src = url;
+    } else if (audio.error) {
+      audio.load();
+    }
+    setStatus('playing');
+    await audio.play().catch((error: DOMException) => {
+      // A pause before the sound has started is no failure.
+      if (error.name !== 'AbortError') setStatus('playFailed');
+    });
+  }
+
+  return { status, positionMs, toggle };
+}
