@@ -12,6 +12,13 @@ export function solidImage(color: string, width = 8, height = width): string {
 /** Stores a memo on the server only, as another device of the signed-in user would. Resolves to its id. */
 export async function uploadMemo(memo: Partial<VaultMemoPayload> = {}): Promise<string> {
   const id = crypto.randomUUID();
-  await putVaultMemo(id, { module: 'diary', title: null, body: null, image_url: null, metadata: {}, ...memo });
+  await putVaultMemo(id, {
+    module: 'diary',
+    title: null,
+    body: null,
+    image_url: null,
+    metadata: {},
+    ...memo,
+  });
   return id;
 }

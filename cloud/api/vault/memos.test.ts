@@ -10,7 +10,8 @@ afterAll(() => cloud.close());
 
 const put = (as: TestAccount, id: string, title = '海') =>
   cloud.world.callAs(as, 'PUT', `/api/creative-vault/memo/${id}`, { module: 'diary', title, metadata: {} });
-const remove = (as: TestAccount, id: string) => cloud.world.callAs(as, 'DELETE', `/api/creative-vault/memo/${id}`);
+const remove = (as: TestAccount, id: string) =>
+  cloud.world.callAs(as, 'DELETE', `/api/creative-vault/memo/${id}`);
 const usedUnits = async (as: TestAccount) =>
   (await cloud.world.callAs<{ grid_used_units: number }>(as, 'GET', '/api/membership/me')).grid_used_units;
 

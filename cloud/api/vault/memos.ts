@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { type Family, HttpError } from '../../contract';
 import { field, parseInput, readBody } from '../../input';
-import { takeGridUnits } from '../../records/points';
+import { changeGridUsage } from '../../records/points';
 import { requireProfile } from '../../requests';
 
 /** A quarter of a slot. */
@@ -21,7 +21,7 @@ export const memos: Family = (routes, { db }) => {
     const now = c.get('now');
     await db.transaction(async (rows) => {
       const existing = await rows.one('select user_id from creative_vault_items where id = $1', [id]);
-      if (!existing) await takeGridUnits(rows, profileId, MEMO_GRID_UNITS, now);
+      if (!existing) await changeGridUsage(rows, profileId, MEMO_GRID_UNITS, now);
       else if (existing.user_id !== profileId) throw new HttpError(404, '记录不存在');
       await rows.query(
         `insert into creative_vault_items (id, user_id, module, title, body, metadata, created_at, updated_at)
@@ -41,7 +41,7 @@ export const memos: Family = (routes, { db }) => {
         'delete from creative_vault_items where id::text = $1 and user_id = $2 returning id',
         [c.req.param('id'), profileId],
       );
-      if (deleted) await takeGridUnits(rows, profileId, -MEMO_GRID_UNITS, c.get('now'));
+      if (deleted) await changeGridUsage(rows, profileId, -MEMO_GRID_UNITS, c.get('now'));
     });
     return c.json({ ok: true });
   });

@@ -8,7 +8,7 @@ import { deleteDiaryEntry } from './deleteDiaryEntry';
 import { getDiaryEntriesRaw, loadDiaryEntries, saveDiaryEntry, upsertDiaryEntries } from './diaryStore';
 
 const COVER = 'data:image/png;base64,AAAA';
-const LIST = '/rest/v1/creative_vault_items*module=in';
+const LIST = '/rest/v1/creative_vault_items*module=in*';
 
 beforeEach(async () => {
   await world.clearFaults();

@@ -68,7 +68,10 @@ test('a cover that IndexedDB refuses is kept inline', async () => {
 });
 
 test('the list of an old app version joins the account’s entries, once', async () => {
-  leaveLegacyList([{ id: '1700000000000', image: COVER }, { id: 'own', text: 'older' }]);
+  leaveLegacyList([
+    { id: '1700000000000', image: COVER },
+    { id: 'own', text: 'older' },
+  ]);
   expect(await saveDiaryEntry({ id: 'own', text: 'newer', createdAt: CREATED })).toEqual([
     { id: 'own', text: 'newer', createdAt: CREATED, image: '' },
     { id: '1700000000000', createdAt: '2023-11-14T22:13:20.000Z', image: COVER },

@@ -14,10 +14,13 @@ beforeEach(async () => {
 
 const uploadImage = (bytes: string, sourceHash?: string) =>
   uploadVaultImageAsset({ blob: new Blob([bytes]), width: 4, height: 3, mimeType: 'image/webp', sourceHash });
-const uploadAudio = (mimeType: string) => uploadVaultAudioAsset({ blob: new Blob(['la']), mimeType, durationMs: 9 });
+const uploadAudio = (mimeType: string) =>
+  uploadVaultAudioAsset({ blob: new Blob(['la']), mimeType, durationMs: 9 });
 const bytesAt = async (url: string) => (await fetch(url)).text();
 const storageCalls = async (method: string) =>
-  (await world.calls()).filter((call) => call.method === method && call.path.startsWith('/storage/v1/object/'));
+  (await world.calls()).filter(
+    (call) => call.method === method && call.path.startsWith('/storage/v1/object/'),
+  );
 
 test('racing saves of the same content give one row and one upload', async () => {
   const [first, second] = await Promise.all([uploadImage('same'), uploadImage('same')]);
@@ -29,7 +32,12 @@ test('racing saves of the same content give one row and one upload', async () =>
 
 test('an upload that loses against the unique key removes its object and takes the winner', async () => {
   const winner = await uploadImage('one compression', 'source');
-  await world.addFault({ path: '/rest/v1/vault_image_assets*source_content_hash', status: 200, body: [], times: 1 });
+  await world.addFault({
+    path: '/rest/v1/vault_image_assets*source_content_hash*',
+    status: 200,
+    body: [],
+    times: 1,
+  });
   expect(await uploadImage('another compression', 'source')).toEqual(winner);
   expect(await storageCalls('DELETE')).toHaveLength(1);
 });

@@ -58,8 +58,9 @@ test.each([
   const columns = 2000;
   const { positions } = cloudFromSamples(sampled(Array(2).fill('#'.repeat(columns))), density, false);
   const meanX = (row: number) =>
-    positions.subarray(row * columns * 3, (row + 1) * columns * 3).reduce((sum, x, i) => (i % 3 ? sum : sum + x), 0) /
-    columns;
+    positions
+      .subarray(row * columns * 3, (row + 1) * columns * 3)
+      .reduce((sum, x, i) => (i % 3 ? sum : sum + x), 0) / columns;
   expect((meanX(1) - meanX(0)) / (7 / (columns - 1))).toBeCloseTo(cells, 1);
 });
 

@@ -47,13 +47,20 @@ interface SizedImage {
 
 const loadImage = (url: string) => loadImageElement(url, 'image_load_failed');
 
-async function restoreImage({ image_asset_id: id, cover_image: cover }: MemoItemMetadata): Promise<SizedImage> {
+async function restoreImage({
+  image_asset_id: id,
+  cover_image: cover,
+}: MemoItemMetadata): Promise<SizedImage> {
   if (id) {
     try {
       const url = await getVaultImageUrl(id);
       const image = await loadImage(url).finally(() => releaseUrl(url));
       const asset = await getVaultImageAsset(id);
-      return { image, width: asset?.width || image.naturalWidth, height: asset?.height || image.naturalHeight };
+      return {
+        image,
+        width: asset?.width || image.naturalWidth,
+        height: asset?.height || image.naturalHeight,
+      };
     } catch (error) {
       console.warn('[vault-restore] load image asset failed:', error);
     }
@@ -91,7 +98,11 @@ async function restoreAudio(metadata: MemoItemMetadata): Promise<RestoredAudio> 
     try {
       const url = await getVaultAudioUrl(id);
       const asset = await getVaultAudioAsset(id);
-      return { audioUrl: url, audioMime: asset?.mime_type ?? null, audioDurationMs: asset?.duration_ms ?? null };
+      return {
+        audioUrl: url,
+        audioMime: asset?.mime_type ?? null,
+        audioDurationMs: asset?.duration_ms ?? null,
+      };
     } catch (error) {
       console.warn('[vault-restore] load audio asset failed:', error);
     }
