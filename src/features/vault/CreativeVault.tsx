@@ -8,6 +8,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import { useToast } from '@/lib/react/useToast';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
+import { VaultEntryViewer } from './memo/VaultEntryViewer';
 import { MemoGrid } from './memoGrid/MemoGrid';
 import { useVaultMemos } from './memoGrid/useVaultMemos';
 import { musicStats } from './model/musicList';
@@ -150,6 +151,15 @@ export function CreativeVault(props: CreativeVaultProps) {
           <SectionList sections={sections} contents={contents} />
           <VaultSummary active={isOpen} stats={stats} onPublish={() => openPublish()} />
         </VaultFrame>
+      )}
+      {memos.viewed && (
+        <VaultEntryViewer
+          key={memos.viewed.id}
+          entry={memos.viewed}
+          onClose={memos.closeViewer}
+          onDelete={memos.remove}
+          onEdit={props.onEditEntry}
+        />
       )}
       <NoticeDialog
         open={memos.deleteFailed}
