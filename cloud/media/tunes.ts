@@ -6,6 +6,9 @@ const RATE = 16_000;
 const HEADER_BYTES = 44;
 /** Semitones above the root that sound well in any order. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
+/** The melody swells and ebbs; at one loudness its waveform would be a solid block. */
+const GAINS = [0.4, 0.52, 0.64, 0.76, 0.88, 1];
+const SWELL_SECONDS = 14;
 
 /** A plucked melody over a held bass, as WAV: pitch, pace and notes follow from the seed. */
 export function synthesizeTune(seed: string, seconds: number): Uint8Array<ArrayBuffer> {
@@ -14,9 +17,12 @@ export function synthesizeTune(seed: string, seconds: number): Uint8Array<ArrayB
   const noteSamples = Math.round(RATE * (0.22 + random() * 0.2));
   // Each note is computed once and copied: synthesis blocks the server's only thread.
   const notes = SCALE.map((step) => synthesizeNote(root, step, noteSamples));
+  const notesByLoudness = GAINS.map((gain) => notes.map((note) => note.map((sample) => sample * gain)));
   const samples = new Int16Array(Math.round(seconds * RATE));
   for (let start = 0; start < samples.length; start += noteSamples) {
-    const note = notes[Math.floor(random() * notes.length)]!;
+    const swell = Math.sin((Math.PI * start) / (SWELL_SECONDS * RATE)) ** 2;
+    const loudness = Math.floor(((swell + random()) / 2) * GAINS.length);
+    const note = notesByLoudness[loudness]![Math.floor(random() * notes.length)]!;
     samples.set(note.subarray(0, samples.length - start), start);
   }
   return encodeWav(samples);

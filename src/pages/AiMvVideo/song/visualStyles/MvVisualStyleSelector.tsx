@@ -9,48 +9,63 @@ import './MvVisualStyleSelector.css';
 export interface MvVisualStyleSelectorProps {
   /** In the order of choosing. */
   selectedStyleIds: readonly string[];
-  singleVisualStyle: boolean;
-  aiCreateVisualStyle: boolean;
+  /** The selector keeps each of its two switches itself unless it is given a value. */
+  singleStyleCreation?: boolean;
+  /** Another name for `singleStyleCreation`. */
+  singleVisualStyle?: boolean;
+  aiCreateVisualStyle?: boolean;
   disabled: boolean;
   onChange(ids: string[]): void;
-  onSingleVisualStyleChange(on: boolean): void;
-  onAiCreateVisualStyleChange(on: boolean): void;
+  onSingleStyleCreationChange?(on: boolean): void;
+  onSingleVisualStyleChange?(on: boolean): void;
+  onAiCreateVisualStyleChange?(on: boolean): void;
 }
 
 const SCRIPT_SLOTS = [1, 2, 3];
 const PREVIEW_MAX_SCALE = 5;
 
+function useSwitch(given: boolean | undefined, onChange?: (on: boolean) => void) {
+  const [own, setOwn] = useState(false);
+  const set = (on: boolean) => {
+    setOwn(on);
+    onChange?.(on);
+  };
+  return [given ?? own, set] as const;
+}
+
 export function MvVisualStyleSelector({
   selectedStyleIds,
-  singleVisualStyle,
-  aiCreateVisualStyle,
   disabled,
   onChange,
-  onSingleVisualStyleChange,
-  onAiCreateVisualStyleChange,
+  ...props
 }: MvVisualStyleSelectorProps) {
   const { t } = useTranslation('aiMvVideo');
   const styles = useVisualStyles();
   const [expanded, setExpanded] = useState(false);
   const [previewed, setPreviewed] = useState<NamedStyle | null>(null);
-  const limit = singleVisualStyle ? 1 : MAX_SELECTED_STYLES;
+  const [isByAi, setByAi] = useSwitch(props.aiCreateVisualStyle, props.onAiCreateVisualStyleChange);
+  const [isSingle, setSingle] = useSwitch(props.singleStyleCreation ?? props.singleVisualStyle, (on) => {
+    props.onSingleStyleCreationChange?.(on);
+    props.onSingleVisualStyleChange?.(on);
+  });
+  const limit = isSingle ? 1 : MAX_SELECTED_STYLES;
 
   function toggleStyle(id: string) {
     if (selectedStyleIds.includes(id)) return onChange(selectedStyleIds.filter((other) => other !== id));
-    if (aiCreateVisualStyle) onAiCreateVisualStyleChange(false);
+    if (isByAi) setByAi(false);
     onChange([...selectedStyleIds, id]);
   }
 
   function switchSingleStyle(on: boolean) {
-    if (on && aiCreateVisualStyle) onAiCreateVisualStyleChange(false);
+    if (on && isByAi) setByAi(false);
     if (on && selectedStyleIds.length > 1) onChange(selectedStyleIds.slice(0, 1));
-    onSingleVisualStyleChange(on);
+    setSingle(on);
   }
 
   function switchAiStyle(on: boolean) {
     if (on) onChange([]);
-    if (on && singleVisualStyle) onSingleVisualStyleChange(false);
-    onAiCreateVisualStyleChange(on);
+    if (on && isSingle) setSingle(false);
+    setByAi(on);
   }
 
   return (
@@ -59,14 +74,14 @@ export function MvVisualStyleSelector({
       <ModeSwitch
         label={t('visual_style_single_creation')}
         hint={t('visual_style_single_creation_note')}
-        checked={singleVisualStyle}
+        checked={isSingle}
         disabled={disabled}
         onChange={switchSingleStyle}
       />
       <ModeSwitch
         label={t('visual_style_ai_creation')}
         hint={t('visual_style_ai_creation_note')}
-        checked={aiCreateVisualStyle}
+        checked={isByAi}
         disabled={disabled}
         onChange={switchAiStyle}
       />
@@ -97,7 +112,7 @@ export function MvVisualStyleSelector({
 
       <ol className="mv-styles-slots" aria-live="polite">
         {SCRIPT_SLOTS.map((count, index) => {
-          const style = styles.find(({ id }) => id === selectedStyleIds[singleVisualStyle ? 0 : index]);
+          const style = styles.find(({ id }) => id === selectedStyleIds[isSingle ? 0 : index]);
           return (
             <li key={count} className={style ? 'is-filled' : undefined}>
               <small>{t('visual_style_script_slot', { count })}</small>
