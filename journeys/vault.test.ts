@@ -107,3 +107,33 @@ it('keeps the order into which the sections are dragged', async () => {
   await page.reload();
   await expect.poll(titles).toEqual(order);
 });
+
+it('shows a memo of another device as particles, and deletes it only when the server agrees', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.callAs(account, 'PUT', `/api/creative-vault/memo/${crypto.randomUUID()}`, {
+    module: 'voice',
+    title: '湖边的傍晚',
+    metadata: { cover_image: '/assets/memo-001-original.webp', particle_params_snapshot: { density: 20 } },
+  });
+  const { page, open, crashes } = await openPhone({ world, account, reducedMotion: 'reduce' });
+  await open('/archive?expand=diary');
+  const memoCard = page.locator('.vault-memo-card');
+  const deleteInViewer = async () => {
+    await page.getByRole('dialog', { name: '湖边的傍晚' }).getByRole('button', { name: '删除' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: '删除' }).click();
+  };
+
+  await memoCard.click();
+  await page.locator('.particle-stage canvas').waitFor();
+  await world.addFault({ method: 'DELETE', path: '/api/creative-vault/memo/', status: 500, times: 1 });
+  await deleteInViewer();
+  await page.getByText('日记或留声删除失败，记录与格子占用均未变更，请稍后重试').waitFor();
+  await page.keyboard.press('Escape');
+
+  await memoCard.click();
+  await deleteInViewer();
+  await memoCard.waitFor({ state: 'detached' });
+  await expect.poll(metric(page, '可用格子')).toBe('100.0');
+  expect(crashes).toEqual([]);
+});

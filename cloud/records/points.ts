@@ -75,7 +75,7 @@ export async function changeGridUsage(
 ): Promise<void> {
   const account = await membershipOf(rows, profileId, now);
   const available = account.grid_capacity_units - account.grid_used_units;
-  if (units > available) {
+  if (units > 0 && units > available) {
     throw refusal('MEMBERSHIP_GRID_INSUFFICIENT', '创作仓库容量不足', { required: units, available });
   }
   await rows.query(

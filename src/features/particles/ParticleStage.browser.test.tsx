@@ -11,6 +11,8 @@ import type { ParticleParams } from './model/params';
 import type { ParticleImage } from './model/particleImage';
 import { ParticleStage, type ParticleStageProps } from './ParticleStage';
 
+/** The first stage loads the 3D library and compiles its shaders in software. */
+const RENDERER_LOAD = { timeout: 30_000 };
 const SIDE_PX = 200;
 const img = await loadImageElement(solidImage('#c06020', 100), 'no image');
 const imageWith = (params: Partial<ParticleParams> = {}): ParticleImage => ({
@@ -44,7 +46,7 @@ async function openStage(initial: Partial<ParticleStageProps> = {}) {
       <ParticleStage images={images} currentIndex={0} paused onParticleCountChange={onCount} {...props} />,
     );
   show(initial);
-  await expect.poll(() => onCount.mock.calls.length).toBeGreaterThan(0);
+  await expect.poll(() => onCount.mock.calls.length, RENDERER_LOAD).toBeGreaterThan(0);
   return { show, onCount };
 }
 

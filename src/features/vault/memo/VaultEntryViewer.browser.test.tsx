@@ -13,6 +13,8 @@ import { VaultEntryViewer } from './VaultEntryViewer';
 import '@/app/styles/tokens.css';
 import '@/app/styles/dialogs.css';
 
+/** The first stage loads the 3D library and compiles its shaders in software. */
+const RENDERER_LOAD = { timeout: 30_000 };
 const COVER = solidImage('teal', 20);
 const TRIANGLE = [0, 20, 0].map((x, corner) => ({ x, y: corner < 2 ? 0 : 20 }));
 
@@ -86,7 +88,7 @@ test('the cover shows until the cloud is restored, and opens over the whole scre
   open({ id, title: '海', image: COVER, legacyDate: '那年夏天' });
   await expect.poll(() => document.querySelector('.memo-viewer-image img')).toBeTruthy();
   await world.letGo();
-  await expect.poll(() => document.querySelector('.memo-viewer-image canvas')).toBeTruthy();
+  await expect.poll(() => document.querySelector('.memo-viewer-image canvas'), RENDERER_LOAD).toBeTruthy();
   await button('海').click();
   await expect.element(page.getByRole('img', { name: '那年夏天' })).toBeVisible();
 });
