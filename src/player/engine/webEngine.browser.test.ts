@@ -1,0 +1,127 @@
+import { rendered } from '@testing/frames';
+import { callsTo, librarySongs, openPlayer, queueOf, song } from '@testing/player';
+import { signInAsNewAccount, world } from '@testing/world';
+import { beforeEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createWebEngine } from './webEngine';
+
+const returnToForeground = () => document.dispatchEvent(new Event('visibilitychange'));
+
+beforeEach(async () => {
+  await world.clearFaults();
+  // Play counts order the charts, which all tests share.
+  await world.addFault({
+    method: 'POST',
+    path: '/api/music-library/*/play',
+    status: 200,
+    body: { ok: true },
+  });
+  await world.forgetCalls();
+  await signInAsNewAccount();
+});
+
+test('the loaded song resumes from its position, another one starts at 0', async () => {
+  const player = openPlayer();
+  await player.play(song('a'));
+  player.audio.playTo(40);
+  player.togglePause();
+  returnToForeground();
+  expect(player.state().playing).toBe(false);
+
+  await player.play(song('a'));
+  expect(player.audio).toMatchObject({ currentTime: 40, paused: false });
+  await player.play(song('b'));
+  expect(player.clock()).toEqual({ currentTime: 0, duration: 120 });
+  expect(player.state()).toMatchObject({ activeQueueId: '__trial__', queueIndex: 1, playing: true });
+});
+
+test('a queue moves on at a tail cut and at the end, once each, and wraps', async () => {
+  const player = openPlayer();
+  await player.playPlaylist(queueOf('mix', song('a', { aiSkipTailSeconds: 5 }), song('b')));
+  player.audio.playTo(114.9);
+  expect(player.state().track?.id).toBe('a');
+  player.audio.playTo(115);
+  expect(player.state()).toMatchObject({ track: { id: 'b' }, playing: true });
+
+  player.audio.currentTime = 119.9;
+  returnToForeground();
+  player.audio.dispatchEvent(new Event('ended'));
+  expect(player.state()).toMatchObject({ track: { id: 'a' }, queueIndex: 0, playing: true });
+});
+
+test('a queue of one song begins again after its tail cut', async () => {
+  const player = openPlayer();
+  await player.play(song('a', { aiSkipTailSeconds: 5 }));
+  player.audio.playTo(115);
+  expect(player.audio).toMatchObject({ currentTime: 0, paused: false });
+});
+
+test('a play counts from 30 %, once for each play-through', async () => {
+  const player = openPlayer();
+  const [track] = await librarySongs();
+  player.setRepeatMode('one');
+  await player.play(track);
+  for (const seconds of [35, 36, 50]) player.audio.playTo(seconds);
+  player.audio.finish();
+  expect(player.audio).toMatchObject({ currentTime: 0, paused: false });
+  player.audio.playTo(37);
+
+  const reported = async () => (await callsTo(`${track.id}/play`)).map(({ json }) => json);
+  await expect.poll(reported).toHaveLength(2);
+  const report = { duration_ms: 120_000, queue_id: '__trial__', repeat_mode: 'one' };
+  expect(await reported()).toContainEqual(expect.objectContaining({ ...report, played_ms: 36_000 }));
+  expect(await reported()).toContainEqual(expect.objectContaining({ ...report, played_ms: 37_000 }));
+});
+
+test('a broken song is retried three times from its position, then the player stops and stays usable', async () => {
+  const player = openPlayer();
+  await player.play(song('broken'));
+  player.audio.playTo(20);
+  for (const loads of [2, 3, 4]) {
+    player.audio.fail();
+    player.audio.fail();
+    await expect.poll(() => player.audio.sources).toHaveLength(loads);
+    expect(player.audio.currentTime).toBe(20);
+  }
+  player.audio.fail();
+  await rendered();
+  expect(player.state()).toMatchObject({ playing: false, loading: false });
+  expect(player.audio.sources).toHaveLength(4);
+
+  player.togglePause();
+  expect(player.audio.sources).toHaveLength(5);
+  expect(player.state().playing).toBe(true);
+});
+
+test('of ten quick starts without URLs only the last one reaches the element', async () => {
+  const player = openPlayer();
+  const tracks = (await librarySongs()).slice(0, 10);
+  for (const track of tracks) void player.play({ ...track, audioUrl: '' });
+  await expect.poll(() => player.state().playing).toBe(true);
+  await expect
+    .poll(() => player.queue('trial')?.tracks.every((track) => track.profileWorkResolved))
+    .toBe(true);
+  expect(player.audio.sources).toEqual([expect.stringContaining(tracks[9]!.id)]);
+  expect(player.state().track?.id).toBe(tracks[9]!.id);
+});
+
+test('a song without any URL stops loading', async () => {
+  const player = openPlayer();
+  await player.play(song('gone', { audioUrl: '', libraryId: crypto.randomUUID() }));
+  await expect.poll(() => player.state().loading).toBe(false);
+  expect(player.audio.sources).toEqual([]);
+});
+
+test('a real element plays a song whose signed URL has expired', async () => {
+  const [track] = await librarySongs();
+  await world.advanceClock(2 * 3_600_000);
+  await signInAsNewAccount();
+  expect((await fetch(track.audioUrl)).status).toBe(403);
+
+  // Browsers only play after a gesture.
+  await userEvent.click(document.documentElement);
+  const player = openPlayer({ engine: createWebEngine });
+  await player.play(track);
+  await expect.poll(() => player.clock().currentTime).toBeGreaterThan(0);
+  expect(player.state().track?.audioUrl).not.toBe(track.audioUrl);
+});

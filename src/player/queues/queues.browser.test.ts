@@ -1,0 +1,147 @@
+import { callsTo, librarySongs, openPlayer, queueOf, song } from '@testing/player';
+import { signInAsNewAccount, world } from '@testing/world';
+import { beforeEach, expect, test } from 'vitest';
+import { getAuthUid } from '@/platform/storedSession';
+import { addTrialTrack, listPlayerQueueSummaries, listTrialTracks } from '@/services/music/musicLibrary';
+import { addSongsToPlaylist, createPlaylist } from '@/services/music/playlists';
+import { readPlayerState, readTrialList, saveTrialList } from './deviceStorage';
+
+let account: Awaited<ReturnType<typeof signInAsNewAccount>>;
+
+beforeEach(async () => {
+  await world.clearFaults();
+  await world.forgetCalls();
+  account = await signInAsNewAccount();
+});
+
+test('held back, only the essentials load; then the hot queue is offered without playing', async () => {
+  localStorage.setItem(`vesaro_queues_cache_v2_${getAuthUid()}`, '[null,{"kind":"liked","tracks":7}]');
+  const player = openPlayer({ heldBack: true });
+  await expect.poll(() => player.queue('hot')?.tracks).toHaveLength(30);
+  await expect.poll(() => player.state().queues.map(({ kind }) => kind)).toEqual(['trial', 'liked', 'hot']);
+  expect(player.state()).toMatchObject({ visible: false, activeQueueId: null });
+  expect(await callsTo('favorites')).toEqual([]);
+
+  player.setHeldBack(false);
+  await player.preselected();
+  expect(player.state()).toMatchObject({ visible: true, viewMode: 'dot', track: null, queueIndex: 0 });
+  player.restore();
+  expect(player.audio.sources).toEqual([]);
+  player.togglePause();
+  expect(player.state().track?.id).toBe(player.queue('hot')?.tracks[0]?.id);
+});
+
+test("the device's audition list stands in until a retry brings the server's", async () => {
+  saveTrialList([song('device')]);
+  await addTrialTrack(song('server'));
+  await world.addFault({ method: 'GET', path: '/api/role/trial/list', status: 503 });
+  const player = openPlayer();
+  await expect.poll(() => player.titles('trial')).toEqual(['device']);
+  await world.clearFaults();
+  await expect.poll(() => player.titles('trial'), { timeout: 30_000 }).toEqual(['server']);
+});
+
+test('a late audition list does not undo what the user did meanwhile', async () => {
+  await addTrialTrack(song('old'));
+  await world.addFault({ method: 'GET', path: '/api/role/trial/list', held: true });
+  const player = openPlayer();
+  await expect.poll(() => callsTo('/trial/list')).not.toHaveLength(0);
+  player.removeFromTrial('old');
+  await player.play(song('new'));
+  await world.letGo();
+
+  await expect.poll(() => readTrialList().map(({ id }) => id)).toEqual(['new']);
+  await expect.poll(listTrialTracks).toMatchObject([{ id: 'new' }]);
+});
+
+test('a played queue is stored without URLs, and comes back at its position when there is no chart', async () => {
+  const [first, second] = await librarySongs();
+  const player = openPlayer();
+  await player.playPlaylist(queueOf('mix', first, second));
+  player.next();
+  await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id: 'mix' }));
+  await expect.poll(readPlayerState).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
+  player.dispose();
+  localStorage.removeItem(`vesaro_queues_cache_v2_${getAuthUid()}`);
+
+  await world.addFault({ method: 'GET', path: '/api/music-charts', status: 503 });
+  const later = openPlayer();
+  await expect.poll(later.state).toMatchObject({ activeQueueId: 'mix', queueIndex: 1 });
+  expect(later.queue('mix')?.tracks.map(({ audioUrl }) => audioUrl)).toEqual(['', '']);
+  later.togglePause();
+  await expect.poll(() => later.audio.sources).toEqual([expect.stringContaining(second.id)]);
+});
+
+test('a viewed playlist gets its songs, and follows another device without losing the playing song', async () => {
+  const [first, second] = await librarySongs();
+  const { id } = await createPlaylist({ name: '夜路' });
+  await addSongsToPlaylist(id, [first.id]);
+  await addSongsToPlaylist(id, [second.id]);
+  const player = openPlayer();
+  await player.preselected();
+  await expect.poll(() => player.queue(id)).toBeDefined();
+  player.selectQueue(id);
+  player.setViewMode('list');
+  await expect.poll(() => player.titles(id)).toEqual([first.title, second.title]);
+  player.playAt(1);
+
+  // The channel joins in its own time, so the other device repeats its edit until one is heard.
+  const path = `/api/role/playlist/${id}/songs`;
+  await world.callAs(account, 'DELETE', `${path}/${first.id}`);
+  await expect
+    .poll(async () => {
+      await world.callAs(account, 'POST', path, { vault_item_ids: [first.id] });
+      await world.callAs(account, 'DELETE', `${path}/${first.id}`);
+      return player.titles(id)?.[0];
+    })
+    .toBe(second.title);
+  expect(player.state()).toMatchObject({ queueIndex: 0, track: { title: second.title } });
+});
+
+test('a like shows at once, lands in the liked queue, and is taken back when it fails', async () => {
+  const [track] = await librarySongs();
+  const player = openPlayer();
+  expect(await player.toggleLike()).toBe('error');
+  await player.play(track);
+  await world.addFault({ method: 'POST', path: '/api/role/playlist/*/songs', held: true });
+  const liking = player.toggleLike();
+  await expect.poll(() => player.state().isLiked).toBe(true);
+  await world.letGo();
+  expect(await liking).toBe('liked');
+  await expect.poll(() => player.titles('liked')).toEqual([track.title]);
+  expect(await player.likeTrack(track)).toBe('already');
+
+  await world.addFault({ method: 'DELETE', path: '/api/role/playlist', status: 500, times: 1 });
+  expect(await player.toggleLike()).toBe('error');
+  expect(player.state().isLiked).toBe(true);
+  expect(await player.toggleLike()).toBe('unliked');
+  const mirrored = (await callsTo('/interactions')).map(({ json }) => json);
+  expect(mirrored).toMatchObject([{ enabled: true, target_id: track.id }, { enabled: false }]);
+});
+
+test('the active, liked and audition queues cannot be removed, and an empty update keeps tracks', async () => {
+  const player = openPlayer();
+  await expect.poll(() => player.queue('liked')).toBeDefined();
+  await player.playPlaylist(queueOf('active', song('a')));
+  player.upsertQueue({ ...queueOf('other', song('b')), kind: 'favorite' });
+  player.upsertQueue({ id: 'other', name: 'renamed', tracks: [] });
+  expect(player.queue('other')).toMatchObject({ name: 'renamed', kind: 'favorite', tracks: [{ id: 'b' }] });
+
+  player.selectQueue('other');
+  const ids = ['active', player.queue('liked')!.id, '__trial__', 'missing', 'other'];
+  expect(await Promise.all(ids.map(player.removeQueue))).toEqual([false, false, false, false, true]);
+  expect(player.state().viewQueueId).toBe('active');
+});
+
+test('a closed player stays empty while loads finish, until a song is played', async () => {
+  const player = openPlayer();
+  await player.play(song('a'));
+  player.closePlayer();
+  expect(player.audio.paused).toBe(true);
+  await expect.poll(() => callsTo('/player-queues/list')).not.toHaveLength(0);
+  expect(player.state()).toMatchObject({ visible: false, track: null, queues: [] });
+
+  await player.play(song('b'));
+  expect(player.state()).toMatchObject({ visible: true, viewMode: 'bar' });
+  expect(player.titles('trial')).toEqual(['b']);
+});
