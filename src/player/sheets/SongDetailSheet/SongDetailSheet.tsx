@@ -51,6 +51,8 @@ function OpenSheet({
     void navigate(path);
   }
 
+  const openCoverStudio = () => leaveFor(handSongToCoverStudio(song));
+
   function createWithStyle(): void {
     const vocalLanguage = i18n.language.startsWith('en') ? 'en' : 'cn';
     const form = styleToMusicFormState({ ...song, ...song.styleSource }, vocalLanguage);
@@ -75,7 +77,7 @@ function OpenSheet({
           {...publish}
           song={song}
           hasCover={Boolean(coverUrl)}
-          onOpenCoverStudio={() => leaveFor(handSongToCoverStudio(song))}
+          onOpenCoverStudio={openCoverStudio}
           onCoverSet={(url) => {
             onCoverChanged?.(url);
             onClose();
