@@ -70,6 +70,7 @@ export interface Job<Input = unknown, Result = unknown> {
   /** Why it failed, for the user. */
   error: string | null;
   points: number;
+  free_generations: number;
   started_at: Date;
   due_at: Date;
 }
@@ -81,11 +82,17 @@ export interface JobKind<Input, Result> {
   finish(rows: Queries, job: Job<Input>): Promise<Result>;
 }
 
+/** What a job has cost; it is refunded when the job fails or is cancelled. */
+export interface Charge {
+  points: number;
+  freeGenerations: number;
+}
+
 export interface JobStartOptions {
   /** Idempotency key: a repeated request gets the same job and costs nothing. */
   requestId?: string | null;
-  /** Charges the price and returns the points spent. */
-  charge?: (rows: Queries) => Promise<number>;
+  /** Charges the price and returns what was spent; a number is points. */
+  charge?: (rows: Queries) => Promise<number | Charge>;
 }
 
 export interface Jobs {
@@ -120,6 +127,8 @@ export interface CloudEnv {
     now: number;
     /** How long an access token that is made now lasts. */
     tokenSeconds: number;
+    /** The states that tests have given to music capabilities; all others are healthy. */
+    capabilityStates: ReadonlyMap<string, string>;
   };
 }
 

@@ -10,7 +10,7 @@ import {
   type Queries,
 } from './contract';
 import { ownRow } from './records/ownRow';
-import { changePoints } from './records/points';
+import { refund } from './records/points';
 import { requireProfile } from './requests';
 
 /**
@@ -65,15 +65,18 @@ export function createJobs(db: Database) {
             [profileId, name, request],
           );
           if (known) return known;
+          const spent = (await charge?.(rows)) ?? 0;
+          const cost = typeof spent === 'number' ? { points: spent, freeGenerations: 0 } : spent;
           const started = await rows.one<Job<Input, Result>>(
-            `insert into jobs (user_id, kind, request_id, input, points, started_at, due_at)
-              values ($1, $2, $3, $4, $5, $6, $7) returning *`,
+            `insert into jobs (user_id, kind, request_id, input, points, free_generations, started_at, due_at)
+              values ($1, $2, $3, $4, $5, $6, $7, $8) returning *`,
             [
               profileId,
               name,
               request,
               JSON.stringify(input),
-              charge ? await charge(rows) : 0,
+              cost.points,
+              cost.freeGenerations,
               new Date(startedAt),
               new Date(startedAt + kind.seconds * 1000),
             ],
@@ -115,6 +118,9 @@ async function settle(rows: Queries, id: string, status: Job['status'], error: s
     "update jobs set status = $2, error = $3 where id = $1 and status = 'running' returning *",
     [id, status, error],
   );
-  if (job && status !== 'succeeded') await changePoints(rows, job.user_id, job.points);
+  if (job && status !== 'succeeded') {
+    const charge = { points: job.points, freeGenerations: job.free_generations };
+    await refund(rows, job.user_id, charge, job.started_at.getTime());
+  }
   return job !== null;
 }

@@ -82,6 +82,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
     const world = worldOf(c);
     c.set('now', Date.now() + world.clockAheadMs);
     c.set('tokenSeconds', world.tokenSeconds);
+    c.set('capabilityStates', world.capabilityStates);
     return next();
   });
   routes.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: rejectLargeBody }));

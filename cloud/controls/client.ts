@@ -1,3 +1,4 @@
+import type { MusicCapabilityKey, MusicCapabilityState } from '@/services/music/model/capabilities';
 import type { Mail } from '../auth/codes';
 import type { Session } from '../contract';
 import type { Fault, ReceivedCall } from './worlds';
@@ -56,6 +57,9 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
     advanceClock: (advanceMs: number) => ask('POST', 'clock', { advanceMs }),
     /** For tokens that are made from now on. */
     shortenTokens: (lifetimeSeconds: number) => ask('POST', 'tokens', { lifetimeSeconds }),
+    /** Switches a music tool off, or on again with "healthy". */
+    setCapability: (key: MusicCapabilityKey, state: MusicCapabilityState) =>
+      ask('POST', 'capabilities', { key, state }),
     /** The mails that the services "sent" to the address, oldest first. */
     mails: (to: string) => ask<Mail[]>('GET', `mail?to=${encodeURIComponent(to)}`),
     calls: () => ask<ReceivedCall[]>('GET', 'calls'),

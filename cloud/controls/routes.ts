@@ -56,6 +56,12 @@ export function controlRoutes(
     return c.json({ ok: true });
   });
 
+  routes.post('/capabilities', async (c) => {
+    const { key, state } = await readBody(c, { key: z.string(), state: z.string() });
+    worldOf(c).capabilityStates.set(key, state);
+    return c.json({ ok: true });
+  });
+
   routes.get('/mail', (c) => {
     const to = c.req.query('to')?.trim().toLowerCase();
     return c.json(mails.filter((mail) => !to || mail.to === to));

@@ -53,6 +53,7 @@ export function letGo(world: World): void {
 export interface World {
   clockAheadMs: number;
   tokenSeconds: number;
+  capabilityStates: Map<string, string>;
   faults: Fault[];
   /** What held answers wait for. */
   gate: Gate;
@@ -67,6 +68,7 @@ export function createWorlds() {
     const world = worlds.get(name) ?? {
       clockAheadMs: 0,
       tokenSeconds: TOKEN_SECONDS,
+      capabilityStates: new Map(),
       faults: [],
       gate: newGate(),
       calls: [],

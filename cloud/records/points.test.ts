@@ -37,8 +37,9 @@ it('takes points for an action and refuses what the balance does not cover', asy
 });
 
 it("uses up the day's free generations before points", async () => {
-  const generate = (quantity: number, at = now) =>
-    db.transaction((rows) => spendGenerations(rows, profileId, 'music.generate', quantity, at));
+  const generate = async (quantity: number, at = now) =>
+    (await db.transaction((rows) => spendGenerations(rows, profileId, 'music.generate', quantity, at)))
+      .points;
   expect([await generate(2), await generate(2), await generate(1)]).toEqual([0, 10, 10]);
   expect(await generate(3, now + 86_400_000)).toBe(0);
 });

@@ -1,4 +1,4 @@
-import { HttpError, type Queries } from '../contract';
+import { type Charge, HttpError, type Queries } from '../contract';
 import { type ActionKey, unitPoints } from './prices';
 
 export const FREE_GENERATIONS_PER_DAY = 3;
@@ -10,6 +10,8 @@ export interface MembershipRow {
   generations_used: number;
 }
 
+const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10);
+
 /** The profile's account as it is on that day, made when there is none. Later changes in this transaction wait. */
 export async function membershipOf(rows: Queries, profileId: string, now: number): Promise<MembershipRow> {
   const account = await rows.one<MembershipRow>(
@@ -18,7 +20,7 @@ export async function membershipOf(rows: Queries, profileId: string, now: number
         generations_used = case when account.generations_day = $2 then account.generations_used else 0 end,
         generations_day = $2
       returning *`,
-    [profileId, new Date(now).toISOString().slice(0, 10)],
+    [profileId, dayOf(now)],
   );
   return account!;
 }
@@ -55,7 +57,7 @@ export async function spendGenerations(
   action: ActionKey,
   quantity: number,
   now: number,
-): Promise<number> {
+): Promise<Charge> {
   const { generations_used: used } = await membershipOf(rows, profileId, now);
   const free = Math.min(quantity, Math.max(0, FREE_GENERATIONS_PER_DAY - used));
   const points = free < quantity ? await spendPoints(rows, profileId, action, quantity - free, now) : 0;
@@ -63,7 +65,22 @@ export async function spendGenerations(
     'update membership_accounts set generations_used = generations_used + $2 where profile_id = $1',
     [profileId, free],
   );
-  return points;
+  return { points, freeGenerations: free };
+}
+
+/** Gives a charge back. Free generations return only on the day that they belong to. */
+export async function refund(
+  rows: Queries,
+  profileId: string,
+  charge: Charge,
+  chargedAt: number,
+): Promise<void> {
+  await changePoints(rows, profileId, charge.points);
+  await rows.query(
+    `update membership_accounts set generations_used = greatest(0, generations_used - $2)
+      where profile_id = $1 and generations_day = $3`,
+    [profileId, charge.freeGenerations, dayOf(chargedAt)],
+  );
 }
 
 /** Uses capacity of the creative vault (100 units a slot); a negative number frees it. */

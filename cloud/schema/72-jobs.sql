@@ -11,6 +11,7 @@ create table jobs (
   error text,
   -- What it cost; given back when it comes to nothing.
   points numeric not null default 0,
+  free_generations int not null default 0,
   started_at timestamptz not null,
   due_at timestamptz not null,
   unique (user_id, kind, request_id)

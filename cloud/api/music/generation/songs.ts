@@ -1,0 +1,113 @@
+import { z } from 'zod';
+import type { Job, Queries } from '../../../contract';
+import { field } from '../../../input';
+import { seededRandom } from '../../../media/random';
+import { coverUrl, tuneUrl } from '../../../media/urls';
+import { addVaultSong } from '../../../records/vaultSongs';
+import type { MusicJobResult } from './jobKinds';
+import { writeLyrics } from './lyricsWriter';
+import { durationField, secondsOf, styleFields, styleMetadata } from './style';
+
+/** What a song lasts when no length was asked for. */
+const USUAL_SECONDS = { min: 96, spread: 60 };
+
+export const SONG_MODELS = {
+  'yinchao-v4.0': {
+    capability: 'm0',
+    price: 'music.generate',
+    hasFreeUses: true,
+    maxLyrics: 3000,
+    markSeconds: 2,
+  },
+  'music-2.6': {
+    capability: 'm1',
+    price: 'music.generate',
+    hasFreeUses: true,
+    maxLyrics: 3500,
+    markSeconds: 0,
+  },
+  'music-3.0': {
+    capability: 'm2',
+    price: 'music.generate.m2.minimax',
+    hasFreeUses: true,
+    maxLyrics: 3500,
+    markSeconds: 0,
+  },
+  'mureka-9': {
+    capability: 'm3',
+    price: 'music.generate.m2',
+    hasFreeUses: false,
+    maxLyrics: 3500,
+    markSeconds: 5,
+  },
+} as const;
+
+const songParams = z
+  .object({
+    ...styleFields,
+    music_model: z.enum(Object.keys(SONG_MODELS) as (keyof typeof SONG_MODELS)[]),
+    music_inspiration: field.text(400).default(''),
+    music_lyrics: field.text().default(''),
+    music_duration: durationField,
+    song_title: field.text(100).default(''),
+  })
+  .refine((params) => params.music_inspiration || params.music_lyrics, '创作方向或歌词至少填写一项')
+  .refine((params) => params.music_lyrics.length <= SONG_MODELS[params.music_model].maxLyrics, '歌词过长');
+
+export const songFields = {
+  role_id: z.enum(['music_composer_lyric', 'music_composer_instrumental']),
+  music_params: songParams,
+  client_request_id: field.key.nullish(),
+};
+
+export type SongRequest = z.infer<z.ZodObject<typeof songFields>>;
+
+export const isInstrumental = ({ role_id }: SongRequest): boolean =>
+  role_id === 'music_composer_instrumental';
+
+export function songCapability(request: SongRequest) {
+  const { capability } = SONG_MODELS[request.music_params.music_model];
+  if (capability !== 'm3') return capability;
+  return isInstrumental(request) ? 'm3_bgm' : 'm3_song';
+}
+
+/** Makes the song's tune, cover and any missing words, and leaves it in the vault for a day. */
+export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<MusicJobResult> {
+  const { music_params: params, role_id, client_request_id } = job.input;
+  const { music_model: model, music_inspiration: prompt } = params;
+  const { markSeconds } = SONG_MODELS[model];
+  const seconds =
+    secondsOf(params.music_duration) ??
+    USUAL_SECONDS.min + Math.round(seededRandom(job.id)() * USUAL_SECONDS.spread);
+  const written = writeLyrics(job.id, { prompt, language: params.music_vocal_lang, seconds });
+  const cover = coverUrl(job.id);
+  const audioUrl = tuneUrl(job.id, seconds);
+  const facts = {
+    song_title: params.song_title || written.title,
+    duration_ms: seconds * 1000,
+    trace_id: job.id.replaceAll('-', ''),
+    model,
+    lyrics: isInstrumental(job.input) ? '' : params.music_lyrics || written.lyrics,
+  };
+
+  const metadata = {
+    ...facts,
+    ...styleMetadata(params, params.music_duration, isInstrumental(job.input)),
+    prompt,
+    role_id,
+    client_request_id,
+    module_source: 'ai_music_generation',
+    cover_image: cover,
+    cover_thumbnail: cover,
+    file_ai_marker: { provider_marked: markSeconds > 0, model },
+  };
+  const song = { title: facts.song_title, audioUrl, status: 'pending', metadata } as const;
+  const item = await addVaultSong(rows, job.user_id, song, job.due_at.getTime());
+  return {
+    ...facts,
+    audio_url: audioUrl,
+    vault_item_id: item.id,
+    ai_file_marked: markSeconds > 0,
+    ai_skip_tail_seconds: markSeconds,
+  };
+}

@@ -1,0 +1,58 @@
+import { z } from 'zod';
+import { field } from '../../../input';
+
+const MAX_LABEL_LENGTH = 60;
+const label = field.text(MAX_LABEL_LENGTH).default('');
+const labels = z.array(field.text(MAX_LABEL_LENGTH)).max(12).default([]);
+
+/** The style that songs and lyrics are asked for in; an empty field leaves the choice to the model. */
+export const styleFields = {
+  music_genre: label,
+  music_sub_genre: label,
+  music_moods: labels,
+  music_grooves: labels,
+  music_instruments: labels,
+  music_bpm: label,
+  music_key_mode: label,
+  music_time_sig: label,
+  music_inst_desc: field.text(200).default(''),
+  music_vocal_type: label,
+  music_vocal_tone: label,
+  music_vocal_lang: label,
+};
+
+export type Style = z.infer<z.ZodObject<typeof styleFields>>;
+
+/** "m:ss", or empty for any length. */
+export const durationField = z
+  .string()
+  .regex(/^(\d:[0-5]\d)?$/)
+  .default('');
+
+export function secondsOf(duration: string): number | null {
+  const [minutes = 0, seconds = 0] = duration.split(':').map(Number);
+  return minutes * 60 + seconds || null;
+}
+
+/** The style in the names of a vault item's metadata. */
+export function styleMetadata(style: Style, duration: string, isInstrumental: boolean) {
+  const preset = {
+    duration,
+    instruments: style.music_instruments,
+    inst_desc: style.music_inst_desc,
+    vocal_type: style.music_vocal_type,
+    vocal_tone: style.music_vocal_tone,
+    vocal_lang: style.music_vocal_lang,
+    is_instrumental: isInstrumental,
+  };
+  return {
+    genre: [style.music_genre, style.music_sub_genre].filter(Boolean).join(' / '),
+    moods: style.music_moods,
+    grooves: style.music_grooves,
+    bpm: style.music_bpm || null,
+    scale: style.music_key_mode,
+    time_sig: style.music_time_sig,
+    ...preset,
+    style_preset: preset,
+  };
+}

@@ -1,0 +1,128 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import type { MusicJob } from '@/services/music/model/musicJob';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+import { unitPoints } from '../../records/prices';
+
+const JOBS = '/api/role/music/jobs';
+const DIRECTION = '夏天傍晚在海边散步的歌';
+
+let cloud: CloudFixture;
+let account: TestAccount;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+beforeEach(async () => {
+  // Jobs then advance by the world's clock alone.
+  vi.useFakeTimers({ toFake: ['Date'] });
+  account = await cloud.world.createAccount();
+});
+afterEach(() => vi.useRealTimers());
+afterAll(() => cloud.close());
+
+const call = async (method: string, path: string, body?: object, as = account) =>
+  (await cloud.world.callAs<{ job: MusicJob }>(as, method, JOBS + path, body)).job;
+
+const submitSong = (params: object = {}, body: object = {}) =>
+  call('POST', '', {
+    role_id: 'music_composer_lyric',
+    client_request_id: crypto.randomUUID(),
+    music_params: { music_model: 'music-2.6', music_inspiration: DIRECTION, ...params },
+    ...body,
+  });
+
+async function readAfter(seconds: number, { id }: MusicJob): Promise<MusicJob> {
+  await cloud.world.advanceClock(seconds * 1000);
+  return call('GET', `/${id}`);
+}
+
+async function balance() {
+  const me = await cloud.world.callAs<{
+    points_balance: number;
+    music_generation_quota: { available: number };
+  }>(account, 'GET', '/api/membership/me');
+  return { points: me.points_balance, freeUses: me.music_generation_quota.available };
+}
+
+const vault = async () =>
+  (await cloud.world.callAs<{ items: object[] }>(account, 'GET', '/api/role/music/list')).items;
+
+it('takes a song through its states and leaves it in the vault as a temporary item', async () => {
+  const params = { music_genre: 'Pop', music_sub_genre: 'Folk', music_duration: '0:30' };
+  const job = await submitSong(params, { client_request_id: 'first' });
+  const states = [job, await readAfter(2, job), await readAfter(4, job), await readAfter(1, job)];
+  expect(states.map(({ status }) => status)).toEqual(['queued', 'running', 'reconciling', 'succeeded']);
+
+  const song = states[3]!;
+  expect(song.duration_ms).toBe(30_000);
+  expect((await fetch(song.audio_url!)).headers.get('content-type')).toContain('audio/');
+  expect(await vault()).toMatchObject([
+    {
+      id: song.vault_item_id,
+      title: song.song_title,
+      metadata: {
+        status: 'pending',
+        temp_url: song.audio_url,
+        client_request_id: 'first',
+        role_id: 'music_composer_lyric',
+        genre: 'Pop / Folk',
+        lyrics: expect.stringContaining('潮汐'),
+        cover_image: expect.stringContaining(job.id),
+      },
+    },
+  ]);
+});
+
+it.each([
+  ['music-2.6', { points: 1000, freeUses: 2 }],
+  ['mureka-9', { points: 980, freeUses: 3 }],
+])('charges a %s song once, and refunds it on cancel and on failure', async (music_model, charged) => {
+  const before = await balance();
+  const job = await submitSong({ music_model }, { client_request_id: 'same' });
+  expect((await submitSong({ music_model }, { client_request_id: 'same' })).id).toBe(job.id);
+  expect(await balance()).toEqual(charged);
+
+  expect((await call('POST', `/${job.id}/cancel`, {})).status).toBe('cancelled');
+  await call('POST', `/${job.id}/cancel`, {});
+  expect(await balance()).toEqual(before);
+
+  const failing = await submitSong({ music_model, music_inspiration: `${DIRECTION} #fail` });
+  expect((await readAfter(6, failing)).status).toBe('retry_wait');
+  expect(await readAfter(1, failing)).toMatchObject({ status: 'failed', error_message: expect.any(String) });
+  expect([await balance(), await vault()]).toEqual([before, []]);
+});
+
+it('keeps a job from other accounts', async () => {
+  const { id } = await submitSong();
+  const stranger = await cloud.world.createAccount();
+  await expect(call('GET', `/${id}`, undefined, stranger)).rejects.toThrow('404');
+  await expect(call('POST', `/${id}/cancel`, {}, stranger)).rejects.toThrow('404');
+});
+
+it('refuses bad songs and tools that are off, free of charge', async () => {
+  const before = await balance();
+  await expect(submitSong({ music_inspiration: '' })).rejects.toThrow('422');
+  await expect(submitSong({ music_model: 'yinchao-v4.0', music_lyrics: '啦'.repeat(3001) })).rejects.toThrow(
+    '422',
+  );
+  await cloud.world.setCapability('m3_bgm', 'manually_disabled');
+  const instrumental = submitSong({ music_model: 'mureka-9' }, { role_id: 'music_composer_instrumental' });
+  await expect(instrumental).rejects.toThrow('503');
+  expect(await balance()).toEqual(before);
+});
+
+it('writes lyrics in the language and length asked for, at the price of their version', async () => {
+  const write = async (body: object) => (await readAfter(2, await call('POST', '/lyrics', body))).lyrics;
+  const short = await write({ prompt: 'a rainy day', music_vocal_lang: 'en', duration: '0:40' });
+  expect(short).toContain('after the rain');
+  expect(short).not.toContain('[Verse 2]');
+  expect(await write({ prompt: DIRECTION, music_vocal_lang: 'jp', version: 'v2' })).toMatch(
+    /\[Bridge]\n.*[ぁ-ん]/,
+  );
+  expect((await balance()).points).toBe(996);
+});
+
+it('gives a newcomer enough points to try every tool', async () => {
+  const everyToolOnce = Object.values(unitPoints).reduce((sum: number, points) => sum + points, 0);
+  expect((await balance()).points).toBeGreaterThan(everyToolOnce);
+});
