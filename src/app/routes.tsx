@@ -70,7 +70,11 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/memo/time-travel', page: unbuilt, module: 'm1', toggle: TIME_TRAVEL, frame: FLUID },
   { path: '/vesaro-music', page: unbuilt, module: 'm5' },
   { path: '/cover-music', page: unbuilt, module: 'm5' },
-  { path: '/music-studio', page: unbuilt, module: 'm5' },
+  {
+    path: '/music-studio',
+    page: lazyPage(() => import('@/pages/MusicStudio/MusicStudioPage')),
+    module: 'm5',
+  },
   { path: '/audio-lab', page: unbuilt, module: 'm5' },
   { path: '/stem-mixer', page: unbuilt, module: 'm5' },
   { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },

@@ -40,7 +40,7 @@ export const musicStudioTexts = {
     'zh-TW': '上傳歌曲 · 重新演繹',
     en: 'Upload a song · reinterpret it',
   },
-  studio_audio_big: { 'zh-CN': '音频处理', 'zh-TW': '音訊處理', en: 'Audio Lab' },
+  studio_audio_big: { 'zh-CN': '音频处理', 'zh-TW': '音頻處理', en: 'Audio Lab' },
   studio_audio_small: { 'zh-CN': '剪辑 分轨 改调', 'zh-TW': '剪輯 分軌 改調', en: 'Edit · Stem · Retune' },
   studio_audio_sub: {
     'zh-CN': '人声分离 提取乐器',
@@ -63,7 +63,7 @@ export const musicStudioTexts = {
   studio_nav_guide: {
     open: {
       'zh-CN': '打开 AI 音乐创作导航指引',
-      'zh-TW': '開啟 AI 音樂創作導航指引',
+      'zh-TW': '打開 AI 音樂創作導航指引',
       en: 'Open AI music studio guide',
     },
     dialog_label: {
@@ -74,13 +74,13 @@ export const musicStudioTexts = {
     step_compose_title: { 'zh-CN': '创作模块', 'zh-TW': '創作模組', en: 'Create' },
     step_compose_body: {
       'zh-CN': '任何人都可以创作自己的歌曲专辑，VESARO音乐编排系统将帮助你轻松的创作你喜欢的音乐。',
-      'zh-TW': '任何人都可以創作自己的歌曲專輯，VESARO音樂編排系統將幫助你輕鬆地創作你喜歡的音樂。',
+      'zh-TW': '任何人都可以創作自己的歌曲專輯，VESARO 音樂編排系統將幫助你輕鬆創作你喜歡的音樂。',
       en: "Anyone can create their own songs and albums. VESARO's music arrangement system helps you make the music you like with ease.",
     },
     step_cover_title: { 'zh-CN': '改编模块', 'zh-TW': '改編模組', en: 'Adapt' },
     step_cover_body: {
       'zh-CN': '当你创作了一首80分的歌曲，通过改编音乐可以针对整曲以及局部进行优化改进，让歌曲达到90分。',
-      'zh-TW': '當你創作了一首80分的歌曲，透過改編音樂可以針對整曲以及局部進行優化改進，讓歌曲達到90分。',
+      'zh-TW': '當你創作了一首 80 分的歌曲，透過改編音樂可以針對整曲以及局部進行優化改進，讓歌曲達到 90 分。',
       en: 'When a song is already at 80 points, adaptation helps refine the whole track and its details so it can reach 90.',
     },
     step_mixer_title: { 'zh-CN': '分轨混音台模块', 'zh-TW': '分軌混音台模組', en: 'Stem Mixer' },
