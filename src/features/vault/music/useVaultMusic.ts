@@ -21,6 +21,8 @@ import { useOpeningScope } from '../overlay/useOpeningScope';
 
 const NO_ITEMS: MusicVaultItem[] = [];
 
+const loadVaultMusic = async (signal: AbortSignal) => dropRedundantStemGroups(await listVaultMusic(signal));
+
 interface VaultMusicOptions {
   isOpen: boolean;
   onDeleteMusic?: (id: string) => void;
@@ -34,9 +36,7 @@ export type MusicActions = VaultMusic['actions'];
 /** The vault's music list, loaded anew at every opening, and all that changes it. `actions` is stable. */
 export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
   const { t } = useTranslation('memo');
-  const list = useLatestLoad(useOpeningScope(isOpen), async (signal) =>
-    dropRedundantStemGroups(await listVaultMusic(signal)),
-  );
+  const list = useLatestLoad(useOpeningScope(isOpen), loadVaultMusic);
   const items = list.data ?? NO_ITEMS;
   const [savingIds, setSavingIds] = useState<string[]>([]);
   const [deletingIds, setDeletingIds] = useState<string[]>([]);

@@ -22,8 +22,14 @@ export function VaultFrame({ isVisible, onTransitionEnd, onClose, children }: Va
   const latestOnClose = useLatest(onClose);
 
   useEffect(() => {
+    const opener = document.activeElement;
     element.current?.focus({ preventScroll: true });
-    return openLayer({ onEscape: () => latestOnClose.current() });
+    const closeLayer = openLayer({ onEscape: () => latestOnClose.current() });
+    return () => {
+      closeLayer();
+      const isFocusFree = document.activeElement === document.body;
+      if (isFocusFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+    };
   }, [latestOnClose]);
 
   return createPortal(

@@ -1,0 +1,105 @@
+import { signInAsNewAccount, world } from '@testing/world';
+import { useContext, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { MemoryRouter } from 'react-router';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { AuthContext, type AuthUser } from '@/state/auth';
+import { inertMusicPlayer, MusicPlayerControlsContext } from '@/state/playerControls';
+import '@/app/styles/tokens.css';
+import '@/app/styles/base.css';
+import '@/app/styles/controls.css';
+import '@/app/styles/dialogs.css';
+import { CreativeVault, type CreativeVaultProps } from './CreativeVault';
+import { isAtSentinel } from './overlay/backTrap';
+
+const ENTRIES: DiaryEntry[] = [
+  { id: crypto.randomUUID(), title: '海边', text: '风很大', legacyDate: '某天' },
+];
+
+function Host({ user, ...props }: Partial<CreativeVaultProps> & { user: AuthUser }) {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <AuthContext value={{ ...useContext(AuthContext), user }}>
+      <MusicPlayerControlsContext value={inertMusicPlayer}>
+        <CreativeVault isOpen={isOpen} onClose={() => setOpen(false)} entries={ENTRIES} {...props} />
+      </MusicPlayerControlsContext>
+    </AuthContext>
+  );
+}
+
+async function openVault(props: Partial<CreativeVaultProps>) {
+  const account = await signInAsNewAccount();
+  await world.fillVault(account);
+  const root = createRoot(document.body.appendChild(document.createElement('main')));
+  onTestFinished(async () => {
+    root.unmount();
+    await world.clearFaults();
+  });
+  root.render(
+    <MemoryRouter>
+      <Host user={{ id: account.session.user.id } as AuthUser} {...props} />
+    </MemoryRouter>,
+  );
+}
+
+const vault = page.getByRole('dialog', { name: '创作仓库' });
+const memoText = page.getByText('风很大');
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+
+test('back and Escape close the open memo first, and the next back closes the vault', async () => {
+  await openVault({ initialExpand: 'diary' });
+  for (const leave of [() => history.back(), () => userEvent.keyboard('{Escape}')]) {
+    await button(/某天/).click();
+    await expect.element(memoText).toBeVisible();
+    await leave();
+    await expect.element(memoText).not.toBeInTheDocument();
+    await expect.element(vault).toHaveAttribute('data-visible', 'true');
+    expect(isAtSentinel()).toBe(true);
+  }
+  history.back();
+  await expect.element(vault).not.toBeInTheDocument();
+  expect(isAtSentinel()).toBe(false);
+});
+
+test('a full vault says so, and the song stays temporary', async () => {
+  const onMusicUpdated = vi.fn();
+  await openVault({ initialExpand: 'music', interceptBack: false, onMusicUpdated });
+  const detail = { code: 'MEMBERSHIP_GRID_INSUFFICIENT' };
+  await world.addFault({ path: '/api/role/music/save', status: 402, body: { ok: false, detail } });
+  const toasts: string[] = [];
+  const watcher = new MutationObserver(() =>
+    toasts.push(document.querySelector('.vault-toast')?.textContent ?? ''),
+  );
+  watcher.observe(document.body, { childList: true });
+  onTestFinished(() => watcher.disconnect());
+
+  const song = page.getByRole('article', { name: '雨停之前' });
+  await song.getByRole('button', { name: '更多操作' }).click();
+  await page.getByRole('menuitem', { name: '保存入库' }).click();
+  await expect.poll(() => toasts.join()).toContain('创作仓库容量不足');
+  await expect.element(song.getByText('24h有效')).toBeVisible();
+  expect(onMusicUpdated).not.toHaveBeenCalled();
+});
+
+test('a long list is drawn as it is scrolled through, to its last song', async () => {
+  const items = Array.from({ length: 100 }, (_, index) => ({
+    id: `${index}`,
+    title: `歌 ${index}`,
+    metadata: {},
+  }));
+  await world.addFault({ path: '/api/role/music/list', status: 200, body: { ok: true, items } });
+  await openVault({ initialExpand: 'music', interceptBack: false });
+  const cards = () => document.querySelectorAll('.song-card');
+  await expect.element(button(/音乐仓库\s*100/)).toBeVisible();
+  expect(cards().length).toBeLessThan(50);
+  await expect
+    .poll(() => {
+      [...cards()].at(-1)?.scrollIntoView();
+      return cards().length;
+    })
+    .toBe(100);
+  await page.getByRole('article', { name: '歌 99' }).getByRole('button', { name: '更多操作' }).click();
+  await expect.element(page.getByRole('menu')).toBeVisible();
+});
