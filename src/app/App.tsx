@@ -1,14 +1,14 @@
 import { Suspense } from 'react';
 import { useLocation } from 'react-router';
+import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
+import { LoginPasswordDialog } from '@/features/settings/LoginPasswordDialog';
 import { GlobalMusicPlayer } from '@/player/GlobalMusicPlayer';
 import { AppRoutes } from './AppRoutes';
-import { LoginPasswordDialog } from './account/LoginPasswordDialog';
 import { useDevice } from './device/useDevice';
 import { BottomNav } from './navigation/BottomNav';
 import { FloatingVaultButton } from './navigation/FloatingVaultButton';
 import { BOTTOM_NAV_SAFE_BG_PATHS, showsBottomNav } from './navigation/items';
 import { CrashedPage, PageCrashFallback } from './shell/DiscoverCrashFallback';
-import { ErrorBoundary } from './shell/ErrorBoundary';
 import { usePageArrivals } from './shell/pageArrivals';
 
 export function App() {

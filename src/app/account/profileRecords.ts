@@ -1,4 +1,5 @@
 import { asRecord, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { isPhoneUser } from '@/services/account/loginPassword';
 import type { AccountProfile, AuthUser } from '@/state/auth';
 
 const NAMELESS = '灵魂旅人';
@@ -24,15 +25,6 @@ export function profileCreationRow(user: AuthUser, regionCode: string | null): J
   const { auth_id, display_name, avatar_url } = fallbackProfileFromUser(user);
   return { auth_id, display_name, avatar_url, ...(regionCode ? { region_code: regionCode } : {}) };
 }
-
-function isPhoneUser(user: AuthUser): boolean {
-  const metadata = asRecord(user.user_metadata);
-  return metadata.phone_login === true || Boolean(metadata.phone_number) || Boolean(user.phone);
-}
-
-/** Accounts made with a phone number alone begin without a password. */
-export const needsLoginPassword = (user: AuthUser | null): boolean =>
-  user !== null && isPhoneUser(user) && asRecord(user.user_metadata).login_password_set !== true;
 
 export function passwordSetMetadata(user: AuthUser | null, now = new Date()): JsonRecord {
   return {

@@ -1,9 +1,9 @@
 import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, Outlet, useLocation } from 'react-router';
+import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
 import { hasBirthDate, useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
-import { AppHeader } from './AppHeader';
 import { LoadingScreen } from './LoadingScreen';
 import { NebulaBackground } from './NebulaBackground';
 import { StarfieldBackground } from './StarfieldBackground';

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router';
-import type { Crash } from './ErrorBoundary';
+import type { Crash } from '@/components/layout/ErrorBoundary';
 import { usePageRetry } from './lazyPage';
 import './DiscoverCrashFallback.css';
 

@@ -1,7 +1,7 @@
 import { useLocation } from 'react-router';
+import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { fetchDiscoverPage } from '../discoverPage';
 import { CrashedPage, DiscoverCrashFallback } from './DiscoverCrashFallback';
-import { ErrorBoundary } from './ErrorBoundary';
 import { lazyPage } from './lazyPage';
 
 const DiscoverV2 = lazyPage(fetchDiscoverPage);

@@ -1,6 +1,6 @@
 import { type ComponentType, lazy, useCallback, useEffect } from 'react';
+import type { Crash } from '@/components/layout/ErrorBoundary';
 import { succeeds } from '@/lib/async/succeeds';
-import type { Crash } from './ErrorBoundary';
 import { announceArrival } from './pageArrivals';
 
 type PageModule<Props> = () => Promise<{ default: ComponentType<Props> }>;

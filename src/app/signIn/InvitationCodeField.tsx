@@ -1,6 +1,6 @@
 import { useRef } from 'react';
+import { TextField } from '@/components/controls/TextField';
 import type { InvitationValidation } from '@/services/tasks/invitations';
-import { TextField } from '../account/TextField';
 import type { Dependencies } from './signInStore';
 
 interface InvitationCodeFieldProps {

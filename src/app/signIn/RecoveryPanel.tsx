@@ -1,4 +1,4 @@
-import { newPasswordField } from '../account/passwordRules';
+import { newPasswordField } from '@/services/account/passwordRules';
 import { CodeStep, FormField, PanelForm, type PanelProps, SubmitButton } from './panelParts';
 
 export function RecoveryPanel(props: PanelProps) {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { newPasswordField } from '../account/passwordRules';
+import { newPasswordField } from '@/services/account/passwordRules';
 import {
   AgreementLine,
   CodeStep,

@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactNode, useId } from 'react';
+import { TextField, type TextFieldProps } from '@/components/controls/TextField';
 import type { AppAgreement } from '@/services/account/agreements';
-import { TextField, type TextFieldProps } from '../account/TextField';
 import { AgreementCheckbox } from './AgreementCheckbox';
 import { CodeInput } from './CodeInput';
 import { isComplete } from './codeBoxes';

@@ -1,5 +1,5 @@
+import { isLongEnough } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
-import { isLongEnough } from '../account/passwordRules';
 import type { SignInStore } from './signInStore';
 
 export function passwordSignIn(store: SignInStore) {

@@ -1,4 +1,4 @@
-import { fitsNewPassword, samePassword } from '../account/passwordRules';
+import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import type { MailedCodes } from './mailedCodes';
 import type { SignInStore } from './signInStore';

@@ -1,8 +1,8 @@
 import { backendClient } from '@/platform/backendClient';
+import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
 import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
 import { requireNoError } from '../account/credentials';
-import { fitsNewPassword, samePassword } from '../account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
 import type { MailedCodes } from './mailedCodes';

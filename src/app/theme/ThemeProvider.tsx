@@ -1,10 +1,10 @@
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
+import { nextTheme } from '@/components/theme/themeCycle';
 import { type AppTheme, ThemeContext, type ThemeContextValue } from '@/state/theme';
 import { isDarkOnlyPath } from './darkOnlyPaths';
 import { showTheme } from './rootClasses';
 import { readStoredTheme, storeTheme } from './storedTheme';
-import { nextTheme } from './themeCycle';
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const isDarkOnly = isDarkOnlyPath(useLocation().pathname);

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { formatCommentTime } from '@/services/social/commentTexts';
 import type { ThreadComment } from '@/services/social/commentThreads';
+import './ThreadComments.css';
 
 interface CommentItemProps {
   comment: ThreadComment;
@@ -9,6 +10,8 @@ interface CommentItemProps {
   /** "@" and the name that a reply answers. */
   replyTo?: string | null;
   avatarSize: number;
+  /** A page's own wording. */
+  labels?: { anonymous: string; reply: string };
   isLiked: boolean;
   onLike: () => void;
   onReply: () => void;
@@ -19,12 +22,13 @@ export function CommentItem({
   text,
   replyTo,
   avatarSize,
+  labels,
   isLiked,
   onLike,
   onReply,
 }: CommentItemProps) {
   const { t } = useTranslation('social');
-  const name = comment.author?.display_name || t('anonymous');
+  const name = comment.author?.display_name || labels?.anonymous || t('anonymous');
   const likes = comment.likes_count ?? 0;
 
   return (
@@ -46,7 +50,7 @@ export function CommentItem({
         <div className="cm-foot">
           <time dateTime={comment.created_at}>{formatCommentTime(comment.created_at)}</time>
           <button type="button" className="cm-reply" onClick={onReply}>
-            {t('btn_reply')}
+            {labels?.reply ?? t('btn_reply')}
           </button>
           <button
             type="button"

@@ -24,6 +24,10 @@ export interface ThreadCommentsOptions extends CommentThreadRef {
   title?: string | null;
   profileId: string | undefined;
   onCountChange?: (total: number) => void;
+  /** Noted on a thread that the first comment creates. */
+  source?: string;
+  /** Replaces the loader that keeps pages for a minute. */
+  fetchPage?: typeof loadCommentPage;
 }
 
 /** The comments of one thread as one person sees them; another thread or person needs a new panel. */
@@ -33,6 +37,8 @@ export function useThreadComments({
   title,
   profileId,
   onCountChange,
+  source = threadType === 'song' ? 'music_player' : 'profile_work_detail',
+  fetchPage = loadCommentPage,
 }: ThreadCommentsOptions) {
   const { t } = useTranslation('social');
   /** Null until a page has come: a list that failed to load isn't an empty one. */
@@ -61,9 +67,9 @@ export function useThreadComments({
     setLoading(true);
     setError('');
     try {
-      let loaded = await loadCommentPage(threadType, threadKey, wanted);
+      let loaded = await fetchPage(threadType, threadKey, wanted);
       const last = pageCount(loaded.totalRootCount);
-      if (toLast && last > wanted) loaded = await loadCommentPage(threadType, threadKey, last);
+      if (toLast && last > wanted) loaded = await fetchPage(threadType, threadKey, last);
       if (!isCurrent()) return;
       setComments(loaded.comments);
       setTotalCount(loaded.totalCount);
@@ -85,7 +91,6 @@ export function useThreadComments({
     setSubmitting(true);
     setError('');
     try {
-      const source = threadType === 'song' ? 'music_player' : 'profile_work_detail';
       await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
       // After a failure too, since perhaps only the answer was lost.

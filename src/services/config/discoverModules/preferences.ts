@@ -10,19 +10,25 @@ export interface DiscoverModulePreference {
   pinned_at: string | null;
 }
 
+/** Fails with the backend's error. */
+export async function readDiscoverModulePreferences(profileId: string): Promise<DiscoverModulePreference[]> {
+  const { data } = await backendClient
+    .from(TABLE)
+    .select('module_key, is_pinned, custom_sort_order, pinned_at')
+    .eq('user_id', profileId)
+    // The modules are shown only once this has an answer.
+    .retry(false)
+    .throwOnError();
+  return data;
+}
+
+/** Empty when the rows can't be read. */
 export async function fetchDiscoverModulePreferences(
   profileId: string | null | undefined,
 ): Promise<DiscoverModulePreference[]> {
   if (!profileId) return [];
   try {
-    const { data } = await backendClient
-      .from(TABLE)
-      .select('module_key, is_pinned, custom_sort_order, pinned_at')
-      .eq('user_id', profileId)
-      // The modules are shown only once this has an answer.
-      .retry(false)
-      .throwOnError();
-    return data;
+    return await readDiscoverModulePreferences(profileId);
   } catch (error) {
     console.error('[DiscoverModules] Failed to load user preferences:', error);
     return [];

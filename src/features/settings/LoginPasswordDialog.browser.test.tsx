@@ -1,9 +1,9 @@
 import { signInAsNewAccount, signOutOfPage } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
+import { AuthProvider } from '@/app/account/AuthProvider';
 import { useAuth } from '@/state/auth';
 import { newPhoneNumber } from '../../../cloud/controls/client';
-import { AuthProvider } from './AuthProvider';
 import { LoginPasswordDialog } from './LoginPasswordDialog';
 
 let root: Root;

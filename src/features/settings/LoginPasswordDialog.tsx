@@ -1,11 +1,11 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { TextField } from '@/components/controls/TextField';
 import { Overlay } from '@/components/overlays/Overlay';
+import { needsLoginPassword } from '@/services/account/loginPassword';
+import { isLongEnough, newPasswordField, samePassword } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
 import { useAuth } from '@/state/auth';
-import { isLongEnough, newPasswordField, samePassword } from './passwordRules';
-import { needsLoginPassword } from './profileRecords';
-import { TextField } from './TextField';
 import './LoginPasswordDialog.css';
 
 const LONGEST = 64;

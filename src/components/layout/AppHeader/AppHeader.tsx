@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
+import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
 import type { AppTheme } from '@/state/theme';
-import { ThemeToggleButton } from '../theme/ThemeToggleButton';
 import './AppHeader.css';
 
 const EXPLORE_EXCLUDES: readonly AppTheme[] = ['light'];

@@ -1,0 +1,14 @@
+import { createPortal } from 'react-dom';
+import type { Toast } from '@/lib/react/useToast';
+import './FabToast.css';
+
+/** A line above the bottom navigation, for the toast of `useToast`. */
+export function FabToast({ toast }: { toast: Toast<string> | null }) {
+  if (!toast) return null;
+  return createPortal(
+    <div key={toast.id} className="fab-toast" role="status">
+      {toast.message}
+    </div>,
+    document.body,
+  );
+}

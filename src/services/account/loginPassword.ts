@@ -1,0 +1,11 @@
+import type { User } from '@supabase/supabase-js';
+import { asRecord } from '@/lib/values';
+
+export function isPhoneUser(user: User): boolean {
+  const metadata = asRecord(user.user_metadata);
+  return metadata.phone_login === true || Boolean(metadata.phone_number) || Boolean(user.phone);
+}
+
+/** Accounts made with a phone number alone begin without a password. */
+export const needsLoginPassword = (user: User | null): boolean =>
+  user !== null && isPhoneUser(user) && asRecord(user.user_metadata).login_password_set !== true;
