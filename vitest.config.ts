@@ -13,6 +13,7 @@ const browserPackages = [
   'wavesurfer.js/plugins/regions',
   'zustand/react/shallow',
   'zustand/vanilla',
+  'zustand/vanilla/shallow',
 ];
 const browserTests = 'src/**/*.browser.test.{ts,tsx}';
 

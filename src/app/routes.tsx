@@ -87,7 +87,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/cooperation-view', page: unbuilt, frame: FLUID },
   { path: '/task-center', page: unbuilt, frame: OWN_EDGES },
   { path: '/desktop-pet', page: unbuilt, module: 'm9', frame: FLUID },
-  { path: '/ai-mv-video', page: unbuilt, toggle: MV_VIDEO },
+  { path: '/ai-mv-video', page: lazyPage(() => import('@/pages/AiMvVideo/AiMvVideoPage')), toggle: MV_VIDEO },
   { path: '/ai-mv-video/editor/:projectId', page: unbuilt, toggle: MV_VIDEO },
   { path: '/ai-mv-video/simple', page: unbuilt, toggle: MV_VIDEO },
   { path: '/ai-mv-video/vidu', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },

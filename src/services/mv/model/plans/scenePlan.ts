@@ -68,3 +68,27 @@ export const normalizeSceneAssetCandidates = (value: unknown): SceneAssetCandida
 export async function staggerDelay(index: number): Promise<void> {
   if (index >= 1) await wait(Math.floor(index) * SCENE_ASSET_STAGGER_MS);
 }
+
+const isConfirmed = (state: SceneState): boolean => state.confirmation_status === 'confirmed';
+
+/** Scenes are drawn side by side, so a plan can arrive that doesn't know of a confirmation already held. */
+export function mergeConfirmedSceneStates(held: ScenePlan | null, incoming: ScenePlan): ScenePlan {
+  if (!held) return incoming;
+  const confirmed = new Map(
+    sceneStatesOf(held)
+      .filter(isConfirmed)
+      .map((state) => [state.state_id, state]),
+  );
+  const mergeState = (state: SceneState): SceneState => {
+    const known = confirmed.get(state.state_id);
+    if (!known || isConfirmed(state)) return state;
+    const { asset_version_id, media_url, image_prompt } = known;
+    return { ...state, confirmation_status: 'confirmed', asset_version_id, media_url, image_prompt };
+  };
+  const locations = incoming.locations.map((location) => ({
+    ...location,
+    states: location.states.map(mergeState),
+  }));
+  const isComplete = locations.length > 0 && locations.every(({ states }) => states.some(isConfirmed));
+  return { ...incoming, locations, status: isComplete ? 'confirmed' : incoming.status };
+}

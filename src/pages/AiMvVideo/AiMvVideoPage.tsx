@@ -1,0 +1,46 @@
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useSearchParams } from 'react-router';
+import { useStore } from 'zustand';
+import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { BackWithVault } from '@/features/vault/BackWithVault';
+import { ProjectDashboard } from './dashboard/ProjectDashboard';
+import { ProjectWorkspace } from './frame/ProjectWorkspace';
+import { startWorkspace } from './startWorkspace';
+import { leaveProject, PAGE_ELEMENT_ID } from './store/navigation';
+import { WorkspaceContext } from './store/useWorkspace';
+import { createWorkspace } from './store/workspace';
+import './AiMvVideoPage.css';
+
+export default function AiMvVideoPage() {
+  const { language } = useTranslation('aiMvVideo').i18n;
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const linkedProjectId = query.get('project') ?? '';
+  const [workspace] = useState(() => createWorkspace({ language, linkedProjectId }));
+  const projectId = useStore(workspace.store, (state) => state.project?.id);
+
+  // Before the first paint, which then shows the device's copy of the list.
+  useLayoutEffect(() => startWorkspace(workspace), [workspace]);
+  useEffect(() => workspace.set({ language }), [workspace, language]);
+  useEffect(() => workspace.set({ linkedProjectId }), [workspace, linkedProjectId]);
+
+  async function goBack(): Promise<void> {
+    if (!projectId) return navigate('/discover-v2');
+    const isPageShown = workspace.tokens.page.watch();
+    await leaveProject(workspace);
+    if (query.has('project') && isPageShown()) await navigate('/ai-mv-video', { replace: true });
+  }
+
+  return (
+    <WorkspaceContext value={workspace}>
+      <main key={projectId} id={PAGE_ELEMENT_ID} className="ai-mv-page">
+        <div className="ai-mv-column">
+          {projectId ? <ProjectWorkspace /> : <ProjectDashboard />}
+          <AiContentLabel className="ai-mv-notice" kind="generated" notice="all_content_generated" plain />
+        </div>
+      </main>
+      <BackWithVault accent="gold" onBack={goBack} />
+    </WorkspaceContext>
+  );
+}

@@ -1,0 +1,142 @@
+import { asRecord } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import { ApiError } from '@/services/api/replies';
+import { isServerProjectNewer } from '@/services/mv/model/project/progress';
+import { type MvProject, normalizeMvProject, normalizeMvProjects } from '@/services/mv/model/project/project';
+import { MV_PROJECTS_PATH, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
+import {
+  clearCachedWorkflowDrafts,
+  mvProjectListKey,
+  readCachedMvProjects,
+  writeCachedMvProjects,
+} from '@/services/mv/projectCache';
+import { closeProject, hydrateWorkflowFromProject } from '../store/hydrate';
+import { patchProject, reloadProject } from '../store/projectSync';
+import { failureText, mvText } from '../store/texts';
+import type { Workspace, WorkspaceRule } from '../store/workspace';
+
+async function loadProjects(workspace: Workspace, cacheKey: string): Promise<void> {
+  const isLatest = workspace.tokens.projectList.begin();
+  const cached = readCachedMvProjects(cacheKey);
+  workspace.set(cached.length > 0 ? { projects: cached, projectsLoading: false } : { projectsLoading: true });
+  try {
+    const reply = await mvRequest(`${MV_PROJECTS_PATH}?summary=true`);
+    if (!isLatest()) return;
+    const projects = normalizeMvProjects(reply.projects);
+    workspace.set({ projects, projectsLoading: false, pageError: '' });
+    refreshOpenProject(workspace);
+  } catch (error) {
+    if (isLatest())
+      workspace.set({ projectsLoading: false, pageError: failureText(error, 'project_load_error') });
+  }
+}
+
+/** A list entry may lack the draft, so it only tells that there is something to read. */
+function refreshOpenProject(workspace: Workspace): void {
+  const { project, projects, draftStatus } = workspace.get();
+  if (!project || draftStatus === 'loading') return;
+  if (draftStatus === 'loadFailed' || projects.some((entry) => isServerProjectNewer(project, entry))) {
+    void reloadProject(workspace, project.id, { hydrate: true });
+  }
+}
+
+/** Loads the list in each language, and keeps the device's copy for the next first paint. */
+export const followProjectList: WorkspaceRule = (workspace) => {
+  const cacheKey = mvProjectListKey(getAuthUid());
+  const stopLoading = workspace.watch(
+    (state) => [state.language],
+    () => void loadProjects(workspace, cacheKey),
+  );
+  const stopCaching = workspace.store.subscribe(({ projects }, previous) => {
+    if (projects !== previous.projects) writeCachedMvProjects(cacheKey, projects);
+  });
+  return () => {
+    stopLoading();
+    stopCaching();
+  };
+};
+
+/** Shows the list entry at once, and the full project when it has arrived. */
+export async function openProject(workspace: Workspace, entry: MvProject): Promise<void> {
+  hydrateWorkflowFromProject(workspace, entry, 'loading');
+  await reloadProject(workspace, entry.id, { hydrate: true });
+}
+
+export const openLinkedProject: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [state.linkedProjectId, state.projects, state.projectsLoading, state.project?.id],
+    ({ linkedProjectId, projects, projectsLoading, project }) => {
+      const entry = projects.find(({ id }) => id === linkedProjectId);
+      if (!entry || projectsLoading || project?.id === entry.id) return;
+      if (project) {
+        void workspace.waitingSave.flush();
+        closeProject(workspace);
+      }
+      void openProject(workspace, entry);
+    },
+  );
+
+const isDuplicateName = (error: unknown): boolean =>
+  error instanceof ApiError &&
+  error.status === 409 &&
+  asRecord(error.body.detail).code === 'PROJECT_NAME_DUPLICATE';
+
+/** Creates the project and opens it. Resolves to what went wrong, or to the empty text. */
+export async function createProject(
+  workspace: Workspace,
+  form: { name: string; description: string },
+): Promise<string> {
+  const name = form.name.trim();
+  const description = form.description.trim();
+  if (!name || !description) return mvText('project_form_required');
+  const isTaken = workspace
+    .get()
+    .projects.some((entry) => entry.name.toLocaleLowerCase() === name.toLocaleLowerCase());
+  if (isTaken) return mvText('project_name_duplicate');
+
+  try {
+    const reply = await mvRequest(MV_PROJECTS_PATH, { json: { name, description } });
+    const project = normalizeMvProject(reply.project);
+    if (!project) return mvText('project_create_error');
+    workspace.set(({ projects }) => ({
+      projects: [project, ...projects.filter(({ id }) => id !== project.id)],
+      pageError: '',
+    }));
+    // The dialog can be closed meanwhile, and another project opened.
+    if (!workspace.get().project) hydrateWorkflowFromProject(workspace, project);
+    return '';
+  } catch (error) {
+    return isDuplicateName(error)
+      ? mvText('project_name_duplicate')
+      : failureText(error, 'project_create_error');
+  }
+}
+
+export async function publishProject(
+  workspace: Workspace,
+  { id, status, updatedAt }: MvProject,
+): Promise<void> {
+  const changeEntry = (changes: Partial<MvProject>) =>
+    workspace.set(({ projects }) => ({
+      projects: projects.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry)),
+    }));
+  changeEntry({ status: 'published', updatedAt: new Date().toISOString() });
+  const isSaved = await patchProject(workspace, id, { status: 'published' }, 'project_publish_error');
+  if (!isSaved) changeEntry({ status, updatedAt });
+}
+
+/** The project goes at once. If the server keeps it, the next list load shows it again. */
+export async function deleteProject(workspace: Workspace, { id, branches }: MvProject): Promise<void> {
+  if (workspace.get().project?.id === id) closeProject(workspace);
+  workspace.set(({ projects }) => ({ projects: projects.filter((entry) => entry.id !== id) }));
+  clearCachedWorkflowDrafts(
+    id,
+    branches.map((branch) => branch.id),
+  );
+  try {
+    await mvRequest(mvProjectPath(id), { method: 'DELETE' }, { strict: false });
+    workspace.set({ pageError: '' });
+  } catch (error) {
+    workspace.set({ pageError: failureText(error, 'project_delete_error') });
+  }
+}

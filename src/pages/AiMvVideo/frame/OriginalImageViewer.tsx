@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next';
+import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
+import { bffFetch } from '@/services/api/bffFetch';
+import type { MvImageItem } from '@/services/mv/mvImageSources';
+import { NO_RETRY_DELAYS } from '@/services/mv/mvImages';
+import './OriginalImageViewer.css';
+
+const MAX_ZOOM = 5;
+
+/** The full-size image of a script, character, scene or storyboard. It is large, so only the user retries it. */
+export function OriginalImageViewer({ item, onClose }: { item: MvImageItem; onClose: () => void }) {
+  const { t } = useTranslation('aiMvVideo');
+  const { displayUrls, failedIds, retry } = useMvProxiedImages([item], bffFetch, NO_RETRY_DELAYS, 'original');
+  const src = displayUrls[item.id];
+  const hasFailed = failedIds[item.id];
+
+  return (
+    <ImageViewer
+      label={t('view_original_image')}
+      closeLabel={t('close')}
+      images={src ? [{ src, maxScale: MAX_ZOOM }] : []}
+      onClose={onClose}
+    >
+      {!src && (
+        <div className="ai-mv-original-status" role="status">
+          {t(hasFailed ? 'original_image_load_failed' : 'loading_original_image')}
+          {hasFailed && (
+            <button type="button" className="button button--small" onClick={() => retry(item.id)}>
+              {t('retry_original_image')}
+            </button>
+          )}
+        </div>
+      )}
+    </ImageViewer>
+  );
+}

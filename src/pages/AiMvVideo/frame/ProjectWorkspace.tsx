@@ -1,0 +1,52 @@
+import type { ComponentType } from 'react';
+import { useTranslation } from 'react-i18next';
+import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
+import { goToStep } from '../store/navigation';
+import { maxReachableStep } from '../store/selectors';
+import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { PageError } from './PageError';
+import { ScenePreview } from './ScenePreview';
+import './ProjectWorkspace.css';
+
+/** Each connects its step's views and dialogs to the store. */
+const STEP_PANELS: Partial<Record<MvStep, ComponentType>> = {};
+
+export function ProjectWorkspace() {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const { name, step, reachableStep, isLoading } = useWorkspaceState((state) => ({
+    name: state.project?.name,
+    step: state.step,
+    reachableStep: maxReachableStep(state),
+    isLoading: state.draftStatus === 'loading',
+  }));
+  const Panel = STEP_PANELS[step];
+
+  return (
+    <>
+      <h1 className="ai-mv-workspace-title">
+        <span dir="auto">{name}</span> <small className="ai-mv-kicker">{t('project_title_suffix')}</small>
+      </h1>
+      <PageError />
+      <nav className="ai-mv-steps" aria-label={t('flow_aria')}>
+        {MV_STEPS.map(({ id, titleKey }) => (
+          <button
+            key={id}
+            type="button"
+            className="ai-mv-steps-button"
+            aria-current={id === step ? 'step' : undefined}
+            disabled={id > reachableStep}
+            onClick={() => goToStep(workspace, id)}
+          >
+            <span className="ai-mv-steps-number">{id}</span> {t(titleKey)}
+          </button>
+        ))}
+      </nav>
+      {/* The full project replaces all that is entered before it arrives. */}
+      <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
+        {Panel && <Panel />}
+      </div>
+      <ScenePreview />
+    </>
+  );
+}

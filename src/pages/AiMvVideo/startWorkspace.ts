@@ -1,0 +1,26 @@
+import { followProjectList, openLinkedProject } from './dashboard/projectList';
+import { autosave } from './store/autosave';
+import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
+import { projectPoll } from './store/projectPoll';
+import { keepStoryboardSelectionValid } from './store/storyboardSelection';
+import type { Workspace, WorkspaceRule } from './store/workspace';
+
+/** All that runs by itself, whichever step is shown. A step adds here what it resumes after a project is opened. */
+const RULES: WorkspaceRule[] = [
+  followProjectList,
+  openLinkedProject,
+  autosave,
+  projectPoll,
+  keepStepReachable,
+  startScriptStepAtTop,
+  keepStoryboardSelectionValid,
+];
+
+/** Returns a cleanup function, which sends the save that is still waiting. */
+export function startWorkspace(workspace: Workspace): () => void {
+  const cleanups = RULES.map((start) => start(workspace));
+  return () => {
+    workspace.endRequests();
+    for (const cleanup of cleanups) cleanup();
+  };
+}

@@ -1,0 +1,80 @@
+import { MUSIC_CDN_HOST } from '@/platform/settings';
+import { mergeWorkflowDraft } from '@/services/mv/model/draft/merges';
+import { emptyWorkflowDraft, type MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvProject } from '@/services/mv/model/project/project';
+import { cacheWorkflowDraft } from '@/services/mv/projectCache';
+import { draftOfCells, EMPTY_CELLS, pick } from './draftCells';
+import { changeOpenProject, updateOpenProject } from './projectSync';
+import { isWorkflowResetDisabled, serverDraft, serverMetadata, songDurationMs } from './selectors';
+import type { WorkspaceState } from './state';
+import { INITIAL_STEP_STATE } from './stepState';
+import type { Workspace } from './workspace';
+
+/** The cells alone as a draft. */
+export const buildWorkflowDraft = (state: WorkspaceState): MvWorkflowDraft =>
+  draftOfCells(state, serverDraft(state), songDurationMs(state));
+
+/** The draft to save: the cells, with the images that the server has finished meanwhile. */
+export const currentWorkflowDraft = (state: WorkspaceState): MvWorkflowDraft =>
+  mergeWorkflowDraft(buildWorkflowDraft(state), serverDraft(state), MUSIC_CDN_HOST);
+
+export const metadataWithDraft = (state: WorkspaceState, workflowDraft = currentWorkflowDraft(state)) => ({
+  ...serverMetadata(state),
+  workflowDraft,
+});
+
+export function cacheDraft({ project }: WorkspaceState, draft: MvWorkflowDraft): void {
+  if (project) cacheWorkflowDraft(project.id, draft, project.activeBranchId);
+}
+
+/** Puts a draft into the open project, its list entry and the device's copy, without sending it. */
+export function holdDraft(
+  workspace: Workspace,
+  draft: MvWorkflowDraft,
+  changes: Partial<MvProject> = {},
+): void {
+  const state = workspace.get();
+  cacheDraft(state, draft);
+  changeOpenProject(workspace, { ...changes, metadata: metadataWithDraft(state, draft) });
+}
+
+/** Like `holdDraft`, and sends it at once, whatever holds the autosave back. */
+export function saveDraft(
+  workspace: Workspace,
+  draft: MvWorkflowDraft,
+  changes: Partial<MvProject> = {},
+): Promise<boolean> {
+  const state = workspace.get();
+  cacheDraft(state, draft);
+  return updateOpenProject(workspace, { ...changes, metadata: metadataWithDraft(state, draft) });
+}
+
+const KEPT_BY_RESET = [
+  'beatSegmentPlan',
+  'initialBeatSegmentPlan',
+  'selectedVersionIds',
+  'versionDrafts',
+] as const;
+
+/** Empties the project, back to the choice of a song. */
+export function resetWorkflow(workspace: Workspace): void {
+  const state = workspace.get();
+  if (!state.project || isWorkflowResetDisabled(state)) return;
+  workspace.endRequests([
+    'songChoice',
+    'analysisRequest',
+    'audioAnalysis',
+    'scriptRequest',
+    'storyboardRequest',
+  ]);
+  workspace.set({
+    ...EMPTY_CELLS,
+    ...pick(state, KEPT_BY_RESET),
+    ...INITIAL_STEP_STATE,
+    audioAnalysisStarting: false,
+    audioTimelineZoom: 1,
+    step: 1,
+  });
+  const draft = { ...emptyWorkflowDraft(), updatedAt: new Date().toISOString() };
+  void saveDraft(workspace, draft, { currentStep: 1, songTitle: '', ratio: '', mvTypeId: '', scriptId: '' });
+}

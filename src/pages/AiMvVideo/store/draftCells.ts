@@ -1,0 +1,127 @@
+import { MV_ASPECT_RATIOS, type MvAspectRatio } from '@/services/mv/model/aspectRatios';
+import type { MvVideoGeneration } from '@/services/mv/model/draft/videoGeneration';
+import {
+  emptyWorkflowDraft,
+  type MvLyricsSnapshot,
+  type MvWorkflowDraft,
+} from '@/services/mv/model/draft/workflowDraft';
+import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
+import type { MvProject } from '@/services/mv/model/project/project';
+
+/** The state that is saved with a project, each cell under its name in the workflow draft. */
+const DRAFT_KEYS = [
+  'musicMode',
+  'song',
+  'songLyrics',
+  'songLyricsSource',
+  'lyricsRecognition',
+  'vocalLyricsSnapshot',
+  'analysis',
+  'audioAnalysis',
+  'audioAnalysisTask',
+  'segmentPlan',
+  'mvTypeId',
+  'protagonistCount',
+  'creativeBrief',
+  'userSelectedStyleIds',
+  'singleVisualStyle',
+  'aiCreateVisualStyle',
+  'aspectRatio',
+  'generatedScripts',
+  'scriptGenerationInput',
+  'selectedScript',
+  'scriptImageModel',
+  'musicReferencePlan',
+  'musicDirectionPlan',
+  'branchProductionPlan',
+  'beatSegmentPlan',
+  'initialBeatSegmentPlan',
+  'characterMode',
+  'characters',
+  'characterRevision',
+  'characterImages',
+  'characterGenerationInput',
+  'selectedCharacter',
+  'selectedCharacters',
+  'characterImageModel',
+  'characterAssetsNeedReview',
+  'scenePlan',
+  'sceneAssetCandidates',
+  'sceneImageModel',
+  'sceneAssetsNeedReview',
+  'storyboards',
+  'storyboardGenerationInput',
+  'selectedStoryboards',
+  'storyboardImageModel',
+] as const satisfies (keyof MvWorkflowDraft)[];
+
+/** Saved inside the draft's `videoGeneration`, whose other fields belong to the server and the editor. */
+const CLIP_KEYS = ['clipSettings', 'selectedVersionIds', 'versionDrafts'] as const;
+
+export interface DraftCells
+  extends Pick<MvWorkflowDraft, (typeof DRAFT_KEYS)[number]>,
+    Pick<MvVideoGeneration, (typeof CLIP_KEYS)[number]> {
+  aspectRatio: MvAspectRatio | '';
+  vocalLyricsSnapshot: MvLyricsSnapshot;
+}
+
+const NO_VIDEO_GENERATION: MvVideoGeneration = {
+  timeline: [],
+  transitions: [],
+  subtitles: [],
+  clipSettings: {},
+  selectedVersionIds: {},
+  versionDrafts: {},
+};
+
+export const pick = <Source, Key extends keyof Source>(source: Source, keys: readonly Key[]) =>
+  Object.fromEntries(keys.map((key) => [key, source[key]])) as Pick<Source, Key>;
+
+/** The values of all cells, to compare with those of another moment. */
+export const draftCellValues = (cells: DraftCells): unknown[] =>
+  [...DRAFT_KEYS, ...CLIP_KEYS].map((key) => cells[key]);
+
+function lyricsSnapshotOf(draft: MvWorkflowDraft): MvLyricsSnapshot {
+  if (draft.vocalLyricsSnapshot) return draft.vocalLyricsSnapshot;
+  if (draft.musicMode !== 'vocal') return { lyrics: '', source: '', recognition: null };
+  return { lyrics: draft.songLyrics, source: draft.songLyricsSource, recognition: draft.lyricsRecognition };
+}
+
+/** The project's own fields are patched at once while its draft is saved later, so they lead. */
+export function cellsOfDraft(draft: MvWorkflowDraft, project: Partial<MvProject> = {}): DraftCells {
+  const ratio = project.ratio || draft.aspectRatio;
+  const scriptId = project.scriptId || draft.selectedScript;
+  const { selectedCharacter, selectedCharacters } = draft;
+  return {
+    ...pick(draft, DRAFT_KEYS),
+    ...pick(draft.videoGeneration ?? NO_VIDEO_GENERATION, CLIP_KEYS),
+    mvTypeId: resolveMvTypeId(project.mvTypeId || draft.mvTypeId),
+    aspectRatio: MV_ASPECT_RATIOS.find(({ id }) => id === ratio)?.id ?? '',
+    selectedScript: draft.generatedScripts.some(({ id }) => id === scriptId) ? scriptId : '',
+    selectedCharacter: selectedCharacters.includes(selectedCharacter)
+      ? selectedCharacter
+      : (selectedCharacters[0] ?? ''),
+    vocalLyricsSnapshot: lyricsSnapshotOf(draft),
+  };
+}
+
+/** What the page doesn't edit goes back as the server last sent it. */
+export function draftOfCells(
+  cells: DraftCells,
+  server: MvWorkflowDraft | null,
+  songDurationMs: number,
+): MvWorkflowDraft {
+  const script = cells.generatedScripts.find(({ id }) => id === cells.selectedScript);
+  return {
+    version: 2,
+    productionPlanContract: server?.productionPlanContract,
+    updatedAt: new Date().toISOString(),
+    ...pick(cells, DRAFT_KEYS),
+    songDurationMs,
+    visualStylePlan: script?.visualStylePlan ?? server?.visualStylePlan ?? null,
+    selectedStoryboard: cells.selectedStoryboards[0] ?? '',
+    videoGeneration: { ...(server?.videoGeneration ?? NO_VIDEO_GENERATION), ...pick(cells, CLIP_KEYS) },
+  };
+}
+
+export const EMPTY_CELLS: DraftCells = cellsOfDraft(emptyWorkflowDraft());

@@ -1,0 +1,58 @@
+import type { MvStep } from '@/services/mv/model/project/steps';
+import { flushWorkflowDraft } from './autosave';
+import { closeProject } from './hydrate';
+import { maxReachableStep } from './selectors';
+import type { Workspace, WorkspaceRule } from './workspace';
+
+export const PAGE_ELEMENT_ID = 'ai-mv-page';
+export const PRODUCTION_PLANNER_ELEMENT_ID = 'ai-mv-production-planner';
+
+export function goToStep(workspace: Workspace, step: MvStep): void {
+  if (step <= maxReachableStep(workspace.get())) workspace.set({ step });
+}
+
+export const keepStepReachable: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [state.step, maxReachableStep(state)],
+    (state) => {
+      const limit = maxReachableStep(state);
+      if (state.step > limit) workspace.set({ step: limit });
+    },
+  );
+
+/** Saves, then shows the dashboard. */
+export async function leaveProject(workspace: Workspace): Promise<void> {
+  const projectId = workspace.get().project?.id;
+  await flushWorkflowDraft(workspace);
+  if (workspace.get().project?.id !== projectId) return;
+  // What was changed while the save was on its way.
+  void workspace.waitingSave.flush();
+  closeProject(workspace);
+}
+
+/** Two frames: one for React to render the step, one for its layout. */
+const afterLayout = (scroll: () => void): void =>
+  void requestAnimationFrame(() => requestAnimationFrame(scroll));
+
+export const scrollWorkspaceToTop = (): void =>
+  afterLayout(() => {
+    const page = document.getElementById(PAGE_ELEMENT_ID);
+    if (!page) return;
+    for (const element of [page, document.scrollingElement])
+      element?.scrollTo({ top: 0, left: 0, behavior: 'instant' });
+  });
+
+export const scrollToProductionPlanner = (): void =>
+  afterLayout(() =>
+    document
+      .getElementById(PRODUCTION_PLANNER_ELEMENT_ID)
+      ?.scrollIntoView({ block: 'start', behavior: 'smooth' }),
+  );
+
+export const startScriptStepAtTop: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [state.project?.id, state.step],
+    (state) => {
+      if (state.project && state.step === 2) scrollWorkspaceToTop();
+    },
+  );

@@ -1,0 +1,137 @@
+import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { CHARACTER_VARIANT_COUNT, onePerCharacterIndex } from '@/services/mv/model/generation/characterImage';
+import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
+import { isScriptPending, scriptsComplete } from '@/services/mv/model/generation/script';
+import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
+import { canOpenGenerationStep, type MvStep } from '@/services/mv/model/project/steps';
+import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import type { WorkspaceState as State } from './state';
+
+/** Selectors run at every change of the state, and reading a draft is too slow for that. */
+function cachedByIdentity<Key extends object, Value>(compute: (key: Key) => Value): (key: Key) => Value {
+  const results = new WeakMap<Key, Value>();
+  return (key) => {
+    if (!results.has(key)) results.set(key, compute(key));
+    return results.get(key) as Value;
+  };
+}
+
+const draftOfMetadata = cachedByIdentity((metadata: object) => normalizeWorkflowDraft(metadata));
+const draftOfProject = cachedByIdentity((project: NonNullable<State['project']>) =>
+  resolveProjectWorkflowDraft(project),
+);
+
+/** The base of every write to the open project's metadata. */
+export const serverMetadata = ({ project }: State) => project?.metadata ?? {};
+export const serverDraft = ({ project }: State) => project && draftOfMetadata(project.metadata);
+/** The server's draft with the scripts of all branches. */
+export const resolvedDraft = ({ project }: State) => project && draftOfProject(project);
+
+/** Names the open project and branch. */
+export const scopeKey = ({ project }: State): string =>
+  `${project?.id ?? ''}:${project?.activeBranchId ?? ''}`;
+
+export const songDurationMs = (state: State): number =>
+  state.audioAnalysis?.duration_ms || resolveSongDurationMs(state.song, state.lyricsRecognition);
+
+export const audioAnalysisRunning = ({ audioAnalysisTask: task }: State): boolean =>
+  task?.status === 'queued' || task?.status === 'running';
+
+const isImagePending = (item: { image_status: string }): boolean => item.image_status === 'pending';
+
+export const effectiveScriptInput = (state: State) =>
+  state.scriptGenerationInput ?? resolvedDraft(state)?.scriptGenerationInput ?? null;
+
+const scriptLists = (state: State) => [state.generatedScripts, resolvedDraft(state)?.generatedScripts ?? []];
+
+export function hasScripts(state: State): boolean {
+  const scripts = scriptLists(state).flat();
+  // A failed generation leaves its placeholders behind.
+  return effectiveScriptInput(state)?.status === 'failed'
+    ? !scripts.every(isScriptPending)
+    : scripts.length > 0;
+}
+
+export function scriptGenerationInFlight(state: State): boolean {
+  const input = effectiveScriptInput(state);
+  return (
+    Boolean(input?.clientRequestId) && input?.status !== 'failed' && !scriptLists(state).some(scriptsComplete)
+  );
+}
+
+export const scriptLoading = (state: State): boolean =>
+  state.scriptRequestRunning || scriptGenerationInFlight(state);
+export const songPageLocked = (state: State): boolean => hasScripts(state) || scriptLoading(state);
+export const hasPendingScriptImages = (state: State): boolean => state.generatedScripts.some(isImagePending);
+
+export const selectedScriptRecord = (state: State) =>
+  state.generatedScripts.find(({ id }) => id === state.selectedScript);
+
+export const hasPendingCharacterImages = (state: State): boolean =>
+  state.characterImages.some(isImagePending);
+
+export const characterGenerationPending = (state: State): boolean =>
+  state.characterRequestRunning ||
+  state.characterGenerationInput?.status === 'pending' ||
+  hasPendingCharacterImages(state);
+
+export const expectedCharacterCount = (state: State): 1 | 2 =>
+  selectedScriptRecord(state)?.protagonist_2_description.trim() ? 2 : 1;
+
+export const characterGenerationCount = (state: State): number =>
+  expectedCharacterCount(state) * CHARACTER_VARIANT_COUNT;
+
+export function hasSelectedEveryProtagonist(state: State): boolean {
+  const ids = onePerCharacterIndex(state.selectedCharacters, state.characterImages);
+  const ready = state.characterImages.filter((image) => ids.includes(image.id) && hasReadyImage(image));
+  const leads = [1, 2].slice(0, expectedCharacterCount(state));
+  return leads.every((lead) => ready.some((image) => image.character_index === lead));
+}
+
+export const hasUnconfirmedSceneStates = (state: State): boolean =>
+  sceneStatesOf(state.scenePlan).some(
+    (scene) => scene.confirmation_status !== 'confirmed' || !scene.media_url,
+  );
+
+export const effectiveStoryboardInput = (state: State) =>
+  state.storyboardGenerationInput ?? resolvedDraft(state)?.storyboardGenerationInput ?? null;
+
+export function storyboardDesignPending(state: State): boolean {
+  const input = effectiveStoryboardInput(state);
+  return Boolean(input?.clientRequestId) && input?.status === 'pending';
+}
+
+export const hasPendingStoryboardImages = (state: State): boolean =>
+  state.storyboards.some((shot) => isImagePending(shot) || shot.last_frame_status === 'pending');
+
+export const storyboardActivity = (state: State): boolean =>
+  state.storyboardLoading || storyboardDesignPending(state) || hasPendingStoryboardImages(state);
+
+export const scriptPageLocked = (state: State): boolean =>
+  state.storyboards.length > 0 && !storyboardActivity(state);
+
+export const scriptPageInteractionDisabled = (state: State): boolean =>
+  scriptPageLocked(state) || storyboardActivity(state) || scriptLoading(state);
+
+export const isWorkflowResetDisabled = (state: State): boolean =>
+  state.draftStatus !== 'loaded' ||
+  state.uploading ||
+  state.lyricsRecognizing ||
+  state.analysisLoading ||
+  audioAnalysisRunning(state) ||
+  scriptLoading(state) ||
+  hasPendingScriptImages(state) ||
+  characterGenerationPending(state) ||
+  storyboardActivity(state);
+
+export const hasClipTasks = (state: State): boolean =>
+  state.clipTaskScope.scope === scopeKey(state) && state.clipTaskScope.hasClipTasks;
+
+export function maxReachableStep(state: State): MvStep {
+  const storedStep = state.project?.currentStep ?? 1;
+  if (canOpenGenerationStep(storedStep, state.storyboards.length, hasClipTasks(state))) return 4;
+  if (!hasScripts(state) && !scriptGenerationInFlight(state)) return 1;
+  const storyboardsBegun = storedStep >= 3 || state.storyboards.length > 0 || storyboardActivity(state);
+  return storyboardsBegun && selectedScriptRecord(state) && hasSelectedEveryProtagonist(state) ? 3 : 2;
+}

@@ -1,0 +1,51 @@
+import type { MvVideoModel } from '@/services/mv/model/clips/videoModel';
+import type { MvProject } from '@/services/mv/model/project/project';
+import type { MvStep } from '@/services/mv/model/project/steps';
+import { type DraftCells, EMPTY_CELLS } from './draftCells';
+import { INITIAL_STEP_STATE, type StepState } from './stepState';
+
+/** A project opens from its list entry, which may be old or lack the draft. Only a "loaded" draft is ever saved. */
+export type DraftStatus = 'loading' | 'loadFailed' | 'loaded';
+
+export interface WorkspaceState extends DraftCells, StepState {
+  language: string;
+  /** The error line of the dashboard and the workspace. */
+  pageError: string;
+  projects: MvProject[];
+  projectsLoading: boolean;
+  /** The project that the URL asks for. */
+  linkedProjectId: string;
+
+  /** The open project. Its `metadata` is the server's last known copy, and `currentStep` the stored step. */
+  project: MvProject | null;
+  draftStatus: DraftStatus;
+  /** Counts how often the cells were filled from a project. */
+  hydrations: number;
+  /** The step on screen. */
+  step: MvStep;
+
+  /** From the draft's save until the analysis task has arrived. */
+  audioAnalysisStarting: boolean;
+  audioTimelineZoom: number;
+  videoModels: MvVideoModel[];
+  /** Whether a branch has clip tasks, with the `scopeKey` of that branch. */
+  clipTaskScope: { scope: string; hasClipTasks: boolean };
+}
+
+export const INITIAL_STATE: WorkspaceState = {
+  ...EMPTY_CELLS,
+  ...INITIAL_STEP_STATE,
+  language: 'zh-CN',
+  pageError: '',
+  projects: [],
+  projectsLoading: true,
+  linkedProjectId: '',
+  project: null,
+  draftStatus: 'loading',
+  hydrations: 0,
+  step: 1,
+  audioAnalysisStarting: false,
+  audioTimelineZoom: 1,
+  videoModels: [],
+  clipTaskScope: { scope: '', hasClipTasks: false },
+};

@@ -1,0 +1,57 @@
+import type { JsonRecord } from '@/lib/values';
+import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
+
+/*
+ * What the steps hold beside the draft: running requests, error lines, open dialogs. None of it is saved, and all of
+ * it starts afresh when a project or branch is loaded, reset or left.
+ */
+
+export interface AudioPreviewRange {
+  startMs: number;
+  endMs: number;
+  /** A new one plays the same span again. */
+  requestId: number;
+}
+
+const SONG_STEP = {
+  uploading: false,
+  lyricsRecognizing: false,
+  lyricsError: '',
+  analysisLoading: false,
+  /** Also tells of a failed upload or music list. */
+  analysisError: '',
+  audioAnalysisError: '',
+  /** A finished analysis whose plans couldn't be read. Nothing is saved until they have been. */
+  analysisAwaitingPlans: null as MvAudioAnalysis | null,
+  audioPreviewRange: null as AudioPreviewRange | null,
+  /** The song was chosen just now, and its length hasn't been looked at yet. */
+  songDurationAdviceDue: false,
+  songDurationAdviceOpen: false,
+  libraryOpen: false,
+  libraryItems: [] as JsonRecord[],
+  libraryPage: 0,
+  libraryHasMore: false,
+  libraryLoading: false,
+  libraryLoadingMore: false,
+  mvTypeDetailId: '',
+};
+
+const SCRIPT_STEP = {
+  scriptRequestRunning: false,
+  scriptError: '',
+  productionLoading: false,
+  beatPlanGenerating: false,
+  characterRequestRunning: false,
+  characterError: '',
+  /** The scene image item whose original is shown. */
+  scenePreviewId: '',
+};
+
+const STORYBOARD_STEP = {
+  storyboardLoading: false,
+  storyboardError: '',
+};
+
+export const INITIAL_STEP_STATE = { ...SONG_STEP, ...SCRIPT_STEP, ...STORYBOARD_STEP };
+
+export type StepState = typeof INITIAL_STEP_STATE;

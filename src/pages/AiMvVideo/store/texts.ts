@@ -1,0 +1,13 @@
+import { ApiError } from '@/services/api/replies';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import type { TextKey } from '@/texts/keys';
+import { i18next } from '@/texts/setup';
+
+export type MvTextKey = TextKey<'aiMvVideo'>;
+
+export const mvText = (key: MvTextKey, values?: Record<string, string | number>): string =>
+  i18next.t(key, { ...values, ns: 'aiMvVideo' });
+
+/** A membership refusal's own message, else the action's text. What the server said is never shown. */
+export const failureText = (error: unknown, fallbackKey: MvTextKey): string =>
+  friendlyErrorMessage(error instanceof ApiError ? error.body : error, mvText(fallbackKey));

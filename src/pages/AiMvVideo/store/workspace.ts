@@ -1,0 +1,60 @@
+import { createStore, type StoreApi } from 'zustand';
+import { type DebouncedSave, debouncedSave } from '@/lib/async/debouncedSave';
+import { type LatestOnly, latestOnly } from '@/lib/async/latestOnly';
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
+import { type StoreEffect, watchStore } from '@/lib/state/watchStore';
+import { INITIAL_STATE, type WorkspaceState } from './state';
+
+const AUTOSAVE_DELAY_MS = 700;
+
+/** Families of requests whose answers are dropped once a project or branch is loaded or left. */
+export const PROJECT_TOKENS = [
+  'opening',
+  'songChoice',
+  'analysisRequest',
+  'libraryRequest',
+  'scriptRequest',
+  'productionRequest',
+  'storyboardRequest',
+] as const;
+
+const TOKENS = [...PROJECT_TOKENS, 'audioAnalysis', 'projectList', 'page'] as const;
+
+export type TokenName = (typeof TOKENS)[number];
+export type Changes = Partial<WorkspaceState>;
+
+/** The state of one visit of the page. Actions are plain functions that take it as their first argument. */
+export interface Workspace {
+  store: StoreApi<WorkspaceState>;
+  get(): WorkspaceState;
+  /** Values equal to the held ones keep their identity, so an answer with nothing new renders and saves nothing. */
+  set(changes: Changes | ((state: WorkspaceState) => Changes)): void;
+  watch(inputsOf: (state: WorkspaceState) => unknown[], effect: StoreEffect<WorkspaceState>): () => void;
+  tokens: Record<TokenName, LatestOnly>;
+  /** Drops the answers of these families' running requests; without an argument, of all. */
+  endRequests(names?: readonly TokenName[]): void;
+  waitingSave: DebouncedSave<() => void>;
+}
+
+/** Something that follows the state while the page is shown. Returns a cleanup function. */
+export type WorkspaceRule = (workspace: Workspace) => () => void;
+
+export function createWorkspace(initial: Changes = {}): Workspace {
+  const store = createStore<WorkspaceState>(() => ({ ...INITIAL_STATE, ...initial }));
+  const tokens = Object.fromEntries(TOKENS.map((name) => [name, latestOnly()])) as Workspace['tokens'];
+  return {
+    store,
+    get: store.getState,
+    set(changes) {
+      const state = store.getState();
+      const next = { ...state, ...(typeof changes === 'function' ? changes(state) : changes) };
+      store.setState(reuseUnchanged(state, next));
+    },
+    watch: (inputsOf, effect) => watchStore(store, inputsOf, effect),
+    tokens,
+    endRequests(names = TOKENS) {
+      for (const name of names) tokens[name].end();
+    },
+    waitingSave: debouncedSave((save) => save(), AUTOSAVE_DELAY_MS),
+  };
+}

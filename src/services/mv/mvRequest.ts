@@ -1,0 +1,22 @@
+import type { JsonRecord } from '@/lib/values';
+import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { SIGNED_IN } from '@/services/api/bffFetch';
+import type { ReplyPolicy } from '@/services/api/replies';
+
+export const MV_PROJECTS_PATH = '/api/mv-video/projects';
+
+export const mvProjectPath = (projectId: string): string =>
+  `${MV_PROJECTS_PATH}/${encodeURIComponent(projectId)}`;
+
+export const mvBranchPath = (projectId: string, branchId: string): string =>
+  `${mvProjectPath(projectId)}/branches/${encodeURIComponent(branchId)}`;
+
+/**
+ * A call of the MV services. It throws an `ApiError` unless the status is 2xx and the body a JSON object whose
+ * `ok` is not false; `policy` can ask for less or more.
+ */
+export const mvRequest = (
+  path: string,
+  request?: ApiRequestInit,
+  policy?: ReplyPolicy,
+): Promise<JsonRecord> => apiJson(path, request, { ...SIGNED_IN, strict: true, ...policy });
