@@ -710,6 +710,7 @@ export const common = {
   'player.resize_height': { 'zh-CN': '拖动调节高度', 'zh-TW': '拖動調節高度', en: 'Drag to resize' },
   'player.drag': { 'zh-CN': '拖动', 'zh-TW': '拖動', en: 'Drag' },
   'player.drag_panel': { 'zh-CN': '拖动面板', 'zh-TW': '拖動面板', en: 'Drag panel' },
+  'player.progress': { 'zh-CN': '播放进度', 'zh-TW': '播放進度', en: 'Playback position' },
   'player.prev': { 'zh-CN': '上一首', 'zh-TW': '上一首', en: 'Previous' },
   'player.next': { 'zh-CN': '下一首', 'zh-TW': '下一首', en: 'Next' },
   'player.play': { 'zh-CN': '播放', 'zh-TW': '播放', en: 'Play' },

@@ -1,0 +1,40 @@
+import { type RefObject, useCallback, useLayoutEffect, useState } from 'react';
+
+/** Rows are added and dropped in blocks, with a spare block on each side, so that most scroll events render nothing. */
+const BLOCK_ROWS = 6;
+
+/**
+ * Windowing for a long list of equally high rows: render those from `start` up to `end` in an element with
+ * `spacerStyle`, which stands for the others.
+ */
+export function useVisibleRows(scroller: RefObject<HTMLElement | null>, count: number, rowHeightPx: number) {
+  const [firstBlock, setFirstBlock] = useState(0);
+  const [lastBlock, setLastBlock] = useState(0);
+
+  const measure = useCallback(() => {
+    if (!scroller.current) return;
+    const { scrollTop, clientHeight } = scroller.current;
+    const blockPx = BLOCK_ROWS * rowHeightPx;
+    setFirstBlock(Math.floor(scrollTop / blockPx) - 1);
+    setLastBlock(Math.ceil((scrollTop + clientHeight) / blockPx) + 1);
+  }, [scroller, rowHeightPx]);
+
+  // After every render, so that a jump made by the caller's own layout effect never paints an empty list.
+  useLayoutEffect(measure);
+
+  useLayoutEffect(() => {
+    const element = scroller.current;
+    if (!element) return;
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    element.addEventListener('scroll', measure, { passive: true });
+    return () => {
+      observer.disconnect();
+      element.removeEventListener('scroll', measure);
+    };
+  }, [scroller, measure]);
+
+  const end = Math.min(count, lastBlock * BLOCK_ROWS);
+  const start = Math.min(end, Math.max(0, firstBlock * BLOCK_ROWS));
+  return { start, end, spacerStyle: { height: count * rowHeightPx, paddingTop: start * rowHeightPx } };
+}

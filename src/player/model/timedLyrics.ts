@@ -1,0 +1,77 @@
+import { clamp } from '@/lib/numbers';
+import { hasLrcTimeTags } from './lyrics';
+
+export interface LyricLine {
+  /** In seconds; null for a line without a time tag. */
+  time: number | null;
+  text: string;
+}
+
+export interface ParsedLyrics {
+  lines: LyricLine[];
+  timed: boolean;
+}
+
+/** The line being sung. In seconds: how long it lasts, and how long it has been highlighted. */
+export interface ActiveLine {
+  index: number;
+  length: number;
+  elapsed: number;
+}
+
+/** The sideways run of a line that is wider than its row. */
+export interface Marquee {
+  distancePx: number;
+  durationSeconds: number;
+  /** Negative for a line entered late, which starts part-way. */
+  delaySeconds: number;
+}
+
+const TIME_TAG = /\[(\d{1,2}):(\d{1,2}(?:\.\d{1,3})?)\]/g;
+const SECTION_TAG = /^\[(?!\d{1,2}:)[^\]]*\]\s*/;
+
+/** A line lights up a little before it is sung, so that there is time to read it. */
+const LEAD_SECONDS = 0.6;
+const DEFAULT_LINE_SECONDS = 1.2;
+const MARQUEE_PX_PER_SECOND = 44;
+/** The text rests before and after it slides; the keyframes have the same share. */
+const MARQUEE_MOVING_SHARE = 0.72;
+const IGNORED_OVERFLOW_PX = 3;
+
+/** One line for each of the row's tags: a chorus is written once with all its times. */
+function taggedLines(row: string): LyricLine[] {
+  const tags = [...row.matchAll(TIME_TAG)];
+  const last = tags.at(-1);
+  const text = row.slice(last ? last.index + last[0].length : 0).trim();
+  if (!text) return [];
+  if (!last) return [{ time: null, text }];
+  return tags.map(([, minutes, seconds]) => ({ time: Number(minutes) * 60 + Number(seconds), text }));
+}
+
+function plainLines(row: string): LyricLine[] {
+  const text = row.trim().replace(SECTION_TAG, '');
+  return text ? [{ time: null, text }] : [];
+}
+
+export function parseLyrics(source: string): ParsedLyrics {
+  const lines = source.split(/\r?\n/).flatMap(hasLrcTimeTags(source) ? taggedLines : plainLines);
+  lines.sort((one, other) => (one.time ?? 0) - (other.time ?? 0));
+  return { lines, timed: lines.some(({ time }) => time !== null) };
+}
+
+export function findActiveLine(lines: LyricLine[], currentTime: number, duration: number): ActiveLine | null {
+  const now = currentTime + LEAD_SECONDS;
+  const index = lines.findLastIndex(({ time }) => time !== null && time <= now);
+  const start = lines[index]?.time ?? null;
+  if (start === null) return null;
+  const end = lines.find(({ time }) => time !== null && time > start)?.time ?? duration;
+  return { index, length: end > start ? end - start : DEFAULT_LINE_SECONDS, elapsed: now - start };
+}
+
+export function lyricMarquee(textPx: number, rowPx: number, { length, elapsed }: ActiveLine): Marquee | null {
+  const distancePx = Math.ceil(textPx - rowPx);
+  if (distancePx <= IGNORED_OVERFLOW_PX) return null;
+  const readableSeconds = distancePx / MARQUEE_PX_PER_SECOND / MARQUEE_MOVING_SHARE;
+  const durationSeconds = Math.max(length, readableSeconds, DEFAULT_LINE_SECONDS);
+  return { distancePx, durationSeconds, delaySeconds: -clamp(elapsed, 0, durationSeconds) };
+}

@@ -1,0 +1,61 @@
+import { useTranslation } from 'react-i18next';
+import { HeartIcon, StarIcon } from '@/components/media/markIcons';
+import { classNames } from '@/lib/dom/classNames';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { AudioEffectButton } from '../AudioEffectButton/AudioEffectButton';
+import { type Surface, usePlayerView } from '../viewContext';
+
+const LOOKS = {
+  panel: {
+    row: 'gmp-panel-actions',
+    effect: '',
+    collect: 'gmp-panel-collect',
+    like: 'gmp-panel-like',
+    iconPx: 19,
+  },
+  full: {
+    row: 'gmp-full-actions',
+    effect: 'gmp-full-effect',
+    collect: 'gmp-full-collect',
+    like: 'gmp-full-like',
+    iconPx: 23,
+  },
+};
+
+/** Audio effect, collect and like, for the loaded track. */
+export function TrackActions({ surface }: { surface: Surface }) {
+  const { t } = useTranslation('common');
+  const { track, isLiked, toggleLike } = useMusicPlayerControls();
+  const { collected, canToggle, toggleCollect } = usePlayerView().collect;
+  const look = LOOKS[surface];
+  const collectLabel = t(collected ? 'player.uncollect' : 'player.collect');
+  const likeLabel = t(isLiked ? 'player.unlike' : 'player.like');
+
+  return (
+    <div className={look.row}>
+      <AudioEffectButton className={look.effect} disabled={!track} assemblyKey="effect" />
+      <button
+        type="button"
+        className={classNames('gmp-mark', look.collect, collected && 'active')}
+        aria-label={collectLabel}
+        title={collectLabel}
+        data-assembly="collect"
+        disabled={!track || !canToggle}
+        onClick={toggleCollect}
+      >
+        <StarIcon filled={collected} size={look.iconPx} />
+      </button>
+      <button
+        type="button"
+        className={classNames('gmp-mark', look.like, isLiked && 'active')}
+        aria-label={likeLabel}
+        title={likeLabel}
+        data-assembly="like"
+        disabled={!track}
+        onClick={() => void toggleLike()}
+      >
+        <HeartIcon filled={isLiked} size={look.iconPx} />
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,17 @@
+import { useTranslation } from 'react-i18next';
+import { useMusicPlayerControls } from '@/state/playerControls';
+
+const SIGNS = {
+  loading: { name: 'spinner', className: 'gmp-spin' },
+  pause: { name: 'pause' },
+  play: { name: 'play' },
+} as const;
+
+/** The icon and the label of every play button. */
+export function usePlaybackSign() {
+  const { t } = useTranslation('common');
+  const { playing, loading } = useMusicPlayerControls();
+  const action = playing ? 'pause' : 'play';
+  const sign = loading ? 'loading' : action;
+  return { icon: SIGNS[sign], label: t(`player.${sign}`) };
+}

@@ -1,0 +1,54 @@
+import { useTranslation } from 'react-i18next';
+import { useLazyModule } from '@/lib/react/useLazyModule';
+import { buildStyleTagList } from '@/services/music/musicStyles/tags';
+import { commentThreadKey } from '../../model/shownTrack';
+import { usePlayerView } from '../viewContext';
+import type { WorkIntroState } from './useWorkIntro';
+import { WorkIntro } from './WorkIntro';
+import './CommentsPage.css';
+
+const loadComments = () => import('@/components/comments/ThreadComments/ThreadComments');
+
+interface CommentsPageProps {
+  intro: WorkIntroState;
+  onCountChange(count: number): void;
+}
+
+export function CommentsPage({ intro, onCountChange }: CommentsPageProps) {
+  const { t, i18n } = useTranslation('common');
+  const { track } = usePlayerView();
+  const comments = useLazyModule(loadComments);
+  const threadKey = commentThreadKey(track);
+  const tags = track ? buildStyleTagList(track, i18n.language) : [];
+  const prompt = track?.promptPublic ? track.prompt?.trim() : '';
+
+  return (
+    <div className="gmp-full-comments-page">
+      <WorkIntro intro={intro} />
+      {tags.length > 0 && (
+        <section className="gmp-full-song-tags" aria-label={t('player.song_info_tags')}>
+          {tags.map((tag) => (
+            <span key={tag}>{tag}</span>
+          ))}
+        </section>
+      )}
+      {prompt && (
+        <section className="gmp-full-work-prompt">
+          <h3>{t('player.work_prompt')}</h3>
+          <p data-text-selectable="true">{prompt}</p>
+        </section>
+      )}
+      {!threadKey && <div className="gmp-full-empty">{t('player.comments_unavailable')}</div>}
+      {threadKey && comments && (
+        <comments.ThreadComments
+          threadType="song"
+          threadKey={threadKey}
+          title={track?.title}
+          className="gmp-full-comments"
+          inputClassName="gmp-comment-input"
+          onCountChange={onCountChange}
+        />
+      )}
+    </div>
+  );
+}

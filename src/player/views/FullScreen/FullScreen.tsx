@@ -1,0 +1,88 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Overlay } from '@/components/overlays/Overlay';
+import { classNames } from '@/lib/dom/classNames';
+import { useLatest } from '@/lib/react/useLatest';
+import { setPlayerFullscreen } from '@/state/playerFullscreen';
+import { commentThreadKey } from '../../model/shownTrack';
+import { PlayerCoverImage } from '../PlayerCoverImage';
+import { usePlayerView } from '../viewContext';
+import { CommentsPage } from './CommentsPage';
+import { FullFooter } from './FullFooter';
+import { FullHeader } from './FullHeader';
+import { ListPage } from './ListPage';
+import { LyricsPage } from './LyricsPage';
+import { useAssembly } from './useAssembly';
+import { useCommentCount } from './useCommentCount';
+import type { FullScreenState } from './useFullScreen';
+import type { WorkIntroState } from './useWorkIntro';
+import './FullScreen.css';
+import './assembly.css';
+
+/** The value of the frame before: a tab lights up at once, however long its page takes to render. */
+function useNextFrame<Value>(value: Value): Value {
+  const [shown, setShown] = useState(value);
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => setShown(value));
+    return () => cancelAnimationFrame(frame);
+  }, [value]);
+  return shown;
+}
+
+/** Also under a sheet or a menu, which close with the full screen. */
+function useEscapeAnywhere(onEscape: () => void): void {
+  const latest = useLatest(onEscape);
+  useEffect(() => {
+    const listener = ({ key, isComposing }: KeyboardEvent) =>
+      key === 'Escape' && !isComposing && latest.current();
+    document.addEventListener('keydown', listener);
+    return () => document.removeEventListener('keydown', listener);
+  }, [latest]);
+}
+
+export function FullScreen({ state, intro }: { state: FullScreenState; intro: WorkIntroState }) {
+  const { t } = useTranslation('common');
+  const { track, cover } = usePlayerView();
+  const { tab, showFullTab } = state;
+  const root = useRef<HTMLDivElement>(null);
+  const { phase, exitFullscreen } = useAssembly(root, state.panelRects, state.close);
+  const page = useNextFrame(tab);
+  const threadKey = commentThreadKey(track);
+  const { commentCount, setCommentCount } = useCommentCount(threadKey);
+
+  useEscapeAnywhere(exitFullscreen);
+
+  useEffect(() => {
+    setPlayerFullscreen(true);
+    return () => setPlayerFullscreen(false);
+  }, []);
+
+  useEffect(() => {
+    if (tab === 'comments' && !threadKey) showFullTab('lyrics');
+  }, [tab, threadKey, showFullTab]);
+
+  return (
+    <Overlay className="gmp-fullscreen-layer" lockScroll>
+      <div
+        ref={root}
+        className={`gmp-fullscreen gmp-fullscreen-${phase} gmp-fullscreen-tab-${page}`}
+        role="dialog"
+        aria-modal="true"
+        aria-label={t('player.fullscreen_label')}
+        aria-busy={tab !== page}
+      >
+        <div className={classNames('gmp-full-bg', cover.hasPreview && 'has-cover')}>
+          {track && cover.hasPreview && <PlayerCoverImage track={track} onError={cover.onPreviewError} />}
+        </div>
+        <div className="gmp-full-vignette" />
+        <FullHeader tab={tab} onTab={showFullTab} onBack={exitFullscreen} />
+        <div className="gmp-full-main">
+          {page === 'list' && <ListPage />}
+          {page === 'lyrics' && <LyricsPage />}
+          {page === 'comments' && <CommentsPage intro={intro} onCountChange={setCommentCount} />}
+        </div>
+        <FullFooter tab={tab} commentCount={commentCount} onOpenComments={() => showFullTab('comments')} />
+      </div>
+    </Overlay>
+  );
+}

@@ -1,0 +1,66 @@
+import { useTranslation } from 'react-i18next';
+import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
+import { classNames } from '@/lib/dom/classNames';
+import { Icon } from '../Icon';
+import { usePlayerView } from '../viewContext';
+import { MAX_INTRO_LENGTH, type WorkIntroState } from './useWorkIntro';
+import './WorkIntro.css';
+
+export function WorkIntro({ intro }: { intro: WorkIntroState }) {
+  const { t } = useTranslation('common');
+  const { track } = usePlayerView();
+  const { editor, isEditable, isSaving } = intro;
+  const author = track?.authorName || t('player.brand');
+  const edits = t('player.work_intro_edit_count', { count: intro.editCount });
+
+  return (
+    <section className={classNames('gmp-full-work-intro', isEditable && 'editable')}>
+      <div className="gmp-full-work-intro-author">
+        <UserAvatar
+          className="gmp-full-work-intro-avatar"
+          avatarUrl={track?.authorAvatarUrl}
+          displayName={author}
+          size={30}
+        />
+        <span className="gmp-full-work-intro-name">{author}</span>
+        {isEditable && !editor && (
+          <button type="button" className="gmp-full-work-intro-edit" title={edits} onClick={intro.edit}>
+            <Icon name="pencil" size={13} />
+            {t('player.work_intro_edit')}
+          </button>
+        )}
+      </div>
+      {editor ? (
+        <div className="gmp-full-work-intro-editor">
+          <textarea
+            rows={3}
+            value={editor.draft}
+            aria-label={t('player.work_intro')}
+            placeholder={t('player.work_intro_empty')}
+            disabled={isSaving}
+            onChange={(event) => intro.setDraft(event.target.value)}
+          />
+          <div className="gmp-full-work-intro-editor-meta">
+            <span>{edits}</span>
+            <span>{`${editor.draft.length}/${MAX_INTRO_LENGTH}`}</span>
+          </div>
+          {editor.error && (
+            <div className="gmp-full-work-intro-error" role="alert">
+              {editor.error}
+            </div>
+          )}
+          <div className="gmp-full-work-intro-actions">
+            <button type="button" disabled={isSaving} onClick={intro.cancel}>
+              {t('player.work_intro_cancel')}
+            </button>
+            <button type="button" className="primary" disabled={isSaving} onClick={intro.saveWorkIntro}>
+              {t(isSaving ? 'player.work_intro_saving' : 'player.work_intro_save')}
+            </button>
+          </div>
+        </div>
+      ) : (
+        <p data-text-selectable="true">{intro.text || t('player.work_intro_empty')}</p>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,50 @@
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { afterTwoFrames } from '@/lib/async/frames';
+import { useLatest } from '@/lib/react/useLatest';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { type AssemblyRects, captureAssemblyRects } from './assembly';
+
+export type FullTab = 'list' | 'lyrics' | 'comments';
+export type FullScreenState = ReturnType<typeof useFullScreen>;
+
+interface FullScreenOptions {
+  isShown: boolean;
+  panel: RefObject<HTMLElement | null>;
+  showPanel(): void;
+  onLyricsRequest(): void;
+}
+
+/** Whether the full screen stands in for the panel, and on which page. It also answers other pages' requests. */
+export function useFullScreen({ isShown, panel, ...callbacks }: FullScreenOptions) {
+  const { viewMode, fullscreenLyricsRequest: request } = useMusicPlayerControls();
+  const [isOpen, setOpen] = useState(false);
+  const [panelRects, setPanelRects] = useState<AssemblyRects>(new Map());
+  const [tab, showFullTab] = useState<FullTab>('lyrics');
+  const handledRequest = useRef(0);
+
+  const hasPanel = isShown && viewMode === 'list';
+  if (isOpen && !hasPanel) setOpen(false);
+
+  function enterFullscreen(): void {
+    setPanelRects(captureAssemblyRects(panel.current));
+    showFullTab('lyrics');
+    setOpen(true);
+  }
+  const latest = useLatest({ ...callbacks, enterFullscreen });
+
+  // A request made while the player is hidden waits until it shows.
+  useEffect(() => {
+    if (!isShown || request === handledRequest.current) return;
+    latest.current.onLyricsRequest();
+    showFullTab('lyrics');
+    if (isOpen) {
+      handledRequest.current = request;
+    } else if (hasPanel) {
+      return afterTwoFrames(() => latest.current.enterFullscreen());
+    } else {
+      latest.current.showPanel();
+    }
+  }, [request, isShown, hasPanel, isOpen, latest]);
+
+  return { isOpen, panelRects, tab, showFullTab, enterFullscreen, close: () => setOpen(false) };
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { finiteNumber } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
+import { updateProfileWorkDescription } from '@/services/works/profileWorks';
+import { useAuth } from '@/state/auth';
+import type { Track } from '../../model/track';
+
+export const MAX_INTRO_LENGTH = 160;
+
+export type WorkIntroState = ReturnType<typeof useWorkIntro>;
+
+interface Intro {
+  text: string;
+  editCount: number;
+}
+
+interface Editor {
+  workId: string;
+  draft: string;
+  error?: string;
+}
+
+/** The author's introduction of the shown work, and its editor. What was saved here wins over the track's copy. */
+export function useWorkIntro(track: Track | null) {
+  const { t } = useTranslation('common');
+  const { profile } = useAuth();
+  const [saved, setSaved] = useState<Record<string, Intro>>({});
+  const [editor, setEditor] = useState<Editor | null>(null);
+  const [isSaving, setSaving] = useState(false);
+
+  const workId = track?.profileWorkId ?? '';
+  if (editor && editor.workId !== workId) setEditor(null);
+  const { text, editCount } = saved[workId] ?? {
+    text: track?.description?.trim() ?? '',
+    editCount: track?.introEditCount ?? 0,
+  };
+
+  async function saveWorkIntro(): Promise<void> {
+    if (!editor || isSaving) return;
+    // The next song may be on by the time the answer comes, with an editor of its own.
+    const settle = (next: Editor | null) => setEditor((open) => (open?.workId === workId ? next : open));
+    setSaving(true);
+    settle({ ...editor, error: undefined });
+    try {
+      const { description, metadata } = await updateProfileWorkDescription(workId, editor.draft.trim());
+      const count = finiteNumber(metadata?.work_intro_edit_count) ?? editCount;
+      const intro = { text: description ?? '', editCount: Math.max(0, Math.trunc(count)) };
+      setSaved((intros) => ({ ...intros, [workId]: intro }));
+      settle(null);
+    } catch (error) {
+      console.warn('[musicPlayerIntro] save failed:', error);
+      settle({ ...editor, error: errorText(error, t('player.work_intro_save_failed')) });
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  return {
+    text,
+    editCount,
+    editor,
+    isSaving,
+    isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
+    edit: () => setEditor({ workId, draft: text }),
+    setDraft: (draft: string) =>
+      setEditor((open) => open && { ...open, draft: draft.slice(0, MAX_INTRO_LENGTH) }),
+    cancel: () => setEditor(null),
+    saveWorkIntro,
+  };
+}

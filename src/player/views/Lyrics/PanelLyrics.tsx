@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next';
+import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import type { AiContentKind } from '@/services/media/aiProvenance';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { usePlayerView } from '../viewContext';
+import { LyricsColumn } from './LyricsColumn';
+
+export function PanelLyrics() {
+  const { t } = useTranslation('common');
+  const { track } = useMusicPlayerControls();
+  const { leaveFor } = usePlayerView();
+
+  const hint = (
+    <div className="gmp-lyric-hint">
+      {t('player.lyrics_not_timed')}
+      <button
+        type="button"
+        className="gmp-lyric-tune-btn"
+        onClick={() => track && leaveFor(`/beat-catcher?song_id=${encodeURIComponent(track.id)}`)}
+      >
+        {t('player.sync_lyrics')}
+      </button>
+    </div>
+  );
+
+  return (
+    <div className="gmp-lyric-frame">
+      <LyricsColumn surface="panel" untimedHint={hint} />
+      <AiContentLabel
+        className="gmp-lyrics-ai-label"
+        kind={track?.aiKind as AiContentKind}
+        notice="ai_generated"
+        plain
+      />
+    </div>
+  );
+}

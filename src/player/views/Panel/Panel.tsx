@@ -1,0 +1,71 @@
+import type { RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { classNames } from '@/lib/dom/classNames';
+import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
+import { panelHeightRange } from '../../model/placement';
+import { IconButton } from '../Controls/IconButton';
+import { PanelLyrics } from '../Lyrics/PanelLyrics';
+import { useLiftDrag } from '../placement/useLiftDrag';
+import { QueueList } from '../Queue/QueueList';
+import { usePlayerView } from '../viewContext';
+import { PanelControls } from './PanelControls';
+import './Panel.css';
+
+const TABS = ['list', 'lyrics'] as const;
+
+export type PanelTab = (typeof TABS)[number];
+
+interface PanelProps {
+  ref: RefObject<HTMLElement | null>;
+  tab: PanelTab;
+  height: number;
+  onTab(tab: PanelTab): void;
+  onResize(heightPx: number): void;
+  onEnterFullscreen(): void;
+}
+
+export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: PanelProps) {
+  const { t } = useTranslation('common');
+  const { screen, lift } = usePlayerView().placement;
+  const range = panelHeightRange(lift, height, screen);
+  // A rotation can leave less room than the user's height needs.
+  const shownHeight = Math.min(height, range.max);
+  const drag = useLiftDrag({ view: 'panel', element: ref, height: shownHeight });
+  const resize = useHeightDrag({ measure: () => ({ height: shownHeight, ...range }), onResize });
+
+  return (
+    <section ref={ref} className="gmp-panel" style={drag.style}>
+      <div className="gmp-list-resize" title={t('player.resize_height')} onPointerDown={resize.onPointerDown}>
+        <span className="gmp-list-resize-bar" />
+      </div>
+      <div className="gmp-panel-top">
+        <div className="gmp-list-modetabs">
+          {TABS.map((page) => (
+            <button
+              key={page}
+              type="button"
+              className={classNames('gmp-modetab', page === tab && 'active')}
+              aria-pressed={page === tab}
+              data-assembly={`tab-${page}`}
+              onClick={() => onTab(page)}
+            >
+              {t(`player.${page}`)}
+            </button>
+          ))}
+        </div>
+        <div className="gmp-panel-top-actions">
+          <IconButton
+            className="gmp-icon-btn"
+            icon="fullscreen"
+            size={16}
+            label={t('player.enter_fullscreen')}
+            assemblyKey="dismiss"
+            onClick={onEnterFullscreen}
+          />
+        </div>
+      </div>
+      {tab === 'list' ? <QueueList surface="panel" height={shownHeight} /> : <PanelLyrics />}
+      <PanelControls onGripPress={drag.onPointerDown} onEnterFullscreen={onEnterFullscreen} />
+    </section>
+  );
+}

@@ -1,0 +1,82 @@
+import { useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useNavigate } from 'react-router';
+import { orderNormalized } from '@/services/music/tracks/queue';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { DEFAULT_PANEL_HEIGHT } from '../model/placement';
+import { shownTrack } from '../model/shownTrack';
+import { Bar } from './Bar/Bar';
+import { useCollect } from './Controls/useCollect';
+import { Dot } from './Dot/Dot';
+import { FullScreen } from './FullScreen/FullScreen';
+import { useFullScreen } from './FullScreen/useFullScreen';
+import { useWorkIntro } from './FullScreen/useWorkIntro';
+import { Panel, type PanelTab } from './Panel/Panel';
+import { usePlacement } from './placement/usePlacement';
+import { useShownCover } from './useShownCover';
+import { type PlayerView, PlayerViewContext } from './viewContext';
+import './theme.css';
+
+/** Picks the view and holds what outlives a change of view. It never reads the playback clock. */
+export function PlayerViews({ isShown }: { isShown: boolean }) {
+  const player = useMusicPlayerControls();
+  const { viewMode, activeQueueId, viewQueueId, queueIndex } = player;
+  const navigate = useNavigate();
+  const placement = usePlacement();
+  const panel = useRef<HTMLElement>(null);
+  const [panelTab, setPanelTab] = useState<PanelTab>('list');
+  const [panelHeight, setPanelHeight] = useState(DEFAULT_PANEL_HEIGHT);
+  const fullScreen = useFullScreen({
+    isShown,
+    panel,
+    showPanel: () => placement.switchView('list'),
+    onLyricsRequest: () => setPanelTab('lyrics'),
+  });
+
+  const queues = useMemo(() => orderNormalized(player.queues), [player.queues]);
+  const findQueue = (queueId: string | null) => queues.find(({ id }) => id === queueId);
+  const viewedQueue = findQueue(viewQueueId) ?? findQueue(activeQueueId) ?? queues[0]!;
+  const track = shownTrack(player.track, findQueue(activeQueueId)?.tracks[queueIndex]);
+  const cover = useShownCover(track);
+  const collect = useCollect(track);
+  const intro = useWorkIntro(track);
+
+  if (!isShown) return null;
+
+  const view: PlayerView = {
+    track,
+    cover,
+    collect,
+    queues,
+    viewedQueue,
+    placement,
+    togglePlayback() {
+      if (player.track) player.togglePause();
+      else player.playAt(viewedQueue.id === activeQueueId ? Math.max(0, queueIndex) : 0);
+    },
+    leaveFor(path) {
+      placement.switchView('dot');
+      void navigate(path);
+    },
+  };
+
+  // In the body: a sheet makes the app's root inert, and the player stays usable above sheets.
+  return createPortal(
+    <PlayerViewContext value={view}>
+      <Dot />
+      {viewMode === 'list' && !fullScreen.isOpen && (
+        <Panel
+          ref={panel}
+          tab={panelTab}
+          height={panelHeight}
+          onTab={setPanelTab}
+          onResize={setPanelHeight}
+          onEnterFullscreen={fullScreen.enterFullscreen}
+        />
+      )}
+      {fullScreen.isOpen && <FullScreen state={fullScreen} intro={intro} />}
+      {viewMode === 'bar' && <Bar />}
+    </PlayerViewContext>,
+    document.body,
+  );
+}

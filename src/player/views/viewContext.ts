@@ -1,0 +1,32 @@
+import { createContext, useContext } from 'react';
+import type { PlayerQueue, Track } from '../model/track';
+import type { Collect } from './Controls/useCollect';
+import type { Placement } from './placement/usePlacement';
+import type { ShownCover } from './useShownCover';
+
+/** The two views that have a queue list, lyrics and full controls. */
+export type Surface = 'panel' | 'full';
+
+/** What the views share beyond the provider's state. */
+export interface PlayerView {
+  /** The song on show, which needn't be loaded yet. */
+  track: Track | null;
+  cover: ShownCover;
+  collect: Collect;
+  /** In the order of their tabs; the audition queue is always among them. */
+  queues: PlayerQueue[];
+  viewedQueue: PlayerQueue;
+  placement: Placement;
+  /** Pauses or resumes; starts the viewed queue while nothing is loaded. */
+  togglePlayback(): void;
+  /** Shrinks to the dot, so as not to cover the page, and goes there. */
+  leaveFor(path: string): void;
+}
+
+export const PlayerViewContext = createContext<PlayerView | null>(null);
+
+export function usePlayerView(): PlayerView {
+  const view = useContext(PlayerViewContext);
+  if (!view) throw new Error('usePlayerView must be used within PlayerViews');
+  return view;
+}
