@@ -15,7 +15,7 @@ const browserPackages = [
   'zustand/vanilla',
   'zustand/vanilla/shallow',
 ];
-const browserTests = 'src/**/*.browser.test.{ts,tsx}';
+const browserTests = '{src,standalone}/**/*.browser.test.{ts,tsx}';
 
 export default defineConfig({
   resolve: { tsconfigPaths: true },

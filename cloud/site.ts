@@ -44,7 +44,7 @@ export function siteRoutes(siteDir: string): Handler<CloudEnv> {
     const type = types[extname(file)] ?? 'application/octet-stream';
     const bytes = await readFile(file);
     // The build puts a digest of the content into these names.
-    const isHashed = /^\/assets\/[^/]+-[\w-]{8}\.\w+$/.test(c.req.path);
+    const isHashed = /^\/assets\/(?:standalone\/)?[^/]+-[\w-]{8}\.\w+$/.test(c.req.path);
     const headers = { 'cache-control': isHashed ? 'public, max-age=31536000, immutable' : 'no-cache' };
     if (!type.startsWith('text/html')) return sendBytes(c, new Uint8Array(bytes), type, headers);
     return c.body(withOrigin(bytes.toString(), c.get('origin')), 200, { ...headers, 'content-type': type });

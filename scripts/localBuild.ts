@@ -9,6 +9,7 @@ const SOURCES = [
   'package-lock.json',
   'build',
   'src',
+  'standalone',
   'public',
   'cloud/auth/anonKey.ts',
   'cloud/origin.ts',

@@ -100,9 +100,11 @@ function importProblem(entry: Import): string | null {
     return isAllowed ? null : 'cloud takes only types (`import type`) and models from src.';
   }
   if (source === 'standalone') {
-    const isAllowed =
-      ['standalone', 'lib'].includes(layerOf(to)) || isModel(to) || STANDALONE_ADAPTERS.includes(to);
-    return isAllowed ? null : `standalone imports only lib, models, ${STANDALONE_ADAPTERS.join(' and ')}.`;
+    const isShared = isModel(to) || to.endsWith('.css') || STANDALONE_ADAPTERS.includes(to);
+    const isAllowed = isShared || ['standalone', 'lib'].includes(layerOf(to));
+    return isAllowed
+      ? null
+      : `standalone imports only lib, models, style sheets, ${STANDALONE_ADAPTERS.join(' and ')}.`;
   }
   return appProblem(entry, to);
 }

@@ -46,7 +46,12 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/profile', page: unbuilt, frame: SAFE },
   { path: '/auth', page: AuthPage, isOpen: true },
   { path: '/mbti-test', page: unbuilt, module: 'm2', frame: OWN_EDGES },
-  { path: '/mbti-result', page: unbuilt, module: 'm2', frame: OWN_EDGES },
+  {
+    path: '/mbti-result',
+    page: lazyPage(() => import('@/pages/MbtiResult/MbtiResultPage')),
+    module: 'm2',
+    frame: OWN_EDGES,
+  },
   // Inside the phone shells this path has a page of its own.
   { path: '/bazi-detail', page: unbuilt, module: 'm4' },
   { path: '/玄学/bazi-detail', page: unbuilt, module: 'm4' },

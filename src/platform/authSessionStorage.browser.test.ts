@@ -7,9 +7,10 @@ const {
   clearStoredSession,
   getAccessTokenSnapshot,
   readAuthSnapshot,
-  SESSION_STORAGE_KEY,
+
   writeStoredSession,
 } = await import('./storedSession');
+const { SESSION_STORAGE_KEY } = await import('./sessionShapes');
 
 const SIGN_IN = JSON.stringify({ access_token: 'from an earlier build', user: { id: 'u' } });
 

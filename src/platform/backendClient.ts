@@ -1,9 +1,9 @@
 import { createClient } from '@supabase/supabase-js';
 import { authSessionStorage } from './authSessionStorage';
+import { createBackendClient } from './backendClientFactory';
 import { fetchAfterConsent } from './consentBarrier';
 import { BACKEND_ANON_KEY } from './settings';
 import { signInFetch } from './signInFetch';
-import { SESSION_STORAGE_KEY } from './storedSession';
 import { getBackendConfigError, getSocialApiBaseUrl, resolveBackendUrl } from './urls';
 
 const backendUrl = resolveBackendUrl();
@@ -19,17 +19,7 @@ console.info('[SocialAPI] runtime config:', {
 });
 
 /** Everything done as the signed-in user. */
-export const backendClient = createClient(backendUrl, BACKEND_ANON_KEY, {
-  auth: {
-    storage: authSessionStorage,
-    storageKey: SESSION_STORAGE_KEY,
-    persistSession: true,
-    autoRefreshToken: true,
-    flowType: 'pkce',
-    detectSessionInUrl: false,
-  },
-  global: { fetch: signInFetch },
-});
+export const backendClient = createBackendClient({ storage: authSessionStorage, fetch: signInFetch });
 
 /** Public reads, the same for everybody. */
 export const anonBackendClient = createClient(backendUrl, BACKEND_ANON_KEY, {

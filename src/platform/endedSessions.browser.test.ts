@@ -3,8 +3,10 @@ import { expect, test } from 'vitest';
 
 simulatePhoneShell();
 const { authSessionStorage } = await import('./authSessionStorage');
-const { clearStoredSession, readAuthSnapshot, readStoredSession, SESSION_STORAGE_KEY, writeStoredSession } =
-  await import('./storedSession');
+const { clearStoredSession, readAuthSnapshot, readStoredSession, writeStoredSession } = await import(
+  './storedSession'
+);
+const { SESSION_STORAGE_KEY } = await import('./sessionShapes');
 
 const signIn = (sessionId: string, turn: number) =>
   JSON.stringify({

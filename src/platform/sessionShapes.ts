@@ -1,5 +1,7 @@
 import { asRecord, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 
+export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
+
 /** The stored session has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
 export interface SessionShapes {
   top: JsonRecord;

@@ -1,9 +1,8 @@
 import { isRecord } from '@/lib/values';
 import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
 import { noteHeldSession } from './endedSessions';
-import { accessTokenOf, parseStoredSession } from './sessionShapes';
+import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from './sessionShapes';
 
-export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
 /** The backend client keeps the code verifier of a running session under this suffix. */
 const CODE_VERIFIER_KEY = `${SESSION_STORAGE_KEY}-code-verifier`;
 

@@ -1,3 +1,36 @@
 import type { TextGroup } from './dictionary';
 
-export const creativeInspiration = {} satisfies TextGroup;
+export const creativeInspiration = {
+  tabSquare: { 'zh-CN': '广场', 'zh-TW': '廣場', en: 'Square' },
+  tabMusic: { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },
+  tabMv: { 'zh-CN': 'MV', 'zh-TW': 'MV', en: 'MV' },
+  tabImage: { 'zh-CN': '图片', 'zh-TW': '圖片', en: 'Images' },
+  workDescEmpty: { 'zh-CN': '还没有作品介绍', 'zh-TW': '還沒有作品介紹', en: 'No description yet' },
+  workTypeMusic: { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },
+  workTypeImage: { 'zh-CN': '图片', 'zh-TW': '圖片', en: 'Image' },
+  workTypePlaylist: { 'zh-CN': '歌单', 'zh-TW': '歌單', en: 'Playlist' },
+  workTypeMv: { 'zh-CN': 'MV', 'zh-TW': 'MV', en: 'MV' },
+  workTypeMvClip: { 'zh-CN': '片段', 'zh-TW': '片段', en: 'Clip' },
+  workTypeGeneric: { 'zh-CN': '作品', 'zh-TW': '作品', en: 'Work' },
+  imageFallback: { 'zh-CN': '图', 'zh-TW': '圖', en: 'IMG' },
+  playWorkAria: { 'zh-CN': '播放作品 {{title}}', 'zh-TW': '播放作品 {{title}}', en: 'Play {{title}}' },
+  likeWorkAria: { 'zh-CN': '喜欢 {{title}}', 'zh-TW': '喜歡 {{title}}', en: 'Like {{title}}' },
+  unlikeWorkAria: { 'zh-CN': '取消喜欢 {{title}}', 'zh-TW': '取消喜歡 {{title}}', en: 'Unlike {{title}}' },
+  collectWorkAria: { 'zh-CN': '收藏 {{title}}', 'zh-TW': '收藏 {{title}}', en: 'Save {{title}}' },
+  uncollectWorkAria: { 'zh-CN': '取消收藏 {{title}}', 'zh-TW': '取消收藏 {{title}}', en: 'Unsave {{title}}' },
+  authorFallback: { 'zh-CN': 'VESARO 用户', 'zh-TW': 'VESARO 用戶', en: 'VESARO user' },
+  loading: { 'zh-CN': '加载中…', 'zh-TW': '載入中…', en: 'Loading…' },
+  loadFailed: { 'zh-CN': '公开作品加载失败', 'zh-TW': '公開作品載入失敗', en: 'Failed to load works' },
+  emptySquare: { 'zh-CN': '暂时还没有公开作品', 'zh-TW': '暫時還沒有公開作品', en: 'No public works yet' },
+  emptyMusic: {
+    'zh-CN': '暂时还没有公开音乐作品',
+    'zh-TW': '暫時還沒有公開音樂作品',
+    en: 'No public music works yet',
+  },
+  emptyImage: {
+    'zh-CN': '暂时还没有公开图片作品',
+    'zh-TW': '暫時還沒有公開圖片作品',
+    en: 'No public image works yet',
+  },
+  emptyMv: { 'zh-CN': '暂时还没有公开MV作品', 'zh-TW': '暫時還沒有公開MV作品', en: 'No public MV works yet' },
+} satisfies TextGroup;

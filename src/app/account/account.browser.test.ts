@@ -1,12 +1,8 @@
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
-import {
-  clearStoredSession,
-  getAuthUid,
-  readStoredSessionSync,
-  SESSION_STORAGE_KEY,
-} from '@/platform/storedSession';
+import { SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
+import { clearStoredSession, getAuthUid, readStoredSessionSync } from '@/platform/storedSession';
 import { getCachedQuery } from '@/services/api/accountQueryCache';
 import { restSelect, restUpdate } from '@/services/api/backendRest';
 import { getTaskOverview } from '@/services/tasks/taskOverview';

@@ -1,0 +1,33 @@
+import { isRecord, type JsonRecord } from '../values';
+
+/** What a page and a document in its frame tell each other. Both must be of one origin. */
+export interface FrameMessage extends JsonRecord {
+  type: string;
+}
+
+export const isFramed = (): boolean => window.parent !== window;
+
+export function postToWindow(target: Window | null | undefined, message: FrameMessage): void {
+  target?.postMessage(message, window.location.origin);
+}
+
+/** Hears only the sender, and only on the own origin. Returns a cleanup function. */
+export function onWindowMessage(
+  sender: () => Window | null | undefined,
+  listener: (message: FrameMessage) => void,
+): () => void {
+  function receive({ origin, source, data }: MessageEvent<unknown>): void {
+    if (origin !== window.location.origin || !source || source !== sender()) return;
+    if (isRecord(data) && typeof data.type === 'string') listener({ ...data, type: data.type });
+  }
+  window.addEventListener('message', receive);
+  return () => window.removeEventListener('message', receive);
+}
+
+/** Does nothing at top level. */
+export function postToParent(message: FrameMessage): void {
+  if (isFramed()) postToWindow(window.parent, message);
+}
+
+export const onParentMessage = (listener: (message: FrameMessage) => void): (() => void) =>
+  onWindowMessage(() => window.parent, listener);

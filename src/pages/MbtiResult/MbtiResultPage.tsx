@@ -1,0 +1,5 @@
+import { MbtiResult } from '@/features/insight/MbtiResult/MbtiResult';
+
+export default function MbtiResultPage() {
+  return <MbtiResult />;
+}
