@@ -43,6 +43,17 @@ create table circle_members (
 );
 create index on circle_members (user_id);
 
+-- Only those that wait: an answered request is deleted.
+create table circle_join_requests (
+  id uuid primary key default gen_random_uuid(),
+  circle_id uuid not null references circles on delete cascade,
+  user_id uuid not null references user_profiles on delete cascade,
+  message text not null,
+  created_at timestamptz not null default now(),
+  unique (circle_id, user_id)
+);
+alter table circle_join_requests enable row level security;
+
 create table user_posts (
   id uuid primary key default gen_random_uuid(),
   author_id uuid not null references user_profiles on delete cascade,

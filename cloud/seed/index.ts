@@ -1,6 +1,7 @@
 import type { Database } from '../contract';
 import { seedAgreements } from './agreements';
 import { seedComments } from './comments';
+import { seedCommunity } from './community/seedCommunity';
 import { seedModules } from './modules';
 import { seedPeople } from './people';
 import { seedPlaylists } from './playlists';
@@ -22,6 +23,7 @@ const seeds: Seed[] = [
   seedPlaylists,
   seedWorks,
   seedComments,
+  seedCommunity,
 ];
 
 /** Fills an empty database with what a first visit finds. */

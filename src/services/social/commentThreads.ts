@@ -205,5 +205,5 @@ export async function toggleCommentLike(
 }
 
 /** The ids of the roots and of their replies, in the order of the page. */
-export const collectCommentIds = (roots: readonly ThreadComment[]): string[] =>
+export const collectCommentIds = (roots: readonly { id: string; replies?: { id: string }[] }[]): string[] =>
   roots.flatMap((root) => [root.id, ...(root.replies ?? []).map((reply) => reply.id)]);

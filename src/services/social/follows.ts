@@ -1,4 +1,24 @@
 import { backendClient } from '@/platform/backendClient';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
+import { errorFromReply } from '@/services/api/replies';
+
+const requestFollow = (method: 'POST' | 'DELETE', userId: string): Promise<Response> =>
+  apiRequest(
+    `/api/social/follows/${encodeURIComponent(userId)}`,
+    { method },
+    { token: getSessionToken, missingTokenMessage: 'Not authenticated', timeZone: true },
+  );
+
+export async function followUser(userId: string): Promise<void> {
+  const reply = await requestFollow('POST', userId);
+  if (!reply.ok) throw await errorFromReply(reply, 'Failed to follow user');
+}
+
+export async function unfollowUser(userId: string): Promise<void> {
+  const reply = await requestFollow('DELETE', userId);
+  if (!reply.ok) throw new Error('Failed to unfollow user');
+}
 
 /** Those of the people whom the profile follows. */
 export async function fetchFollowedAmong(profileId: string, people: string[]): Promise<Set<string>> {

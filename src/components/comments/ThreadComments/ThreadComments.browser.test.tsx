@@ -14,7 +14,7 @@ import {
 } from '@/services/social/commentThreads';
 import { type AccountProfile, AuthContext, type AuthContextValue } from '@/state/auth';
 import type { TestAccount } from '../../../../cloud/controls/client';
-import { splitReply } from './comments';
+import { splitReply } from '../CommentList/comments';
 import { ThreadComments, type ThreadCommentsProps } from './ThreadComments';
 
 vi.mock('@/services/social/commentThreads', { spy: true });

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { formatCommentCount } from '@/services/social/commentTexts';
 import type { CommentThreadRef } from '@/services/social/commentThreads';
 import { useAuth } from '@/state/auth';
 import { CommentInputBar } from '../CommentInputBar/CommentInputBar';
-import { RootComment } from './RootComment';
+import { CommentList, CommentListHead } from '../CommentList/CommentList';
 import { useThreadComments } from './useThreadComments';
 import './ThreadComments.css';
 
@@ -43,25 +42,13 @@ function CommentPanel({
       )}
       {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
       <div hidden={panel.isLoading}>
-        <h3 className="cm-head">
-          <span className="cm-head-star" aria-hidden="true">
-            ✦
-          </span>
-          {t('comment_section_label')}
-          <span aria-hidden="true">·</span>
-          <span className="cm-head-count">{formatCommentCount(panel.totalCount)}</span>
-        </h3>
+        <CommentListHead label={t('comment_section_label')} count={panel.totalCount} />
         {panel.error && (
           <p className="error-box cm-error" role="alert">
             {panel.error}
           </p>
         )}
-        {panel.comments?.length === 0 && <p className="feed-comment-empty">{t('no_comments_first')}</p>}
-        <ul className="cm-list">
-          {panel.comments?.map((root) => (
-            <RootComment key={root.id} root={root} panel={panel} />
-          ))}
-        </ul>
+        <CommentList panel={panel} replyAvatarSize={24} />
         <CommentInputBar
           onSubmit={panel.post}
           isSubmitting={panel.isSubmitting}

@@ -5,20 +5,21 @@ import { useLatest } from '@/lib/react/useLatest';
 import { errorText } from '@/services/api/errorText';
 import { clearCommentPageCache, loadCommentPage } from '@/services/social/commentPages';
 import {
+  COMMENTS_PAGE_SIZE,
   type CommentThreadRef,
   collectCommentIds,
   ensureCommentThread,
+  fetchLikedCommentIds,
   postThreadComment,
   type ThreadComment,
+  toggleCommentLike,
 } from '@/services/social/commentThreads';
-import { pageCount, withLikes, withReply } from './comments';
-import { useCommentLikes } from './useCommentLikes';
+import { type ListedComment, type ReplyTarget, withLikes, withReply } from '../CommentList/comments';
+import { useCommentLikes } from '../CommentList/useCommentLikes';
 
-export interface ReplyTarget {
-  /** The root under which the reply will stand. */
-  parentId: string;
-  name: string;
-}
+/** There is always a first page, if an empty one. */
+const pageCount = (totalRootCount: number): number =>
+  Math.max(1, Math.ceil(totalRootCount / COMMENTS_PAGE_SIZE));
 
 export interface ThreadCommentsOptions extends CommentThreadRef {
   title?: string | null;
@@ -55,11 +56,15 @@ export function useThreadComments({
   const [life] = useState(latestOnly);
 
   const forgetPages = () => clearCommentPageCache(threadType, threadKey);
-  const likes = useCommentLikes(
+  const likes = useCommentLikes({
     profileId,
-    (commentId, count) => setComments((roots) => roots && withLikes(roots, commentId, count)),
-    forgetPages,
-  );
+    fetchLiked: fetchLikedCommentIds,
+    saveToggle: toggleCommentLike,
+    showLikes: (commentId, count) => setComments((roots) => roots && withLikes(roots, commentId, count)),
+    onSaved: forgetPages,
+    onReadFailure: (error) => console.error('[threadCommentLikeStatus]', error),
+    onSaveFailure: (error) => console.error('评论点赞失败:', error),
+  });
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
   const loadPage = async (wanted: number, toLast = false) => {
@@ -151,7 +156,7 @@ export function useThreadComments({
     post,
     toggleLike: likes.toggleLike,
     expand,
-    reply(root: ThreadComment, answered: ThreadComment) {
+    reply(root: ListedComment, answered: ListedComment) {
       setReplyTarget({
         parentId: root.id,
         name: answered.author?.display_name || t('anonymous'),

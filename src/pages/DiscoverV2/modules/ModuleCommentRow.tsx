@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { CommentItem } from '@/components/comments/ThreadComments/CommentItem';
-import { splitReply } from '@/components/comments/ThreadComments/comments';
+import { CommentItem } from '@/components/comments/CommentList/CommentItem';
+import { splitReply } from '@/components/comments/CommentList/comments';
 import type { ThreadCommentsPanel } from '@/components/comments/ThreadComments/useThreadComments';
 import type { ThreadComment } from '@/services/social/commentThreads';
 

@@ -1,21 +1,35 @@
-import { COMMENTS_PAGE_SIZE, type ThreadComment } from '@/services/social/commentThreads';
+/** What a list needs of a comment, whether it is on a work or on a post. */
+export interface ListedComment {
+  id: string;
+  parent_id: string | null;
+  body: string;
+  likes_count: number | null;
+  created_at: string;
+  author: { display_name: string | null; avatar_url: string | null } | null;
+  replies?: ListedComment[];
+}
 
-/** There is always a first page, if an empty one. */
-export const pageCount = (totalRootCount: number): number =>
-  Math.max(1, Math.ceil(totalRootCount / COMMENTS_PAGE_SIZE));
+export interface ReplyTarget {
+  /** The root under which the reply will stand. */
+  parentId: string;
+  name: string;
+}
 
 /** The roots with the reply at the end of its own root's replies. */
-export const withReply = (roots: readonly ThreadComment[], reply: ThreadComment): ThreadComment[] =>
+export const withReply = <Comment extends ListedComment>(
+  roots: readonly Comment[],
+  reply: Comment,
+): Comment[] =>
   roots.map((root) =>
     root.id === reply.parent_id ? { ...root, replies: [...(root.replies ?? []), reply] } : root,
   );
 
 /** The roots with another number of likes at one comment, wherever it stands. */
-export const withLikes = (
-  roots: readonly ThreadComment[],
+export const withLikes = <Comment extends ListedComment>(
+  roots: readonly Comment[],
   commentId: string,
   likes: number,
-): ThreadComment[] =>
+): Comment[] =>
   roots.map((root) => ({
     ...root,
     likes_count: root.id === commentId ? likes : root.likes_count,

@@ -1,25 +1,36 @@
 import { useRef, useState } from 'react';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
-import {
-  fetchLikedCommentIds,
-  type ThreadComment,
-  toggleCommentLike,
-} from '@/services/social/commentThreads';
+import type { ListedComment } from './comments';
 
 export interface CommentLikes {
   likedIds: ReadonlySet<string>;
   /** Asks which of the comments the user has liked; earlier ones are forgotten. */
   readLikes(commentIds: string[]): void;
-  toggleLike(comment: ThreadComment): Promise<void>;
+  toggleLike(comment: ListedComment): Promise<void>;
 }
 
-/** The user's likes on the shown comments. `showLikes` puts another number of likes at a comment. */
-export function useCommentLikes(
-  profileId: string | undefined,
-  showLikes: (commentId: string, likes: number) => void,
-  onSaved: () => void,
-): CommentLikes {
+export interface CommentLikesOptions {
+  profileId: string | undefined;
+  fetchLiked(profileId: string, commentIds: string[]): Promise<Iterable<string>>;
+  saveToggle(commentId: string, profileId: string, wasLiked: boolean): Promise<unknown>;
+  /** Puts another number of likes at a comment. */
+  showLikes(commentId: string, likes: number): void;
+  onSaved(): void;
+  onReadFailure(error: unknown): void;
+  onSaveFailure(error: unknown): void;
+}
+
+/** The user's likes on the shown comments. */
+export function useCommentLikes({
+  profileId,
+  fetchLiked,
+  saveToggle,
+  showLikes,
+  onSaved,
+  onReadFailure,
+  onSaveFailure,
+}: CommentLikesOptions): CommentLikes {
   const likes = useOptimisticSet();
   const [reads] = useState(latestOnly);
   /** Of the shown page. A like saved while its status is being read is newer than the answer. */
@@ -34,12 +45,9 @@ export function useCommentLikes(
       if (!profileId) return;
       const saved = new Map<string, boolean>();
       shown.current = { isCurrent, saved };
-      fetchLikedCommentIds(profileId, commentIds).then(
-        (ids) => {
-          if (isCurrent()) likes.replace([...ids, ...saved.keys()].filter((id) => saved.get(id) ?? true));
-        },
-        (error) => console.error('[threadCommentLikeStatus]', error),
-      );
+      fetchLiked(profileId, commentIds).then((ids) => {
+        if (isCurrent()) likes.replace([...ids, ...saved.keys()].filter((id) => saved.get(id) ?? true));
+      }, onReadFailure);
     },
 
     async toggleLike(comment) {
@@ -50,12 +58,12 @@ export function useCommentLikes(
         comment.id,
         async (isLiked) => {
           showLikes(comment.id, Math.max(0, count + (isLiked ? 1 : -1)));
-          await toggleCommentLike(comment.id, profileId, !isLiked);
+          await saveToggle(comment.id, profileId, !isLiked);
           saved.set(comment.id, isLiked);
           onSaved();
         },
         (error) => {
-          console.error('评论点赞失败:', error);
+          onSaveFailure(error);
           if (isCurrent()) showLikes(comment.id, count);
         },
       );

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { formatCommentTime } from '@/services/social/commentTexts';
-import type { ThreadComment } from '@/services/social/commentThreads';
-import './ThreadComments.css';
+import type { ListedComment } from './comments';
+import './CommentList.css';
 
 interface CommentItemProps {
-  comment: ThreadComment;
+  comment: ListedComment;
   text: string;
   /** "@" and the name that a reply answers. */
   replyTo?: string | null;

@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { UserPost } from '@/services/social/posts';
+import { PostBody } from './card/PostBody';
+import { CommentPreview, PostComments } from './card/PostComments';
+import { PostHeader } from './card/PostHeader';
+import { PostImageGrid } from './card/PostImageGrid';
+import { usePostComments } from './card/usePostComments';
+import './FeedCard.css';
+
+export interface FeedCardProps {
+  item: UserPost;
+  isLiked?: boolean;
+  isCollected?: boolean;
+  onLike?: (postId: string) => void;
+  onCollect?: (postId: string) => void;
+  showActions?: boolean;
+  /** Replaces the way to the author's page. */
+  onAvatarClick?: (authorId: string) => void;
+  /** On a circle's own pages its posts stand under their authors' names. */
+  inCircle?: boolean;
+  rightAction?: ReactNode;
+}
+
+/** One post. Its like and collection belong to the list that shows it; its comments are its own. */
+export function FeedCard({
+  item,
+  isLiked = false,
+  isCollected = false,
+  onLike,
+  onCollect,
+  showActions = true,
+  ...header
+}: FeedCardProps) {
+  const { t } = useTranslation('social');
+  const panel = usePostComments(item);
+
+  return (
+    <article className="feed-card">
+      <PostHeader post={item} {...header} />
+      <PostBody text={item.body} />
+      <PostImageGrid images={item.media ?? []} />
+      {showActions && (
+        <div className="feed-card-actions">
+          <Action
+            kind="like"
+            label={t('post_like_aria')}
+            glyph={isLiked ? '♥' : '♡'}
+            count={item.likes_count}
+            isActive={isLiked}
+            onClick={() => onLike?.(item.id)}
+          />
+          <Action
+            kind="collect"
+            label={t('post_collect_aria')}
+            glyph={isCollected ? '★' : '☆'}
+            count={item.collections_count}
+            isActive={isCollected}
+            onClick={() => onCollect?.(item.id)}
+          />
+          <Action
+            kind="comments"
+            label={t('post_comments_aria')}
+            glyph="💬"
+            count={panel.count}
+            isActive={panel.isOpen}
+            onClick={panel.toggle}
+          />
+        </div>
+      )}
+      {panel.isOpen ? <PostComments panel={panel} /> : <CommentPreview panel={panel} />}
+    </article>
+  );
+}
+
+interface ActionProps {
+  kind: 'like' | 'collect' | 'comments';
+  label: string;
+  glyph: string;
+  count: number | undefined;
+  isActive: boolean;
+  onClick: () => void;
+}
+
+function Action({ kind, label, glyph, count, isActive, onClick }: ActionProps) {
+  return (
+    <button
+      type="button"
+      className={`feed-card-action feed-card-action--${kind}`}
+      aria-pressed={isActive}
+      onClick={onClick}
+    >
+      <span className="feed-card-action-glyph" aria-hidden="true">
+        {glyph}
+      </span>
+      <span className="sr-only">{label}</span> {count}
+    </button>
+  );
+}

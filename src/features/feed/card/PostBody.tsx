@@ -1,0 +1,37 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import './PostBody.css';
+
+/** Three lines of the text, and all of it once the reader has asked. */
+export function PostBody({ text }: { text: string }) {
+  const { t } = useTranslation('social');
+  const content = useRef<HTMLParagraphElement>(null);
+  const [isExpanded, setExpanded] = useState(false);
+  const [isCutOff, setCutOff] = useState(false);
+
+  // Observed, since a font that arrives late or another width changes the lines.
+  useEffect(() => {
+    const paragraph = content.current!;
+    const observer = new ResizeObserver(() =>
+      setCutOff(paragraph.offsetHeight > (paragraph.parentElement?.offsetHeight ?? 0)),
+    );
+    observer.observe(paragraph);
+    return () => observer.disconnect();
+  }, []);
+
+  const hidesText = isCutOff && !isExpanded;
+  return (
+    <div className="post-body">
+      <div className="post-body-clamp" data-expanded={isExpanded} data-cut-off={hidesText}>
+        <p ref={content} dir="auto" data-text-selectable="true">
+          {text}
+        </p>
+      </div>
+      {hidesText && (
+        <button type="button" className="post-body-expand" onClick={() => setExpanded(true)}>
+          {t('btn_expand')}
+        </button>
+      )}
+    </div>
+  );
+}

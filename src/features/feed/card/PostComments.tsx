@@ -1,0 +1,46 @@
+import { useTranslation } from 'react-i18next';
+import { CommentInputBar } from '@/components/comments/CommentInputBar/CommentInputBar';
+import { CommentList, CommentListHead } from '@/components/comments/CommentList/CommentList';
+import { bestComment, PREVIEW_FROM_COMMENTS } from './bestComment';
+import type { PostCommentsPanel } from './usePostComments';
+import './PostComments.css';
+
+export function CommentPreview({ panel }: { panel: PostCommentsPanel }) {
+  const { t } = useTranslation('social');
+  const best = bestComment(panel.comments);
+  if (!best || panel.count < PREVIEW_FROM_COMMENTS) return null;
+
+  return (
+    <button type="button" className="post-comment-preview" onClick={panel.toggle}>
+      <span className="post-comment-preview-text">
+        <b>{best.author?.display_name || t('anonymous')}：</b>
+        {best.body}
+      </span>
+      <span className="post-comment-preview-more">{t('expand_all_comments', { count: panel.count })}</span>
+    </button>
+  );
+}
+
+export function PostComments({ panel }: { panel: PostCommentsPanel }) {
+  const { t } = useTranslation('social');
+  return (
+    <section className="post-comments">
+      {panel.error && (
+        <p className="error-box cm-error" role="alert">
+          {panel.error}
+        </p>
+      )}
+      <CommentListHead label="RESONANCE" count={panel.count} />
+      <CommentList panel={panel} replyAvatarSize={28} />
+      <CommentInputBar
+        onSubmit={panel.submit}
+        placeholder={t('placeholder_leave_comment')}
+        replyTo={panel.replyTarget}
+        onCancelReply={panel.cancelReply}
+      />
+      <button type="button" className="post-comments-collapse" onClick={panel.toggle}>
+        {t('collapse_comments')}
+      </button>
+    </section>
+  );
+}

@@ -1,0 +1,120 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import {
+  type ListedComment,
+  type ReplyTarget,
+  withLikes,
+  withReply,
+} from '@/components/comments/CommentList/comments';
+import { useCommentLikes } from '@/components/comments/CommentList/useCommentLikes';
+import { useLatest } from '@/lib/react/useLatest';
+import { asRecord, asText } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
+import { collectCommentIds } from '@/services/social/commentThreads';
+import {
+  createPostComment,
+  fetchCommentLikeStatus,
+  fetchPostComments,
+  togglePostCommentLike,
+} from '@/services/social/postComments';
+import type { UserPost } from '@/services/social/posts';
+import { useAuth } from '@/state/auth';
+import { PREVIEW_FROM_COMMENTS } from './bestComment';
+
+const likeFailure = (error: unknown): string =>
+  `点赞失败: ${asText(asRecord(error).message) || JSON.stringify(error) || '未知错误'}`;
+
+/** The comments of one card. They are loaded once: for the preview, or when the panel first opens. */
+export function usePostComments(post: UserPost) {
+  const { t } = useTranslation('social');
+  const { profile } = useAuth();
+  const [comments, setComments] = useState<ListedComment[]>([]);
+  const [count, setCount] = useState(post.comments_count);
+  const [isOpen, setOpen] = useState(false);
+  const [error, setError] = useState('');
+  const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
+  const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
+  const runningLoad = useRef<Promise<void> | null>(null);
+
+  const likes = useCommentLikes({
+    profileId: profile?.id,
+    fetchLiked: fetchCommentLikeStatus,
+    saveToggle: togglePostCommentLike,
+    showLikes: (commentId, total) => setComments((roots) => withLikes(roots, commentId, total)),
+    onSaved: () => setError(''),
+    onReadFailure: (failure) => console.error('[commentLikeStatus]', failure),
+    onSaveFailure: (failure) => setError(likeFailure(failure)),
+  });
+  const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
+
+  /** Shared while it runs, so that a second answer can't overwrite what was written after the first. */
+  function load(): Promise<void> {
+    runningLoad.current ??= fetchPostComments(post.id)
+      .then((roots) => {
+        setComments(roots);
+        likes.readLikes(collectCommentIds(roots));
+      })
+      .finally(() => {
+        runningLoad.current = null;
+      });
+    return runningLoad.current;
+  }
+
+  const latestLoad = useLatest(load);
+  const needsPreview = post.comments_count >= PREVIEW_FROM_COMMENTS && comments.length === 0;
+  useEffect(() => {
+    if (needsPreview) latestLoad.current().catch(() => {});
+  }, [needsPreview, latestLoad]);
+
+  async function open(): Promise<void> {
+    if (comments.length === 0) {
+      await load().catch((failure) => {
+        console.error('加载评论失败:', failure);
+        // What the user goes on to write can still be liked.
+        likes.readLikes([]);
+      });
+    } else if (likes.likedIds.size === 0) {
+      likes.readLikes(collectCommentIds(comments));
+    }
+    setOpen(true);
+  }
+
+  /** False when the text could not be posted. */
+  async function submit(text: string): Promise<boolean> {
+    if (!profile) return false;
+    try {
+      const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
+      const stored = await createPostComment(post.id, profile.id, body, replyTarget?.parentId);
+      const comment: ListedComment = { ...stored, author: stored.author ?? profile };
+      setComments((roots) => (replyTarget ? withReply(roots, comment) : [...roots, comment]));
+      if (replyTarget) expand(replyTarget.parentId);
+      setCount((total) => total + 1);
+      setReplyTarget(null);
+      setError('');
+      return true;
+    } catch (failure) {
+      console.error('评论失败:', failure);
+      setError(errorText(failure, t('error_comment_failed')));
+      return false;
+    }
+  }
+
+  return {
+    comments,
+    count,
+    isOpen,
+    error,
+    replyTarget,
+    expandedIds,
+    likedIds: likes.likedIds,
+    toggleLike: likes.toggleLike,
+    toggle: () => (isOpen ? setOpen(false) : void open()),
+    submit,
+    expand,
+    reply: (root: ListedComment, answered: ListedComment) =>
+      setReplyTarget({ parentId: root.id, name: answered.author?.display_name || t('anonymous') }),
+    cancelReply: () => setReplyTarget(null),
+  };
+}
+
+export type PostCommentsPanel = ReturnType<typeof usePostComments>;

@@ -1,0 +1,66 @@
+import type { LunarToSolar } from '@/lib/calendar/lunarToSolar';
+import { asRecord, asText, type JsonRecord, trimmedText } from '@/lib/values';
+import { resolveMbtiResult } from '@/services/insight/mbtiResult';
+import { getMbtiTypeName } from '@/services/insight/mbtiTexts';
+import { type Zodiac, zodiacForDate } from '@/services/insight/zodiac';
+import type { TextKey } from '@/texts/keys';
+import { i18next } from '@/texts/setup';
+
+export interface ProfileBadges {
+  zodiac: Zodiac | null;
+  /** May come from a test taken on this device, so it suits only the user's own profile. */
+  mbtiType: string;
+  mbtiLabel: string;
+  dayMasterLabel: string | null;
+}
+
+const isBetween = (value: number, min: number, max: number) =>
+  Number.isInteger(value) && value >= min && value <= max;
+
+export function hasLunarBirthDate(profile: object | null | undefined): boolean {
+  const { birth_calendar, birth_year } = asRecord(profile);
+  return birth_calendar === 'lunar' && Boolean(birth_year);
+}
+
+function solarBirthday(profile: JsonRecord, lunarToSolar: LunarToSolar | undefined) {
+  const published = { month: Number(profile.zodiac_month), day: Number(profile.zodiac_day) };
+  if (isBetween(published.month, 1, 12) && isBetween(published.day, 1, 31)) return published;
+
+  const month = Number(profile.birth_month);
+  const day = Number(profile.birth_day);
+  if (!month || !day) return null;
+  return hasLunarBirthDate(profile) ? lunarToSolar?.(Number(profile.birth_year), month, day) : { month, day };
+}
+
+function formatDayMaster(stem: string, element: string): string {
+  const key = `wuxing.${element}` as TextKey<'common'>;
+  const elementName = i18next.t(key, { ns: 'common', defaultValue: element });
+  return i18next.t('day_master_fmt', { ns: 'common', stem, element: elementName });
+}
+
+function dayMasterLabel(profile: JsonRecord): string | null {
+  const stem = trimmedText(profile.day_master);
+  const element = trimmedText(profile.day_master_element);
+  if (stem && element) return formatDayMaster(stem, element);
+
+  const chart = asRecord(profile.bazi_data);
+  const chartStem = asText(chart.日主);
+  const chartElement = asText(asRecord(asRecord(chart.日柱).天干).五行);
+  return chartStem && chartElement ? formatDayMaster(chartStem, chartElement) : null;
+}
+
+/** Of an own or a public profile. A lunar birthday has a sign only with the converter: see `useProfileBadges`. */
+export function profileBadges(
+  profile: object | null | undefined,
+  lunarToSolar?: LunarToSolar,
+): ProfileBadges {
+  const row = asRecord(profile);
+  const birthday = solarBirthday(row, lunarToSolar);
+  const { mbtiType } = resolveMbtiResult(profile);
+  return {
+    zodiac: birthday ? zodiacForDate(birthday.month, birthday.day) : null,
+    mbtiType,
+    mbtiLabel: mbtiType && getMbtiTypeName(mbtiType),
+    dayMasterLabel: dayMasterLabel(row),
+  };
+}

@@ -1,0 +1,87 @@
+import { asList, asRecord, asText } from '@/lib/values';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { type ApiRequestInit, apiRequest } from '@/services/api/apiRequest';
+import { ApiError, refusalText, replyBody } from '@/services/api/replies';
+import type { PostImageUpload } from '@/services/media/imageUploads';
+import type { Circle } from './circles';
+import type { CircleVisibility } from './posts';
+
+export interface NewCircle {
+  name: string;
+  slogan?: string;
+  description?: string;
+  category_id?: string;
+  tags: string[];
+  visibility: Circle['visibility'];
+}
+
+export type CircleChanges = Partial<
+  Record<'slogan' | 'announcement' | 'description' | 'avatar_url' | 'cover_url', string>
+>;
+
+export interface CircleJoinRequest {
+  id: string;
+  user: { display_name: string | null } | null;
+  message: string | null;
+  created_at: string;
+}
+
+/** `explain` picks the server's own words out of a refusal's `detail`; without them the error says `failure`. */
+async function requestCircles(
+  segments: string[],
+  request: ApiRequestInit,
+  failure: string,
+  explain?: (detail: unknown) => string,
+): Promise<Response> {
+  const reply = await apiRequest(['/api/circles', ...segments.map(encodeURIComponent)].join('/'), request, {
+    token: () => getAccessTokenSnapshot() ?? getSessionToken(),
+    missingTokenMessage: '未登录',
+    timeZone: true,
+  });
+  if (reply.ok) return reply;
+  const body = await replyBody(reply);
+  throw new ApiError(explain?.(body.detail) || failure, reply.status, body);
+}
+
+export async function createCircle(circle: NewCircle): Promise<unknown> {
+  return replyBody(await requestCircles([], { json: circle }, '创建圈子失败', refusalText));
+}
+
+export async function updateCircle(circleId: string, changes: CircleChanges): Promise<void> {
+  await requestCircles([circleId], { method: 'PATCH', json: changes }, '更新圈子失败');
+}
+
+const validationText = (detail: unknown) => asText(detail) || asText(asRecord(asList(detail)[0]).msg);
+
+export async function submitJoinRequest(circleId: string, message: string): Promise<void> {
+  await requestCircles([circleId, 'join-request'], { json: { message } }, '提交申请失败', validationText);
+}
+
+/** The requests that wait for the pathfinder's answer. */
+export async function fetchJoinRequests(circleId: string): Promise<CircleJoinRequest[]> {
+  const reply = await requestCircles([circleId, 'join-requests'], {}, '获取申请列表失败');
+  return asList(await reply.json()) as CircleJoinRequest[];
+}
+
+export async function approveJoinRequest(circleId: string, requestId: string): Promise<void> {
+  await requestCircles([circleId, 'join-requests', requestId, 'approve'], { method: 'POST' }, '批准申请失败');
+}
+
+export async function rejectJoinRequest(circleId: string, requestId: string): Promise<void> {
+  await requestCircles([circleId, 'join-requests', requestId, 'reject'], { method: 'POST' }, '拒绝申请失败');
+}
+
+export async function removeCircleMember(circleId: string, userId: string): Promise<void> {
+  await requestCircles([circleId, 'members', userId], { method: 'DELETE' }, '移除成员失败');
+}
+
+export async function createCirclePost(
+  circleId: string,
+  body: string,
+  circleVisibility: CircleVisibility,
+  media: PostImageUpload[] = [],
+): Promise<unknown> {
+  const json = { body, circle_visibility: circleVisibility, media };
+  return replyBody(await requestCircles([circleId, 'posts'], { json }, '发帖失败', asText));
+}

@@ -1,0 +1,121 @@
+import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import type { CategorySummary } from './posts';
+import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+
+/** The role of a circle's creator, who alone manages it. */
+export const PATHFINDER = 'pathfinder';
+
+export interface Circle {
+  id: string;
+  name: string;
+  slogan: string | null;
+  description: string | null;
+  announcement: string | null;
+  avatar_url: string | null;
+  cover_url: string | null;
+  tags: string[] | null;
+  /** A private circle is unlisted, and opens by its link. */
+  visibility: 'public' | 'private';
+  theme: string | null;
+  category_id: string | null;
+  category: CategorySummary | null;
+  creator_id: string;
+  creator: PublicProfile | null;
+  member_count: number;
+  post_count: number;
+  featured_count: number;
+  created_at: string;
+  updated_at: string;
+}
+
+export interface CircleMember {
+  id: string;
+  user_id: string;
+  role: string;
+  joined_at: string;
+  user: PublicProfile | null;
+}
+
+export interface CircleMembership {
+  isMember: boolean;
+  role: string | null;
+}
+
+type CircleRow = Omit<Circle, 'creator'>;
+
+const LISTED_CIRCLES = 50;
+const COLUMNS = `id, name, slogan, description, announcement, avatar_url, cover_url, tags, visibility, theme,
+  category_id, creator_id, member_count, post_count, featured_count, created_at, updated_at,
+  category:post_categories(id, name, slug, icon)`;
+
+const circles = () => anonBackendClient.from('circles').select<string, CircleRow>(COLUMNS);
+
+async function withCreators(rows: CircleRow[]): Promise<Circle[]> {
+  const profiles = await fetchPublicProfilesByIds(rows.map((row) => row.creator_id));
+  return attachAuthors(rows, profiles, 'creator_id', 'creator');
+}
+
+/** The newest public circles. */
+export async function fetchCircles(): Promise<Circle[]> {
+  const { data } = await circles()
+    .eq('visibility', 'public')
+    .order('created_at', { ascending: false })
+    .range(0, LISTED_CIRCLES - 1)
+    .throwOnError();
+  return withCreators(data);
+}
+
+/** Null also when the circle can't be read. */
+export async function fetchCircle(circleId: string): Promise<Circle | null> {
+  const { data } = await circles().eq('id', circleId).maybeSingle();
+  const [circle = null] = await withCreators(data ? [data] : []);
+  return circle;
+}
+
+/** A failed read counts as no membership. */
+export async function fetchCircleMembership(circleId: string, profileId: string): Promise<CircleMembership> {
+  const { data } = await backendClient
+    .from('circle_members')
+    .select('role')
+    .match({ circle_id: circleId, user_id: profileId })
+    .maybeSingle();
+  return { isMember: Boolean(data), role: data?.role ?? null };
+}
+
+/** In the order of joining. */
+export async function fetchCircleMembers(circleId: string): Promise<CircleMember[]> {
+  const { data } = await anonBackendClient
+    .from('circle_members')
+    .select<string, Omit<CircleMember, 'user'>>('id, user_id, role, joined_at')
+    .eq('circle_id', circleId)
+    .order('joined_at')
+    .throwOnError();
+  const profiles = await fetchPublicProfilesByIds(data.map((member) => member.user_id));
+  return attachAuthors(data, profiles, 'user_id', 'user');
+}
+
+async function callProcedure(name: string, parameters: object, failure: string): Promise<unknown> {
+  const { data, error } = await backendClient.rpc(name, parameters);
+  if (error) throw new Error(error.message || failure);
+  return data;
+}
+
+export async function toggleCircleFeatured(postId: string, featured: boolean): Promise<void> {
+  await callProcedure(
+    'toggle_circle_featured',
+    { p_post_id: postId, p_featured: featured },
+    '更新精华状态失败',
+  );
+}
+
+export async function dissolveCircle(circleId: string): Promise<void> {
+  await callProcedure('dissolve_circle', { p_circle_id: circleId }, '解散圈子失败');
+}
+
+/** The id of the circle's chat thread, made when there is none. */
+export async function ensureCircleChatThread(circleId: string): Promise<string> {
+  const failure = '创建圈子聊天室失败';
+  const threadId = await callProcedure('ensure_circle_chat_thread', { p_circle_id: circleId }, failure);
+  if (typeof threadId !== 'string' || !threadId) throw new Error(failure);
+  return threadId;
+}

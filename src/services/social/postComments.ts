@@ -1,0 +1,86 @@
+import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+
+interface PostCommentRow {
+  id: string;
+  post_id: string;
+  author_id: string;
+  /** Always a root comment: replies to replies hang under the same root. */
+  parent_id: string | null;
+  body: string;
+  likes_count: number;
+  created_at: string;
+}
+
+export interface PostComment extends PostCommentRow {
+  author: PublicProfile | null;
+  /** Of a root comment, oldest first. */
+  replies?: PostComment[];
+}
+
+const COLUMNS = 'id, post_id, author_id, parent_id, body, likes_count, created_at';
+const UNIQUE_VIOLATION = '23505';
+
+const oldestFirst = () =>
+  anonBackendClient.from('post_comments').select<string, PostCommentRow>(COLUMNS).order('created_at');
+
+/** All root comments with their replies. A failed read of the replies counts as none. */
+export async function fetchPostComments(postId: string): Promise<PostComment[]> {
+  const { data: roots } = await oldestFirst().eq('post_id', postId).is('parent_id', null).throwOnError();
+  if (roots.length === 0) return [];
+
+  const rootIds = roots.map((root) => root.id);
+  const replyRows = (await oldestFirst().in('parent_id', rootIds)).data ?? [];
+  const profiles = await fetchPublicProfilesByIds([...roots, ...replyRows].map((row) => row.author_id));
+  const replies = attachAuthors(replyRows, profiles, 'author_id', 'author');
+  return attachAuthors(roots, profiles, 'author_id', 'author').map((root) => ({
+    ...root,
+    replies: replies.filter((reply) => reply.parent_id === root.id),
+  }));
+}
+
+export async function createPostComment(
+  postId: string,
+  authorId: string,
+  body: string,
+  parentId?: string,
+): Promise<PostComment> {
+  const { data } = await backendClient
+    .from('post_comments')
+    .insert({ post_id: postId, author_id: authorId, body: body.trim(), parent_id: parentId ?? null })
+    .select<string, PostCommentRow>(COLUMNS)
+    .single()
+    .throwOnError();
+  // The comment is stored: a lookup that fails now must not make people write it again.
+  const profiles = await fetchPublicProfilesByIds([authorId]).catch(() => null);
+  return { ...data, author: profiles?.get(authorId) ?? null };
+}
+
+/** `isLiked` is the state before the change. A like that turns out to exist already is removed instead. */
+export async function togglePostCommentLike(
+  commentId: string,
+  userId: string,
+  isLiked: boolean,
+): Promise<void> {
+  const row = { comment_id: commentId, user_id: userId };
+  const remove = () => backendClient.from('comment_likes').delete().match(row);
+  if (isLiked) {
+    await remove().throwOnError();
+    return;
+  }
+  const { error } = await backendClient.from('comment_likes').insert(row);
+  if (error?.code === UNIQUE_VIOLATION) await remove();
+  else if (error) throw error;
+}
+
+/** Which of the comments the user has liked. A failed read counts as none. */
+export async function fetchCommentLikeStatus(userId: string, commentIds: string[]): Promise<Set<string>> {
+  if (commentIds.length === 0) return new Set();
+  const { data, error } = await backendClient
+    .from('comment_likes')
+    .select('comment_id')
+    .eq('user_id', userId)
+    .in('comment_id', commentIds);
+  if (error) console.error('[fetchCommentLikeStatus] error:', error);
+  return new Set(data?.map((row) => row.comment_id));
+}

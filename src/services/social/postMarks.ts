@@ -1,0 +1,49 @@
+import { backendClient } from '@/platform/backendClient';
+
+type MarkTable = 'post_likes' | 'post_collections';
+
+export interface PostInteractionStatus {
+  likedIds: Set<string>;
+  collectedIds: Set<string>;
+}
+
+async function fetchMarkedIds(table: MarkTable, userId: string, postIds: string[]): Promise<Set<string>> {
+  if (postIds.length === 0) return new Set();
+  const { data } = await backendClient
+    .from(table)
+    .select('post_id')
+    .eq('user_id', userId)
+    .in('post_id', postIds);
+  return new Set(data?.map((row) => row.post_id));
+}
+
+/** Which of the posts the user has liked and collected. A failed read counts as none. */
+export async function fetchPostInteractionStatus(
+  userId: string,
+  postIds: string[],
+): Promise<PostInteractionStatus> {
+  const [likedIds, collectedIds] = await Promise.all([
+    fetchMarkedIds('post_likes', userId, postIds),
+    fetchMarkedIds('post_collections', userId, postIds),
+  ]);
+  return { likedIds, collectedIds };
+}
+
+async function toggleMark(
+  table: MarkTable,
+  postId: string,
+  userId: string,
+  isMarked: boolean,
+): Promise<void> {
+  const row = { post_id: postId, user_id: userId };
+  const marks = backendClient.from(table);
+  await (isMarked ? marks.delete().match(row) : marks.insert(row)).throwOnError();
+}
+
+/** `isLiked` is the state before the change. */
+export const togglePostLike = (postId: string, userId: string, isLiked: boolean): Promise<void> =>
+  toggleMark('post_likes', postId, userId, isLiked);
+
+/** `isCollected` is the state before the change. */
+export const togglePostCollection = (postId: string, userId: string, isCollected: boolean): Promise<void> =>
+  toggleMark('post_collections', postId, userId, isCollected);

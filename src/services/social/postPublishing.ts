@@ -1,0 +1,54 @@
+import { isTimeout } from '@/lib/async/timeLimit';
+import { asRecord, asText, isRecord, parseJson } from '@/lib/values';
+import { getBffBaseUrl } from '@/platform/urls';
+import { getFreshAccessToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
+import { errorFromReply } from '@/services/api/replies';
+import type { PostImageUpload } from '@/services/media/imageUploads';
+import type { PostType, PostVisibility, ProposalType } from './posts';
+
+export interface NewPost {
+  category_id?: string;
+  post_type: PostType;
+  body: string;
+  visibility: PostVisibility;
+  proposal_type?: ProposalType;
+  proposal_title?: string;
+  media: PostImageUpload[];
+}
+
+const PUBLISH_LIMIT_MS = 12_000;
+const CREATE_FAILED = 'Failed to create post';
+
+function refusalMessage(replyText: string): string {
+  const { detail } = asRecord(parseJson(replyText));
+  if (!isRecord(detail)) return asText(detail) || replyText || CREATE_FAILED;
+  const stage = detail.stage ? `[${detail.stage}] ` : '';
+  return stage + (asText(detail.message) || asText(detail.upstream_body) || CREATE_FAILED);
+}
+
+function connectionFailure(error: unknown): never {
+  if (isTimeout(error)) throw new Error('发布服务连接超时，请检查 8000 端口服务或局域网连接后重试');
+  throw new Error(`发布服务连接失败: ${(error instanceof Error && error.message) || '请检查网络'}`);
+}
+
+export async function createPost(post: NewPost): Promise<unknown> {
+  if (!getBffBaseUrl()) throw new Error('当前网络环境无法连接发布服务，请在本地网络中操作');
+  const policy = { token: await getFreshAccessToken(), timeZone: true, timeoutMs: PUBLISH_LIMIT_MS };
+  const reply = await apiRequest('/api/social/posts', { json: post }, policy).catch(connectionFailure);
+  const text = await reply.text();
+  if (!reply.ok) throw new Error(refusalMessage(text));
+
+  const created = text ? parseJson(text) : {};
+  if (created === undefined) throw new Error('帖子发布成功，但返回结果解析失败');
+  return created;
+}
+
+export async function deletePost(postId: string): Promise<void> {
+  const reply = await apiRequest(
+    `/api/social/posts/${encodeURIComponent(postId)}`,
+    { method: 'DELETE' },
+    { token: getFreshAccessToken, timeZone: true },
+  );
+  if (!reply.ok) throw await errorFromReply(reply, 'Failed to delete post');
+}

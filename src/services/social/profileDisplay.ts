@@ -1,0 +1,21 @@
+import { asRecord, asText } from '@/lib/values';
+import { i18next } from '@/texts/setup';
+
+const SHORT_ID_LENGTH = 8;
+
+/** Pass `user` only with the signed-in user's own profile: its e-mail address stands in for a missing name. */
+export function profileDisplayName(
+  profile: { display_name?: string | null } | null | undefined,
+  user?: { email?: string } | null,
+): string {
+  return profile?.display_name || user?.email?.split('@')[0] || i18next.t('tier.traveler', { ns: 'common' });
+}
+
+export const shortProfileId = (id: string | null | undefined): string =>
+  id ? id.slice(0, SHORT_ID_LENGTH).toUpperCase() : '-'.repeat(SHORT_ID_LENGTH);
+
+export const profileTitle = (profile: object | null | undefined): string => asText(asRecord(profile).title);
+
+/** What stands in for a missing image. A whole code point, so that an emoji isn't cut in half. */
+export const firstCharacter = (name: string | null | undefined, fallback = '✦'): string =>
+  [...(name ?? '')][0] ?? fallback;
