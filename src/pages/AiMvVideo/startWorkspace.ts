@@ -1,4 +1,6 @@
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
+import { autoStartAudioAnalysis, followAudioAnalysis } from './song/actions/audioAnalysis';
+import { closeMvTypeModalOnBack } from './song/actions/creativeDirection';
 import { autosave } from './store/autosave';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
@@ -12,6 +14,9 @@ const RULES: WorkspaceRule[] = [
   autosave,
   projectPoll,
   keepStepReachable,
+  autoStartAudioAnalysis,
+  followAudioAnalysis,
+  closeMvTypeModalOnBack,
   startScriptStepAtTop,
   keepStoryboardSelectionValid,
 ];

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
+import { SongStep } from '../song/SongStep';
 import { goToStep } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
@@ -9,7 +10,7 @@ import { ScenePreview } from './ScenePreview';
 import './ProjectWorkspace.css';
 
 /** Each connects its step's views and dialogs to the store. */
-const STEP_PANELS: Partial<Record<MvStep, ComponentType>> = {};
+const STEP_PANELS: Partial<Record<MvStep, ComponentType>> = { 1: SongStep };
 
 export function ProjectWorkspace() {
   const { t } = useTranslation('aiMvVideo');

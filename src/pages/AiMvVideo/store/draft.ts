@@ -8,11 +8,18 @@ import { changeOpenProject, updateOpenProject } from './projectSync';
 import { isWorkflowResetDisabled, serverDraft, serverMetadata, songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
+import { mvText } from './texts';
 import type { Workspace } from './workspace';
 
 /** The cells alone as a draft. */
-export const buildWorkflowDraft = (state: WorkspaceState): MvWorkflowDraft =>
-  draftOfCells(state, serverDraft(state), songDurationMs(state));
+export function buildWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
+  // The title field may be empty just now, and a stored song without a title reads as no song.
+  const song = state.song && {
+    ...state.song,
+    title: state.song.title.trim() || mvText('local_audio_fallback'),
+  };
+  return draftOfCells({ ...state, song }, serverDraft(state), songDurationMs(state));
+}
 
 /** The draft to save: the cells, with the images that the server has finished meanwhile. */
 export const currentWorkflowDraft = (state: WorkspaceState): MvWorkflowDraft =>

@@ -1,4 +1,4 @@
-export type MvTypeTone = 'story' | 'concert' | 'shore' | 'dance' | 'signal' | 'dream' | 'lyric';
+export type MvTypeTone = 'story' | 'concert' | 'shore' | 'dance' | 'signal' | 'dream';
 
 type SnakeCase<Id extends string> = Id extends `${infer Head}-${infer Tail}`
   ? `${Head}_${SnakeCase<Tail>}`
@@ -28,12 +28,8 @@ export const MV_TYPES = [
   mvType('animation-visual', 'dream', 'anime-animation'),
 ];
 
-/** No longer on offer, but stored projects may still name them. */
-export const LEGACY_MV_TYPES = [
-  mvType('lyric-imagery', 'lyric'),
-  mvType('anime-animation', 'dream'),
-  mvType('promo-edit', 'concert'),
-];
+/** No longer on offer, and without a successor, but stored projects may still name them. */
+export const LEGACY_MV_TYPES = [mvType('promo-edit', 'concert')];
 
 export type MvTypeRecord = (typeof MV_TYPES | typeof LEGACY_MV_TYPES)[number];
 

@@ -17,6 +17,10 @@ export function normalizeMvSong(value: unknown): MvSong | null {
   return song.title && song.audioUrl ? song : null;
 }
 
+/** Empty for an upload, whose id means nothing to the server. */
+export const vaultItemIdOf = (song: MvSong): string =>
+  song.sourceLabelKey === 'source_music_vault' ? song.id : '';
+
 const firstUrl = (candidates: unknown[]): string => candidates.map(trimmedText).find(Boolean) ?? '';
 
 export function musicItemAudioUrl(metadata: unknown): string {

@@ -1,0 +1,48 @@
+import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
+import { expect, test } from 'vitest';
+import { getAuthUid } from '@/platform/storedSession';
+import { mvProjectListKey, readCachedMvProjects } from '@/services/mv/projectCache';
+import { startWorkspace } from '../startWorkspace';
+import { mvText } from '../store/texts';
+import { createWorkspace } from '../store/workspace';
+import { createProject, publishProject } from './projectList';
+
+const visit = setUpMvWorkspace();
+
+test('the next visit starts from the device’s list, which a reply that is no JSON leaves alone', async () => {
+  const { server } = await visit(storedProject('a'));
+  server.answer(`GET ${PROJECTS}?`, null);
+  const next = createWorkspace();
+  const leave = startWorkspace(next);
+  expect(next.get()).toMatchObject({ projectsLoading: false, projects: [{ id: 'a' }] });
+  await pass();
+  expect(next.get()).toMatchObject({ pageError: mvText('project_load_error'), projects: [{ id: 'a' }] });
+  leave();
+});
+
+test.each([
+  [' ', {}, 500, 'project_form_required'],
+  [' song a ', {}, 500, 'project_name_duplicate'],
+  ['B', { detail: { code: 'PROJECT_NAME_DUPLICATE' } }, 409, 'project_name_duplicate'],
+  ['B', { detail: 'a stack trace' }, 500, 'project_create_error'],
+  ['B', { ok: true }, 200, 'project_create_error'],
+] as const)('creating "%s", answered %j', async (name, body, status, key) => {
+  const { server, workspace, get } = await visit(storedProject('a', {}, { name: 'Song A' }));
+  server.answer('POST', body, status);
+  expect(await createProject(workspace, { name, description: 'Brief' })).toBe(mvText(key));
+  expect(get().project).toBeNull();
+});
+
+test('a refused publish takes the badge back, on the device too', async () => {
+  const { server, workspace, get } = await visit(storedProject('a'));
+  const answer = server.hold('PATCH');
+  void publishProject(workspace, get().projects[0]!);
+  await pass();
+  expect(get().projects[0]?.status).toBe('published');
+  await answer({ ok: false });
+  expect(get()).toMatchObject({
+    pageError: mvText('project_publish_error'),
+    projects: [{ status: 'draft' }],
+  });
+  expect(readCachedMvProjects(mvProjectListKey(getAuthUid()))).toMatchObject([{ status: 'draft' }]);
+});

@@ -1,0 +1,131 @@
+import { useEffect, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { EAGER_TYPE_COVER_COUNT, preloadImages, preloadImagesWhenIdle } from '@/features/mv/imageLoading';
+import { MV_TYPES } from '@/services/mv/model/mvTypes';
+import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
+import { hasSongAnalysis } from '@/services/mv/model/song/songAnalysis';
+import { resetWorkflow } from '../store/draft';
+import {
+  audioAnalysisRunning,
+  isWorkflowResetDisabled,
+  scriptLoading,
+  songDurationMs,
+  songPageLocked,
+} from '../store/selectors';
+import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { AiMvSongStep } from './AiMvSongStep';
+import { analyzeSong } from './actions/analyzeSong';
+import { startAudioAnalysis } from './actions/audioAnalysis';
+import { changeLocalSongTitle, commitLocalSongTitle, uploadLocalSong } from './actions/chooseSong';
+import * as direction from './actions/creativeDirection';
+import { changeMusicMode, editSongLyrics, recognizeLyrics } from './actions/lyrics';
+import { openMusicLibrary } from './actions/musicLibrary';
+import { applySongDuration } from './actions/songDuration';
+import { MusicVaultPickerDialog } from './dialogs/MusicVaultPickerDialog';
+import { MvTypeDetailModal } from './dialogs/MvTypeDetailModal';
+import { SongDurationAdviceNotice } from './dialogs/SongDurationAdviceNotice';
+import { localizeMvType, type MvType } from './localizedMvTypes';
+import { lyricsStatusText, songFacts } from './songTexts';
+
+/** The cells that the panel takes under their own names. */
+const PANEL_CELLS = [
+  'musicMode',
+  'song',
+  'uploading',
+  'libraryLoading',
+  'audioPreviewRange',
+  'audioTimelineZoom',
+  'audioAnalysis',
+  'audioAnalysisError',
+  'songLyrics',
+  'songLyricsSource',
+  'lyricsRecognizing',
+  'lyricsError',
+  'analysis',
+  'analysisLoading',
+  'analysisError',
+  'protagonistCount',
+  'creativeBrief',
+  'singleVisualStyle',
+  'aiCreateVisualStyle',
+  'scriptImageModel',
+  'scriptError',
+] as const;
+
+function useMvTypes(): MvType[] {
+  const { t } = useTranslation('aiMvVideo');
+  const mvTypes = useMemo(() => MV_TYPES.map((type) => localizeMvType(type, t)), [t]);
+  useEffect(() => {
+    const covers = mvTypes.map(({ cover }) => cover);
+    preloadImages(covers.slice(0, EAGER_TYPE_COVER_COUNT));
+    return preloadImagesWhenIdle(covers.slice(EAGER_TYPE_COVER_COUNT));
+  }, [mvTypes]);
+  return mvTypes;
+}
+
+/** Connects the first step's panel and dialogs to the store. */
+export function SongStep() {
+  const workspace = useWorkspace();
+  const mvTypes = useMvTypes();
+  const cells = useCells(...PANEL_CELLS);
+  const dialogs = useCells('libraryOpen', 'mvTypeDetailId', 'songDurationAdviceOpen');
+  const derived = useWorkspaceState((state) => ({
+    songPageLocked: songPageLocked(state),
+    songDurationMs: songDurationMs(state),
+    audioAnalysisRunning: audioAnalysisRunning(state),
+    audioAnalysisProgress: state.audioAnalysisTask?.progress ?? 0,
+    selectedMvType: state.mvTypeId,
+    selectedStyleIds: state.userSelectedStyleIds,
+    selectedRatio: state.aspectRatio,
+    scriptLoading: scriptLoading(state),
+    isWorkflowResetDisabled: isWorkflowResetDisabled(state),
+  }));
+  const detailType = mvTypes.find(({ id }) => id === dialogs.mvTypeDetailId);
+
+  return (
+    <>
+      <AiMvSongStep
+        {...cells}
+        {...derived}
+        mvTypes={mvTypes}
+        hasTimestampedLyrics={hasTimedLyrics(cells.songLyrics)}
+        lyricsStatusText={lyricsStatusText(cells)}
+        hasAnalysisResult={hasSongAnalysis(cells.analysis)}
+        songFacts={songFacts(cells)}
+        onMusicModeChange={(mode) => changeMusicMode(workspace, mode)}
+        onLocalSongTitleChange={(title) => changeLocalSongTitle(workspace, title)}
+        onCommitLocalSongTitle={() => commitLocalSongTitle(workspace)}
+        onOpenLocalFile={(file) => uploadLocalSong(workspace, file)}
+        onOpenLibrary={() => openMusicLibrary(workspace)}
+        onSongDuration={(seconds) => applySongDuration(workspace, seconds)}
+        onRetryAudioAnalysis={() => startAudioAnalysis(workspace)}
+        onRecognizeLyrics={() => recognizeLyrics(workspace)}
+        onSongLyricsChange={(text) => editSongLyrics(workspace, text)}
+        onAnalyzeSong={() => analyzeSong(workspace)}
+        onOpenMvType={(mvTypeDetailId) => workspace.set({ mvTypeDetailId })}
+        onProtagonistCountChange={(count) => direction.changeProtagonistCount(workspace, count)}
+        onCreativeBriefChange={(text) => direction.changeCreativeBrief(workspace, text)}
+        onVisualStyleIdsChange={(ids) => direction.changeVisualStyleIds(workspace, ids)}
+        onSingleVisualStyleChange={(isOn) => direction.changeSingleVisualStyle(workspace, isOn)}
+        onAiCreateVisualStyleChange={(isOn) => direction.changeAiCreateVisualStyle(workspace, isOn)}
+        onRatioChange={(ratio) => direction.changeAspectRatio(workspace, ratio)}
+        onScriptImageModelChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
+        onResetWorkflow={() => resetWorkflow(workspace)}
+        onGenerateScripts={() => {}}
+      />
+      {dialogs.libraryOpen && <MusicVaultPickerDialog />}
+      {detailType && (
+        <MvTypeDetailModal
+          mvType={detailType}
+          locked={derived.songPageLocked}
+          onClose={() => direction.closeMvTypeModal(workspace)}
+          onSelect={({ id }) => direction.selectMvType(workspace, id)}
+        />
+      )}
+      <SongDurationAdviceNotice
+        open={dialogs.songDurationAdviceOpen}
+        onClose={() => workspace.set({ songDurationAdviceOpen: false })}
+      />
+    </>
+  );
+}

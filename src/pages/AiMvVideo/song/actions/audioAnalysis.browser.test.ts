@@ -1,0 +1,127 @@
+import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
+import { expect, test } from 'vitest';
+import { leaveProject } from '../../store/navigation';
+import { mvText } from '../../store/texts';
+import { startAudioAnalysis } from './audioAnalysis';
+import { changeCreativeBrief } from './creativeDirection';
+
+const visit = setUpMvWorkspace();
+const START = 'POST /api/mv-video/audio-analysis/tasks';
+const POLL = 'GET /api/mv-video/audio-analysis/tasks/t';
+const READ_A = `GET ${PROJECTS}/a`;
+
+const song = { id: 's', title: 'Night', audioUrl: 'https://a.test/song.mp3' };
+const running = { task_id: 't', status: 'running' };
+const succeeded = { task_id: 't', status: 'succeeded', audio_analysis: { schema_version: 'v1' } };
+const musicReferencePlan = { schema_version: 'music-reference-v2', duration_ms: 60_000 };
+
+test('starts once when typing pauses, however slow the server, and saves the result with its plans', async () => {
+  const { server, workspace, open } = await visit(storedProject('a', { song }));
+  const answerStart = server.hold(START);
+  await open('a');
+  for (const brief of ['r', 'ra', 'rain']) {
+    await pass(500);
+    changeCreativeBrief(workspace, brief);
+  }
+  await pass(899);
+  expect(server.sent(START)).toHaveLength(0);
+  await pass(1);
+  changeCreativeBrief(workspace, 'rain at night');
+  await pass(5000);
+  expect(server.sent(START)).toHaveLength(1);
+
+  server.answer(POLL, succeeded);
+  server.writeDraft('a', { musicReferencePlan });
+  const answerRead = server.hold(READ_A);
+  await answerStart(running);
+  await pass(5000);
+  await answerRead();
+  await pass(700);
+  expect(server.sent(POLL)).toHaveLength(1);
+  expect(server.draftOf('a')).toMatchObject({
+    creativeBrief: 'rain at night',
+    audioAnalysis: { schema_version: 'v1' },
+    audioAnalysisTask: null,
+    musicReferencePlan,
+  });
+});
+
+test('plans that couldn’t be read are never overwritten: the next save reads them first', async () => {
+  const { server, workspace, open, get } = await visit(
+    storedProject('a', { song, audioAnalysisTask: running }),
+  );
+  server.answer(POLL, running);
+  await open('a');
+  server.writeDraft('a', { musicReferencePlan });
+  const recover = server.answer(READ_A, {}, 503);
+  server.answer(POLL, succeeded);
+  await pass(5000);
+  changeCreativeBrief(workspace, 'still failing');
+  await pass(5000);
+  expect(get().audioAnalysisError).toBe(mvText('audio_analysis_failed'));
+  expect(server.sent('PATCH')).toHaveLength(0);
+
+  recover();
+  changeCreativeBrief(workspace, 'mine');
+  await pass(700);
+  expect(get().audioAnalysisError).toBe('');
+  expect(server.draftOf('a')).toMatchObject({
+    creativeBrief: 'mine',
+    musicReferencePlan,
+    audioAnalysisTask: null,
+  });
+});
+
+test.each([
+  ['fails', { ...running, status: 'failed', error_message: 'decoder crashed' }, 1, 'audio_analysis_failed'],
+  ['has no usable result', { ...succeeded, audio_analysis: {} }, 1, 'audio_analysis_failed'],
+  ['never ends', running, 190, 'audio_analysis_timeout'],
+] as const)(
+  'a restored task that %s offers the retry, also after reopening',
+  async (_name, reply, polls, key) => {
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { song, audioAnalysisTask: running }),
+    );
+    server.answer(POLL, reply);
+    await open('a');
+    await pass(200_000);
+    expect(server.sent(POLL)).toHaveLength(polls);
+    expect(get()).toMatchObject({ audioAnalysis: null, audioAnalysisError: mvText(key) });
+
+    await leaveProject(workspace);
+    await open('a');
+    await pass(5000);
+    expect(get().audioAnalysisError).toBe(mvText('audio_analysis_failed'));
+    expect(server.sent(START)).toHaveLength(0);
+    await startAudioAnalysis(workspace);
+    expect(server.sent(START)).toHaveLength(1);
+  },
+);
+
+test('a refused start is not repeated by itself', async () => {
+  const { server, open, get } = await visit(storedProject('a', { song }));
+  server.answer(START, {}, 500);
+  await open('a');
+  await pass(60_000);
+  expect(server.sent(START)).toHaveLength(1);
+  expect(get().audioAnalysisError).toBe(mvText('audio_analysis_failed'));
+});
+
+test('a task never reaches another project, and is followed again when its own is reopened', async () => {
+  const { server, workspace, open, get } = await visit(storedProject('a', { song }), storedProject('b'));
+  const answerStart = server.hold(START);
+  server.answer(POLL, running);
+  await open('a');
+  await pass(900);
+  await leaveProject(workspace);
+  await open('b');
+  await answerStart(running);
+  await pass(5000);
+  expect(get().audioAnalysisTask).toBeNull();
+  expect(server.sent(POLL)).toHaveLength(0);
+
+  server.writeDraft('a', { audioAnalysisTask: running });
+  await leaveProject(workspace);
+  await open('a');
+  expect(server.sent(POLL)).toHaveLength(1);
+});

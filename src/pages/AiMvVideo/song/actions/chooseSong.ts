@@ -1,0 +1,79 @@
+import { toTrimmedString } from '@/services/mv/model/fields';
+import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
+import type { MvSong } from '@/services/mv/model/song/song';
+import { mvRequest } from '@/services/mv/mvRequest';
+import { updateOpenProject } from '../../store/projectSync';
+import { NO_PRODUCTION_PLANS, NO_SCRIPT_WORK } from '../../store/resets';
+import { scopedRequest } from '../../store/scopedRequest';
+import { failureText, mvText } from '../../store/texts';
+import type { Workspace } from '../../store/workspace';
+import { withVocalLyrics } from './lyrics';
+import { invalidateScriptWork } from './scriptWork';
+import { checkSongDurationAdvice } from './songDuration';
+
+const MAX_TITLE_LENGTH = 300;
+
+const saveSongTitle = (workspace: Workspace, songTitle: string): void =>
+  void updateOpenProject(workspace, { currentStep: 1, songTitle, scriptId: '' });
+
+/** Drops all that came from the former song. The creative choices stay. */
+export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = ''): void {
+  workspace.endRequests(['songChoice', 'analysisRequest', 'audioAnalysis']);
+  workspace.set({
+    ...NO_PRODUCTION_PLANS,
+    ...NO_SCRIPT_WORK,
+    ...withVocalLyrics({ lyrics: vaultLyrics, source: vaultLyrics ? 'music_vault' : '', recognition: null }),
+    song,
+    scriptGenerationInput: null,
+    lyricsRecognizing: false,
+    analysis: null,
+    analysisLoading: false,
+    analysisError: '',
+    audioAnalysis: null,
+    audioAnalysisTask: null,
+    audioAnalysisStarting: false,
+    audioAnalysisError: '',
+    analysisAwaitingPlans: null,
+    audioTimelineZoom: 1,
+    songDurationAdviceDue: true,
+    songDurationAdviceOpen: false,
+  });
+  saveSongTitle(workspace, song.title);
+  void checkSongDurationAdvice(workspace, resolveSongDurationMs(song));
+}
+
+export async function uploadLocalSong(workspace: Workspace, file: File): Promise<void> {
+  const body = new FormData();
+  body.append('file', file);
+  workspace.set({ uploading: true, analysisError: '' });
+  await scopedRequest(workspace, {
+    send: () => mvRequest('/api/role/music/upload-audio', { method: 'POST', body }, { ok: 'true' }),
+    onSuccess(reply) {
+      const audioUrl = toTrimmedString(reply.audio_url);
+      if (!audioUrl) throw new Error('The reply holds no audio URL.');
+      chooseSong(workspace, {
+        id: `local-${Date.now()}`,
+        title: file.name.replace(/\.[^.]+$/, '').trim() || mvText('local_audio_fallback'),
+        sourceLabelKey: 'source_local_upload',
+        audioUrl,
+        metadata: { size_bytes: reply.size_bytes, status: 'temp' },
+      });
+    },
+    onFailure: (error) => workspace.set({ analysisError: failureText(error, 'err_upload_failed') }),
+    onSettled: () => workspace.set({ uploading: false }),
+  });
+}
+
+export function changeLocalSongTitle(workspace: Workspace, title: string): void {
+  const { song } = workspace.get();
+  if (song?.sourceLabelKey !== 'source_local_upload') return;
+  invalidateScriptWork(workspace, { song: { ...song, title: title.slice(0, MAX_TITLE_LENGTH) } });
+}
+
+export function commitLocalSongTitle(workspace: Workspace): void {
+  const { song } = workspace.get();
+  if (song?.sourceLabelKey !== 'source_local_upload') return;
+  const title = song.title.trim() || mvText('local_audio_fallback');
+  workspace.set({ song: { ...song, title } });
+  saveSongTitle(workspace, title);
+}

@@ -1,0 +1,156 @@
+import { storedFullDraft } from '@testing/mvRecords';
+import { pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
+import { expect, test } from 'vitest';
+import type { MvSong } from '@/services/mv/model/song/song';
+import { leaveProject } from '../../store/navigation';
+import { mvText } from '../../store/texts';
+import { analyzeSong } from './analyzeSong';
+import { changeLocalSongTitle, chooseSong, uploadLocalSong } from './chooseSong';
+import {
+  changeAiCreateVisualStyle,
+  changeSingleVisualStyle,
+  changeVisualStyleIds,
+  selectMvType,
+} from './creativeDirection';
+import { changeMusicMode, editSongLyrics, recognizeLyrics } from './lyrics';
+import { loadMoreMusicLibrary, openMusicLibrary } from './musicLibrary';
+import { applySongDuration } from './songDuration';
+
+const visit = setUpMvWorkspace();
+const UPLOAD = 'POST /api/role/music/upload-audio';
+const RECOGNIZE = 'POST /api/mureka/analyze/recognize';
+const audio_url = 'https://a.test/song.mp3';
+
+const songOf = (id: string, metadata = {}): MvSong => ({
+  id,
+  title: id,
+  sourceLabelKey: 'source_music_vault',
+  audioUrl: audio_url,
+  metadata,
+});
+
+async function withSong() {
+  const page = await visit(storedProject('a', { song: songOf('first') }), storedProject('b'));
+  await page.open('a');
+  return page;
+}
+
+test.each([
+  ['night.v2.mp3', { ok: true, audio_url }, 'night.v2', ''],
+  ['.mp3', { ok: true, audio_url }, '本地音频', ''],
+  ['night.mp3', { ok: true }, 'first', '本地音频上传失败'],
+  ['night.mp3', { audio_url }, 'first', '本地音频上传失败'],
+])('uploading %s, answered %j', async (name, reply, title, analysisError) => {
+  const { server, workspace, get } = await withSong();
+  server.answer(UPLOAD, reply);
+  await uploadLocalSong(workspace, new File([], name));
+  expect(get()).toMatchObject({ song: { title }, analysisError, uploading: false });
+});
+
+test('an upload that ends after another project was opened changes nothing there', async () => {
+  const { server, workspace, open, get } = await withSong();
+  const answer = server.hold(UPLOAD);
+  void uploadLocalSong(workspace, new File([], 'night.mp3'));
+  await leaveProject(workspace);
+  await open('b');
+  await answer({ ok: true, audio_url });
+  expect(get().song).toBeNull();
+});
+
+test('a song whose title field was left empty is still there on reopening', async () => {
+  const { workspace, open, get } = await withSong();
+  chooseSong(workspace, { ...songOf('upload'), sourceLabelKey: 'source_local_upload' });
+  changeLocalSongTitle(workspace, '');
+  await leaveProject(workspace);
+  await open('a');
+  expect(get().song?.id).toBe('upload');
+});
+
+test('recognised lyrics must be timed, and come back after the instrumental mode', async () => {
+  const { server, workspace, get } = await withSong();
+  editSongLyrics(workspace, 'typed');
+  server.answer(RECOGNIZE, { lyrics: 'la [00:01]' });
+  await recognizeLyrics(workspace);
+  expect(get()).toMatchObject({ songLyrics: 'typed', lyricsError: mvText('err_lyrics_timestamp_missing') });
+
+  server.answer(RECOGNIZE, { lyrics: '[00:01.20]la', trace_id: 'trace' });
+  await recognizeLyrics(workspace);
+  changeMusicMode(workspace, 'instrumental');
+  expect(get()).toMatchObject({ songLyrics: '', songLyricsSource: '', lyricsRecognition: null });
+  changeMusicMode(workspace, 'vocal');
+  expect(get()).toMatchObject({
+    songLyrics: '[00:01.20]la',
+    songLyricsSource: 'recognized',
+    lyricsRecognition: { trace_id: 'trace', source_vault_item_id: 'first' },
+  });
+});
+
+test('lyrics and descriptions of the former song are dropped', async () => {
+  const { server, workspace, get } = await withSong();
+  const answers = [server.hold(RECOGNIZE), server.hold('POST /api/mureka/analyze/describe')];
+  void recognizeLyrics(workspace);
+  void analyzeSong(workspace);
+  await pass();
+  chooseSong(workspace, songOf('second'));
+  for (const answer of answers) await answer({ lyrics: '[00:01]la', summary: 'Calm' });
+  expect(get()).toMatchObject({
+    songLyrics: '',
+    analysis: null,
+    lyricsRecognizing: false,
+    analysisLoading: false,
+  });
+});
+
+test('the music list appends without repeats, and stops asking after a failed page', async () => {
+  const { server, workspace, get } = await withSong();
+  const page = (number: number) => `GET /api/role/music/list?page=${number}`;
+  server.answer(page(1), { items: Array.from({ length: 24 }, (_, id) => ({ id })) });
+  server.answer(page(2), { items: [{ id: 23 }, { id: 24 }], has_more: true });
+  await openMusicLibrary(workspace);
+  for (let round = 0; round < 4; round++) await loadMoreMusicLibrary(workspace);
+  expect(server.sent('GET /api/role/music/list')).toHaveLength(3);
+  expect(get().libraryItems).toHaveLength(25);
+  expect(get().analysisError).toBe(mvText('err_library_load_failed'));
+});
+
+test.each([
+  [60, 0, false],
+  [61, 1, true],
+  [61, 2, false],
+])('a song decoded as %i s, with %i materials: advice %s', async (seconds, materials, isAdvised) => {
+  const { server, workspace, get } = await withSong();
+  server.answer('GET /api/mv-video-generation/vault?category=mv_works', { items: [{}, {}] });
+  server.answer('GET /api/mv-video-generation/vault?category=mv_materials', {
+    items: Array(materials).fill({}),
+  });
+  chooseSong(workspace, songOf('second'));
+  applySongDuration(workspace, seconds);
+  await pass();
+  expect(get().songDurationAdviceOpen).toBe(isAdvised);
+});
+
+test('a corrected length costs a restored project neither its scripts nor an advice', async () => {
+  const song = songOf('first', { duration_ms: 60_000 });
+  const { server, workspace, open, get } = await visit(storedProject('a', { ...storedFullDraft(), song }));
+  await open('a');
+  applySongDuration(workspace, 75);
+  await pass();
+  expect(get()).toMatchObject({ song: { metadata: { duration_ms: 75_000 } }, selectedScript: 'script_1' });
+  expect(server.sent('GET /api/mv-video-generation/vault')).toHaveLength(0);
+});
+
+test('the style modes exclude each other, and only another direction starts them afresh', async () => {
+  const { workspace, get } = await withSong();
+  const choice = () => [get().userSelectedStyleIds, get().singleVisualStyle, get().aiCreateVisualStyle];
+  selectMvType(workspace, 'beat-sync');
+  changeVisualStyleIds(workspace, ['x', 'y']);
+  changeSingleVisualStyle(workspace, true);
+  selectMvType(workspace, 'beat-sync');
+  expect(choice()).toEqual([['x'], true, false]);
+  changeAiCreateVisualStyle(workspace, true);
+  expect(choice()).toEqual([[], false, true]);
+  changeVisualStyleIds(workspace, ['y']);
+  expect(choice()).toEqual([['y'], false, false]);
+  selectMvType(workspace, 'narrative-story');
+  expect(choice()).toEqual([[], false, false]);
+});

@@ -1,0 +1,265 @@
+import { storedCharacter, storedFullDraft, storedScript, storedShot } from '@testing/mvRecords';
+import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
+import { describe, expect, test } from 'vitest';
+import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { readCachedWorkflowDraft } from '@/services/mv/projectCache';
+import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
+import { resetWorkflow } from './draft';
+import { hydrateWorkflowFromProject } from './hydrate';
+import { leaveProject } from './navigation';
+import { applyServerProject, reloadProject } from './projectSync';
+import { mvText } from './texts';
+
+const visit = setUpMvWorkspace();
+const READ_A = `GET ${PROJECTS}/a`;
+const withBrief = (id: string, creativeBrief: string) => storedProject(id, { creativeBrief });
+// With fewer than three scripts their generation would count as running.
+const settledDraft = () => ({ ...storedFullDraft(), scriptGenerationInput: null });
+
+describe('saving', () => {
+  test('opening saves nothing; a burst of changes is one save, which starts no further one', async () => {
+    const { server, workspace, open } = await visit(withBrief('a', 'old'));
+    await open('a');
+    await pass(5000);
+    expect(server.sent('PATCH')).toHaveLength(0);
+
+    changeCreativeBrief(workspace, 'first');
+    await pass(699);
+    expect(readCachedWorkflowDraft('a')?.creativeBrief).toBe('first');
+    changeCreativeBrief(workspace, 'second');
+    await pass(699);
+    expect(server.sent('PATCH')).toHaveLength(0);
+    await pass(5000);
+    expect(server.sent('PATCH')).toHaveLength(1);
+    expect(server.draftOf('a')).toMatchObject({ version: 2, creativeBrief: 'second' });
+  });
+
+  test('a full draft survives opening and saving, with the timeline and the other metadata', async () => {
+    const metadata = { workflowDraft: settledDraft(), owner: 'server' };
+    const { server, workspace, open } = await visit(storedProject('a', {}, { metadata }));
+    await open('a');
+    await leaveProject(workspace);
+    expect(server.sent('PATCH')).toHaveLength(1);
+    expect(server.projects.get('a')?.metadata).toMatchObject({ owner: 'server' });
+    expect(normalizeWorkflowDraft(server.draftOf('a'))).toEqual({
+      ...normalizeWorkflowDraft(settledDraft()),
+      updatedAt: expect.any(String),
+      modeProfile: null,
+      materialManifests: [],
+      modelMatches: [],
+    });
+  });
+
+  test.each([
+    ['an unconfirmed segment plan', { segmentPlan: { confirmed: false, segments: [{ end_ms: 6000 }] } }],
+    ['a script generation', { scriptGenerationInput: { clientRequestId: 'r', status: 'pending' } }],
+    ['a pending script image', { generatedScripts: [storedScript('script_1')] }],
+    ['a pending character image', { characterImages: [storedCharacter('x', 1)] }],
+    ['a storyboard design', { storyboardGenerationInput: { clientRequestId: 'r', status: 'pending' } }],
+    ['a pending storyboard image', { storyboards: [storedShot('shot_01')] }],
+  ])('%s holds back both the autosave and the save on leaving', async (_name, draft) => {
+    const { server, workspace, open } = await visit(storedProject('a', draft));
+    await open('a');
+    workspace.set({ protagonistCount: 2 });
+    await pass(800);
+    await leaveProject(workspace);
+    expect(server.sent('PATCH')).toHaveLength(0);
+    expect(readCachedWorkflowDraft('a')?.protagonistCount).toBe(2);
+  });
+
+  test('what was held back is saved when the request ends', async () => {
+    const { server, workspace, open } = await visit(storedProject('a'));
+    await open('a');
+    workspace.set({ characterRequestRunning: true, protagonistCount: 2 });
+    await pass(5000);
+    expect(server.sent('PATCH')).toHaveLength(0);
+    workspace.set({ characterRequestRunning: false });
+    await pass(700);
+    expect(server.draftOf('a').protagonistCount).toBe(2);
+  });
+
+  test('the waiting save goes out when the page goes', async () => {
+    const { server, workspace, open, leavePage } = await visit(storedProject('a'));
+    await open('a');
+    changeCreativeBrief(workspace, 'last words');
+    leavePage();
+    await pass();
+    expect(server.draftOf('a').creativeBrief).toBe('last words');
+  });
+
+  test('a change made while the save on leaving is under way is saved too', async () => {
+    const { server, workspace, open, get } = await visit(storedProject('a'));
+    await open('a');
+    const answer = server.hold('PATCH');
+    void leaveProject(workspace);
+    await pass();
+    changeCreativeBrief(workspace, 'one more');
+    await answer();
+    expect(get().project).toBeNull();
+    expect(server.draftOf('a').creativeBrief).toBe('one more');
+  });
+
+  test('a failed save is told, and the next change saves everything', async () => {
+    const { server, workspace, open, get } = await visit(storedProject('a'));
+    await open('a');
+    const recover = server.answer('PATCH', null);
+    changeCreativeBrief(workspace, 'kept');
+    await pass(5000);
+    expect(get().pageError).toBe(mvText('project_update_error'));
+    recover();
+    workspace.set({ protagonistCount: 2 });
+    await pass(700);
+    expect(server.draftOf('a')).toMatchObject({ creativeBrief: 'kept', protagonistCount: 2 });
+    expect(get().pageError).toBe('');
+  });
+
+  test('the reset empties the draft and the project’s own fields', async () => {
+    const fields = { song_title: 'Night', ratio: '9:16', mv_type_id: 'lyric-imagery' };
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { creativeBrief: 'old' }, fields),
+    );
+    await open('a');
+    expect(get()).toMatchObject({ mvTypeId: 'narrative-story', aspectRatio: '9:16' });
+    resetWorkflow(workspace);
+    await pass(700);
+    expect(server.projects.get('a')).toMatchObject({
+      song_title: null,
+      ratio: null,
+      mv_type_id: null,
+      current_step: 1,
+    });
+    expect(server.draftOf('a')).toMatchObject({
+      version: 2,
+      creativeBrief: '',
+      mvTypeId: '',
+      aspectRatio: '',
+    });
+  });
+});
+
+describe('before the full project is there', () => {
+  test('nothing is sent: no autosave, no field, no reset, no save on leaving', async () => {
+    const { server, workspace, open } = await visit(storedProject('a', settledDraft()));
+    server.hold(READ_A);
+    await open('a');
+    changeAspectRatio(workspace, '16:9');
+    resetWorkflow(workspace);
+    await pass(5000);
+    await leaveProject(workspace);
+    expect(server.sent('PATCH')).toHaveLength(0);
+  });
+
+  test('after a failed read the next due save reads the project instead; then saves go out', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'stored'));
+    const recover = server.answer(READ_A, {}, 503);
+    await open('a');
+    expect(get().pageError).toBe(mvText('project_load_error'));
+    workspace.set({ protagonistCount: 2 });
+    await pass(700);
+    recover();
+    changeCreativeBrief(workspace, 'typed on an empty page');
+    await pass(5000);
+    expect(server.sent('PATCH')).toHaveLength(0);
+    expect(get()).toMatchObject({ creativeBrief: 'stored', pageError: '' });
+
+    changeCreativeBrief(workspace, 'stored, and more');
+    await pass(700);
+    expect(server.draftOf('a').creativeBrief).toBe('stored, and more');
+  });
+
+  test('this device’s old copy gives way to what another device has saved', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'from here'));
+    await open('a');
+    await leaveProject(workspace);
+    server.writeDraft('a', { creativeBrief: 'from elsewhere' });
+    const answer = server.hold(READ_A);
+    await open('a');
+    await pass(5000);
+    expect(get().creativeBrief).toBe('from here');
+    await answer();
+    await leaveProject(workspace);
+    expect(server.draftOf('a').creativeBrief).toBe('from elsewhere');
+  });
+
+  test('a change of language reads a newer project in full, and never adopts its list entry', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    await open('a');
+    server.writeDraft('a', { creativeBrief: 'newer' });
+    server.projects.get('a')!.updated_at = '2026-01-02T00:00:00Z';
+    workspace.set({ language: 'en' });
+    await pass();
+    expect(get().creativeBrief).toBe('newer');
+  });
+
+  test('a damaged draft opens on the first step, whatever step is stored', async () => {
+    const damaged = {
+      song: 7,
+      generatedScripts: {},
+      storyboards: [null],
+      aspectRatio: '4:3',
+      videoGeneration: [],
+    };
+    const { open, get } = await visit(storedProject('a', damaged, { current_step: 3 }));
+    await open('a');
+    expect(get()).toMatchObject({ draftStatus: 'loaded', step: 1, song: null, aspectRatio: '' });
+  });
+});
+
+describe('late answers', () => {
+  test('the full read of a project that was left opens nothing', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'of a'), withBrief('b', 'of b'));
+    const answer = server.hold(READ_A);
+    await open('a');
+    await leaveProject(workspace);
+    await open('b');
+    await answer();
+    expect(get()).toMatchObject({ project: { id: 'b' }, creativeBrief: 'of b' });
+  });
+
+  test('the read of an earlier opening doesn’t undo what was typed since', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    const answer = server.hold(READ_A);
+    await open('a');
+    await leaveProject(workspace);
+    await open('a');
+    changeCreativeBrief(workspace, 'new');
+    await answer();
+    expect(get().creativeBrief).toBe('new');
+  });
+
+  test('another project’s save doesn’t become the base of this one’s', async () => {
+    const { server, workspace, open } = await visit(
+      storedProject('a', settledDraft()),
+      storedProject('b'),
+    );
+    await open('a');
+    const answer = server.hold('PATCH');
+    workspace.set({ protagonistCount: 1 });
+    await pass(700);
+    await leaveProject(workspace);
+    await open('b');
+    await answer();
+    await leaveProject(workspace);
+    expect(server.draftOf('b').videoGeneration).toMatchObject({ timeline: [] });
+  });
+
+  test('neither a save nor a read of the former branch changes the open one', async () => {
+    const branches = ['one', 'two'].map((id) => ({ id, script_id: id }));
+    const inBranch = (id: string) =>
+      storedProject('a', { creativeBrief: id }, { name: 'a', branches, active_branch_id: id });
+    const { server, workspace, open, get } = await visit(inBranch('one'));
+    await open('a');
+    const answers = [server.hold('PATCH'), server.hold(READ_A)];
+    workspace.set({ protagonistCount: 2 });
+    const read = reloadProject(workspace, 'a');
+    await pass(700);
+
+    hydrateWorkflowFromProject(workspace, applyServerProject(workspace, inBranch('two'))!);
+    const { project } = get();
+    for (const answer of answers) await answer();
+    applyServerProject(workspace, inBranch('one'));
+    expect(await read).toBeNull();
+    expect(get().project).toBe(project);
+    expect(get()).toMatchObject({ creativeBrief: 'two', project: { activeBranchId: 'two' } });
+  });
+});

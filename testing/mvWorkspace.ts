@@ -1,0 +1,118 @@
+import { afterEach, beforeAll, beforeEach, vi } from 'vitest';
+import { asRecord, type JsonRecord } from '@/lib/values';
+import { openProject } from '@/pages/AiMvVideo/dashboard/projectList';
+import { startWorkspace } from '@/pages/AiMvVideo/startWorkspace';
+import { createWorkspace } from '@/pages/AiMvVideo/store/workspace';
+import { signInAsNewAccount } from './world';
+
+/* Drives the MV workspace without a screen, on a fake clock and against a server that answers as it is told. */
+
+interface Call {
+  /** "PATCH /api/…" */
+  line: string;
+  json: JsonRecord;
+}
+
+type Answer = { status: number; body: unknown };
+type Handler = (call: Call) => Answer | Promise<Answer>;
+
+export const PROJECTS = '/api/mv-video/projects';
+
+/** Turns the clock, and lets all that is due run to its end. */
+export const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+
+function createServer(stored: JsonRecord[]) {
+  const projects = new Map(
+    stored.map((project) => [String(project.id), { name: project.id, ...project } as JsonRecord]),
+  );
+  const calls: Call[] = [];
+  const overrides = new Map<string, Handler>();
+  const draftOf = (id: string) => asRecord(asRecord(projects.get(id)?.metadata).workflowDraft);
+
+  function answerAsUsual({ line, json }: Call): Answer {
+    if (line === `GET ${PROJECTS}?summary=true`) {
+      return {
+        status: 200,
+        body: { projects: [...projects.values()].map((project) => ({ ...project, metadata: {} })) },
+      };
+    }
+    const project = projects.get(line.split(`${PROJECTS}/`)[1] ?? '');
+    if (!project) return { status: 404, body: {} };
+    return { status: 200, body: structuredClone({ project: Object.assign(project, json) }) };
+  }
+
+  vi.stubGlobal('fetch', async (url: string, { method = 'GET', body }: RequestInit) => {
+    const { pathname, search } = new URL(url);
+    const call = {
+      line: `${method} ${pathname}${search}`,
+      json: typeof body === 'string' ? JSON.parse(body) : {},
+    };
+    calls.push(call);
+    const handler = [...overrides].find(([start]) => call.line.startsWith(start))?.[1] ?? answerAsUsual;
+    const answer = await handler(call);
+    // A real body is read outside the fake clock's turn.
+    return { ok: answer.status < 300, status: answer.status, json: async () => answer.body };
+  });
+
+  return {
+    projects,
+    draftOf,
+    /** What a generation or another device does. */
+    writeDraft: (id: string, changes: JsonRecord) => Object.assign(draftOf(id), changes),
+    sent: (start: string) => calls.filter(({ line }) => line.startsWith(start)),
+    /** Answers the calls that begin so, until the returned function is called. */
+    answer(start: string, body: unknown, status = 200) {
+      overrides.set(start, () => ({ status, body }));
+      return () => overrides.delete(start);
+    },
+    /** Carries the next such call out, but keeps its answer until the returned function is called. */
+    hold(start: string) {
+      let release = (_answer?: Answer) => {};
+      overrides.set(start, async (call) => {
+        overrides.delete(start);
+        const usual = answerAsUsual(call);
+        return (await new Promise<Answer | undefined>((resolve) => (release = resolve))) ?? usual;
+      });
+      return async (body?: unknown, status = 200) => {
+        release(body === undefined ? undefined : { status, body });
+        await pass();
+      };
+    },
+  };
+}
+
+export const storedProject = (id: string, workflowDraft: JsonRecord = {}, fields: JsonRecord = {}) => ({
+  id,
+  created_at: '2026-01-01T00:00:00Z',
+  updated_at: '2026-01-01T00:00:00Z',
+  metadata: { workflowDraft },
+  ...fields,
+});
+
+/** Call it at the top of a test file. The returned function visits the page of a user with these projects. */
+export function setUpMvWorkspace() {
+  let leavePage = () => {};
+  beforeAll(async () => void (await signInAsNewAccount()));
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+    for (const key of Object.keys(localStorage)) if (key.includes(':mv-video:')) localStorage.removeItem(key);
+  });
+  afterEach(async () => {
+    leavePage();
+    await pass();
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  return async (...stored: JsonRecord[]) => {
+    const server = createServer(stored);
+    const workspace = createWorkspace();
+    leavePage = startWorkspace(workspace);
+    await pass();
+    async function open(projectId: string): Promise<void> {
+      void openProject(workspace, workspace.get().projects.find(({ id }) => id === projectId)!);
+      await pass();
+    }
+    return { server, workspace, get: workspace.get, open, leavePage };
+  };
+}
