@@ -44,6 +44,8 @@ describe('saving', () => {
     expect(normalizeWorkflowDraft(server.draftOf('a'))).toEqual({
       ...normalizeWorkflowDraft(settledDraft()),
       updatedAt: expect.any(String),
+      // Derived anew, and the sample's song names no length.
+      songDurationMs: 0,
       modeProfile: null,
       materialManifests: [],
       modelMatches: [],
@@ -228,10 +230,7 @@ describe('late answers', () => {
   });
 
   test('another project’s save doesn’t become the base of this one’s', async () => {
-    const { server, workspace, open } = await visit(
-      storedProject('a', settledDraft()),
-      storedProject('b'),
-    );
+    const { server, workspace, open } = await visit(storedProject('a', settledDraft()), storedProject('b'));
     await open('a');
     const answer = server.hold('PATCH');
     workspace.set({ protagonistCount: 1 });
