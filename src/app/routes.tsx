@@ -73,7 +73,11 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/memo/diary', page: unbuilt, module: 'm1', frame: OWN_EDGES },
   { path: '/memo/voice', page: unbuilt, module: 'm1', frame: OWN_EDGES },
   { path: '/memo/time-travel', page: unbuilt, module: 'm1', toggle: TIME_TRAVEL, frame: FLUID },
-  { path: '/vesaro-music', page: unbuilt, module: 'm5' },
+  {
+    path: '/vesaro-music',
+    page: lazyPage(() => import('@/pages/MusicGeneration/MusicGenerationPage')),
+    module: 'm5',
+  },
   { path: '/cover-music', page: unbuilt, module: 'm5' },
   {
     path: '/music-studio',

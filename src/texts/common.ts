@@ -3,6 +3,7 @@ import type { TextGroup } from './dictionary';
 /** The frame's own texts and those that several pages share; the default namespace. */
 export const common = {
   'btn.confirm': { 'zh-CN': '确认', 'zh-TW': '確認', en: 'Confirm' },
+  'btn.remove': { 'zh-CN': '移除', 'zh-TW': '移除', en: 'Remove' },
   'btn.cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
   'btn.close': { 'zh-CN': '关闭', 'zh-TW': '關閉', en: 'Close' },
   'btn.back': { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },

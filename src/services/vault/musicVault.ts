@@ -28,3 +28,13 @@ export async function deleteVaultMusic(id: string): Promise<void> {
   invalidateMusicLibraryCache();
   notifyMembershipAccountChanged();
 }
+
+/** Puts a saved song into the music library. Both texts are empty when the server doesn't tell them. */
+export async function publishVaultMusic(
+  id: string,
+  description: string,
+): Promise<{ audioUrl: string; libraryId: string }> {
+  const reply = await request('publish', { json: { item_id: id, description } });
+  invalidateMusicLibraryCache();
+  return { audioUrl: asText(reply.new_audio_url), libraryId: String(reply.library_id ?? '') };
+}

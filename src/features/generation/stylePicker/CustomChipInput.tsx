@@ -1,0 +1,80 @@
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { CheckIcon, PlusIcon } from './icons';
+import { MAX_CUSTOM_CHIP_LENGTH } from './selection';
+import './Chips.css';
+
+const FOCUS_DELAY_MS = 200;
+
+export interface CustomChipInputProps {
+  placeholder: string;
+  /** Returns false to refuse the text, which then stays in the open input. */
+  onAdd: (text: string) => boolean;
+  clearOnEscape?: boolean;
+}
+
+/** The last chip of a row: it opens an input for a chip of the user's own on the line below. */
+export function CustomChipInput({
+  label,
+  placeholder,
+  onAdd,
+  clearOnEscape = false,
+}: CustomChipInputProps & { label: string }) {
+  const { t } = useTranslation('common');
+  const [isOpen, setOpen] = useState(false);
+  const [text, setText] = useState('');
+  const input = useRef<HTMLInputElement>(null);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+
+  function submit(): void {
+    if (!onAdd(text)) return;
+    setText('');
+    setOpen(false);
+  }
+
+  function onKeyDown({ key, nativeEvent }: KeyboardEvent): void {
+    // While an input method composes a word, both keys belong to it.
+    if (nativeEvent.isComposing) return;
+    if (key === 'Enter') submit();
+    if (key !== 'Escape') return;
+    setOpen(false);
+    if (clearOnEscape) setText('');
+  }
+
+  return (
+    <>
+      <button
+        type="button"
+        className="style-chip style-chip--add"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
+        <PlusIcon />
+        {label}
+      </button>
+      {isOpen && (
+        <div className="style-chip-input">
+          <input
+            ref={input}
+            className="field"
+            aria-label={placeholder}
+            placeholder={placeholder}
+            maxLength={MAX_CUSTOM_CHIP_LENGTH}
+            enterKeyHint="done"
+            value={text}
+            onChange={(event) => setText(event.target.value)}
+            onKeyDown={onKeyDown}
+          />
+          <button type="button" aria-label={t('btn.confirm')} onClick={submit}>
+            <CheckIcon size={18} />
+          </button>
+        </div>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,27 @@
+import { isInstrumental, MIN_PROMPT_LENGTH, type MusicForm } from './form';
+import { MUSIC_MODELS } from './models';
+
+export const hasDirection = ({ prompt }: MusicForm): boolean => prompt.trim().length >= MIN_PROMPT_LENGTH;
+
+/** The lyrics that a song would be sung with; empty when there are none. */
+export function lyricsUsed(form: MusicForm): string {
+  const counts = !isInstrumental(form) && (form.creationMode === 'pro' || form.lyricsGeneratedByAi);
+  return counts ? form.lyrics.trim() : '';
+}
+
+/** The text key of the first thing that keeps the form from being submitted. */
+export function formProblem(form: MusicForm) {
+  const isSimple = form.creationMode === 'simple';
+  const lyrics = lyricsUsed(form);
+  if ((isSimple || isInstrumental(form)) && !hasDirection(form)) return 'gen_err_inspiration_required';
+  if (isSimple && !isInstrumental(form) && !lyrics) return 'gen_err_simple_ai_lyrics_required';
+  if (lyrics.length > MUSIC_MODELS[form.musicModel].maxLyricsLength) return 'gen_err_lyrics_too_long';
+  if (!hasDirection(form) && !lyrics) return 'gen_err_empty_both';
+  return null;
+}
+
+/** Overlong lyrics leave the button enabled: nothing else on the form would tell what is wrong. */
+export function canGenerate(form: MusicForm): boolean {
+  const problem = formProblem(form);
+  return problem === null || problem === 'gen_err_lyrics_too_long';
+}

@@ -1,0 +1,54 @@
+import { friendlyErrorMessage, parseMembershipError } from '@/services/membership/errors';
+import { i18next } from '@/texts/setup';
+import type { MusicResult } from './result';
+
+export interface SettledSong {
+  requestId: string;
+  result?: MusicResult;
+  error?: unknown;
+}
+
+export interface RunOutcome {
+  total: number;
+  results: MusicResult[];
+  /** Songs that the server may still be making. */
+  interruptedIds: string[];
+  /** Songs to look for in the vault once before the run ends. */
+  searchIds: string[];
+  /** The first refusal of the membership service, else the first error. */
+  error: unknown;
+}
+
+/** A time-out or a lost connection: it says nothing about what became of the job. */
+export const isInterruption = (error: unknown): boolean =>
+  error instanceof TypeError || (error instanceof DOMException && error.name === 'AbortError');
+
+export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
+  const failures = songs.filter(({ result }) => !result);
+  const refusal = failures.find(({ error }) => parseMembershipError(error));
+  const idsOf = (some: SettledSong[]) => some.map(({ requestId }) => requestId);
+  const interruptedIds = idsOf(failures.filter(({ error }) => isInterruption(error)));
+  return {
+    total: songs.length,
+    results: songs.flatMap(({ result }) => result ?? []),
+    interruptedIds,
+    searchIds: songs.length === 1 && !refusal ? idsOf(failures) : interruptedIds,
+    error: (refusal ?? failures[0])?.error,
+  };
+}
+
+/** What the page says when the run has ended and its search has found `recovered` songs. */
+export function outcomeMessages(outcome: RunOutcome, recovered: number): { error: string; notice: string } {
+  const t = i18next.getFixedT(null, 'music');
+  const { total, results, interruptedIds } = outcome;
+  const refusal = friendlyErrorMessage(outcome.error, '');
+  const failed = total - results.length;
+
+  function errorText(): string {
+    if (failed === 0 || recovered > 0) return refusal;
+    if (results.length > 0) return `${results.length}/${total} 首生成成功 · ${refusal || `${failed} 首失败`}`;
+    if (interruptedIds.length > 0) return [refusal, t('gen_err_interrupted')].filter(Boolean).join(' · ');
+    return refusal || t('gen_err_platform');
+  }
+  return { error: errorText(), notice: recovered > 0 ? t('gen_recovered') : '' };
+}

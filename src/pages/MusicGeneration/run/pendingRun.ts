@@ -1,0 +1,76 @@
+import { asList, asText, finiteNumber, isRecord } from '@/lib/values';
+import type { MusicVaultItem } from '@/services/vault/model/musicItem';
+import { SONG_COUNT } from '../form/form';
+import { parseSnapshot, type RunSnapshot } from './result';
+
+/** Kept on the device while songs of a run are outstanding, so that they can be found in the vault later. */
+export interface PendingMusicRun {
+  /** When the run started, in epoch milliseconds. */
+  since: number;
+  /** Vault items that are not among the outstanding songs. */
+  knownIds: string[];
+  count: number;
+  /** Records of older versions have none, and go by `knownIds` and `count`. */
+  requestIds: string[];
+  snapshot?: RunSnapshot;
+}
+
+export const RECOVERY_WINDOW_MS = 30 * 60_000;
+/** The phone's clock may run ahead of the server's. */
+const CLOCK_SLACK_MS = 15_000;
+const SONG_ROLES = ['music_composer_lyric', 'music_composer_instrumental'];
+
+const ids = (value: unknown): string[] =>
+  asList(value)
+    .map((id) => asText(id).trim())
+    .filter(Boolean);
+
+export function parsePendingRun(json: unknown): PendingMusicRun | null {
+  if (!isRecord(json)) return null;
+  return {
+    since: finiteNumber(json.since) ?? 0,
+    knownIds: ids(json.knownIds),
+    count: Math.max(1, finiteNumber(json.count) ?? SONG_COUNT.initial),
+    requestIds: ids(json.requestIds),
+    snapshot: isRecord(json.snapshot) ? parseSnapshot(json.snapshot) : undefined,
+  };
+}
+
+/** The longer a song stays away, the less often it is looked for. */
+export function recoveryDelayMs(ageMs: number): number {
+  if (ageMs < 60_000) return 4000;
+  return ageMs < 5 * 60_000 ? 10_000 : 30_000;
+}
+
+export const requestIdOf = ({ metadata }: MusicVaultItem): string =>
+  asText(metadata.client_request_id).trim();
+
+/** The items of the music list that are outstanding songs of the run, oldest first. */
+export function findRunSongs(
+  items: readonly MusicVaultItem[],
+  run: PendingMusicRun,
+  now: number,
+): MusicVaultItem[] {
+  const earliest = Math.max(now - RECOVERY_WINDOW_MS, run.since - CLOCK_SLACK_MS);
+  const createdAt = (item: MusicVaultItem) => Date.parse(item.created_at);
+  const isWanted = (item: MusicVaultItem) =>
+    run.requestIds.length > 0 ? run.requestIds.includes(requestIdOf(item)) : !run.knownIds.includes(item.id);
+  const isPlayableSong = ({ id, metadata }: MusicVaultItem) =>
+    id &&
+    (!metadata.role_id || SONG_ROLES.includes(asText(metadata.role_id))) &&
+    (metadata.audio_url || metadata.temp_url);
+
+  return items
+    .filter((item) => isPlayableSong(item) && isWanted(item) && createdAt(item) >= earliest)
+    .sort((one, other) => createdAt(one) - createdAt(other))
+    .slice(-run.count);
+}
+
+/** What is left of the run after these songs were found; null when nothing is. */
+export function withoutFound(run: PendingMusicRun, found: readonly MusicVaultItem[]): PendingMusicRun | null {
+  const foundRequests = found.map(requestIdOf);
+  const requestIds = run.requestIds.filter((id) => !foundRequests.includes(id));
+  const count = run.requestIds.length > 0 ? requestIds.length : run.count - found.length;
+  const knownIds = [...new Set([...run.knownIds, ...found.map(({ id }) => id)])];
+  return count > 0 ? { ...run, knownIds, count, requestIds } : null;
+}

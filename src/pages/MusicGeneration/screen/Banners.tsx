@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next';
+import { countProgress } from '../run/progress';
+import { useMusicPage } from '../store/hooks';
+import './Banners.css';
+
+const BusyBanner = ({ text }: { text: string }) => (
+  <p className="vm-banner vm-banner--busy" role="status">
+    {text}
+  </p>
+);
+
+export function ProgressBanner() {
+  const { t } = useTranslation('music');
+  const progress = useMusicPage((state) => state.progress);
+  const counts = progress && countProgress(progress);
+  if (!counts?.completed || !counts.remaining) return null;
+  return <BusyBanner text={t('gen_batch_in_progress', counts)} />;
+}
+
+export function MessageBanners() {
+  const { t } = useTranslation('music');
+  const generating = useMusicPage((state) => state.generating);
+  const recovering = useMusicPage((state) => state.recovering);
+  const error = useMusicPage((state) => state.error);
+  const notice = useMusicPage((state) => state.notice);
+  if (generating) return null;
+  if (recovering) return <BusyBanner text={t('gen_recovering')} />;
+  return (
+    <>
+      {error && (
+        <p className="vm-banner vm-banner--error" role="alert">
+          {error}
+        </p>
+      )}
+      {notice && (
+        <p className="vm-banner" role="status">
+          {notice}
+        </p>
+      )}
+    </>
+  );
+}

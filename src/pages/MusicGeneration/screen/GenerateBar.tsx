@@ -1,0 +1,85 @@
+import { useTranslation } from 'react-i18next';
+import { LineIcon } from '@/features/generation/stylePicker/icons';
+import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
+import { formatUsesAndPoints } from '@/services/membership/prices';
+import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
+import { isCapabilityAvailable } from '@/services/music/model/capabilities';
+import { canGenerate } from '../form/checks';
+import { isInstrumental, SONG_COUNT } from '../form/form';
+import { MUSIC_MODELS, type MusicModelName, modelCapability } from '../form/models';
+import { useActions, useField, useForm, useMusicPage } from '../store/hooks';
+import './GenerateBar.css';
+
+const ARROW_PATH = 'M5 12h14m-6-6 6 6-6 6';
+
+/** Empty while the prices are unknown. */
+function useCostText(model: MusicModelName, count: number, language: string): string {
+  const { priceKey, hasFreeUses } = MUSIC_MODELS[model];
+  const rule = useMembershipRules().getActionRule(priceKey);
+  const { account } = useMembershipAccount();
+  const freeUses = hasFreeUses ? (account?.music_generation_quota.available ?? 0) : 0;
+  return formatUsesAndPoints(count, freeUses, rule?.unit_points, language, rule?.pricing_multiplier);
+}
+
+export function GenerateBar() {
+  const { t, i18n } = useTranslation('music');
+  const { generateMusic, setGenerationCount } = useActions();
+  const capabilities = useMusicCapabilities();
+  const model = useField('musicModel');
+  const count = useMusicPage((state) => state.generationCount);
+  const generating = useMusicPage((state) => state.generating);
+  const hasResult = useMusicPage((state) => state.hasResult);
+  const isReady = useForm(canGenerate);
+  const isAvailable = isCapabilityAvailable(capabilities, modelCapability(model, useForm(isInstrumental)));
+  const cost = useCostText(model, count, i18n.language);
+
+  return (
+    <section className="vm-generate">
+      <p className="vm-generate-meta">
+        <span>{t('cta_qty_label')}</span>
+        {cost && (
+          <span>
+            {t('cta_cost_label')} <b>{cost}</b>
+          </span>
+        )}
+        <span>
+          {t('cta_eta_label')} {t(MUSIC_MODELS[model].etaKey)}
+        </span>
+      </p>
+      <div className="vm-stepper">
+        <button
+          type="button"
+          aria-label="减少数量"
+          disabled={generating || count <= SONG_COUNT.min}
+          onClick={() => setGenerationCount(count - 1)}
+        >
+          −
+        </button>
+        <output aria-label={t('cta_qty_label')}>{count}</output>
+        <button
+          type="button"
+          aria-label="增加数量"
+          disabled={generating || count >= SONG_COUNT.max}
+          onClick={() => setGenerationCount(count + 1)}
+        >
+          +
+        </button>
+      </div>
+      <button
+        type="button"
+        className="button button--primary vm-generate-button"
+        disabled={generating || !isAvailable || !isReady}
+        onClick={() => generateMusic(capabilities)}
+      >
+        <span>
+          <span>
+            {t(hasResult ? 'cta_btn_regenerate' : 'cta_gen_multi')}
+            {cost && '\u00a0\u00a0'}
+          </span>
+          {cost && <small>{cost}</small>}
+        </span>
+        <LineIcon path={ARROW_PATH} />
+      </button>
+    </section>
+  );
+}

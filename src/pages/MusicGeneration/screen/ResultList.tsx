@@ -1,0 +1,79 @@
+import { useEffect, useRef, useState } from 'react';
+import { VaultSongCard } from '@/features/vault/VaultSongCard';
+import { SongDetailSheet } from '@/player/sheets/SongDetailSheet/SongDetailSheet';
+import { useAuth } from '@/state/auth';
+import { useActions, useMusicPage, useMusicPageStore } from '../store/hooks';
+import { currentCardId, previousCardId, songOfResult } from './resultViews';
+import './ResultList.css';
+
+/** Lets the card be laid out first. */
+const REVEAL_DELAY_MS = 100;
+
+/** A ref for the element to scroll to whenever a run has brought a song. */
+function useRevealTarget() {
+  const store = useMusicPageStore();
+  const target = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const reveal = () => target.current?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    const unsubscribe = store.subscribe((state, before) => {
+      if (state.revealTrigger === before.revealTrigger) return;
+      clearTimeout(timer);
+      timer = setTimeout(reveal, REVEAL_DELAY_MS);
+    });
+    return () => {
+      unsubscribe();
+      clearTimeout(timer);
+    };
+  }, [store]);
+  return target;
+}
+
+/** The songs made on this page, oldest first, and the sheet of the one that is open. */
+export function ResultList() {
+  const { profile } = useAuth();
+  const { updateForm, saveMusicResult, publishMusicResult, setCover } = useActions();
+  const current = useMusicPage((state) => state.current);
+  const previous = useMusicPage((state) => state.previous);
+  const savingIds = useMusicPage((state) => state.savingIds);
+  const publishing = useMusicPage((state) => state.publishing);
+  const [openId, openSongDetail] = useState<string | null>(null);
+  const currentFrame = useRevealTarget();
+
+  const previousSongs = previous.map((result, index) =>
+    songOfResult(previousCardId(result, index), result, profile),
+  );
+  const currentSong = current && songOfResult(currentCardId(current), current, profile);
+  const openSong = [...previousSongs, currentSong].find((song) => song?.id === openId);
+  /** Only the current result can be published from here. */
+  const publishableId = openSong === currentSong && current?.vaultItemId;
+
+  return (
+    <>
+      {previousSongs.map((song) => (
+        <VaultSongCard key={song.id} {...song} onDetailClick={() => openSongDetail(song.id)} />
+      ))}
+      {currentSong && (
+        <div key={currentSong.id} ref={currentFrame} className="vm-current-result">
+          <VaultSongCard {...currentSong} onDetailClick={() => openSongDetail(currentSong.id)} />
+        </div>
+      )}
+      {openSong && (
+        <SongDetailSheet
+          open
+          isOwner
+          song={openSong}
+          coverImage={openSong.coverImage}
+          published={openSong.published}
+          saving={savingIds.includes(openSong.id)}
+          publishing={publishing}
+          onSave={() => saveMusicResult(openSong.id)}
+          onPublish={publishableId ? publishMusicResult : undefined}
+          onCoverChanged={publishableId ? (url) => setCover(publishableId, url) : undefined}
+          onCreateWithStyle={updateForm}
+          onClose={() => openSongDetail(null)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import './Choices.css';
+
+interface Choice<Value> {
+  value: Value;
+  label: string;
+  description?: string;
+  disabled?: boolean;
+  /** Stands in the corner. */
+  mark?: ReactNode;
+}
+
+interface ChoicesProps<Value> {
+  label: string;
+  value: Value;
+  options: readonly Choice<Value>[];
+  onChange: (value: Value) => void;
+  kind?: 'radios' | 'tabs';
+  look?: 'segments' | 'cards';
+}
+
+/** One of a few: a segmented row, or large buttons with a description. */
+export function Choices<Value extends string>({
+  label,
+  value,
+  options,
+  onChange,
+  kind = 'radios',
+  look = 'segments',
+}: ChoicesProps<Value>) {
+  const group = { role: kind === 'tabs' ? 'tablist' : 'radiogroup', 'aria-label': label };
+  const member = (chosen: boolean) =>
+    kind === 'tabs' ? { role: 'tab', 'aria-selected': chosen } : { role: 'radio', 'aria-checked': chosen };
+
+  return (
+    <div className={look === 'cards' ? 'vm-choice-cards' : 'vm-segments'} {...group}>
+      {options.map((option) => (
+        <button
+          key={option.value}
+          type="button"
+          {...member(option.value === value)}
+          data-chosen={option.value === value}
+          disabled={option.disabled}
+          onClick={() => onChange(option.value)}
+        >
+          <span>{option.label}</span>
+          {option.description && <small>{option.description}</small>}
+          {option.mark}
+        </button>
+      ))}
+    </div>
+  );
+}

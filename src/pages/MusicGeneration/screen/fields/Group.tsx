@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isEnglish } from '@/features/generation/stylePicker/labels';
+import { GuideButton, type GuideKind } from './GuideButton';
+import './fields.css';
+
+interface GroupProps {
+  label: string;
+  /** Follows the label; the English interface shows it alone. */
+  english?: string;
+  guide?: GuideKind;
+  /** Stands at the end of the label's line. */
+  aside?: ReactNode;
+  children: ReactNode;
+}
+
+/** A labelled part of a panel or card. */
+export function Group({ label, english, guide, aside, children }: GroupProps) {
+  const { i18n } = useTranslation('music');
+  const isBilingual = english && !isEnglish(i18n.language);
+  return (
+    <div className="vm-group">
+      <div className="vm-group-head">
+        <h3>
+          {isBilingual ? label : (english ?? label)} {isBilingual && <small>{english}</small>}
+        </h3>
+        {guide && <GuideButton kind={guide} />}
+        {aside && <span className="vm-group-aside">{aside}</span>}
+      </div>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,68 @@
+import { i18next } from '@/texts/setup';
+import type { FormPatch } from '../form/edits';
+import {
+  type CreationMode,
+  DEFAULT_FORM,
+  type MusicForm,
+  reconcileForm,
+  SONG_COUNT,
+  songCountOf,
+} from '../form/form';
+import { BLANK_CREATION, type PageContext } from './state';
+
+export type FormActions = ReturnType<typeof createFormActions>;
+
+export function createFormActions({ get, set, storage }: PageContext) {
+  function updateForm(patch: FormPatch): void {
+    const form = reconcileForm({ ...get().form, ...patch }, i18next.language);
+    set({ form });
+    storage.write({ vm_params: form });
+  }
+
+  /** Applies one of the form's edits; false when it refused its input. */
+  function edit<Input extends unknown[]>(
+    rule: (form: MusicForm, ...input: Input) => FormPatch | null,
+    ...input: Input
+  ): boolean {
+    const patch = rule(get().form, ...input);
+    if (patch) updateForm(patch);
+    return patch !== null;
+  }
+
+  function setGenerationCount(count: number): void {
+    const generationCount = songCountOf(count);
+    set({ generationCount });
+    storage.write({ vm_gen_count: generationCount });
+  }
+
+  return {
+    updateForm,
+    edit,
+    setGenerationCount,
+
+    setSongTitle(songTitle: string): void {
+      set({ songTitle });
+      storage.write({ vm_ai_song_title: songTitle });
+    },
+
+    switchCreationMode(creationMode: CreationMode): void {
+      if (creationMode === 'simple' && get().lyricsVersion === 'v2') set({ lyricsVersion: 'v1' });
+      updateForm({ creationMode });
+    },
+
+    toggleFormSection(section: number): void {
+      const open = get().openSections;
+      set({
+        openSections: open.includes(section) ? open.filter((other) => other !== section) : [...open, section],
+      });
+    },
+
+    startNewCreation(): void {
+      const { form, creationCount, recoveryTrigger } = get();
+      storage.clear();
+      set({ ...BLANK_CREATION, creationCount: creationCount + 1, recoveryTrigger: recoveryTrigger + 1 });
+      updateForm({ ...DEFAULT_FORM, creationMode: form.creationMode });
+      setGenerationCount(SONG_COUNT.initial);
+    },
+  };
+}

@@ -1,0 +1,208 @@
+import { latestOnly } from '@/lib/async/latestOnly';
+import { wait } from '@/lib/async/timeLimit';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
+import { submitMusicJob } from '@/services/music/jobs/musicJobs';
+import {
+  capabilityUnavailableReason,
+  isCapabilityAvailable,
+  type MusicCapabilitySnapshot,
+} from '@/services/music/model/capabilities';
+import type { MusicJob } from '@/services/music/model/musicJob';
+import { i18next } from '@/texts/setup';
+import { formProblem, lyricsUsed } from '../form/checks';
+import { isInstrumental, type MusicForm, SECTION } from '../form/form';
+import { MUSIC_MODELS, modelCapability } from '../form/models';
+import { buildMusicParams } from '../form/params';
+import { autoLyricsRequest, type SongWords, songRequest } from '../form/requests';
+import { formStyleTags } from '../form/summaries';
+import { outcomeMessages, type RunOutcome, runOutcome, type SettledSong } from '../run/outcome';
+import { type PendingMusicRun, withoutFound } from '../run/pendingRun';
+import { settleRequest, startProgress } from '../run/progress';
+import { musicResultFromJob, type RunSnapshot } from '../run/result';
+import type { JobTracker } from './jobTracker';
+import type { Lyrics } from './lyrics';
+import type { Recovery } from './recovery';
+import type { Results } from './results';
+import { runSequentially, runStaggered } from './songBatch';
+import type { MusicPageState, PageContext } from './state';
+import { untitled } from './storedResults';
+
+/** Gives the server a moment to store a song whose answer was lost. */
+const SEARCH_DELAY_MS = 1500;
+const CLOSE_DELAY_MS = 500;
+const CLOSE_AFTER_RECOVERY_MS = 300;
+
+interface Dependencies {
+  jobs: JobTracker;
+  lyrics: Lyrics;
+  results: Results;
+  recovery: Recovery;
+}
+
+interface Run extends Pick<PendingMusicRun, 'since' | 'knownIds'> {
+  form: MusicForm;
+  words: SongWords;
+  snapshot: RunSnapshot;
+  isLive: () => boolean;
+}
+
+const snapshotOf = (form: MusicForm, { title, lyrics }: SongWords): RunSnapshot => ({
+  songTitle: title.trim() || untitled(),
+  tags: formStyleTags(form, i18next.language),
+  params: { ...buildMusicParams(form), lyrics: lyrics || null },
+});
+
+const pendingRunOf = ({ since, knownIds, snapshot }: Run, requestIds: string[]): PendingMusicRun | null =>
+  requestIds.length > 0 ? { since, knownIds, count: requestIds.length, requestIds, snapshot } : null;
+
+/** One run at a time, from the press of the button to its results. It goes on when the page is left. */
+export function createGeneration(
+  { get, set, storage, signal }: PageContext,
+  { jobs, lyrics, results, recovery }: Dependencies,
+) {
+  const t = i18next.getFixedT(null, 'music');
+  const runs = latestOnly();
+  signal.addEventListener('abort', runs.end);
+
+  const revealResult = () => set(({ revealTrigger }) => ({ revealTrigger: revealTrigger + 1 }));
+  const restartRecovery = () => set(({ recoveryTrigger }) => ({ recoveryTrigger: recoveryTrigger + 1 }));
+  const closeOverlay = (patch?: Partial<MusicPageState>) =>
+    set({ generating: false, progress: null, ...patch });
+
+  /** Shows why the form can't be submitted, if it can't. */
+  function refuses(form: MusicForm, capabilities: MusicCapabilitySnapshot): boolean {
+    const capability = modelCapability(form.musicModel, isInstrumental(form));
+    if (!isCapabilityAvailable(capabilities, capability)) {
+      set({ error: capabilityUnavailableReason(capabilities, capability) });
+      return true;
+    }
+    const problem = formProblem(form);
+    if (!problem) return false;
+    set({ error: t(problem, { max: MUSIC_MODELS[form.musicModel].maxLyricsLength }) });
+    if (form.creationMode === 'pro' && problem !== 'gen_err_lyrics_too_long') {
+      set(({ openSections }) => ({ openSections: [...openSections, SECTION.description] }));
+    }
+    return true;
+  }
+
+  /** A vocal song without lyrics has them written first; when that fails it goes without. */
+  async function songWords(form: MusicForm, isLive: () => boolean): Promise<SongWords> {
+    const typed = { title: get().songTitle, lyrics: lyricsUsed(form) };
+    if (typed.lyrics || isInstrumental(form)) return typed;
+    const job = await lyrics.runJob(autoLyricsRequest(form)).catch(() => null);
+    const written = job && isLive() && lyrics.take(job);
+    return written ? { title: job.song_title || typed.title, lyrics: written } : typed;
+  }
+
+  async function requestSong({ form, words, snapshot }: Run, requestId: string): Promise<SettledSong> {
+    const model = MUSIC_MODELS[form.musicModel];
+    try {
+      const submission = submitMusicJob({ ...songRequest(form, words), client_request_id: requestId });
+      const job = await jobs.follow(submission, model.timeoutMs);
+      if (job.status !== 'succeeded') return { requestId, error: job.error_message };
+      return { requestId, result: musicResultFromJob(job, snapshot, model.id) };
+    } catch (error) {
+      return { requestId, error };
+    }
+  }
+
+  async function makeSong(run: Run, requestId: string): Promise<SettledSong> {
+    const song = await requestSong(run, requestId);
+    // Also after a cancel: a song that has arrived is paid for.
+    if (song.result && results.adoptIfNew(song.result)) revealResult();
+    set(({ progress }) => ({ progress: settleRequest(progress, requestId, Boolean(song.result)) }));
+    return song;
+  }
+
+  /** Looks for the missing songs once, leaves the rest to the recovery loop, and tells how the run went. */
+  async function conclude(run: Run, outcome: RunOutcome): Promise<void> {
+    const hasSongs = outcome.results.length > 0;
+    const searched = pendingRunOf(run, outcome.searchIds);
+    storage.setPendingRun(searched);
+    if (hasSongs) notifyMembershipAccountChanged();
+    else if (searched) await wait(SEARCH_DELAY_MS);
+
+    const found = searched && run.isLive() ? await recovery.recoverMusicResults(searched) : [];
+    if (!run.isLive()) return;
+    const interrupted = pendingRunOf(run, outcome.interruptedIds);
+    const outstanding = interrupted && withoutFound(interrupted, found);
+    storage.setPendingRun(outstanding);
+
+    if (hasSongs || found.length > 0) {
+      await wait(hasSongs ? CLOSE_DELAY_MS : CLOSE_AFTER_RECOVERY_MS);
+      if (!run.isLive()) return;
+      revealResult();
+    }
+    closeOverlay({ ...outcomeMessages(outcome, found.length), recovering: false });
+    if (outstanding) restartRecovery();
+  }
+
+  async function generateMusic(capabilities: MusicCapabilitySnapshot): Promise<void> {
+    const { form, generating, generationCount } = get();
+    if (generating || refuses(form, capabilities)) return;
+
+    const isLive = runs.begin();
+    const start = { since: Date.now(), knownIds: results.vaultIds() };
+    const requestIds = Array.from({ length: generationCount }, () => randomUuid());
+    results.retireCurrent(lyricsUsed(form));
+    set({
+      generating: true,
+      overlayStatus: 'generating',
+      progress: startProgress(requestIds),
+      error: '',
+      notice: '',
+    });
+
+    const token = await getSessionToken().catch(() => null);
+    if (!isLive()) return;
+    if (!token) return closeOverlay({ error: t('gen_err_no_auth') });
+    const words = await songWords(form, isLive);
+    if (!isLive()) return;
+
+    const run: Run = { ...start, form, words, snapshot: snapshotOf(form, words), isLive };
+    const runBatch = MUSIC_MODELS[form.musicModel].isSequential ? runSequentially : runStaggered;
+    const songs = await runBatch({
+      requestIds,
+      isLive,
+      makeSong: (requestId) => makeSong(run, requestId),
+      markPending: (ids) => storage.setPendingRun(pendingRunOf(run, ids)),
+    });
+    if (isLive()) await conclude(run, runOutcome(songs));
+  }
+
+  async function cancelGeneration(): Promise<void> {
+    const isLatest = runs.begin();
+    const { inFlight, late } = jobs.cancelAll();
+    // An unanswered submission doesn't hold the overlay open.
+    await Promise.all(inFlight);
+    if (isLatest()) closeOverlay();
+    const accepted = await Promise.all([...inFlight, ...late]);
+    if (!isLatest() || accepted.includes(false)) return;
+    storage.setPendingRun(null);
+    set({ recovering: false });
+  }
+
+  /** The run that submitted the job is gone, so the song gets the style of the form as it is now. */
+  function takeResumed(job: MusicJob): void {
+    if (job.client_kind === 'lyrics') lyrics.take(job);
+    if (job.status !== 'succeeded' || !job.audio_url) return;
+    const { form } = get();
+    const words = { title: job.song_title ?? '', lyrics: isInstrumental(form) ? '' : form.lyrics.trim() };
+    if (results.adoptIfNew(musicResultFromJob(job, snapshotOf(form, words)))) revealResult();
+  }
+
+  /** Follows the jobs that an earlier session, or a lost connection, left unfinished. */
+  async function resumeJobs(): Promise<void> {
+    const unfinished = listResumableMusicJobs(['music', 'lyrics']).filter(({ id }) => !jobs.isFollowing(id));
+    if (unfinished.length === 0) return;
+    const ownsOverlay = get().generating ? () => false : runs.begin();
+    set({ generating: true });
+    await Promise.allSettled(unfinished.map((job) => jobs.resume(job).then(takeResumed)));
+    if (ownsOverlay()) closeOverlay();
+  }
+
+  return { generateMusic, cancelGeneration, resumeJobs };
+}

@@ -1,0 +1,74 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { submitLyricsJob } from '@/services/music/jobs/musicJobs';
+import {
+  capabilityUnavailableReason,
+  isCapabilityAvailable,
+  type MusicCapabilitySnapshot,
+} from '@/services/music/model/capabilities';
+import type { MusicJob } from '@/services/music/model/musicJob';
+import { i18next } from '@/texts/setup';
+import { isInstrumental, type LyricsVersion } from '../form/form';
+import { lyricsRequest } from '../form/requests';
+import type { FormActions } from './formActions';
+import type { JobTracker } from './jobTracker';
+import type { PageContext } from './state';
+
+const NO_MESSAGES = { lyricsError: '', lyricsHint: '' };
+
+export type Lyrics = ReturnType<typeof createLyrics>;
+
+export function createLyrics(
+  { get, set }: PageContext,
+  { updateForm, setSongTitle }: FormActions,
+  jobs: JobTracker,
+) {
+  const t = i18next.getFixedT(null, 'music');
+
+  const runJob = (request: object): Promise<MusicJob> =>
+    jobs.follow(submitLyricsJob({ ...request, client_request_id: randomUuid() }));
+
+  /** Puts a job's lyrics and title into the form. Returns the lyrics, empty when it brought none. */
+  function take(job: MusicJob): string {
+    const lyrics = (job.status === 'succeeded' && job.lyrics?.trim()) || '';
+    if (!lyrics) return '';
+    updateForm({ lyrics, lyricsGeneratedByAi: true, lyricsMode: 'manual' });
+    if (job.song_title) setSongTitle(job.song_title);
+    return lyrics;
+  }
+
+  async function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
+    const { form, lyricsBusy, lyricsVersion } = get();
+    if (lyricsBusy || isInstrumental(form)) return;
+    const capability = `lyrics_${lyricsVersion}` as const;
+    if (!isCapabilityAvailable(capabilities, capability)) {
+      return set({ lyricsError: capabilityUnavailableReason(capabilities, capability) });
+    }
+    set({ ...NO_MESSAGES, lyricsBusy: true });
+    try {
+      const job = await runJob(lyricsRequest(form, lyricsVersion));
+      if (take(job)) return set({ lyricsHint: t('lyrics_ai_filled') });
+      if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
+      set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
+    } catch {
+      set({ lyricsError: t('lyrics_ai_error') });
+    } finally {
+      set({ lyricsBusy: false });
+    }
+  }
+
+  function showAiTab(): void {
+    updateForm({ lyricsMode: 'ai' });
+    set(NO_MESSAGES);
+  }
+
+  function clearLyrics(): void {
+    updateForm({ lyrics: '', lyricsGeneratedByAi: false });
+    setSongTitle('');
+    showAiTab();
+  }
+
+  const setLyricsVersion = (lyricsVersion: LyricsVersion) => set({ lyricsVersion });
+
+  return { runJob, take, actions: { generateLyrics, showAiTab, clearLyrics, setLyricsVersion } };
+}

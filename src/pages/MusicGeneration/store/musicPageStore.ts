@@ -1,0 +1,69 @@
+import { type UserStoreContext, userStore } from '@/lib/state/userStore';
+import { clearLegacyMusicPageKeys } from '@/services/music/musicPageKeys';
+import { i18next } from '@/texts/setup';
+import { restoreForm, songCountOf } from '../form/form';
+import { createFormActions } from './formActions';
+import { createGeneration } from './generation';
+import { createJobTracker } from './jobTracker';
+import { createLyrics } from './lyrics';
+import { createRecovery } from './recovery';
+import { createResults } from './results';
+import { BLANK_CREATION, type MusicPageState, type PageContext } from './state';
+import { type PageStorage, pageStorage } from './storage';
+import { restoreResults } from './storedResults';
+
+/** What each visit starts from. The form is read anew because a song sheet may have handed a style into it. */
+const visitState = (storage: PageStorage) => ({
+  form: restoreForm(storage.json('vm_params'), i18next.language),
+  songTitle: storage.text('vm_ai_song_title'),
+  generationCount: songCountOf(storage.text('vm_gen_count')),
+  openSections: [],
+  lyricsVersion: 'v0' as const,
+});
+
+function createActions(context: PageContext, { current, previous }: MusicPageState) {
+  const form = createFormActions(context);
+  const jobs = createJobTracker(context);
+  const lyrics = createLyrics(context, form, jobs);
+  const results = createResults(context, current ? [...previous, current] : previous);
+  const recovery = createRecovery(context, results);
+  const { resumeJobs, ...generation } = createGeneration(context, { jobs, lyrics, results, recovery });
+
+  return {
+    ...form,
+    ...lyrics.actions,
+    ...results.actions,
+    ...generation,
+    startRecoveryLoop: recovery.startRecoveryLoop,
+    /** For every mount of the page. Settles when the jobs that it resumed have ended. */
+    beginVisit(): Promise<void> {
+      clearLegacyMusicPageKeys();
+      context.set(visitState(context.storage));
+      return resumeJobs();
+    },
+  };
+}
+
+export interface MusicPageStore extends MusicPageState {
+  actions: ReturnType<typeof createActions>;
+}
+
+/** The AI music page without its screen: one for each user, living on while other pages are shown. */
+export const musicPageStore = userStore<MusicPageStore>((userContext: UserStoreContext<MusicPageState>) => {
+  const storage = pageStorage(userContext.userId, userContext.signal);
+  const visit = visitState(storage);
+  const state: MusicPageState = {
+    ...BLANK_CREATION,
+    ...visit,
+    ...restoreResults(storage, visit.form),
+    creationCount: 0,
+    lyricsBusy: false,
+    generating: false,
+    overlayStatus: 'generating',
+    recoveryTrigger: 0,
+    revealTrigger: 0,
+    savingIds: [],
+    publishing: false,
+  };
+  return { ...state, actions: createActions({ ...userContext, storage }, state) };
+});

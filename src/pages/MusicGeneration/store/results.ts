@@ -1,0 +1,119 @@
+import { asText } from '@/lib/values';
+import { ApiError } from '@/services/api/replies';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
+import { type MusicResult, mergeMusicResults, musicResultKey } from '../run/result';
+import type { PageContext } from './state';
+import { removeCurrent, storeCurrent } from './storedResults';
+
+const HTTP_GONE = 410;
+
+const isExpiry = (error: unknown): boolean =>
+  error instanceof ApiError && (error.status === HTTP_GONE || asText(error.body.detail).includes('过期'));
+
+export type Results = ReturnType<typeof createResults>;
+
+/** The current and the previous results. A song appears once, whichever path finds it first. */
+export function createResults({ get, set, storage }: PageContext, restored: readonly MusicResult[]) {
+  const knownKeys = new Set(restored.map(musicResultKey));
+
+  function claim(result: MusicResult): boolean {
+    const key = musicResultKey(result);
+    if (!key || knownKeys.has(key)) return false;
+    knownKeys.add(key);
+    return true;
+  }
+
+  function shown(): MusicResult[] {
+    const { previous, current } = get();
+    return current ? [...previous, current] : previous;
+  }
+
+  function setPrevious(previous: MusicResult[]): void {
+    set({ previous });
+    storage.write({ vm_prev_results: previous });
+  }
+
+  function adoptMusicResult(current: MusicResult): void {
+    set({ current, hasResult: true });
+    storeCurrent(storage, current);
+  }
+
+  /** Moves the current result to the previous ones. */
+  function retireCurrent(fallbackLyrics = ''): void {
+    const { current, previous } = get();
+    if (current) {
+      const lyrics = current.lyrics ?? (current.params.isInstrumental ? null : fallbackLyrics || null);
+      setPrevious(mergeMusicResults(previous, [{ ...current, lyrics }]));
+    }
+    set({ current: null });
+    removeCurrent(storage);
+  }
+
+  function adoptIfNew(result: MusicResult): boolean {
+    if (!claim(result)) return false;
+    retireCurrent();
+    adoptMusicResult(result);
+    return true;
+  }
+
+  function addIfNew(results: readonly MusicResult[]): void {
+    setPrevious(mergeMusicResults(get().previous, results.filter(claim)));
+  }
+
+  /** Changes a song where it stands now: it may have become a previous result while a request was under way. */
+  function update(vaultItemId: string, patch: Partial<MusicResult>): void {
+    const { current, previous } = get();
+    if (current?.vaultItemId === vaultItemId) adoptMusicResult({ ...current, ...patch });
+    else
+      setPrevious(previous.map((song) => (song.vaultItemId === vaultItemId ? { ...song, ...patch } : song)));
+  }
+
+  async function saveMusicResult(id: string): Promise<void> {
+    const song = shown().find(({ vaultItemId }) => vaultItemId === id);
+    if (!id || !song || song.saved || get().savingIds.includes(id)) return;
+    set(({ savingIds }) => ({ savingIds: [...savingIds, id] }));
+    try {
+      update(id, { audioUrl: (await saveVaultMusic(id)) || song.audioUrl, saved: true });
+    } catch (error) {
+      if (isExpiry(error) && get().current?.vaultItemId === id) storage.write({ vm_save_status: 'expired' });
+    } finally {
+      set(({ savingIds }) => ({ savingIds: savingIds.filter((other) => other !== id) }));
+    }
+  }
+
+  /** Rejects with a message for the user. */
+  async function publishMusicResult(description: string): Promise<void> {
+    const { current: song, publishing } = get();
+    if (!song?.vaultItemId || publishing) return;
+    set({ publishing: true });
+    try {
+      const { audioUrl, libraryId } = await publishVaultMusic(song.vaultItemId, description);
+      update(song.vaultItemId, {
+        audioUrl: audioUrl || song.audioUrl,
+        libraryId: libraryId || song.libraryId,
+        saved: true,
+        published: true,
+      });
+    } catch (error) {
+      throw new Error(friendlyErrorMessage(error, '发布失败，请重试'));
+    } finally {
+      set({ publishing: false });
+    }
+  }
+
+  return {
+    retireCurrent,
+    adoptIfNew,
+    addIfNew,
+    vaultIds: () =>
+      shown()
+        .map(({ vaultItemId }) => vaultItemId)
+        .filter(Boolean),
+    actions: {
+      saveMusicResult,
+      publishMusicResult,
+      setCover: (vaultItemId: string, coverImage: string) => update(vaultItemId, { coverImage }),
+    },
+  };
+}

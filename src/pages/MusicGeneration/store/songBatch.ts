@@ -1,0 +1,52 @@
+import { wait } from '@/lib/async/timeLimit';
+import { isInterruption, type SettledSong } from '../run/outcome';
+
+const SONG_GAP_MS = 1000;
+
+export interface SongBatch {
+  requestIds: string[];
+  /** False once the run was cancelled; no further song is started then. */
+  isLive: () => boolean;
+  /** Never rejects. */
+  makeSong: (requestId: string) => Promise<SettledSong>;
+  /** Records the songs that the server may have, for the case that the app is killed. */
+  markPending: (requestIds: string[]) => void;
+}
+
+/** All songs at once, each starting a moment after the one before. */
+export async function runStaggered({
+  requestIds,
+  isLive,
+  makeSong,
+  markPending,
+}: SongBatch): Promise<SettledSong[]> {
+  markPending(requestIds);
+  const songs = requestIds.map(async (requestId, index) => {
+    if (index > 0) await wait(index * SONG_GAP_MS);
+    return isLive() ? [await makeSong(requestId)] : [];
+  });
+  return (await Promise.all(songs)).flat();
+}
+
+export async function runSequentially({
+  requestIds,
+  isLive,
+  makeSong,
+  markPending,
+}: SongBatch): Promise<SettledSong[]> {
+  const songs: SettledSong[] = [];
+  const submittedIds = () =>
+    songs.filter(({ result, error }) => result || isInterruption(error)).map(({ requestId }) => requestId);
+
+  for (const requestId of requestIds) {
+    if (songs.length > 0) {
+      markPending(submittedIds());
+      await wait(SONG_GAP_MS);
+      if (!isLive()) break;
+    }
+    markPending([...submittedIds(), requestId]);
+    songs.push(await makeSong(requestId));
+    if (!isLive()) break;
+  }
+  return songs;
+}

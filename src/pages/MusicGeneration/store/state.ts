@@ -1,0 +1,58 @@
+import type { UserStoreContext } from '@/lib/state/userStore';
+import type { LyricsVersion, MusicForm } from '../form/form';
+import type { OverlayStatus, RunProgress } from '../run/progress';
+import type { MusicResult } from '../run/result';
+import type { PageStorage } from './storage';
+
+export interface MusicPageState {
+  form: MusicForm;
+  songTitle: string;
+  generationCount: number;
+  /** The open cards of the pro form. */
+  openSections: number[];
+  /** Counts the fresh starts; the form's half-typed inputs end with each. */
+  creationCount: number;
+
+  lyricsVersion: LyricsVersion;
+  lyricsBusy: boolean;
+  lyricsError: string;
+  lyricsHint: string;
+
+  generating: boolean;
+  overlayStatus: OverlayStatus;
+  /** Null without a run, and while jobs of an earlier session are followed. */
+  progress: RunProgress | null;
+  error: string;
+  notice: string;
+  recovering: boolean;
+  /** Each change restarts the recovery loop. */
+  recoveryTrigger: number;
+
+  current: MusicResult | null;
+  /** Oldest first. */
+  previous: MusicResult[];
+  hasResult: boolean;
+  /** Each change scrolls the current result into view. */
+  revealTrigger: number;
+  savingIds: string[];
+  publishing: boolean;
+}
+
+export interface PageContext extends UserStoreContext<MusicPageState> {
+  storage: PageStorage;
+}
+
+/** The state of a page on which nothing has been made yet. */
+export const BLANK_CREATION = {
+  songTitle: '',
+  openSections: [],
+  lyricsError: '',
+  lyricsHint: '',
+  progress: null,
+  error: '',
+  notice: '',
+  recovering: false,
+  current: null,
+  previous: [],
+  hasResult: false,
+} satisfies Partial<MusicPageState>;

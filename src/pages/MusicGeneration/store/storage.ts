@@ -1,0 +1,45 @@
+import { parseJson } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import {
+  clearMusicPageKeys,
+  getUserScopedItem,
+  type MUSIC_PAGE_KEYS,
+  removeUserScopedItem,
+  setUserScopedItem,
+} from '@/services/music/musicPageKeys';
+import { type PendingMusicRun, parsePendingRun } from '../run/pendingRun';
+
+type PageKey = (typeof MUSIC_PAGE_KEYS)[number];
+
+export type PageStorage = ReturnType<typeof pageStorage>;
+
+/**
+ * The page's keys of one user. The storage functions serve whoever is signed in, so work that outlives its
+ * user's session must neither read nor write through them.
+ */
+export function pageStorage(userId: string, signal: AbortSignal) {
+  const isOwn = () => !signal.aborted && getAuthUid() === userId;
+
+  const text = (key: PageKey): string => (isOwn() && getUserScopedItem(key)) || '';
+  const json = (key: PageKey): unknown => parseJson(text(key));
+
+  /** Texts are stored as they are and other values as JSON; null removes the key. */
+  function write(values: Partial<Record<PageKey, unknown>>): void {
+    if (!isOwn()) return;
+    for (const [key, value] of Object.entries(values)) {
+      if (value === null) removeUserScopedItem(key);
+      else setUserScopedItem(key, typeof value === 'string' ? value : JSON.stringify(value));
+    }
+  }
+
+  return {
+    text,
+    json,
+    write,
+    pendingRun: () => parsePendingRun(json('vm_pending_gen')),
+    setPendingRun: (run: PendingMusicRun | null) => write({ vm_pending_gen: run }),
+    clear(): void {
+      if (isOwn()) clearMusicPageKeys();
+    },
+  };
+}
