@@ -16,8 +16,8 @@ const places: Record<ImageSource, Record<string, string>> = {
   generated: {
     music_cover: `select from music_library where publisher_id = $1 and ${isCover('cover_image_url')}`,
     playlist_cover: `select from playlists where owner_id = $1 and ${isCover('cover_url')}`,
-    image_work:
-      "select from profile_works where owner_id = $1 and work_type = 'image' and source_vault_item_id = $2",
+    image_work: `select from profile_works where owner_id = $1 and work_type = 'image'
+      and (source_vault_item_id = $2 or metadata -> 'images' @> jsonb_build_array(jsonb_build_object('item_id', $2::text)))`,
   },
 };
 

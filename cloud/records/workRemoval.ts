@@ -16,6 +16,11 @@ export async function removeWork(rows: Queries, id: string): Promise<void> {
       owner,
     ]);
   }
+  await rows.query(
+    `update generated_images set metadata = metadata - 'published' - 'profile_work_id'
+      where user_id = $1 and metadata ->> 'profile_work_id' = $2`,
+    [owner, id],
+  );
   await rows.query('delete from work_interactions where target_type = $1 and target_id = $2', [type, target]);
   await rows.query(
     "delete from comment_threads where thread_key in ($1, $2) and thread_type in ('song', 'profile_work')",

@@ -101,7 +101,11 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/ai-mv-video/simple', page: unbuilt, toggle: MV_VIDEO },
   { path: '/ai-mv-video/vidu', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
   { path: '/ai-mv-video/one-click', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
-  { path: '/publish-work', page: unbuilt, frame: OWN_EDGES },
+  {
+    path: '/publish-work',
+    page: lazyPage(() => import('@/pages/PublishWork/PublishWorkPage')),
+    frame: OWN_EDGES,
+  },
   { path: '/image-work/:workId', page: unbuilt, frame: OWN_EDGES },
   { path: '/mv-work/:workId', page: unbuilt, frame: OWN_EDGES },
   { path: '/discover-v2', page: DiscoverRoute },

@@ -1,3 +1,37 @@
 import type { TextGroup } from './dictionary';
 
-export const imageWorkDetail = {} satisfies TextGroup;
+export const imageWorkDetail = {
+  back: { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
+  search: { 'zh-CN': '搜索作品', 'zh-TW': '搜尋作品', en: 'Search works' },
+  follow: { 'zh-CN': '关注', 'zh-TW': '關注', en: 'Follow' },
+  following: { 'zh-CN': '已关注', 'zh-TW': '已關注', en: 'Following' },
+  followFailed: { 'zh-CN': '关注操作失败', 'zh-TW': '關注操作失敗', en: 'Follow action failed' },
+  loading: { 'zh-CN': '加载中…', 'zh-TW': '載入中…', en: 'Loading…' },
+  notFound: {
+    'zh-CN': '图片作品不存在或暂不可见',
+    'zh-TW': '圖片作品不存在或暫不可見',
+    en: 'Image work not found or not visible',
+  },
+  authorFallback: { 'zh-CN': 'VESARO 用户', 'zh-TW': 'VESARO 使用者', en: 'VESARO user' },
+  untitled: { 'zh-CN': '未命名图片作品', 'zh-TW': '未命名圖片作品', en: 'Untitled image work' },
+  emptyDescription: { 'zh-CN': '还没有作品介绍', 'zh-TW': '還沒有作品介紹', en: 'No description yet' },
+  promptTitle: { 'zh-CN': '作品提示词', 'zh-TW': '作品提示詞', en: 'Work Prompt' },
+  imageFallback: { 'zh-CN': '图', 'zh-TW': '圖', en: 'IMG' },
+  nextImage: { 'zh-CN': '下一张图片', 'zh-TW': '下一張圖片', en: 'Next image' },
+  timeFallback: { 'zh-CN': '刚刚', 'zh-TW': '剛剛', en: 'Just now' },
+  topicImageWork: { 'zh-CN': '图片作品', 'zh-TW': '圖片作品', en: 'Image work' },
+  views: { 'zh-CN': '{{count}} 次浏览', 'zh-TW': '{{count}} 次瀏覽', en: '{{count}} views' },
+  commentPlaceholder: { 'zh-CN': '说点什么…', 'zh-TW': '說點什麼…', en: 'Say something…' },
+  commentsDisabled: {
+    'zh-CN': '私密作品暂不开放评论',
+    'zh-TW': '私密作品暫不開放評論',
+    en: 'Comments are unavailable for private works',
+  },
+  commentsDisabledShort: { 'zh-CN': '暂不开放评论', 'zh-TW': '暫不開放評論', en: 'Comments unavailable' },
+  like: { 'zh-CN': '喜欢', 'zh-TW': '喜歡', en: 'Like' },
+  comment: { 'zh-CN': '评论', 'zh-TW': '評論', en: 'Comment' },
+  collect: { 'zh-CN': '收藏', 'zh-TW': '收藏', en: 'Save' },
+  share: { 'zh-CN': '分享', 'zh-TW': '分享', en: 'Share' },
+  shareCopied: { 'zh-CN': '链接已复制', 'zh-TW': '連結已複製', en: 'Link copied' },
+  shareFailed: { 'zh-CN': '分享失败', 'zh-TW': '分享失敗', en: 'Share failed' },
+} satisfies TextGroup;

@@ -1,3 +1,51 @@
 import type { TextGroup } from './dictionary';
 
-export const mvWorkDetail = {} satisfies TextGroup;
+export const mvWorkDetail = {
+  back: { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
+  follow: { 'zh-CN': '关注', 'zh-TW': '關注', en: 'Follow' },
+  following: { 'zh-CN': '已关注', 'zh-TW': '已關注', en: 'Following' },
+  followFailed: { 'zh-CN': '关注操作失败', 'zh-TW': '關注操作失敗', en: 'Follow action failed' },
+  loading: { 'zh-CN': '加载中…', 'zh-TW': '載入中…', en: 'Loading…' },
+  notFound: {
+    'zh-CN': 'MV作品不存在或暂不可见',
+    'zh-TW': 'MV作品不存在或暫不可見',
+    en: 'MV work not found or not visible',
+  },
+  authorFallback: { 'zh-CN': 'VESARO 用户', 'zh-TW': 'VESARO 使用者', en: 'VESARO user' },
+  untitled: { 'zh-CN': '未命名MV作品', 'zh-TW': '未命名MV作品', en: 'Untitled MV work' },
+  emptyDescription: { 'zh-CN': '还没有作品介绍', 'zh-TW': '還沒有作品介紹', en: 'No description yet' },
+  videoRegion: { 'zh-CN': 'MV视频', 'zh-TW': 'MV影片', en: 'MV video' },
+  videoUnavailable: {
+    'zh-CN': '该作品暂时无法播放',
+    'zh-TW': '該作品暫時無法播放',
+    en: 'This work is currently unavailable',
+  },
+  metadataTitle: { 'zh-CN': '作品信息', 'zh-TW': '作品資訊', en: 'Work details' },
+  workType: { 'zh-CN': '作品类型', 'zh-TW': '作品類型', en: 'Work type' },
+  typeMv: { 'zh-CN': 'MV', 'zh-TW': 'MV', en: 'MV' },
+  typeClip: { 'zh-CN': '片段', 'zh-TW': '片段', en: 'Clip' },
+  aspectRatio: { 'zh-CN': '原始画幅', 'zh-TW': '原始畫幅', en: 'Original ratio' },
+  duration: { 'zh-CN': '时长', 'zh-TW': '時長', en: 'Duration' },
+  sourceAudio: { 'zh-CN': '来源歌曲', 'zh-TW': '來源歌曲', en: 'Source track' },
+  publishedAt: { 'zh-CN': '发布时间', 'zh-TW': '發佈時間', en: 'Published' },
+  views: { 'zh-CN': '{{count}} 次浏览', 'zh-TW': '{{count}} 次瀏覽', en: '{{count}} views' },
+  promptTitle: { 'zh-CN': '作品提示词', 'zh-TW': '作品提示詞', en: 'Work prompt' },
+  commentPlaceholder: { 'zh-CN': '说点什么…', 'zh-TW': '說點什麼…', en: 'Say something…' },
+  commentsDisabled: {
+    'zh-CN': '私密作品暂不开放评论',
+    'zh-TW': '私密作品暫不開放評論',
+    en: 'Comments are unavailable for private works',
+  },
+  commentsDisabledShort: { 'zh-CN': '暂不开放评论', 'zh-TW': '暫不開放評論', en: 'Comments unavailable' },
+  like: { 'zh-CN': '喜欢', 'zh-TW': '喜歡', en: 'Like' },
+  comment: { 'zh-CN': '评论', 'zh-TW': '評論', en: 'Comment' },
+  collect: { 'zh-CN': '收藏', 'zh-TW': '收藏', en: 'Save' },
+  share: { 'zh-CN': '分享', 'zh-TW': '分享', en: 'Share' },
+  manage: { 'zh-CN': '管理作品', 'zh-TW': '管理作品', en: 'Manage work' },
+  updated: { 'zh-CN': '作品已更新', 'zh-TW': '作品已更新', en: 'Work updated' },
+  actionFailed: {
+    'zh-CN': '操作失败，请重试',
+    'zh-TW': '操作失敗，請重試',
+    en: 'Action failed. Please try again',
+  },
+} satisfies TextGroup;

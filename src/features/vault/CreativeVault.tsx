@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { lazy, Suspense, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -28,6 +28,8 @@ import { PlaylistStrip } from './playlists/PlaylistStrip';
 import { useVaultPlaylists } from './playlists/useVaultPlaylists';
 import { SectionList } from './sections/SectionList';
 import { useSections } from './sections/useSections';
+
+const PublishWork = lazy(() => import('@/features/publish/PublishWork'));
 
 const TOAST_MS = 2200;
 
@@ -71,7 +73,7 @@ export function CreativeVault(props: CreativeVaultProps) {
   const music = useVaultMusic({ isOpen, onDeleteMusic, onMusicUpdated, showToast });
   const musicView = useMusicView();
   const playlists = useVaultPlaylists(isOpen);
-  const { openPublish } = usePublishTarget(music.actions.applyPublishedMusic);
+  const { openPublish, dialog: publishDialog } = usePublishTarget(music.actions.applyPublishedMusic);
   const [mvStats, setMvStats] = useState(NO_STATS);
   const [imageStats, setImageStats] = useState(NO_STATS);
 
@@ -83,6 +85,7 @@ export function CreativeVault(props: CreativeVaultProps) {
 
   function close(): void {
     memos.closeViewer();
+    publishDialog?.props.onClose();
     if (isOpen) onClose?.();
   }
 
@@ -160,6 +163,11 @@ export function CreativeVault(props: CreativeVaultProps) {
           onDelete={memos.remove}
           onEdit={props.onEditEntry}
         />
+      )}
+      {isOpen && publishDialog && (
+        <Suspense>
+          <PublishWork mode="modal" key={publishDialog.key} {...publishDialog.props} />
+        </Suspense>
       )}
       <NoticeDialog
         open={memos.deleteFailed}

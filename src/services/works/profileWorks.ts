@@ -9,6 +9,7 @@ import { profileWorksRequest } from '@/services/api/bffFetch';
 
 export type WorkType = 'music' | 'image' | 'mv' | 'playlist';
 export type WorkInteractionType = 'like' | 'collect';
+export type WorkVisibility = 'public' | 'private';
 
 /** What somebody published to their profile, as the server sends it. */
 export interface ProfileWork {
@@ -21,7 +22,7 @@ export interface ProfileWork {
   media_url: string | null;
   cover_url: string | null;
   cover_thumbnail_url: string | null;
-  visibility: 'public' | 'private';
+  visibility: WorkVisibility;
   review_status: string;
   source_table: string | null;
   source_id: string | null;
@@ -119,7 +120,7 @@ export const updateProfileWorkDescription = (id: string, description: string): P
 export interface ProfileWorkChanges {
   title?: string;
   description?: string;
-  visibility?: 'public' | 'private';
+  visibility?: WorkVisibility;
   publishPrompt?: boolean;
   prompt?: string;
 }

@@ -71,7 +71,12 @@ export function VaultCandidateList(props: VaultCandidateListProps) {
   );
 }
 
-const CARD_CLASSES = { image: 'vault-image-card', mv: 'vault-mv-card', music: 'vault-media-card' };
+const CARD_CLASSES = {
+  image: 'vault-image-card',
+  mv: 'vault-mv-card',
+  music: 'vault-media-card',
+  playlist: 'vault-media-card',
+};
 
 interface CandidateCardProps {
   item: VaultCandidate;

@@ -1,7 +1,7 @@
 /** One vault item that a creation page offers as input. */
 export interface VaultCandidate {
   id: string;
-  type: 'music' | 'image' | 'mv';
+  type: 'music' | 'playlist' | 'image' | 'mv';
   title: string;
   info?: string;
   mediaUrl?: string;

@@ -1,4 +1,5 @@
 import { asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
+import { type ImageShape, imageShape } from './imageShape';
 
 /** The fields of a published work that these rules read. */
 export interface WorkRecord {
@@ -11,7 +12,7 @@ export interface WorkRecord {
   metadata: JsonRecord | null;
 }
 
-export type CoverShape = 'landscape' | 'portrait' | 'square';
+export type CoverShape = ImageShape;
 
 export const UNTITLED_WORK = 'VESARO Music';
 
@@ -21,24 +22,8 @@ const CLIP_ASSET_TYPES = ['storyboard_video_clip', 'vidu_generated_video', 'mv_m
 export const metadataText = ({ metadata }: WorkRecord, ...fields: string[]): string | undefined =>
   fields.map((field) => trimmedText(metadata?.[field])).find((text) => text !== null);
 
-const metadataSize = ({ metadata }: WorkRecord, ...fields: string[]): number =>
-  fields.map((field) => finiteNumber(metadata?.[field]) ?? 0).find((size) => size > 0) ?? 0;
-
-function shapeOf(width = 0, height = 0): CoverShape {
-  if (width > height) return 'landscape';
-  return height > width ? 'portrait' : 'square';
-}
-
-export function workCoverShape(work: WorkRecord): CoverShape {
-  if (work.work_type !== 'image') return 'square';
-  const ratio = /^([\d.]+)\s*:\s*([\d.]+)$/.exec(metadataText(work, 'aspect_ratio', 'aspectRatio') ?? '');
-  const declared = shapeOf(Number(ratio?.[1]), Number(ratio?.[2]));
-  if (declared !== 'square') return declared;
-  return shapeOf(
-    metadataSize(work, 'width', 'image_width', 'original_width', 'source_width'),
-    metadataSize(work, 'height', 'image_height', 'original_height', 'source_height'),
-  );
-}
+export const workCoverShape = (work: WorkRecord): CoverShape =>
+  work.work_type === 'image' ? imageShape(work.metadata ?? {}) : 'square';
 
 export const workLibraryId = (work: WorkRecord): string =>
   work.source_id || metadataText(work, 'music_library_id', 'library_id') || work.id;

@@ -11,6 +11,8 @@ export interface MvVaultItem {
   metadata: JsonRecord;
 }
 
+type WithMetadata = Pick<MvVaultItem, 'metadata'>;
+
 const DEFAULT_ASPECT_RATIO = '9:16';
 
 export const normalizeMvVaultItem = (row: JsonRecord): MvVaultItem => ({
@@ -22,7 +24,7 @@ export const normalizeMvVaultItem = (row: JsonRecord): MvVaultItem => ({
 });
 
 /** The first of these metadata fields that holds a text. */
-export const mvText = ({ metadata }: MvVaultItem, ...keys: string[]): string =>
+export const mvText = ({ metadata }: WithMetadata, ...keys: string[]): string =>
   keys.map((key) => trimmedText(metadata[key])).find(Boolean) ?? '';
 
 export const mvVideoUrl = (item: MvVaultItem): string => mvText(item, 'video_url');
@@ -39,14 +41,14 @@ export const mvPosterUrl = (item: MvVaultItem): string =>
 export const mvCardPosterUrl = (item: MvVaultItem): string =>
   isLyricsMv(item) ? ownPoster(item) : mvPosterUrl(item);
 
-export function mvAspectRatio(item: MvVaultItem): string {
+export function mvAspectRatio(item: WithMetadata): string {
   const ratio = mvText(item, 'aspect_ratio');
   const isValid =
     /^\d+(?:\.\d+)?:\d+(?:\.\d+)?$/.test(ratio) && ratio.split(':').every((side) => Number(side) > 0);
   return isValid ? ratio : DEFAULT_ASPECT_RATIO;
 }
 
-export function mvPosterShape(item: MvVaultItem): '4:3' | '3:4' {
+export function mvPosterShape(item: WithMetadata): '4:3' | '3:4' {
   const [width = 0, height = 0] = mvAspectRatio(item).split(':').map(Number);
   return width >= height ? '4:3' : '3:4';
 }

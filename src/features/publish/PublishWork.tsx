@@ -1,0 +1,155 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useSearchParams } from 'react-router';
+import { Dialog } from '@/components/overlays/Dialog';
+import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
+import { MAX_WORK_IMAGES } from '@/features/works/model/limits';
+import type { JsonRecord } from '@/lib/values';
+import { PublishForm } from './form/PublishForm';
+import { SelectedCover } from './form/SelectedCover';
+import { usePublishForm } from './form/usePublishForm';
+import {
+  type CandidateRef,
+  candidateKey,
+  PUBLISH_TYPES,
+  type PublishCandidate,
+  type PublishType,
+} from './model/candidate';
+import { initialChoice, openEntry, select, tapTab, toggleImage } from './model/choice';
+import { useCatalog } from './picker/useCatalog';
+import { WorkPicker } from './picker/WorkPicker';
+import './PublishWork.css';
+
+const MODAL_CLASSES = { overlay: 'publish-overlay', panel: 'publish-work publish-work--modal' };
+const NO_SAVED_MUSIC = [] as const;
+
+export interface PublishWorkProps {
+  mode?: 'page' | 'modal';
+  /** Take the place of the search parameters `type` and `source_id`. */
+  initialType?: PublishType;
+  initialSourceId?: string;
+  onClose?: () => void;
+  /** The candidate carries the title and description as they were sent. */
+  onPublished?: (candidate: PublishCandidate, reply: JsonRecord) => void;
+}
+
+/** Turns a song, a playlist, a set of images or an MV of the vault into a profile work. */
+export default function PublishWork({
+  mode = 'page',
+  initialType,
+  initialSourceId,
+  onClose,
+  onPublished,
+}: PublishWorkProps) {
+  const { t } = useTranslation('publishWork');
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const type = initialType ?? PUBLISH_TYPES.find((known) => known === query.get('type'));
+  const sourceId = initialSourceId || query.get('source_id') || undefined;
+
+  const [choice, setChoice] = useState(() => initialChoice(type));
+  const [openPlaylistId, setOpenPlaylistId] = useState<string | null>(null);
+  const catalog = useCatalog({
+    type,
+    sourceId,
+    onEntry: (entry) => setChoice((now) => openEntry(now, entry)),
+  });
+
+  const find = (ref: CandidateRef | null) =>
+    catalog.candidates.find((candidate) => candidateKey(candidate) === candidateKey(ref));
+  const findImage = (id: string) => find({ type: 'image', id });
+  const selected = find(choice.selection);
+  const availableCount = catalog.candidates.filter(({ selectable }) => selectable).length;
+
+  const form = usePublishForm({
+    selected,
+    imageIds: choice.imageIds,
+    onPublished(candidate, sent, reply) {
+      catalog.markPublished(candidate);
+      onPublished?.({ ...candidate, ...sent }, reply);
+    },
+  });
+
+  function onTab(tapped: PublishType): void {
+    catalog.resumePaging();
+    setChoice(tapTab(choice, tapped));
+  }
+
+  function onSelectImage(id: string): void {
+    const outcome = toggleImage(choice, id, (coverId) => findImage(coverId)?.meta.published === true);
+    if (typeof outcome === 'string') {
+      form.edit({ error: t(outcome, { count: MAX_WORK_IMAGES }) });
+    } else {
+      form.edit({ error: '', published: false });
+      setChoice(outcome);
+    }
+  }
+
+  function onSelect(candidate: CandidateRef): void {
+    if (candidate.type === 'image') onSelectImage(candidate.id);
+    else setChoice(select(choice, candidate));
+    if (candidate.type === 'playlist') setOpenPlaylistId(candidate.id);
+  }
+
+  function close(): void {
+    if (mode === 'modal') onClose?.();
+    else if (window.history.length > 1) navigate(-1);
+    else navigate('/my', { replace: true });
+  }
+
+  const closePlaylist = () => setOpenPlaylistId(null);
+  const content = (
+    <>
+      <header className="publish-header">
+        <div>
+          <h1>{t('title')}</h1>
+          <p>{availableCount > 0 ? t('count.available', { count: availableCount }) : t('count.empty')}</p>
+        </div>
+        <button
+          type="button"
+          className="icon-button dialog-close"
+          aria-label={t('aria.close')}
+          disabled={form.publishing}
+          onClick={close}
+        >
+          ×
+        </button>
+      </header>
+      <div className="publish-body">
+        <WorkPicker catalog={catalog} choice={choice} onTab={onTab} onSelect={onSelect} />
+        <section className="publish-selected" aria-label={t('aria.selected_content')}>
+          <SelectedCover
+            selected={selected}
+            images={choice.imageIds.flatMap((id) => findImage(id) ?? [])}
+            previewIndex={choice.previewIndex}
+            typedTitle={form.draft.title}
+            onPreview={(previewIndex) => setChoice((now) => ({ ...now, previewIndex }))}
+            onOpenPlaylist={setOpenPlaylistId}
+          />
+        </section>
+        <PublishForm selected={selected} form={form} />
+      </div>
+      {openPlaylistId && (
+        <PlaylistSheet
+          playlistId={openPlaylistId}
+          savedMusic={NO_SAVED_MUSIC}
+          onClose={closePlaylist}
+          onOpenPublish={closePlaylist}
+        />
+      )}
+    </>
+  );
+
+  if (mode === 'page') return <main className="publish-work">{content}</main>;
+  return (
+    <Dialog
+      label={t('title')}
+      classNames={MODAL_CLASSES}
+      busy={form.publishing}
+      closeOnBackdrop={false}
+      onClose={close}
+    >
+      {content}
+    </Dialog>
+  );
+}

@@ -1,0 +1,91 @@
+import type { CandidateLists } from '@/services/works/publishing';
+import {
+  asPublished,
+  candidateKey,
+  mergeCandidates,
+  PUBLISH_TYPES,
+  type PublishCandidate,
+  type PublishType,
+  sortNewestFirst,
+} from '../model/candidate';
+import type { Entry } from '../model/choice';
+import { toImageCandidate, toMusicCandidate, toMvCandidate, toPlaylistCandidate } from './builders';
+
+/** The candidates loaded so far, and how far each type's list has been read. */
+export interface Catalog {
+  candidates: readonly PublishCandidate[];
+  pages: Record<PublishType, number>;
+  hasMore: Record<PublishType, boolean>;
+}
+
+const BUILDERS = {
+  music: toMusicCandidate,
+  playlist: toPlaylistCandidate,
+  image: toImageCandidate,
+  mv: toMvCandidate,
+};
+
+export const buildCandidateList = (lists: CandidateLists): PublishCandidate[] =>
+  [
+    lists.music.map(toMusicCandidate).filter(({ selectable }) => selectable),
+    lists.image.map(toImageCandidate).filter(({ meta }) => meta.status === 'saved'),
+    lists.mv.map(toMvCandidate),
+    lists.playlist.map(toPlaylistCandidate).filter(({ meta }) => meta.kind !== 'liked'),
+  ].flatMap(sortNewestFirst);
+
+/** Also finds what the list leaves out, so that the user can be told why. */
+export function findSourceCandidate(
+  lists: CandidateLists,
+  sourceId: string,
+  onlyType?: PublishType,
+): PublishCandidate | null {
+  for (const type of onlyType ? [onlyType] : PUBLISH_TYPES) {
+    const item = lists[type].find(({ id }) => id === sourceId);
+    if (!item) continue;
+    const candidate = BUILDERS[type](item);
+    return type === 'image' && candidate.meta.published === true ? asPublished(candidate) : candidate;
+  }
+  return null;
+}
+
+export function withNextPage(catalog: Catalog, type: PublishType, lists: CandidateLists): Catalog {
+  const incoming = buildCandidateList(lists).filter((candidate) => candidate.type === type);
+  return {
+    candidates: mergeCandidates(catalog.candidates, incoming),
+    pages: { ...catalog.pages, [type]: catalog.pages[type] + 1 },
+    hasMore: { ...catalog.hasMore, [type]: lists.hasMore[type] },
+  };
+}
+
+/** Replaces the listed candidate, or puts an unlisted one first. */
+export function withCandidate(catalog: Catalog, candidate: PublishCandidate): Catalog {
+  const isSame = (other: PublishCandidate) => candidateKey(other) === candidateKey(candidate);
+  const candidates = catalog.candidates.some(isSame)
+    ? catalog.candidates.map((other) => (isSame(other) ? candidate : other))
+    : [candidate, ...catalog.candidates];
+  return { ...catalog, candidates };
+}
+
+/** Reads the first pages and, for a source of a known type, as many more as it takes to find it. */
+export async function loadCatalog(
+  loadPage: (page: number) => Promise<CandidateLists>,
+  { type, sourceId }: { type?: PublishType; sourceId?: string },
+): Promise<{ catalog: Catalog; entry: Entry | null }> {
+  const first = await loadPage(1);
+  let catalog: Catalog = {
+    candidates: buildCandidateList(first),
+    pages: { music: 1, playlist: 1, image: 1, mv: 1 },
+    hasMore: first.hasMore,
+  };
+  if (!sourceId) return { catalog, entry: type ? { type } : null };
+
+  let source = findSourceCandidate(first, sourceId, type);
+  while (!source && type && catalog.hasMore[type]) {
+    const lists = await loadPage(catalog.pages[type] + 1);
+    source = findSourceCandidate(lists, sourceId, type);
+    if (lists.failed[type]) break;
+    catalog = withNextPage(catalog, type, lists);
+  }
+  if (source) return { catalog: withCandidate(catalog, source), entry: { type: source.type, source } };
+  return { catalog, entry: type ? { type, isMissing: true } : null };
+}

@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
+import type { JsonRecord } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
+import type { WorkVisibility } from '@/services/works/profileWorks';
+import {
+  publishImageWork,
+  publishMusicWork,
+  publishMvWork,
+  publishPlaylistWork,
+} from '@/services/works/publishing';
+import { candidateDisabledText } from '../candidates/display';
+import { candidateKey, type PublishCandidate } from '../model/candidate';
+import { collapseText } from '../model/text';
+
+const PUBLISH_CALLS = {
+  music: publishMusicWork,
+  playlist: publishPlaylistWork,
+  image: publishImageWork,
+  mv: publishMvWork,
+};
+
+interface Draft {
+  /** The candidate that the values belong to. */
+  key: string;
+  title: string;
+  description: string;
+  visibility: WorkVisibility;
+  publishPrompt: boolean;
+  recognizeLyrics: boolean;
+  error: string;
+  published: boolean;
+}
+
+const draftFor = (candidate?: PublishCandidate): Draft => ({
+  key: candidateKey(candidate),
+  // A set of images has no title of its own.
+  title: !candidate || candidate.type === 'image' ? '' : candidate.title,
+  description: candidate?.description ?? '',
+  visibility: 'public',
+  publishPrompt: false,
+  recognizeLyrics: false,
+  error: '',
+  published: false,
+});
+
+interface FormOptions {
+  selected?: PublishCandidate;
+  imageIds: readonly string[];
+  onPublished: (
+    candidate: PublishCandidate,
+    sent: { title: string; description: string },
+    reply: JsonRecord,
+  ) => void;
+}
+
+export type PublishFormState = ReturnType<typeof usePublishForm>;
+
+export function usePublishForm({ selected, imageIds, onPublished }: FormOptions) {
+  const { t } = useTranslation('publishWork');
+  const [draft, setDraft] = useState(() => draftFor(selected));
+  const [publishing, setPublishing] = useState(false);
+
+  const key = candidateKey(selected);
+  if (draft.key !== key) setDraft(selected ? draftFor(selected) : { ...draft, key });
+
+  /** A late answer leaves the form of another candidate alone. */
+  const edit = (changes: Partial<Draft>) =>
+    setDraft((now) => (now.key === key ? { ...now, ...changes } : now));
+
+  // The request of an MV carries no prompt.
+  const promptText = !selected || selected.type === 'mv' ? '' : selected.promptText;
+
+  function refusal(candidate: PublishCandidate, title: string, description: string): string {
+    if (!candidate.selectable) return candidateDisabledText(candidate, t) || t('error.cannot_publish');
+    if (candidate.type === 'image' && candidate.meta.published === true) return t('disabled.published');
+    if (!title) return t('error.title_required');
+    if (title.length > WORK_TITLE_MAX_LENGTH) return t('error.title_too_long');
+    return description.length > WORK_DESCRIPTION_MAX_LENGTH ? t('error.description_too_long') : '';
+  }
+
+  async function publishSelected(): Promise<void> {
+    if (!selected || publishing || draft.published) return;
+    const sent = { title: collapseText(draft.title), description: collapseText(draft.description) };
+    const error = refusal(selected, sent.title, sent.description);
+    edit({ error });
+    if (error) return;
+
+    setPublishing(true);
+    try {
+      const reply = await PUBLISH_CALLS[selected.type]({
+        ...sent,
+        itemId: selected.id,
+        imageItemIds: [...imageIds],
+        visibility: draft.visibility,
+        publishPrompt: draft.publishPrompt && Boolean(promptText),
+        autoRecognizeLyrics: draft.recognizeLyrics,
+      });
+      onPublished(selected, sent, reply);
+      edit({ published: true });
+    } catch (failure) {
+      edit({ error: errorText(failure, t('error.publish_failed')) });
+    } finally {
+      setPublishing(false);
+    }
+  }
+
+  return { draft, promptText, publishing, edit, publishSelected };
+}

@@ -1,0 +1,72 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { errorText } from '@/services/api/errorText';
+import { loadPublishCandidates } from '@/services/works/publishing';
+import { loadCatalog, withCandidate, withNextPage } from '../candidates/catalog';
+import { asPublished, type PublishCandidate, type PublishType } from '../model/candidate';
+import type { Entry } from '../model/choice';
+
+interface CatalogOptions {
+  type?: PublishType;
+  sourceId?: string;
+  onEntry: (entry: Entry) => void;
+}
+
+export type CatalogState = ReturnType<typeof useCatalog>;
+
+export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
+  const { t, i18n } = useTranslation('publishWork');
+  const [loadingMore, setLoadingMore] = useState(false);
+  const isPageInFlight = useRef(false);
+  const [pageError, setPageError] = useState<unknown>(null);
+  // After a failed page the list would ask again at once, without end.
+  const [stalledType, setStalledType] = useState<PublishType | null>(null);
+
+  const {
+    data: catalog,
+    error,
+    loading,
+    setData,
+  } = useLatestLoad(`${type}:${sourceId}:${i18n.language}`, async (signal) => {
+    setPageError(null);
+    const loadPage = (page: number) => {
+      signal.throwIfAborted();
+      return loadPublishCandidates(page);
+    };
+    const loaded = await loadCatalog(loadPage, { type, sourceId });
+    if (loaded.entry && !signal.aborted) onEntry(loaded.entry);
+    return loaded.catalog;
+  });
+
+  const hasMore = (listType: PublishType) => Boolean(catalog?.hasMore[listType]) && stalledType !== listType;
+
+  async function loadMore(listType: PublishType): Promise<void> {
+    if (!catalog || isPageInFlight.current || !hasMore(listType)) return;
+    isPageInFlight.current = true;
+    setLoadingMore(true);
+    try {
+      const lists = await loadPublishCandidates(catalog.pages[listType] + 1);
+      if (lists.failed[listType]) setStalledType(listType);
+      else setData((current) => current && withNextPage(current, listType, lists));
+    } catch (failure) {
+      setPageError(failure);
+    } finally {
+      isPageInFlight.current = false;
+      setLoadingMore(false);
+    }
+  }
+
+  const failure = error ?? pageError;
+  return {
+    candidates: catalog?.candidates ?? [],
+    loading,
+    loadingMore,
+    loadError: failure ? errorText(failure, t('error.load_candidates')) : '',
+    hasMore,
+    loadMore,
+    resumePaging: () => setStalledType(null),
+    markPublished: (candidate: PublishCandidate) =>
+      setData((current) => current && withCandidate(current, asPublished(candidate))),
+  };
+}
