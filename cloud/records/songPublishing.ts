@@ -1,4 +1,6 @@
 import type { Queries } from '../contract';
+import { formatLrc, spreadLines, sungLines } from './lyricTiming';
+import { spendPoints } from './points';
 import { ossKeyOf, type VaultSong, vaultAudio } from './vaultSongs';
 
 export interface SongPublication {
@@ -11,6 +13,15 @@ export interface SongPublication {
 const textOrNull = (value: unknown) => (typeof value === 'string' && value ? value : null);
 const listOf = (value: unknown) => (Array.isArray(value) ? value.map(String) : []);
 const wholeNumber = (value: unknown) => Math.round(Number(value)) || null;
+
+/** The song with time tags on its lyrics, at the recognition's price. One without words costs nothing. */
+export async function withTimedLyrics(rows: Queries, song: VaultSong, now: number): Promise<VaultSong> {
+  const lines = sungLines(textOrNull(song.metadata.lyrics) ?? '');
+  const durationMs = wholeNumber(song.metadata.duration_ms);
+  if (lines.length === 0 || !durationMs) return song;
+  await spendPoints(rows, song.user_id, 'music.lyrics.timestamp', 1, now);
+  return { ...song, metadata: { ...song.metadata, lyrics: formatLrc(spreadLines(lines, durationMs)) } };
+}
 
 /** Copies a saved song into the library and shows it on its owner's page. */
 export async function publishSong(

@@ -1,4 +1,4 @@
-import { clipPosterUrl, clipUrl, coverUrl } from '../media/urls';
+import { clipPosterUrl, clipUrl, imageUrl } from '../media/urls';
 import { people } from './people';
 import type { Seed } from './seed';
 
@@ -36,6 +36,8 @@ const works: Work[] = [
 ];
 
 const MV_SECONDS = 24;
+const IMAGE_RATIOS = ['3:4', '4:3'];
+const MAX_SET_SIZE = 3;
 
 export const seedWorks: Seed = async (rows) => {
   // Every song of the library stands on its publisher's page too.
@@ -51,15 +53,20 @@ export const seedWorks: Seed = async (rows) => {
   );
   for (const [index, [type, scene, title, description, owner, prompt]] of works.entries()) {
     const seed = `${scene}-work-${index + 1}`;
-    const cover = type === 'mv' ? clipPosterUrl(seed) : coverUrl(seed);
+    const ratio = IMAGE_RATIOS[index % IMAGE_RATIOS.length]!;
+    const images = Array.from({ length: MAX_SET_SIZE - (index % MAX_SET_SIZE) }, (_, place) => ({
+      image_url: imageUrl(`${seed}-${place}`, ratio),
+    }));
+    const cover = type === 'mv' ? clipPosterUrl(seed) : images[0]!.image_url;
     const video = clipUrl(seed, MV_SECONDS);
     const metadata = {
       prompt,
       prompt_public: index % 3 !== 2,
       ai_content_kind: 'generated',
+      view_count: 40 + ((index * 379) % 1500),
       ...(type === 'mv'
         ? { video_url: video, poster_url: cover, aspect_ratio: '16:9', duration_seconds: MV_SECONDS }
-        : { images: [{ image_url: cover }], cover_ratio_kind: 'portrait' }),
+        : { images, aspect_ratio: ratio }),
     };
     await rows.query(
       `insert into profile_works (owner_id, work_type, title, description, media_url, cover_url, metadata, created_at)

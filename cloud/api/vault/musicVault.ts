@@ -4,7 +4,7 @@ import { field, readBody } from '../../input';
 import { ownRow } from '../../records/ownRow';
 
 import { changeGridUsage } from '../../records/points';
-import { publishSong } from '../../records/songPublishing';
+import { publishSong, withTimedLyrics } from '../../records/songPublishing';
 import {
   findVaultSongs,
   gridUnitsOf,
@@ -81,13 +81,15 @@ export const musicVault: Family = (routes, { db }) => {
       description: field.text(MAX_DESCRIPTION_LENGTH).nullish(),
       visibility: z.enum(['public', 'private']).default('public'),
       publish_prompt: z.boolean().default(false),
+      auto_recognize_lyrics: z.boolean().default(false),
     });
     const published = await db.transaction(async (rows) => {
       const song = await ownSong(rows, owner, id);
       if (song.status !== 'saved') throw new HttpError(409, '歌曲未入库，请先保存');
       if (song.library_id) throw new HttpError(409, '该歌曲已发布');
       if (song.metadata.type) throw new HttpError(409, '分轨不可发布');
-      return publishSong(rows, song, c.get('now'), {
+      const final = options.auto_recognize_lyrics ? await withTimedLyrics(rows, song, c.get('now')) : song;
+      return publishSong(rows, final, c.get('now'), {
         title: options.title ?? song.title,
         description: options.description ?? '',
         visibility: options.visibility,

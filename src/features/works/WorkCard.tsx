@@ -6,6 +6,7 @@ import { UNTITLED_WORK } from './model/workFacts';
 import { defaultWorkAuthor, type WorkAuthor } from './profileWorkToTrack';
 import { WorkCover } from './WorkCover';
 import { CollectMark, LikeMark, type WorkMarkOptions } from './WorkMarks';
+import { workAvatarKey } from './workImages';
 import { actionLabel, workTypeLabel } from './workLabels';
 
 export interface WorkCardOptions extends WorkMarkOptions {
@@ -41,7 +42,7 @@ function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkC
       >
         {url ? (
           <CachedImage
-            cacheKey={`profile-avatar:${work.owner_id || work.id}`}
+            cacheKey={workAvatarKey(work)}
             cacheMode="local-first"
             src={url}
           />
@@ -73,7 +74,7 @@ export function WorkCard(props: WorkCardProps) {
   const manageLabel = actionLabel(labels, 'manageWork', title);
 
   return (
-    <article className={`work-card${isPlaying ? ' is-playing' : ''}`}>
+    <article className={`work-card${isPlaying ? ' is-playing' : ''}`} data-work-id={work.id}>
       {/* Stretched over the card, under its other buttons: a button must not contain buttons. */}
       {action && (
         <button

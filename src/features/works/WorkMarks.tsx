@@ -1,5 +1,6 @@
 import { BookmarkIcon, HeartIcon, StarIcon } from '@/components/media/markIcons';
 import type { ProfileWork } from '@/services/works/profileWorks';
+import { formatCompactCount } from './model/counts';
 import { UNTITLED_WORK, workLikeCount } from './model/workFacts';
 import { actionLabel, type WorksGridLabels } from './workLabels';
 
@@ -18,8 +19,6 @@ export interface WorkMarkOptions {
 }
 
 type MarkProps = WorkMarkOptions & { work: ProfileWork };
-
-const compactNumber = new Intl.NumberFormat(undefined, { notation: 'compact', maximumFractionDigits: 1 });
 
 export function CollectMark({ work, labels, isWorkCollected, onToggleCollect, ...options }: MarkProps) {
   const isPlaylist = work.work_type === 'playlist';
@@ -53,7 +52,6 @@ export function LikeMark({ work, labels, isWorkLiked, onToggleLike, ...options }
     (work.work_type === 'image' && options.showWorkLike);
   if (!isOffered || !onToggleLike) return null;
   const liked = isWorkLiked?.(work) ?? false;
-  const count = workLikeCount(work);
 
   return (
     <button
@@ -64,7 +62,7 @@ export function LikeMark({ work, labels, isWorkLiked, onToggleLike, ...options }
       onClick={() => onToggleLike(work)}
     >
       <HeartIcon filled={liked} size={16} />
-      {count > 0 && compactNumber.format(count)}
+      {formatCompactCount(workLikeCount(work))}
     </button>
   );
 }

@@ -1,8 +1,15 @@
-import { resolveImageUrl } from '@/services/api/storageUrls';
+import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
+import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
+import { coverKey, coverThumbnailKey, librarySongKeyBase } from '@/services/music/coverKeys';
 import type { ProfileWork } from '@/services/works/profileWorks';
-import { isLyricsVideo, metadataText } from './model/workFacts';
+import { isLyricsVideo, metadataText, workLibraryId } from './model/workFacts';
 
 /** The images of a work's card and their cache keys, also for pages that prefetch them. */
+
+/** What a two-column grid shows first. */
+const PREFETCHED_WORKS = 12;
+
+export const workAvatarKey = ({ owner_id, id }: ProfileWork): string => `profile-avatar:${owner_id || id}`;
 
 export const workCoverKey = ({ id }: ProfileWork): string => `profile-work:${id}:cover`;
 
@@ -23,3 +30,19 @@ function thumbnailUrl(work: ProfileWork): string | undefined {
 /** The smallest image that can stand for the work. */
 export const workCoverUrl = (work: ProfileWork): string | undefined =>
   thumbnailUrl(work) ?? resolveImageUrl(work.cover_url);
+
+function cardCoverKey(work: ProfileWork): string {
+  if (work.work_type !== 'music') return workCoverKey(work);
+  const base = librarySongKeyBase(workLibraryId(work));
+  return musicThumbnailUrl(work) ? coverThumbnailKey(base) : coverKey(base);
+}
+
+/** Warms the image cache with the covers and avatars of the first cards. */
+export const prefetchProfileWorkThumbnails = (works: readonly ProfileWork[], limit = PREFETCHED_WORKS): Promise<void> =>
+  prefetchThumbnails(
+    works.slice(0, limit).flatMap((work) => [
+      { cacheKey: cardCoverKey(work), src: (isLyricsVideo(work) ? lyricsVideoPosterUrl(work) : workCoverUrl(work)) ?? '' },
+      { cacheKey: workAvatarKey(work), src: resolveAvatarUrl(work.owner_profile?.avatar_url) ?? '' },
+    ]),
+    { priority: 'visible' },
+  );

@@ -1,0 +1,87 @@
+import { type ReactNode, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { ThreadComments } from '@/components/comments/ThreadComments/ThreadComments';
+import { trimmedText } from '@/lib/values';
+import type { WorkAuthor } from '../profileWorkToTrack';
+import type { WorkNamespace, WorkPage } from './useWorkPage';
+import { WorkActionBar } from './WorkActionBar';
+import { WorkTopBar } from './WorkTopBar';
+import './WorkPageShell.css';
+
+interface WorkPageShellProps {
+  page: WorkPage;
+  namespace: WorkNamespace;
+  loading: boolean;
+  title: string;
+  author: WorkAuthor;
+  ownerAction?: ReactNode;
+  media: ReactNode;
+  /** Under the description. */
+  summary?: ReactNode;
+  /** Sections between the caption and the prompt. */
+  children?: ReactNode;
+}
+
+/** The page of one published work, around its media. */
+export function WorkPageShell({ page, namespace, loading, title, author, ownerAction, media, summary, children }: WorkPageShellProps) {
+  const { t } = useTranslation(namespace);
+  const comments = useRef<HTMLElement>(null);
+  const { work, toast } = page;
+  const prompt = work?.metadata?.prompt_public === true && trimmedText(work.metadata.prompt);
+
+  return (
+    <div className="work-page">
+      <WorkTopBar page={page} namespace={namespace} author={author} ownerAction={ownerAction} />
+      {work ? (
+        <main className="work-page-content">
+          {media}
+          <div className="work-page-caption">
+            <h1>{title}</h1>
+            <p className="work-page-text">{trimmedText(work.description) ?? t('emptyDescription')}</p>
+            {summary}
+          </div>
+          {children}
+          {prompt && (
+            <WorkSection title={t('promptTitle')}>
+              <p className="work-page-text">{prompt}</p>
+            </WorkSection>
+          )}
+          <section ref={comments} className="work-page-comments">
+            {page.commentsEnabled ? (
+              <ThreadComments threadType="profile_work" threadKey={work.id} title={title} onCountChange={page.setCommentCount} />
+            ) : (
+              <p className="work-page-notice">{t('commentsDisabled')}</p>
+            )}
+          </section>
+        </main>
+      ) : (
+        <main className="work-page-notice">{t(loading ? 'loading' : 'notFound')}</main>
+      )}
+      <WorkActionBar page={page} namespace={namespace} onShowComments={() => comments.current?.scrollIntoView({ behavior: 'smooth', block: 'start' })} />
+      {toast &&
+        // In the body, so that it is seen and announced over a dialog too.
+        createPortal(
+          <div className="work-page-toast" role="status">
+            {toast.message}
+          </div>,
+          document.body,
+        )}
+    </div>
+  );
+}
+
+export function WorkSection({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <section className="work-page-section">
+      <h2>{title}</h2>
+      {children}
+    </section>
+  );
+}
+
+/** Short facts in one row. */
+export function WorkSummary({ entries }: { entries: string[] }) {
+  const line = entries.filter(Boolean).join(' · ');
+  return line && <p className="work-page-summary">{line}</p>;
+}

@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import type { ToggleState } from '@/lib/react/useOptimisticToggle';
+import { useOptimisticToggle } from '@/lib/react/useOptimisticToggle';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useToast } from '@/lib/react/useToast';
+import type { JsonRecord } from '@/lib/values';
+import { fetchFollowedAmong, followUser, unfollowUser } from '@/services/social/follows';
+import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
+import { getWorkInteractionStatus, setWorkInteraction, type WorkInteractionState } from '@/services/works/workInteractions';
+import { useAuth } from '@/state/auth';
+import { formatCompactCount, readWorkCount } from '../model/counts';
+import { workOwnerId } from '../workRoutes';
+
+const TOAST_MS = 1600;
+
+interface WorkPageOptions {
+  work?: ProfileWork;
+  /** The record that holds the work's counts until the server tells newer ones. */
+  counters: JsonRecord;
+  logTag: string;
+  failureTexts: { interaction: string; follow: string };
+}
+
+export interface WorkToggle extends ToggleState {
+  isBusy: boolean;
+  toggle(): void;
+}
+
+export type WorkPage = ReturnType<typeof useWorkPage>;
+
+/** Both hold the texts of the shared parts under the same keys. */
+export type WorkNamespace = 'mvWorkDetail' | 'imageWorkDetail';
+
+const toggleState = ({ active, interactionCount }: WorkInteractionState): ToggleState => ({ active, count: interactionCount });
+
+/** What the MV and the image page share: likes, collections, following, comments and the toast. */
+export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOptions) {
+  const { profile } = useAuth();
+  const { toast, show: showToast } = useToast(TOAST_MS);
+  const [reportedComments, setCommentCount] = useState<number | null>(null);
+  const ownerId = workOwnerId(work);
+  const isSelf = ownerId !== '' && ownerId === profile?.id;
+
+  function logFailure(action: string, error: unknown): undefined {
+    console.error(`${logTag} ${action} failed:`, error);
+  }
+  function reportFailure(action: string, error: unknown, text = failureTexts.interaction): void {
+    logFailure(action, error);
+    showToast(text);
+  }
+
+  const target = (interactionType: WorkInteractionType) => ({ interactionType, targetType: 'profile_work', targetId: work?.id ?? '' }) as const;
+  const status = useLatestLoad(profile && work ? `${profile.id}:${work.id}` : null, () =>
+    Promise.all([getWorkInteractionStatus(target('like')), getWorkInteractionStatus(target('collect'))]).then(
+      ([like, collect]) => ({ like: toggleState(like), collect: toggleState(collect) }),
+      (error) => logFailure('interaction lookup', error),
+    ),
+  );
+  const known = (type: WorkInteractionType) => status.data?.[type] ?? { active: false, count: readWorkCount(counters, type) };
+  const marks = {
+    like: useOptimisticToggle(known('like'), work?.id),
+    collect: useOptimisticToggle(known('collect'), work?.id),
+  };
+
+  function interaction(type: WorkInteractionType): WorkToggle {
+    async function save(enabled: boolean): Promise<ToggleState> {
+      const saved = toggleState(await setWorkInteraction({ ...target(type), enabled }));
+      // A status that arrived meanwhile is older than this reply.
+      status.setData((states) => states && { ...states, [type]: saved });
+      return saved;
+    }
+    const toggle = () => profile && work && void marks[type].toggle(save, (error) => reportFailure(type, error));
+    return { ...marks[type], toggle };
+  }
+
+  const followerId = ownerId && !isSelf ? profile?.id : undefined;
+  const followed = useLatestLoad(followerId ? `${followerId}:${ownerId}` : null, () =>
+    fetchFollowedAmong(followerId ?? '', [ownerId]).catch((error) => logFailure('follow lookup', error)),
+  );
+  const following = useOptimisticToggle({ active: followed.data?.has(ownerId) ?? false, count: 0 }, ownerId);
+  const saveFollow = async (follow: boolean) => void (await (follow ? followUser : unfollowUser)(ownerId));
+  const follow: WorkToggle = {
+    ...following,
+    toggle: () => void following.toggle(saveFollow, (error) => reportFailure('follow', error, failureTexts.follow)),
+  };
+
+  const isPublic = work?.visibility === 'public';
+  return {
+    work,
+    ownerId,
+    isSelf,
+    like: interaction('like'),
+    collect: interaction('collect'),
+    follow,
+    views: formatCompactCount(readWorkCount(counters, 'view')),
+    commentCount: reportedComments ?? readWorkCount(counters, 'comment'),
+    setCommentCount,
+    commentsEnabled: work?.review_status !== 'deleted' && (isPublic || isSelf),
+    canShare: isPublic && work.review_status === 'approved',
+    toast,
+    showToast,
+    reportFailure,
+  };
+}

@@ -1,0 +1,26 @@
+import { useLocation, useParams } from 'react-router';
+import type { ProfileWork } from '@/services/works/profileWorks';
+import type { WorkAuthor } from './profileWorkToTrack';
+
+/** What a list hands to a work's page, so that it shows before any request. */
+export interface WorkRouteState {
+  work?: ProfileWork;
+  author?: WorkAuthor;
+}
+
+/** For image and MV works; the others open in the player. */
+export const workDetailPath = ({ work_type, id }: ProfileWork): string => `/${work_type}-work/${encodeURIComponent(id)}`;
+
+export const workOwnerId = (work?: ProfileWork | null): string => work?.owner_profile?.id || work?.owner_id || '';
+
+export const userPath = (userId: string): string => `/user/${encodeURIComponent(userId)}`;
+
+export function useWorkRoute(type: 'image' | 'mv') {
+  const { workId = '' } = useParams();
+  const state = useLocation().state as WorkRouteState | null;
+  return {
+    workId,
+    initialWork: state?.work?.work_type === type ? state.work : undefined,
+    initialAuthor: state?.author?.name ? state.author : undefined,
+  };
+}

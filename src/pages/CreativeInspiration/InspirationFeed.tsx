@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { PlaylistWorkSheet } from '@/features/works/PlaylistWorkSheet';
+import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { WorksGrid } from '@/features/works/WorksGrid';
+import { userPath, type WorkRouteState, workDetailPath, workOwnerId } from '@/features/works/workRoutes';
+import type { ProfileWork } from '@/services/works/profileWorks';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { gridLabels } from './gridLabels';
+import type { InspirationTab } from './tabs';
+import { useFeedMarks } from './useFeedMarks';
+import { useInspirationFeed } from './useInspirationFeed';
+import { useScrollMemory } from './useScrollMemory';
+
+export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey: string }) {
+  const { t } = useTranslation('creativeInspiration');
+  const navigate = useNavigate();
+  const { play, track, playing, requestFullscreenLyrics } = useMusicPlayerControls();
+  const [openPlaylist, setOpenPlaylist] = useState<ProfileWork | null>(null);
+  const { works, loading, failed, setLikeCount } = useInspirationFeed(tab);
+  const scroll = useScrollMemory(`${userKey}:${tab.key}`, works.length > 0);
+
+  const getAuthor = ({ owner_profile: owner }: ProfileWork): WorkAuthor => ({
+    name: owner?.display_name || t('authorFallback'),
+    avatarUrl: owner?.avatar_url || null,
+  });
+  const { setCollected, ...marks } = useFeedMarks({ getAuthor, onLikeCount: setLikeCount });
+
+  async function playWork(work: ProfileWork): Promise<void> {
+    const song = profileWorkToTrack(work, getAuthor(work));
+    if (!song) return;
+    try {
+      await play(song);
+      requestFullscreenLyrics();
+    } catch (error) {
+      console.error('[CreativeInspiration] Failed to play work:', error);
+    }
+  }
+
+  function openWork(work: ProfileWork): void {
+    if (work.work_type === 'playlist') {
+      setOpenPlaylist(work);
+      return;
+    }
+    scroll.saveAnchoredOn(work.id);
+    const state: WorkRouteState = { work, author: getAuthor(work) };
+    navigate(workDetailPath(work), { state });
+  }
+
+  function openAuthor(work: ProfileWork): void {
+    const ownerId = workOwnerId(work);
+    if (ownerId) navigate(userPath(ownerId));
+  }
+
+  const notice = failed ? 'loadFailed' : tab.emptyText;
+  return (
+    <>
+      <div ref={scroll.list} className="inspiration-list" onScroll={scroll.save}>
+        <WorksGrid
+          {...marks}
+          works={works}
+          labels={gridLabels(t)}
+          currentTrack={track}
+          playing={playing}
+          showAuthor
+          showMusicLike
+          showWorkLike
+          showPlaylistCollect
+          equalCardGap
+          getAuthor={getAuthor}
+          onPlayWork={playWork}
+          onOpenWork={openWork}
+          onAuthorClick={openAuthor}
+          emptyNode={<p className="inspiration-notice">{t(loading ? 'loading' : notice)}</p>}
+        />
+      </div>
+      {openPlaylist && (
+        <PlaylistWorkSheet work={openPlaylist} onClose={() => setOpenPlaylist(null)} onFavoriteChange={(favorited) => setCollected(openPlaylist.id, favorited)} />
+      )}
+    </>
+  );
+}

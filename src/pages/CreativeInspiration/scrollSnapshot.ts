@@ -1,0 +1,36 @@
+/** A scroll position that is tied to a card, so that it survives changes of the cards above. */
+export interface ScrollSnapshot {
+  scrollTop: number;
+  anchorWorkId: string | null;
+  /** From the top of the list's visible area to the top of the anchor card, in px. */
+  anchorOffset: number;
+}
+
+const cardsOf = (list: HTMLElement) => [...list.querySelectorAll<HTMLElement>('[data-work-id]')];
+
+const cardOf = (cards: HTMLElement[], workId?: string | null) => cards.find((card) => card.dataset.workId === workId);
+
+const offsetIn = (list: HTMLElement, card: HTMLElement): number =>
+  card.getBoundingClientRect().top - list.getBoundingClientRect().top;
+
+export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string): ScrollSnapshot {
+  const cards = cardsOf(list);
+  const view = list.getBoundingClientRect();
+  const isVisible = (card: HTMLElement) => {
+    const { top, bottom } = card.getBoundingClientRect();
+    return bottom > view.top && top < view.bottom;
+  };
+  const anchor = cardOf(cards, anchorWorkId) ?? cards.find(isVisible) ?? cards[0];
+  return {
+    scrollTop: list.scrollTop,
+    anchorWorkId: anchor?.dataset.workId ?? null,
+    anchorOffset: anchor ? offsetIn(list, anchor) : 0,
+  };
+}
+
+/** The browser keeps the position within the list's height. */
+export function restoreScrollSnapshot(list: HTMLElement, snapshot?: ScrollSnapshot): void {
+  const anchor = cardOf(cardsOf(list), snapshot?.anchorWorkId);
+  if (snapshot && anchor) list.scrollTop += offsetIn(list, anchor) - snapshot.anchorOffset;
+  else list.scrollTop = snapshot?.scrollTop ?? 0;
+}

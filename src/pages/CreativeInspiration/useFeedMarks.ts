@@ -1,0 +1,92 @@
+import { useRef } from 'react';
+import { metadataText } from '@/features/works/model/workFacts';
+import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
+import { setMusicLibraryLike } from '@/services/music/musicLibrary';
+import { listInteractionWorks, type ProfileWork, type WorkInteractionType } from '@/services/works/profileWorks';
+import { setWorkInteraction } from '@/services/works/workInteractions';
+import { useMusicPlayerControls } from '@/state/playerControls';
+
+const KNOWN_MARKS_LIMIT = 100;
+
+const logFailure = (action: string) => (detail: unknown) =>
+  console.error(`[CreativeInspiration] Failed to ${action}:`, detail);
+
+const markedIds = async (type: WorkInteractionType) => (await listInteractionWorks(type, KNOWN_MARKS_LIMIT)).map(({ id }) => id);
+
+const saveMark = (interactionType: WorkInteractionType, { id }: ProfileWork, enabled: boolean) =>
+  setWorkInteraction({ interactionType, targetType: 'profile_work', targetId: id, enabled });
+
+const workMusicLibraryId = (work: ProfileWork) => work.source_id || metadataText(work, 'music_library_id', 'library_id');
+
+interface FeedMarksOptions {
+  getAuthor: (work: ProfileWork) => WorkAuthor;
+  onLikeCount: (workId: string, count: number) => void;
+}
+
+/** The likes and collections on the feed's cards. A song's heart follows the player's liked list. */
+export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
+  const { queues, toggleTrackLike } = useMusicPlayerControls();
+  const likes = useOptimisticSet();
+  const collections = useOptimisticSet();
+  const songsInFlight = useRef(new Set<string>());
+
+  useLatestLoad('marks', async () => {
+    const [liked, collected] = await Promise.all([markedIds('like'), markedIds('collect')]);
+    likes.replace(liked);
+    collections.replace(collected);
+  });
+
+  const likedTracks = queues.find(({ kind }) => kind === 'liked')?.tracks ?? [];
+  const likedSongIds = new Set(likedTracks.flatMap(({ id, libraryId }) => [id, libraryId]));
+
+  function isWorkLiked(work: ProfileWork): boolean {
+    if (work.work_type !== 'music') return likes.marked.has(work.id);
+    const ids = [work.id, work.source_id, metadataText(work, 'library_id'), metadataText(work, 'music_library_id')];
+    return ids.some((id) => id && likedSongIds.has(id));
+  }
+
+  async function toggleSongLike(work: ProfileWork): Promise<void> {
+    const track = profileWorkToTrack(work, getAuthor(work));
+    if (!track) return;
+    const outcome = await toggleTrackLike(track);
+    if (outcome === 'error') return logFailure('toggle liked work')(work.id);
+    const libraryId = workMusicLibraryId(work);
+    if (!libraryId) return;
+    try {
+      const { like_count: count } = await setMusicLibraryLike(libraryId, outcome === 'liked');
+      if (count !== undefined) onLikeCount(work.id, count);
+    } catch (error) {
+      logFailure('sync music like count')(error);
+      if ((await toggleTrackLike(track)) === 'error') logFailure('rollback liked work')(work.id);
+    }
+  }
+
+  function onToggleLike(work: ProfileWork): void {
+    if (work.work_type !== 'music') {
+      const save = async (liked: boolean) => {
+        const { active, interactionCount } = await saveMark('like', work, liked);
+        onLikeCount(work.id, interactionCount);
+        return active;
+      };
+      void likes.toggle(work.id, save, logFailure('toggle work like'));
+    } else if (!songsInFlight.current.has(work.id)) {
+      songsInFlight.current.add(work.id);
+      void toggleSongLike(work).finally(() => songsInFlight.current.delete(work.id));
+    }
+  }
+
+  function onToggleCollect(work: ProfileWork): void {
+    const save = async (collected: boolean) => (await saveMark('collect', work, collected)).active;
+    void collections.toggle(work.id, save, logFailure('toggle playlist collection'));
+  }
+
+  return {
+    isWorkLiked,
+    onToggleLike,
+    isWorkCollected: ({ id }: ProfileWork) => collections.marked.has(id),
+    onToggleCollect,
+    setCollected: collections.mark,
+  };
+}

@@ -1,0 +1,35 @@
+import { useCallback, useLayoutEffect, useRef } from 'react';
+import { captureScrollSnapshot, restoreScrollSnapshot, type ScrollSnapshot } from './scrollSnapshot';
+
+/** By user and tab, for as long as the app runs. */
+const inspirationScrollMemory = new Map<string, ScrollSnapshot>();
+
+/** Remembers where the list stands under `memoryKey`, and puts it back there once its cards are shown. */
+export function useScrollMemory(memoryKey: string, hasCards: boolean) {
+  const list = useRef<HTMLDivElement>(null);
+  // Until then, scrolling is the list's own settling and must not replace what was saved.
+  const restoredKey = useRef<string | null>(null);
+  const openedWorkId = useRef<string>(undefined);
+
+  const save = useCallback(() => {
+    if (!list.current || restoredKey.current !== memoryKey) return;
+    inspirationScrollMemory.set(memoryKey, captureScrollSnapshot(list.current, openedWorkId.current));
+  }, [memoryKey]);
+
+  // Before the paint: the cards' heights don't depend on their images, and the list never flashes at its top.
+  useLayoutEffect(() => {
+    if (!hasCards || !list.current) return;
+    restoreScrollSnapshot(list.current, inspirationScrollMemory.get(memoryKey));
+    restoredKey.current = memoryKey;
+    return () => {
+      restoredKey.current = null;
+    };
+  }, [memoryKey, hasCards]);
+
+  function saveAnchoredOn(workId: string): void {
+    openedWorkId.current = workId;
+    save();
+  }
+
+  return { list, save, saveAnchoredOn };
+}

@@ -1,0 +1,43 @@
+import { useTranslation } from 'react-i18next';
+import { useWorkPage } from '@/features/works/detail/useWorkPage';
+import { WorkPageShell, WorkSummary } from '@/features/works/detail/WorkPageShell';
+import { useWorkRoute } from '@/features/works/workRoutes';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { trimmedText } from '@/lib/values';
+import { useAuth } from '@/state/auth';
+import { findImageWork, LOG_TAG } from './findImageWork';
+import { WorkGallery } from './WorkGallery';
+
+export default function ImageWorkDetail() {
+  const { t } = useTranslation('imageWorkDetail');
+  const { profile } = useAuth();
+  const { workId, initialWork, initialAuthor } = useWorkRoute('image');
+
+  const handedOver = initialWork?.id === workId ? initialWork : undefined;
+  const { data, loading } = useLatestLoad(handedOver ? null : `${workId}:${profile?.id}`, (signal) =>
+    findImageWork(workId, { profileId: profile?.id, ownerHint: initialWork?.owner_id }, signal),
+  );
+  const work = handedOver ?? data;
+  const page = useWorkPage({
+    work,
+    counters: work?.metadata ?? {},
+    logTag: LOG_TAG,
+    failureTexts: { interaction: '操作失败', follow: t('followFailed') },
+  });
+
+  const owner = [work?.owner_profile, page.isSelf ? profile : null].find((person) => person?.display_name);
+  const author = initialAuthor ?? { name: owner?.display_name || t('authorFallback'), avatarUrl: owner?.avatar_url ?? null };
+  const title = trimmedText(work?.title) ?? t('untitled');
+
+  return (
+    <WorkPageShell
+      page={page}
+      namespace="imageWorkDetail"
+      loading={loading}
+      title={title}
+      author={author}
+      media={work && <WorkGallery key={work.id} work={work} title={title} />}
+      summary={<WorkSummary entries={[page.views && t('views', { replace: { count: page.views } })]} />}
+    />
+  );
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useWorkPage } from '@/features/works/detail/useWorkPage';
+import { useWorkRoute, type WorkRouteState, workDetailPath } from '@/features/works/workRoutes';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { deleteProfileWork, getProfileWork, manageProfileWork, type ProfileWork, type ProfileWorkChanges } from '@/services/works/profileWorks';
+import { useAuth } from '@/state/auth';
+
+const LOG_TAG = '[MvWorkDetail]';
+
+async function findMvWork(workId: string): Promise<ProfileWork | undefined> {
+  try {
+    const work: ProfileWork | undefined = await getProfileWork(workId);
+    return work?.work_type === 'mv' ? work : undefined;
+  } catch (error) {
+    console.error(`${LOG_TAG} work lookup failed:`, error);
+    return undefined;
+  }
+}
+
+export function useMvWorkDetail() {
+  const { t } = useTranslation('mvWorkDetail');
+  const navigate = useNavigate();
+  const { profile } = useAuth();
+  const { workId, initialWork, initialAuthor } = useWorkRoute('mv');
+  const [manageOpen, setManageOpen] = useState(false);
+  const [manageBusy, setManageBusy] = useState(false);
+  const requests = useLatestOnly(workId);
+
+  const handedOver = initialWork?.id === workId ? initialWork : undefined;
+  const { data, loading } = useLatestLoad(handedOver ? null : workId, () => findMvWork(workId));
+  const work = handedOver ?? data;
+  const page = useWorkPage({
+    work,
+    counters: { ...work?.metadata, like_count: work?.like_count ?? work?.metadata?.like_count },
+    logTag: LOG_TAG,
+    failureTexts: { interaction: t('actionFailed'), follow: t('followFailed') },
+  });
+
+  const owner = page.isSelf ? profile : work?.owner_profile;
+  const author = initialAuthor ?? { name: owner?.display_name || t('authorFallback'), avatarUrl: owner?.avatar_url ?? null };
+
+  async function manage<Result>(action: string, request: Promise<Result>, onDone: (result: Result) => void) {
+    const isCurrent = requests.begin();
+    setManageBusy(true);
+    try {
+      const result = await request;
+      if (!isCurrent()) return;
+      setManageOpen(false);
+      onDone(result);
+    } catch (error) {
+      page.reportFailure(action, error);
+    } finally {
+      setManageBusy(false);
+    }
+  }
+
+  function showUpdated(updated: ProfileWork): void {
+    // Through the history entry, so that a reload or a return to this page shows the change too.
+    const state: WorkRouteState = { work: updated, author: initialAuthor };
+    navigate(workDetailPath(updated), { replace: true, state });
+    page.showToast(t('updated'));
+  }
+
+  return {
+    page,
+    loading,
+    author,
+    manageOpen,
+    manageBusy,
+    setManageOpen,
+    saveManagedWork: (changes: ProfileWorkChanges) => manage('update', manageProfileWork(workId, changes), showUpdated),
+    removeManagedWork: () => manage('remove', deleteProfileWork(workId), () => navigate('/my', { replace: true })),
+  };
+}
