@@ -88,7 +88,11 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/stem-mixer', page: unbuilt, module: 'm5' },
   { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },
   { path: '/music-mv', page: unbuilt, frame: OWN_TOP_WITH_NAV },
-  { path: '/inspiration', page: lazyPage(() => import('@/pages/CreativeInspiration/CreativeInspiration')), frame: OWN_TOP_WITH_NAV },
+  {
+    path: '/inspiration',
+    page: lazyPage(() => import('@/pages/CreativeInspiration/CreativeInspiration')),
+    frame: OWN_TOP_WITH_NAV,
+  },
   { path: '/develop-image', page: unbuilt, module: 'm7', frame: OWN_EDGES },
   { path: '/cover-studio', page: unbuilt, module: 'm7', frame: OWN_EDGES },
   { path: '/style-image', page: unbuilt, frame: OWN_EDGES },
@@ -106,8 +110,16 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     page: lazyPage(() => import('@/pages/PublishWork/PublishWorkPage')),
     frame: OWN_EDGES,
   },
-  { path: '/image-work/:workId', page: lazyPage(() => import('@/pages/ImageWorkDetail/ImageWorkDetail')), frame: OWN_EDGES },
-  { path: '/mv-work/:workId', page: lazyPage(() => import('@/pages/MvWorkDetail/MvWorkDetail')), frame: OWN_EDGES },
+  {
+    path: '/image-work/:workId',
+    page: lazyPage(() => import('@/pages/ImageWorkDetail/ImageWorkDetail')),
+    frame: OWN_EDGES,
+  },
+  {
+    path: '/mv-work/:workId',
+    page: lazyPage(() => import('@/pages/MvWorkDetail/MvWorkDetail')),
+    frame: OWN_EDGES,
+  },
   { path: '/discover-v2', page: DiscoverRoute },
 ];
 

@@ -29,11 +29,19 @@ export interface ProfileWorkManageDialogProps {
 }
 
 /** The owner's form for a published work. It edits and validates; the requests are the caller's. */
-export function ProfileWorkManageDialog({ work, busy = false, onClose, onSave, onRemove }: ProfileWorkManageDialogProps) {
+export function ProfileWorkManageDialog({
+  work,
+  busy = false,
+  onClose,
+  onSave,
+  onRemove,
+}: ProfileWorkManageDialogProps) {
   const { t } = useTranslation('my');
   const [title, setTitle] = useState(work.title ?? '');
   const [description, setDescription] = useState(work.description ?? '');
-  const [visibility, setVisibility] = useState<WorkVisibility>(work.visibility === 'private' ? 'private' : 'public');
+  const [visibility, setVisibility] = useState<WorkVisibility>(
+    work.visibility === 'private' ? 'private' : 'public',
+  );
   const [publishPrompt, setPublishPrompt] = useState(work.metadata?.prompt_public === true);
   const [prompt, setPrompt] = useState(asText(work.metadata?.prompt));
   const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
@@ -41,7 +49,13 @@ export function ProfileWorkManageDialog({ work, busy = false, onClose, onSave, o
   function submit(event: FormEvent): void {
     event.preventDefault();
     if (!canSave) return;
-    onSave({ title: title.trim(), description: description.trim(), visibility, publishPrompt, ...(publishPrompt && { prompt: prompt.trim() }) });
+    onSave({
+      title: title.trim(),
+      description: description.trim(),
+      visibility,
+      publishPrompt,
+      ...(publishPrompt && { prompt: prompt.trim() }),
+    });
   }
 
   function remove(): void {
@@ -52,14 +66,52 @@ export function ProfileWorkManageDialog({ work, busy = false, onClose, onSave, o
     <Dialog title={t('work_manage_title')} closeLabel={t('work_manage_close')} busy={busy} onClose={onClose}>
       <form className="work-manage-form" onSubmit={submit}>
         <div className="dialog-body">
-          <WorkTextField label={t('work_manage_name')} maxLength={WORK_TITLE_MAX_LENGTH} value={title} disabled={busy} onChange={setTitle} />
-          <WorkTextField label={t('work_manage_description')} maxLength={WORK_DESCRIPTION_MAX_LENGTH} rows={3} value={description} disabled={busy} onChange={setDescription} />
-          <VisibilityField label={t('work_manage_visibility')} optionLabels={{ public: t('work_manage_public'), private: t('work_manage_private') }} value={visibility} disabled={busy} onChange={setVisibility} />
-          <Switch label={t('work_manage_prompt_public')} checked={publishPrompt} disabled={busy} onChange={setPublishPrompt} />
-          {publishPrompt && <WorkTextField label={t('work_manage_prompt')} maxLength={WORK_PROMPT_MAX_LENGTH} rows={5} value={prompt} disabled={busy} onChange={setPrompt} />}
+          <WorkTextField
+            label={t('work_manage_name')}
+            maxLength={WORK_TITLE_MAX_LENGTH}
+            value={title}
+            disabled={busy}
+            onChange={setTitle}
+          />
+          <WorkTextField
+            label={t('work_manage_description')}
+            maxLength={WORK_DESCRIPTION_MAX_LENGTH}
+            rows={3}
+            value={description}
+            disabled={busy}
+            onChange={setDescription}
+          />
+          <VisibilityField
+            label={t('work_manage_visibility')}
+            optionLabels={{ public: t('work_manage_public'), private: t('work_manage_private') }}
+            value={visibility}
+            disabled={busy}
+            onChange={setVisibility}
+          />
+          <Switch
+            label={t('work_manage_prompt_public')}
+            checked={publishPrompt}
+            disabled={busy}
+            onChange={setPublishPrompt}
+          />
+          {publishPrompt && (
+            <WorkTextField
+              label={t('work_manage_prompt')}
+              maxLength={WORK_PROMPT_MAX_LENGTH}
+              rows={5}
+              value={prompt}
+              disabled={busy}
+              onChange={setPrompt}
+            />
+          )}
         </div>
         <div className="dialog-actions">
-          <button type="button" className="button button--small work-manage-remove" disabled={busy} onClick={remove}>
+          <button
+            type="button"
+            className="button button--small work-manage-remove"
+            disabled={busy}
+            onClick={remove}
+          >
             <BinIcon />
             {t('work_manage_remove')}
           </button>

@@ -41,11 +41,7 @@ function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkC
         onClick={() => onAuthorClick?.(work)}
       >
         {url ? (
-          <CachedImage
-            cacheKey={workAvatarKey(work)}
-            cacheMode="local-first"
-            src={url}
-          />
+          <CachedImage cacheKey={workAvatarKey(work)} cacheMode="local-first" src={url} />
         ) : (
           [...name][0]
         )}

@@ -38,10 +38,16 @@ function cardCoverKey(work: ProfileWork): string {
 }
 
 /** Warms the image cache with the covers and avatars of the first cards. */
-export const prefetchProfileWorkThumbnails = (works: readonly ProfileWork[], limit = PREFETCHED_WORKS): Promise<void> =>
+export const prefetchProfileWorkThumbnails = (
+  works: readonly ProfileWork[],
+  limit = PREFETCHED_WORKS,
+): Promise<void> =>
   prefetchThumbnails(
     works.slice(0, limit).flatMap((work) => [
-      { cacheKey: cardCoverKey(work), src: (isLyricsVideo(work) ? lyricsVideoPosterUrl(work) : workCoverUrl(work)) ?? '' },
+      {
+        cacheKey: cardCoverKey(work),
+        src: (isLyricsVideo(work) ? lyricsVideoPosterUrl(work) : workCoverUrl(work)) ?? '',
+      },
       { cacheKey: workAvatarKey(work), src: resolveAvatarUrl(work.owner_profile?.avatar_url) ?? '' },
     ]),
     { priority: 'visible' },

@@ -9,9 +9,11 @@ export interface WorkRouteState {
 }
 
 /** For image and MV works; the others open in the player. */
-export const workDetailPath = ({ work_type, id }: ProfileWork): string => `/${work_type}-work/${encodeURIComponent(id)}`;
+export const workDetailPath = ({ work_type, id }: ProfileWork): string =>
+  `/${work_type}-work/${encodeURIComponent(id)}`;
 
-export const workOwnerId = (work?: ProfileWork | null): string => work?.owner_profile?.id || work?.owner_id || '';
+export const workOwnerId = (work?: ProfileWork | null): string =>
+  work?.owner_profile?.id || work?.owner_id || '';
 
 export const userPath = (userId: string): string => `/user/${encodeURIComponent(userId)}`;
 

@@ -30,7 +30,12 @@ function InspirationPage({ userKey }: { userKey: string }) {
       <header className="inspiration-header">
         <nav className="inspiration-tabs" aria-label="灵感分类">
           {INSPIRATION_TABS.map((tab) => (
-            <button key={tab.key} type="button" aria-current={tab === activeTab ? 'page' : undefined} onClick={() => openTab(tab)}>
+            <button
+              key={tab.key}
+              type="button"
+              aria-current={tab === activeTab ? 'page' : undefined}
+              onClick={() => openTab(tab)}
+            >
               {t(tab.label)}
             </button>
           ))}

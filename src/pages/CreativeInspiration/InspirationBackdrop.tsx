@@ -9,14 +9,26 @@ export function InspirationBackdrop() {
   return (
     <div className="inspiration-backdrop" aria-hidden="true">
       {['far', 'near'].map((layer) => (
-        <svg key={layer} className={`inspiration-waves inspiration-waves--${layer}`} viewBox="0 0 800 120" preserveAspectRatio="none" aria-hidden="true">
+        <svg
+          key={layer}
+          className={`inspiration-waves inspiration-waves--${layer}`}
+          viewBox="0 0 800 120"
+          preserveAspectRatio="none"
+          aria-hidden="true"
+        >
           {WAVE_OFFSETS.map((offset) => (
             <path key={offset} d={`M0 ${50 + offset}q100 ${offset - 70} 200 0t200 0 200 0 200 0`} />
           ))}
         </svg>
       ))}
       {FLOATERS.map((glyph, index) => (
-        <span key={index} style={{ left: `${((index + 0.5) / FLOATERS.length) * 100}%`, animationDelay: `${-((index * 3) % FLOATERS.length) * FLOATER_STAGGER_S}s` }}>
+        <span
+          key={index}
+          style={{
+            left: `${((index + 0.5) / FLOATERS.length) * 100}%`,
+            animationDelay: `${-((index * 3) % FLOATERS.length) * FLOATER_STAGGER_S}s`,
+          }}
+        >
           {glyph}
         </span>
       ))}

@@ -76,7 +76,11 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
         />
       </div>
       {openPlaylist && (
-        <PlaylistWorkSheet work={openPlaylist} onClose={() => setOpenPlaylist(null)} onFavoriteChange={(favorited) => setCollected(openPlaylist.id, favorited)} />
+        <PlaylistWorkSheet
+          work={openPlaylist}
+          onClose={() => setOpenPlaylist(null)}
+          onFavoriteChange={(favorited) => setCollected(openPlaylist.id, favorited)}
+        />
       )}
     </>
   );

@@ -8,7 +8,8 @@ export interface ScrollSnapshot {
 
 const cardsOf = (list: HTMLElement) => [...list.querySelectorAll<HTMLElement>('[data-work-id]')];
 
-const cardOf = (cards: HTMLElement[], workId?: string | null) => cards.find((card) => card.dataset.workId === workId);
+const cardOf = (cards: HTMLElement[], workId?: string | null) =>
+  cards.find((card) => card.dataset.workId === workId);
 
 const offsetIn = (list: HTMLElement, card: HTMLElement): number =>
   card.getBoundingClientRect().top - list.getBoundingClientRect().top;

@@ -4,7 +4,11 @@ import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWor
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
-import { listInteractionWorks, type ProfileWork, type WorkInteractionType } from '@/services/works/profileWorks';
+import {
+  listInteractionWorks,
+  type ProfileWork,
+  type WorkInteractionType,
+} from '@/services/works/profileWorks';
 import { setWorkInteraction } from '@/services/works/workInteractions';
 import { useMusicPlayerControls } from '@/state/playerControls';
 
@@ -13,12 +17,14 @@ const KNOWN_MARKS_LIMIT = 100;
 const logFailure = (action: string) => (detail: unknown) =>
   console.error(`[CreativeInspiration] Failed to ${action}:`, detail);
 
-const markedIds = async (type: WorkInteractionType) => (await listInteractionWorks(type, KNOWN_MARKS_LIMIT)).map(({ id }) => id);
+const markedIds = async (type: WorkInteractionType) =>
+  (await listInteractionWorks(type, KNOWN_MARKS_LIMIT)).map(({ id }) => id);
 
 const saveMark = (interactionType: WorkInteractionType, { id }: ProfileWork, enabled: boolean) =>
   setWorkInteraction({ interactionType, targetType: 'profile_work', targetId: id, enabled });
 
-const workMusicLibraryId = (work: ProfileWork) => work.source_id || metadataText(work, 'music_library_id', 'library_id');
+const workMusicLibraryId = (work: ProfileWork) =>
+  work.source_id || metadataText(work, 'music_library_id', 'library_id');
 
 interface FeedMarksOptions {
   getAuthor: (work: ProfileWork) => WorkAuthor;
@@ -43,7 +49,12 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
 
   function isWorkLiked(work: ProfileWork): boolean {
     if (work.work_type !== 'music') return likes.marked.has(work.id);
-    const ids = [work.id, work.source_id, metadataText(work, 'library_id'), metadataText(work, 'music_library_id')];
+    const ids = [
+      work.id,
+      work.source_id,
+      metadataText(work, 'library_id'),
+      metadataText(work, 'music_library_id'),
+    ];
     return ids.some((id) => id && likedSongIds.has(id));
   }
 

@@ -26,7 +26,10 @@ export default function ImageWorkDetail() {
   });
 
   const owner = [work?.owner_profile, page.isSelf ? profile : null].find((person) => person?.display_name);
-  const author = initialAuthor ?? { name: owner?.display_name || t('authorFallback'), avatarUrl: owner?.avatar_url ?? null };
+  const author = initialAuthor ?? {
+    name: owner?.display_name || t('authorFallback'),
+    avatarUrl: owner?.avatar_url ?? null,
+  };
   const title = trimmedText(work?.title) ?? t('untitled');
 
   return (

@@ -28,10 +28,20 @@ export function WorkGallery({ work, title }: { work: ProfileWork; title: string 
   const url = failedUrls.has(image.url) ? image.thumbUrl : image.url;
   return (
     <div className={`work-gallery work-gallery--${imageWorkOrientation(work.metadata ?? {})}`} {...swipe}>
-      <img src={url} alt={title} referrerPolicy={referrerPolicyForUrl(url)} onError={() => setFailedUrls((urls) => new Set(urls).add(image.url))} />
+      <img
+        src={url}
+        alt={title}
+        referrerPolicy={referrerPolicyForUrl(url)}
+        onError={() => setFailedUrls((urls) => new Set(urls).add(image.url))}
+      />
       <div className="work-gallery-corner">
         {index < lastIndex && (
-          <button type="button" className="work-gallery-next" aria-label={t('nextImage')} onClick={() => move(1)}>
+          <button
+            type="button"
+            className="work-gallery-next"
+            aria-label={t('nextImage')}
+            onClick={() => move(1)}
+          >
             <BackIcon />
           </button>
         )}

@@ -1,4 +1,10 @@
-import { getProfileWork, listMyProfileWorks, listPublicProfileWorks, listUserProfileWorks, type ProfileWork } from '@/services/works/profileWorks';
+import {
+  getProfileWork,
+  listMyProfileWorks,
+  listPublicProfileWorks,
+  listUserProfileWorks,
+  type ProfileWork,
+} from '@/services/works/profileWorks';
 
 export const LOG_TAG = '[ImageWorkDetail]';
 const LIST_LIMIT = 100;

@@ -17,13 +17,25 @@ const workImage = (id: unknown, url?: string, thumbUrl?: string): WorkImage[] =>
   url ? [{ id: String(id), url, thumbUrl: thumbUrl ?? url }] : [];
 
 /** Older works list plain URLs, and the oldest have only a cover. */
-export function collectWorkImages(work: Pick<ProfileWork, 'id' | 'media_url' | 'cover_url' | 'metadata'>): WorkImage[] {
+export function collectWorkImages(
+  work: Pick<ProfileWork, 'id' | 'media_url' | 'cover_url' | 'metadata'>,
+): WorkImage[] {
   const meta = work.metadata ?? {};
-  const entries = asList(meta.images).map(asRecord).flatMap((entry, place) =>
-    workImage(entry.item_id ?? entry.id ?? place, firstUrl(entry.image_url, entry.url, entry.media_url), firstUrl(entry.thumb_url, entry.thumbnail_url, entry.image_url, entry.url)),
-  );
+  const entries = asList(meta.images)
+    .map(asRecord)
+    .flatMap((entry, place) =>
+      workImage(
+        entry.item_id ?? entry.id ?? place,
+        firstUrl(entry.image_url, entry.url, entry.media_url),
+        firstUrl(entry.thumb_url, entry.thumbnail_url, entry.image_url, entry.url),
+      ),
+    );
   const plainUrls = asList(meta.image_urls).flatMap((url, place) => workImage(`url-${place}`, firstUrl(url)));
-  const cover = workImage(work.id, firstUrl(work.media_url, work.cover_url, meta.image_url, meta.public_url, meta.url, meta.thumb_url), firstUrl(meta.thumb_url, meta.thumbnail_url));
+  const cover = workImage(
+    work.id,
+    firstUrl(work.media_url, work.cover_url, meta.image_url, meta.public_url, meta.url, meta.thumb_url),
+    firstUrl(meta.thumb_url, meta.thumbnail_url),
+  );
   return [entries, plainUrls, cover].find(({ length }) => length > 0)?.slice(0, MAX_WORK_IMAGES) ?? [];
 }
 
@@ -31,6 +43,8 @@ export function collectWorkImages(work: Pick<ProfileWork, 'id' | 'media_url' | '
 export function imageWorkOrientation(metadata: JsonRecord): 'portrait' | 'landscape' {
   const { cover_ratio_kind: kind, display_aspect_ratio: displayRatio } = metadata;
   if (kind === 'portrait' || kind === 'landscape') return kind;
-  const shape = trimmedText(displayRatio) ? ratioShape(displayRatio) : (declaredShape(metadata) ?? measuredShape(metadata));
+  const shape = trimmedText(displayRatio)
+    ? ratioShape(displayRatio)
+    : (declaredShape(metadata) ?? measuredShape(metadata));
   return shape === 'portrait' ? 'portrait' : 'landscape';
 }

@@ -35,7 +35,13 @@ export default function MvWorkDetail() {
       title={title}
       author={author}
       ownerAction={
-        <button type="button" className="icon-button" aria-label={t('manage')} title={t('manage')} onClick={() => management.setManageOpen(true)}>
+        <button
+          type="button"
+          className="icon-button"
+          aria-label={t('manage')}
+          title={t('manage')}
+          onClick={() => management.setManageOpen(true)}
+        >
           <DotsIcon />
         </button>
       }
@@ -59,7 +65,13 @@ export default function MvWorkDetail() {
       </WorkSection>
       {work && management.manageOpen && (
         <Suspense>
-          <ProfileWorkManageDialog work={work} busy={management.manageBusy} onClose={() => management.setManageOpen(false)} onSave={management.saveManagedWork} onRemove={management.removeManagedWork} />
+          <ProfileWorkManageDialog
+            work={work}
+            busy={management.manageBusy}
+            onClose={() => management.setManageOpen(false)}
+            onSave={management.saveManagedWork}
+            onRemove={management.removeManagedWork}
+          />
         </Suspense>
       )}
     </WorkPageShell>
@@ -69,16 +81,31 @@ export default function MvWorkDetail() {
 function Video({ work, title }: { work: ProfileWork; title: string }) {
   const { t } = useTranslation('mvWorkDetail');
   const videoUrl = resolveImageUrl(work.media_url || metadataText(work, 'video_url'));
-  const posterUrl = resolveImageUrl(metadataText(work, 'poster_url', 'video_poster_url') || work.cover_url || metadataText(work, 'cover_url'));
+  const posterUrl = resolveImageUrl(
+    metadataText(work, 'poster_url', 'video_poster_url') || work.cover_url || metadataText(work, 'cover_url'),
+  );
 
   return (
     <section className="mv-work-video" aria-label={t('videoRegion')}>
       {videoUrl ? (
-        <MvVideoPlayer className="mv-work-player" src={videoUrl} title={title} poster={posterUrl} aspectRatio="1:1" allowFullscreen clearControlsBackdropWhilePlaying />
+        <MvVideoPlayer
+          className="mv-work-player"
+          src={videoUrl}
+          title={title}
+          poster={posterUrl}
+          aspectRatio="1:1"
+          allowFullscreen
+          clearControlsBackdropWhilePlaying
+        />
       ) : (
         t('videoUnavailable')
       )}
-      <AiContentLabel className="mv-work-ai-label" kind={resolveWorkAiKind(work) ?? 'generated'} notice="ai_generated" overlay />
+      <AiContentLabel
+        className="mv-work-ai-label"
+        kind={resolveWorkAiKind(work) ?? 'generated'}
+        notice="ai_generated"
+        overlay
+      />
     </section>
   );
 }

@@ -21,7 +21,11 @@ export function formatWorkDuration(seconds: number): string {
 function durationSeconds(metadata: JsonRecord): number {
   const number = (key: string) => finiteNumber(metadata[key]) ?? Number.NaN;
   const selectionMs = number('selection_end') - number('selection_start');
-  return [number('duration_seconds'), number('duration_ms') / 1000, selectionMs / 1000].find((seconds) => seconds > 0) ?? 0;
+  return (
+    [number('duration_seconds'), number('duration_ms') / 1000, selectionMs / 1000].find(
+      (seconds) => seconds > 0,
+    ) ?? 0
+  );
 }
 
 function publishedDate(stamp: string, language: string): string {

@@ -5,7 +5,13 @@ import { useWorkPage } from '@/features/works/detail/useWorkPage';
 import { useWorkRoute, type WorkRouteState, workDetailPath } from '@/features/works/workRoutes';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
-import { deleteProfileWork, getProfileWork, manageProfileWork, type ProfileWork, type ProfileWorkChanges } from '@/services/works/profileWorks';
+import {
+  deleteProfileWork,
+  getProfileWork,
+  manageProfileWork,
+  type ProfileWork,
+  type ProfileWorkChanges,
+} from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
 
 const LOG_TAG = '[MvWorkDetail]';
@@ -40,7 +46,10 @@ export function useMvWorkDetail() {
   });
 
   const owner = page.isSelf ? profile : work?.owner_profile;
-  const author = initialAuthor ?? { name: owner?.display_name || t('authorFallback'), avatarUrl: owner?.avatar_url ?? null };
+  const author = initialAuthor ?? {
+    name: owner?.display_name || t('authorFallback'),
+    avatarUrl: owner?.avatar_url ?? null,
+  };
 
   async function manage<Result>(action: string, request: Promise<Result>, onDone: (result: Result) => void) {
     const isCurrent = requests.begin();
@@ -71,7 +80,9 @@ export function useMvWorkDetail() {
     manageOpen,
     manageBusy,
     setManageOpen,
-    saveManagedWork: (changes: ProfileWorkChanges) => manage('update', manageProfileWork(workId, changes), showUpdated),
-    removeManagedWork: () => manage('remove', deleteProfileWork(workId), () => navigate('/my', { replace: true })),
+    saveManagedWork: (changes: ProfileWorkChanges) =>
+      manage('update', manageProfileWork(workId, changes), showUpdated),
+    removeManagedWork: () =>
+      manage('remove', deleteProfileWork(workId), () => navigate('/my', { replace: true })),
   };
 }

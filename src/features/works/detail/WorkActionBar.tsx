@@ -22,22 +22,50 @@ export function WorkActionBar({ page, namespace, onShowComments }: WorkActionBar
 
   return (
     <footer className="work-action-bar">
-      <button type="button" className="work-comment-pill" disabled={!commentsEnabled} onClick={onShowComments}>
+      <button
+        type="button"
+        className="work-comment-pill"
+        disabled={!commentsEnabled}
+        onClick={onShowComments}
+      >
         {t(commentsEnabled ? 'commentPlaceholder' : 'commentsDisabledShort')}
       </button>
-      <Action label={t('like')} className="work-action--like" count={like.count} pressed={like.active} disabled={like.isBusy || !work} onClick={like.toggle}>
+      <Action
+        label={t('like')}
+        className="work-action--like"
+        count={like.count}
+        pressed={like.active}
+        disabled={like.isBusy || !work}
+        onClick={like.toggle}
+      >
         <HeartIcon filled={like.active} size={ICON_PX} />
       </Action>
-      <Action label={t('comment')} count={page.commentCount} disabled={!commentsEnabled} onClick={onShowComments}>
+      <Action
+        label={t('comment')}
+        count={page.commentCount}
+        disabled={!commentsEnabled}
+        onClick={onShowComments}
+      >
         <BubbleIcon />
       </Action>
-      <Action label={t('collect')} count={collect.count} pressed={collect.active} disabled={collect.isBusy || !work} onClick={collect.toggle}>
+      <Action
+        label={t('collect')}
+        count={collect.count}
+        pressed={collect.active}
+        disabled={collect.isBusy || !work}
+        onClick={collect.toggle}
+      >
         <StarIcon filled={collect.active} size={ICON_PX} />
       </Action>
       <Action label={t('share')} disabled={!canShare} onClick={() => setShareOpen(true)}>
         <ShareIcon />
       </Action>
-      <ShareSheet open={shareOpen} targetId={work?.id} canShare={canShare} onClose={() => setShareOpen(false)} />
+      <ShareSheet
+        open={shareOpen}
+        targetId={work?.id}
+        canShare={canShare}
+        onClose={() => setShareOpen(false)}
+      />
     </footer>
   );
 }
@@ -55,7 +83,13 @@ interface ActionProps {
 
 function Action({ label, count = 0, className = '', pressed, children, ...button }: ActionProps) {
   return (
-    <button type="button" className={`work-action ${className}`} aria-label={label} aria-pressed={pressed} {...button}>
+    <button
+      type="button"
+      className={`work-action ${className}`}
+      aria-label={label}
+      aria-pressed={pressed}
+      {...button}
+    >
       {children}
       {formatCompactCount(count) || label}
     </button>

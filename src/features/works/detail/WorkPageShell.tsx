@@ -24,7 +24,17 @@ interface WorkPageShellProps {
 }
 
 /** The page of one published work, around its media. */
-export function WorkPageShell({ page, namespace, loading, title, author, ownerAction, media, summary, children }: WorkPageShellProps) {
+export function WorkPageShell({
+  page,
+  namespace,
+  loading,
+  title,
+  author,
+  ownerAction,
+  media,
+  summary,
+  children,
+}: WorkPageShellProps) {
   const { t } = useTranslation(namespace);
   const comments = useRef<HTMLElement>(null);
   const { work, toast } = page;
@@ -49,7 +59,12 @@ export function WorkPageShell({ page, namespace, loading, title, author, ownerAc
           )}
           <section ref={comments} className="work-page-comments">
             {page.commentsEnabled ? (
-              <ThreadComments threadType="profile_work" threadKey={work.id} title={title} onCountChange={page.setCommentCount} />
+              <ThreadComments
+                threadType="profile_work"
+                threadKey={work.id}
+                title={title}
+                onCountChange={page.setCommentCount}
+              />
             ) : (
               <p className="work-page-notice">{t('commentsDisabled')}</p>
             )}
@@ -58,7 +73,11 @@ export function WorkPageShell({ page, namespace, loading, title, author, ownerAc
       ) : (
         <main className="work-page-notice">{t(loading ? 'loading' : 'notFound')}</main>
       )}
-      <WorkActionBar page={page} namespace={namespace} onShowComments={() => comments.current?.scrollIntoView({ behavior: 'smooth', block: 'start' })} />
+      <WorkActionBar
+        page={page}
+        namespace={namespace}
+        onShowComments={() => comments.current?.scrollIntoView({ behavior: 'smooth', block: 'start' })}
+      />
       {toast &&
         // In the body, so that it is seen and announced over a dialog too.
         createPortal(

@@ -17,7 +17,12 @@ interface WorkTopBarProps {
   ownerAction?: ReactNode;
 }
 
-export function WorkTopBar({ page: { ownerId, isSelf, follow }, namespace, author, ownerAction }: WorkTopBarProps) {
+export function WorkTopBar({
+  page: { ownerId, isSelf, follow },
+  namespace,
+  author,
+  ownerAction,
+}: WorkTopBarProps) {
   const { t } = useTranslation(namespace);
   const navigate = useNavigate();
   const avatarUrl = resolveAvatarUrl(author.avatarUrl);
@@ -28,14 +33,33 @@ export function WorkTopBar({ page: { ownerId, isSelf, follow }, namespace, autho
       <button type="button" className="icon-button" aria-label={t('back')} onClick={() => navigate(-1)}>
         <BackIcon />
       </button>
-      <button type="button" className="work-author-chip" aria-label={author.name} disabled={!ownerId} onClick={() => navigate(userPath(ownerId))}>
+      <button
+        type="button"
+        className="work-author-chip"
+        aria-label={author.name}
+        disabled={!ownerId}
+        onClick={() => navigate(userPath(ownerId))}
+      >
         <span className="work-author-chip-avatar">
-          {avatarUrl ? <CachedImage cacheKey={`profile:${ownerId}:avatar-96`} src={avatarUrl} alt="" /> : [...author.name][0]}
+          {avatarUrl ? (
+            <CachedImage cacheKey={`profile:${ownerId}:avatar-96`} src={avatarUrl} alt="" />
+          ) : (
+            [...author.name][0]
+          )}
         </span>
         <strong>{author.name}</strong>
       </button>
-      {isSelf ? ownerAction : (
-        <button type="button" className="work-follow" aria-label={followLabel} aria-pressed={follow.active} disabled={follow.isBusy || !ownerId} onClick={follow.toggle}>
+      {isSelf ? (
+        ownerAction
+      ) : (
+        <button
+          type="button"
+          className="work-follow"
+          aria-label={followLabel}
+          aria-pressed={follow.active}
+          disabled={follow.isBusy || !ownerId}
+          onClick={follow.toggle}
+        >
           {follow.isBusy ? '…' : followLabel}
         </button>
       )}

@@ -1,12 +1,16 @@
 import { useState } from 'react';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import type { ToggleState } from '@/lib/react/useOptimisticToggle';
 import { useOptimisticToggle } from '@/lib/react/useOptimisticToggle';
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useToast } from '@/lib/react/useToast';
 import type { JsonRecord } from '@/lib/values';
 import { fetchFollowedAmong, followUser, unfollowUser } from '@/services/social/follows';
 import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
-import { getWorkInteractionStatus, setWorkInteraction, type WorkInteractionState } from '@/services/works/workInteractions';
+import {
+  getWorkInteractionStatus,
+  setWorkInteraction,
+  type WorkInteractionState,
+} from '@/services/works/workInteractions';
 import { useAuth } from '@/state/auth';
 import { formatCompactCount, readWorkCount } from '../model/counts';
 import { workOwnerId } from '../workRoutes';
@@ -31,7 +35,10 @@ export type WorkPage = ReturnType<typeof useWorkPage>;
 /** Both hold the texts of the shared parts under the same keys. */
 export type WorkNamespace = 'mvWorkDetail' | 'imageWorkDetail';
 
-const toggleState = ({ active, interactionCount }: WorkInteractionState): ToggleState => ({ active, count: interactionCount });
+const toggleState = ({ active, interactionCount }: WorkInteractionState): ToggleState => ({
+  active,
+  count: interactionCount,
+});
 
 /** What the MV and the image page share: likes, collections, following, comments and the toast. */
 export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOptions) {
@@ -49,14 +56,16 @@ export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOp
     showToast(text);
   }
 
-  const target = (interactionType: WorkInteractionType) => ({ interactionType, targetType: 'profile_work', targetId: work?.id ?? '' }) as const;
+  const target = (interactionType: WorkInteractionType) =>
+    ({ interactionType, targetType: 'profile_work', targetId: work?.id ?? '' }) as const;
   const status = useLatestLoad(profile && work ? `${profile.id}:${work.id}` : null, () =>
     Promise.all([getWorkInteractionStatus(target('like')), getWorkInteractionStatus(target('collect'))]).then(
       ([like, collect]) => ({ like: toggleState(like), collect: toggleState(collect) }),
       (error) => logFailure('interaction lookup', error),
     ),
   );
-  const known = (type: WorkInteractionType) => status.data?.[type] ?? { active: false, count: readWorkCount(counters, type) };
+  const known = (type: WorkInteractionType) =>
+    status.data?.[type] ?? { active: false, count: readWorkCount(counters, type) };
   const marks = {
     like: useOptimisticToggle(known('like'), work?.id),
     collect: useOptimisticToggle(known('collect'), work?.id),
@@ -69,7 +78,8 @@ export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOp
       status.setData((states) => states && { ...states, [type]: saved });
       return saved;
     }
-    const toggle = () => profile && work && void marks[type].toggle(save, (error) => reportFailure(type, error));
+    const toggle = () =>
+      profile && work && void marks[type].toggle(save, (error) => reportFailure(type, error));
     return { ...marks[type], toggle };
   }
 
@@ -81,7 +91,8 @@ export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOp
   const saveFollow = async (follow: boolean) => void (await (follow ? followUser : unfollowUser)(ownerId));
   const follow: WorkToggle = {
     ...following,
-    toggle: () => void following.toggle(saveFollow, (error) => reportFailure('follow', error, failureTexts.follow)),
+    toggle: () =>
+      void following.toggle(saveFollow, (error) => reportFailure('follow', error, failureTexts.follow)),
   };
 
   const isPublic = work?.visibility === 'public';
