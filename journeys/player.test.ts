@@ -1,0 +1,65 @@
+import type { Locator } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newWorld, openPhone, press } from './phone';
+
+const TITLE = '海风信号';
+
+/** A real touch, which the browser could take for scrolling. */
+async function dragByFinger(handle: Locator, dx: number, dy: number): Promise<void> {
+  const screen = await handle.page().context().newCDPSession(handle.page());
+  const box = (await handle.boundingBox())!;
+  const at = (share: number) => [
+    { x: box.x + box.width / 2 + dx * share, y: box.y + box.height / 2 + dy * share },
+  ];
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+  for (const share of [0.5, 1])
+    await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) });
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test('from the dot to the lyrics of a song and back', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const [song] = await world.callAs<{ id: string }[]>(
+    account,
+    'GET',
+    `/rest/v1/music_library?select=id&title=eq.${encodeURIComponent(TITLE)}`,
+  );
+  await world.callAs(account, 'POST', '/api/role/trial/add', {
+    track: { id: song!.id, libraryId: song!.id, title: TITLE },
+  });
+  const { page, open, crashes } = await openPhone({ world, account });
+  await open('/music-studio');
+
+  const dot = page.getByRole('button', { name: '展开音乐播放器' });
+  await dot.tap();
+  await press(page, '变形为列表');
+  const panel = page.locator('.gmp-panel');
+  const { y } = (await panel.boundingBox())!;
+  await dragByFinger(page.getByTitle('拖动调节高度'), 0, -100);
+  await expect.poll(() => panel.boundingBox()).toMatchObject({ y: y - 100, height: 480 });
+  await dragByFinger(page.getByTitle('拖动面板'), 0, -60);
+  await expect.poll(() => panel.boundingBox()).toMatchObject({ y: y - 160, height: 480 });
+
+  await press(page, '试听');
+  await panel.getByRole('button', { name: TITLE }).click();
+  await expect.poll(() => panel.getByRole('slider').getAttribute('aria-valuemax')).not.toBe('0');
+  await press(page, '暂停');
+
+  await page.getByTitle('进入全屏播放').click();
+  const fullScreen = page.getByRole('dialog', { name: '全屏音乐播放器' });
+  await press(page, '等一个潮水的回答');
+  await fullScreen.getByText('0:39').waitFor();
+  expect(await fullScreen.locator('p.active').textContent()).toBe('等一个潮水的回答');
+
+  await press(page, '列表');
+  await press(page, `查看 ${TITLE} 歌曲详情`);
+  await press(page, '用此风格创作');
+  await page.waitForURL('**/vesaro-music');
+  await fullScreen.waitFor({ state: 'detached' });
+
+  await dot.waitFor();
+  await dragByFinger(dot, 200, -100);
+  await expect.poll(() => dot.boundingBox()).toMatchObject({ x: 214 });
+  expect(crashes).toEqual([]);
+});

@@ -1,0 +1,206 @@
+import { touch } from '@testing/pointer';
+import { settle } from '@testing/react';
+import { createRoot, type Root } from 'react-dom/client';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { type ProfileWork, updateProfileWorkDescription } from '@/services/works/profileWorks';
+import { getWorkInteractionStatus, setWorkInteraction } from '@/services/works/workInteractions';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
+import {
+  inertMusicPlayer,
+  type MusicPlayer,
+  MusicPlayerContext,
+  MusicPlayerControlsContext,
+} from '@/state/playerControls';
+import { isPlayerFullscreenOpen } from '@/state/playerFullscreen';
+import type { Track } from '../model/track';
+import { PlayerViews } from './PlayerViews';
+import '@/app/styles/tokens.css';
+import '@/app/styles/base.css';
+
+vi.mock('@/services/works/profileWorks', { spy: true });
+vi.mock('@/services/works/workInteractions', { spy: true });
+
+const song = (id: string, fields: Partial<Track> = {}): Track => ({
+  id,
+  title: `Song ${id}`,
+  audioUrl: '',
+  moods: [],
+  grooves: [],
+  lyrics: '',
+  ...fields,
+});
+const ownWork = song('own', {
+  libraryId: crypto.randomUUID(),
+  profileWorkId: 'work',
+  ownerId: 'me',
+  commentsEnabled: true,
+});
+const auth = { profile: { id: 'me' } } as AuthContextValue;
+
+let root: Root;
+let player: MusicPlayer;
+let isShown: boolean;
+
+const show = (changes: Partial<MusicPlayer> = {}) =>
+  settle(() => {
+    player = { ...player, ...changes };
+    root.render(
+      <MemoryRouter>
+        <AuthContext value={auth}>
+          <MusicPlayerControlsContext value={player}>
+            <MusicPlayerContext value={player}>
+              <PlayerViews isShown={isShown} />
+            </MusicPlayerContext>
+          </MusicPlayerControlsContext>
+        </AuthContext>
+      </MemoryRouter>,
+    );
+  });
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
+
+beforeEach(async () => {
+  await page.viewport(390, 844);
+  vi.mocked(getWorkInteractionStatus).mockResolvedValue({
+    active: false,
+    matchedCount: 0,
+    interactionCount: 0,
+  });
+  root = createRoot(document.body.appendChild(document.createElement('main')));
+  isShown = true;
+  const commands = { togglePause: vi.fn(), setLiftOffset: vi.fn(), setViewMode: vi.fn(), restore: vi.fn() };
+  player = { ...inertMusicPlayer, ...commands, viewMode: 'list' };
+});
+afterEach(() => {
+  vi.useRealTimers();
+  root.unmount();
+  document.body.replaceChildren();
+});
+
+test('a long queue renders a window of rows, with the current one second from the top', async () => {
+  const tracks = Array.from({ length: 500 }, (_, index) => song(String(index)));
+  await show({ queues: [{ id: 'long', name: 'Long', tracks }], activeQueueId: 'long', queueIndex: 300 });
+  const list = find('.gmp-list-scroll');
+  const current = find('.gmp-list-rowwrap.current');
+  expect(current.textContent).toBe('301Song 300');
+  expect(current.getBoundingClientRect().top - list.getBoundingClientRect().top).toBeCloseTo(
+    current.offsetHeight,
+  );
+  expect(list.querySelectorAll('li').length).toBeLessThan(40);
+
+  list.scrollTop = list.scrollHeight;
+  await expect.element(page.getByText('Song 499')).toBeInViewport();
+});
+
+test.each([
+  { moved: 5, heldMs: 0, toggles: 1, lifts: [] },
+  { moved: 7, heldMs: 0, toggles: 0, lifts: [[7]] },
+  { moved: 2, heldMs: 280, toggles: 0, lifts: [] },
+])(
+  "a press on the bar's cover that moves $moved px after $heldMs ms",
+  async ({ moved, heldMs, toggles, lifts }) => {
+    await show({ viewMode: 'bar', track: song('a') });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const cover = find('.gmp-cover-btn');
+    await settle(() => {
+      touch(cover, 'down', 20, 800);
+      vi.advanceTimersByTime(heldMs);
+      touch(cover, 'move', 20, 800 - moved);
+      touch(cover, 'up', 20, 800 - moved);
+      cover.click();
+    });
+    expect(player.togglePause).toHaveBeenCalledTimes(toggles);
+    expect(vi.mocked(player.setLiftOffset).mock.calls).toEqual(lifts);
+  },
+);
+
+test('a long press offers to remove a queue, but not the one that plays', async () => {
+  const queues = ['Playing', 'Other'].map((name) => ({ id: name, name, tracks: [] }));
+  await show({ queues, activeQueueId: 'Playing', removeQueue: vi.fn(async () => true) });
+  async function hold(name: string) {
+    const tab = button(name).element();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    await settle(() => {
+      touch(tab, 'down');
+      vi.advanceTimersByTime(560);
+      touch(tab, 'up');
+    });
+    vi.useRealTimers();
+  }
+  await hold('Playing');
+  expect(page.getByRole('alertdialog').query()).toBeNull();
+  await hold('Other');
+  await button('移除').click();
+  await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument();
+  expect(player.removeQueue).toHaveBeenCalledExactlyOnceWith('Other');
+});
+
+test('a request for the lyrics waits until the player shows, and opens the full screen once', async () => {
+  isShown = false;
+  await show({ viewMode: 'dot', fullscreenLyricsRequest: 1 });
+  expect(player.setViewMode).not.toHaveBeenCalled();
+  isShown = true;
+  await show();
+  expect(player.setViewMode).toHaveBeenCalledWith('list');
+  await show({ viewMode: 'list' });
+  await expect.poll(isPlayerFullscreenOpen).toBe(true);
+
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByText('暂无歌词')).toBeVisible();
+  await expect.poll(isPlayerFullscreenOpen).toBe(false);
+  await show({ viewMode: 'bar' });
+  expect(player.setViewMode).toHaveBeenCalledOnce();
+  expect(document.body.style.overflow).toBe('');
+});
+
+test('only an active line that overflows runs as a marquee', async () => {
+  await show({
+    track: song('a', { lyrics: `[00:01]short\n[00:10]${'long '.repeat(30)}` }),
+    duration: 60,
+    currentTime: 2,
+  });
+  await button('歌词').click();
+  expect(find('.gmp-lyric-line.active').className).not.toContain('marquee');
+  await show({ currentTime: 12 });
+  expect(find('.active .gmp-lyric-text-inner').getAnimations()).toHaveLength(1);
+});
+
+test('a refused collect is taken back', async () => {
+  vi.mocked(setWorkInteraction).mockRejectedValueOnce(new Error('down'));
+  await show({ track: ownWork });
+  await button('收藏').click();
+  await expect.element(button('收藏')).toBeEnabled();
+  expect(setWorkInteraction).toHaveBeenCalledWith({
+    interactionType: 'collect',
+    targetType: 'music_library',
+    targetId: ownWork.libraryId,
+    enabled: true,
+  });
+});
+
+test("the author's intro keeps its draft through a failed save, and the saved text wins afterwards", async () => {
+  const savedWork = {
+    description: 'Saved',
+    metadata: { work_intro_edit_count: 3 },
+  } as unknown as ProfileWork;
+  vi.mocked(updateProfileWorkDescription)
+    .mockRejectedValueOnce(new Error('内容不合规'))
+    .mockResolvedValueOnce(savedWork);
+  await show({ track: ownWork });
+  await button('进入全屏播放').first().click();
+  await button('打开歌曲评论').click();
+  await button('编辑作品介绍').click();
+  await page.getByRole('textbox').fill('x'.repeat(170));
+  await button('保存').click();
+  await expect.element(page.getByText('内容不合规')).toBeVisible();
+  await expect.element(page.getByText('160/160')).toBeVisible();
+  await button('保存').click();
+  await expect.element(page.getByText('Saved')).toBeVisible();
+  await expect.element(button('编辑作品介绍')).toHaveAttribute('title', '已修改 3 次');
+
+  await show({ track: song('without comments') });
+  await expect.element(page.getByText('暂无歌词')).toBeVisible();
+});
