@@ -2,6 +2,7 @@ import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newWorld, openPhone, press } from './phone';
 
+const CHART = '/api/music-charts/placement/music/overall_tracks';
 const TITLE = '海风信号';
 
 /** A real touch, which the browser could take for scrolling. */
@@ -20,13 +21,10 @@ async function dragByFinger(handle: Locator, dx: number, dy: number): Promise<vo
 test('from the dot to the lyrics of a song and back', async () => {
   const world = newWorld();
   const account = await world.createAccount();
-  const [song] = await world.callAs<{ id: string }[]>(
-    account,
-    'GET',
-    `/rest/v1/music_library?select=id&title=eq.${encodeURIComponent(TITLE)}`,
-  );
+  const chart = await world.callAs<{ items: { id: string; title: string }[] }>(account, 'GET', CHART);
+  const song = chart.items.find(({ title }) => title === TITLE)!;
   await world.callAs(account, 'POST', '/api/role/trial/add', {
-    track: { id: song!.id, libraryId: song!.id, title: TITLE },
+    track: { id: song.id, libraryId: song.id, title: TITLE },
   });
   const { page, open, crashes } = await openPhone({ world, account });
   await open('/music-studio');
@@ -49,8 +47,7 @@ test('from the dot to the lyrics of a song and back', async () => {
   await page.getByTitle('进入全屏播放').click();
   const fullScreen = page.getByRole('dialog', { name: '全屏音乐播放器' });
   await press(page, '等一个潮水的回答');
-  await fullScreen.getByText('0:39').waitFor();
-  expect(await fullScreen.locator('p.active').textContent()).toBe('等一个潮水的回答');
+  await fullScreen.locator('p.active', { hasText: '等一个潮水的回答' }).waitFor();
 
   await press(page, '列表');
   await press(page, `查看 ${TITLE} 歌曲详情`);

@@ -44,17 +44,28 @@ export function ProgressLine({ className, hasKnob = false }: { className: string
 }
 
 const LOOKS = {
-  panel: { row: 'gmp-panel-progress-row', line: 'gmp-panel-progress' },
-  full: { row: 'gmp-full-progress-row', line: 'gmp-full-progress' },
+  panel: {
+    row: 'gmp-panel-progress-row',
+    elapsed: 'gmp-panel-time-l',
+    line: 'gmp-panel-progress',
+    total: 'gmp-panel-time-r',
+  },
+  full: {
+    row: 'gmp-full-progress-row',
+    elapsed: 'gmp-full-time-l',
+    line: 'gmp-full-progress',
+    total: 'gmp-full-time-r',
+  },
 };
 
 export function ProgressRow({ surface }: { surface: Surface }) {
   const { currentTime, duration } = useMusicPlayer();
+  const look = LOOKS[surface];
   return (
-    <div className={LOOKS[surface].row}>
-      <span className="gmp-time">{clockTime(currentTime)}</span>
-      <ProgressLine className={LOOKS[surface].line} hasKnob />
-      <span className="gmp-time">{clockTime(duration)}</span>
+    <div className={look.row}>
+      <span className={look.elapsed}>{clockTime(currentTime)}</span>
+      <ProgressLine className={look.line} hasKnob />
+      <span className={look.total}>{clockTime(duration)}</span>
     </div>
   );
 }

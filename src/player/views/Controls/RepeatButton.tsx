@@ -7,28 +7,39 @@ import type { Surface } from '../viewContext';
 const LABELS = { all: 'player.repeat_all', one: 'player.repeat_one', shuffle: 'player.shuffle' } as const;
 
 const LOOKS = {
-  bar: { button: 'gmp-icon-btn gmp-bar-mode-btn', iconPx: 17 },
-  panel: { button: 'gmp-ctrl-btn gmp-ctrl-mode', iconPx: 17 },
-  full: { button: 'gmp-full-mode', iconPx: 22 },
+  bar: {
+    button: 'gmp-icon-btn gmp-bar-mode-btn',
+    wrap: 'gmp-bar-mode-wrap',
+    badge: 'gmp-bar-mode-one',
+    iconPx: 17,
+  },
+  panel: {
+    button: 'gmp-ctrl-btn gmp-ctrl-mode',
+    wrap: 'gmp-ctrl-mode-wrap',
+    badge: 'gmp-ctrl-mode-one',
+    iconPx: 17,
+  },
+  full: { button: 'gmp-full-mode', wrap: 'gmp-full-mode-icon', badge: 'gmp-full-mode-one', iconPx: 22 },
 };
 
 export function RepeatButton({ view }: { view: Surface | 'bar' }) {
   const { t } = useTranslation('common');
   const { repeatMode, cycleRepeatMode } = useMusicPlayerControls();
+  const look = LOOKS[view];
   const label = t(LABELS[repeatMode]);
 
   return (
     <button
       type="button"
-      className={classNames(LOOKS[view].button, repeatMode !== 'all' && 'active')}
+      className={classNames(look.button, repeatMode !== 'all' && 'active')}
       aria-label={label}
       title={label}
       data-assembly="mode"
       onClick={cycleRepeatMode}
     >
-      <span className="gmp-mode-wrap">
-        <Icon name={repeatMode === 'shuffle' ? 'shuffle' : 'repeat'} size={LOOKS[view].iconPx} />
-        {repeatMode === 'one' && <span className="gmp-mode-one">1</span>}
+      <span className={look.wrap}>
+        <Icon name={repeatMode === 'shuffle' ? 'shuffle' : 'repeat'} size={look.iconPx} />
+        {repeatMode === 'one' && <span className={look.badge}>1</span>}
       </span>
     </button>
   );
