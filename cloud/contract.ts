@@ -93,6 +93,8 @@ export interface JobStartOptions {
   requestId?: string | null;
   /** Charges the price and returns what was spent; a number is points. */
   charge?: (rows: Queries) => Promise<number | Charge>;
+  /** How long this job takes, in place of its kind's time. */
+  seconds?: number;
 }
 
 export interface Jobs {

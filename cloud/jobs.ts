@@ -55,7 +55,11 @@ export function createJobs(db: Database) {
     kind<Input, Result>(name: string, kind: JobKind<Input, Result>) {
       kinds.set(name, kind as JobKind<never, unknown>);
 
-      return (c: Context<CloudEnv>, input: Input, { requestId, charge }: JobStartOptions = {}) => {
+      return (
+        c: Context<CloudEnv>,
+        input: Input,
+        { requestId, charge, seconds = kind.seconds }: JobStartOptions = {},
+      ) => {
         const { profileId } = requireProfile(c);
         const request = requestId || null;
         const startedAt = c.get('now');
@@ -78,7 +82,7 @@ export function createJobs(db: Database) {
               cost.points,
               cost.freeGenerations,
               new Date(startedAt),
-              new Date(startedAt + kind.seconds * 1000),
+              new Date(startedAt + seconds * 1000),
             ],
           );
           return started!;

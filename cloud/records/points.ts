@@ -32,8 +32,9 @@ export async function spendPoints(
   action: ActionKey,
   quantity: number,
   now: number,
+  unitPrice: number = unitPoints[action],
 ): Promise<number> {
-  const required = Math.ceil(unitPoints[action] * quantity);
+  const required = Math.ceil(unitPrice * quantity);
   const { points_balance: available } = await membershipOf(rows, profileId, now);
   if (available < required) {
     throw refusal('MEMBERSHIP_POINTS_INSUFFICIENT', '积分不足', { required, available, action_key: action });

@@ -13,6 +13,7 @@ export type ImageScope = 'all' | 'image' | 'mv';
 
 export interface GeneratedImage {
   id: string;
+  title?: string;
   image_url: string;
   created_at: string;
   metadata: {
@@ -51,6 +52,7 @@ const generatedImage = (value: unknown): GeneratedImage[] =>
     ? [
         {
           id: String(value.id),
+          title: asText(value.title),
           image_url: asText(value.image_url),
           created_at: asText(value.created_at),
           metadata: asRecord(value.metadata),
@@ -61,9 +63,10 @@ const generatedImage = (value: unknown): GeneratedImage[] =>
 export async function listGeneratedImages(
   scope: ImageScope,
   page: number,
+  send: (path: string) => Promise<Response> = bffFetch,
 ): Promise<ImagePage<GeneratedImage>> {
   const query = new URLSearchParams({ scope, page: String(page), page_size: String(IMAGE_PAGE_SIZE) });
-  const response = await bffFetch(`/api/role/image/list?${query}`);
+  const response = await send(`/api/role/image/list?${query}`);
   const body = await replyBody(response);
   if (!response.ok || body.ok !== true) throw new ImageRefusal(response.status, body.detail);
   const items = asList(body.items);

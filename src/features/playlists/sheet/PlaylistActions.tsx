@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { preparePlaylistCover } from '@/services/media/coverHandOff';
 import type { UserPlaylist } from '@/services/music/playlists';
-import { prepareCoverStudioTrip } from '../coverStudioTrip';
 import { CoverChooser } from './CoverChooser';
 import { type PlaylistEditor, UNNAMED_PLAYLIST } from './usePlaylistEditor';
 import { usePlaylistPublishing } from './usePlaylistPublishing';
@@ -77,7 +77,7 @@ export function PlaylistActions({
 
       {isChoosingCover && (
         <CoverChooser
-          onCreate={() => navigate(prepareCoverStudioTrip(playlist.id, typedName || playlist.name || ''))}
+          onCreate={() => navigate(preparePlaylistCover(playlist.id, typedName || playlist.name || ''))}
           onPick={editor.setCover}
           onClose={() => setChoosingCover(false)}
         />

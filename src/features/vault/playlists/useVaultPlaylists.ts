@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { takePlaylistToReopen } from '@/features/playlists/coverStudioTrip';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { takePlaylistToReopen } from '@/services/media/coverHandOff';
 import {
   FAVORITE_PLAYLISTS_CHANGED_EVENT,
   listFavoritePlaylists,

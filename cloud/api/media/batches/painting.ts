@@ -1,0 +1,97 @@
+import { IMAGE_PROVIDER_EXHAUSTED } from '@/services/media/model/imageBatch';
+import { HttpError, type Job, type Queries } from '../../../contract';
+import { seededRandom } from '../../../media/random';
+import { imageSize } from '../../../media/ratios';
+import type { SceneName } from '../../../media/scenes';
+import { imageUrl } from '../../../media/urls';
+
+export interface ImageOrder {
+  batchId: string;
+  sequenceNo: number;
+  prompt: string;
+  title: string;
+  aspect: string;
+  queue: string;
+}
+
+interface PaintedImage {
+  image_url: string;
+  vault_item_id: string;
+  provider: string;
+  provider_model: string;
+}
+
+export type ImageJob = Job<ImageOrder, PaintedImage>;
+
+const FIRST_IMAGE_SECONDS = 3;
+const SECONDS_BETWEEN_IMAGES = 1.5;
+const UNSAVED_LIFETIME_MS = 24 * 60 * 60 * 1000;
+
+const sceneWords: [SceneName, RegExp][] = [
+  ['sea', /海|湖|灯塔|\b(sea|ocean|coast|lighthouse)/i],
+  ['city', /城|街|霓虹|\b(city|street|neon)/i],
+  ['planet', /星|宇宙|太空|\b(planet|space|star)/i],
+  ['hills', /山|谷|原野|\b(hill|mountain|valley)/i],
+  ['ribbons', /极光|抽象|\b(aurora|abstract)/i],
+];
+
+/** When each image of a batch is done: evenly spaced, in an order of the batch's own. */
+export function paintingSeconds(batchId: string, count: number): number[] {
+  const lots = Array.from({ length: count }, seededRandom(batchId));
+  return lots.map(
+    (lot) => FIRST_IMAGE_SECONDS + lots.filter((other) => other < lot).length * SECONDS_BETWEEN_IMAGES,
+  );
+}
+
+/** Puts the image into the vault as a temporary item. Markers in the prompt stand in for a provider's troubles. */
+export async function paintImage(rows: Queries, job: Job<ImageOrder>): Promise<PaintedImage> {
+  const { prompt, title, aspect, queue, sequenceNo } = job.input;
+  const isEverySecond = sequenceNo % 2 === 0;
+  if (prompt.includes('#exhausted')) throw new HttpError(503, IMAGE_PROVIDER_EXHAUSTED);
+  if (prompt.includes('#fail') || (prompt.includes('#partial') && isEverySecond)) {
+    throw new HttpError(502, '图片生成失败');
+  }
+
+  const scene = sceneWords.find(([, words]) => words.test(prompt))?.[0];
+  const url = imageUrl(scene ? `${scene}-${job.id}` : job.id, aspect);
+  const metadata = { prompt, aspect_ratio: aspect, image_model: queue, ...imageSize(aspect) };
+  await rows.query(
+    `insert into generated_images (id, user_id, title, image_url, metadata, created_at, expires_at)
+      values ($1, $2, $3, $4, $5, $6, $7)`,
+    [
+      job.id,
+      job.user_id,
+      title,
+      url,
+      JSON.stringify(metadata),
+      job.due_at,
+      new Date(job.due_at.getTime() + UNSAVED_LIFETIME_MS),
+    ],
+  );
+  const provider = prompt.includes('#fallback') && isEverySecond ? 'local-fallback' : 'local';
+  return { image_url: url, vault_item_id: job.id, provider, provider_model: queue };
+}
+
+function batchStatus(images: ImageJob[], succeeded: number): string {
+  if (images.some((image) => image.status === 'running')) return 'running';
+  if (succeeded === 0) return 'failed';
+  return succeeded < images.length ? 'partial' : 'completed';
+}
+
+export function batchReply(images: ImageJob[]) {
+  const succeeded = images.filter((image) => image.status === 'succeeded').length;
+  return {
+    status: batchStatus(images, succeeded),
+    requested_count: images.length,
+    succeeded_count: succeeded,
+    tasks: images.map(({ status, input, result, error }) => ({
+      status,
+      sequence_no: input.sequenceNo,
+      ...result,
+      ...(error && {
+        error_code: error === IMAGE_PROVIDER_EXHAUSTED ? error : 'IMAGE_GENERATION_FAILED',
+        error_message: error,
+      }),
+    })),
+  };
+}

@@ -1,0 +1,62 @@
+import { afterAll, expect, it } from 'vitest';
+import type { ImageBatchStatus } from '@/services/media/model/imageBatch';
+import type { TestAccount } from '../../controls/client';
+import { openCloud } from '../../fixture';
+import { membershipOf } from '../../records/points';
+
+const { world, db, close } = await openCloud();
+afterAll(close);
+
+const TASKS = '/api/role/image/tasks';
+
+const submit = (account: TestAccount, fields: object) =>
+  world.callAs<{ batch_id: string }>(account, 'POST', TASKS, {
+    prompt: '海边的灯塔',
+    aspect_ratio: '16:9',
+    n: 4,
+    image_model: 'VESARO-image-2-2K',
+    ...fields,
+  });
+
+const balance = async ({ profileId }: TestAccount) =>
+  (await membershipOf(db, profileId, Date.now())).points_balance;
+
+it.each([
+  ['海边的灯塔', 'completed', 4],
+  ['海边 #partial', 'partial', 2],
+  ['海边 #fail', 'failed', 0],
+])(
+  'ends "%s" as %s, and charges a repeated request once for what it delivers',
+  async (prompt, status, count) => {
+    const account = await world.createAccount();
+    const before = await balance(account);
+    const { batch_id } = await submit(account, { prompt, client_request_id: 'once' });
+    await submit(account, { prompt, client_request_id: 'once' });
+    await world.advanceClock(20_000);
+
+    const batch = await world.callAs<ImageBatchStatus>(account, 'GET', `${TASKS}/${batch_id}`);
+    expect(batch).toMatchObject({ status, requested_count: 4, succeeded_count: count });
+    expect(before - (await balance(account))).toBe(count * 8);
+    const { items } = await world.callAs<{ items: { image_url: string }[] }>(
+      account,
+      'GET',
+      '/api/role/image/list',
+    );
+    expect(items.filter((item) => item.image_url.endsWith('/853x480.png'))).toHaveLength(count);
+  },
+);
+
+it("keeps a batch and its images from other people's requests, and refuses an empty purse", async () => {
+  const [owner, stranger] = [await world.createAccount(), await world.createAccount()];
+  const { batch_id } = await submit(owner, {});
+  await world.advanceClock(20_000);
+  const { tasks } = await world.callAs<ImageBatchStatus>(owner, 'GET', `${TASKS}/${batch_id}`);
+  const subject_references = [{ source_type: 'generated', image_id: tasks[0]!.vault_item_id }];
+
+  await expect(world.callAs(stranger, 'GET', `${TASKS}/${batch_id}`)).rejects.toThrow('404');
+  await expect(submit(stranger, { subject_references })).rejects.toThrow('参考图不存在');
+  await db.query('update membership_accounts set points_balance = 31 where profile_id = $1', [
+    owner.profileId,
+  ]);
+  await expect(submit(owner, { subject_references })).rejects.toThrow('MEMBERSHIP_POINTS_INSUFFICIENT');
+});

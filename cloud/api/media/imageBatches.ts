@@ -1,0 +1,88 @@
+import { z } from 'zod';
+import {
+  DEVELOP_ASPECT_RATIOS,
+  MAX_IMAGES_PER_BATCH,
+  MAX_REFERENCE_IMAGES,
+} from '@/services/media/model/imageBatch';
+import { IMAGE_GENERATION_QUEUES, IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
+import { type Family, HttpError, type Job } from '../../contract';
+import { field, readBody } from '../../input';
+import { ownRow } from '../../records/ownRow';
+import { spendPoints } from '../../records/points';
+import { imageQueuePoints } from '../../records/prices';
+import { requireProfile } from '../../requests';
+import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
+
+const COVER_ROLE = 'image_creator_cover_studio';
+const MAX_TITLE_LENGTH = 24;
+
+const reference = z.union([
+  z.object({ image_base64: z.string().startsWith('data:image/') }),
+  z.object({ source_type: z.enum(['generated', 'uploaded']), image_id: field.key }),
+]);
+
+const referenceTables = { generated: 'generated_images', uploaded: 'vault_image_assets' };
+
+const submission = {
+  prompt: field.text(IMAGE_PROMPT_MAX_LENGTH).default(''),
+  lyrics: field.text().default(''),
+  aspect_ratio: z.enum(DEVELOP_ASPECT_RATIOS),
+  n: z.int().min(1).max(MAX_IMAGES_PER_BATCH),
+  image_model: z.enum(IMAGE_GENERATION_QUEUES),
+  subject_references: z.array(reference).max(MAX_REFERENCE_IMAGES).nullish(),
+  role_id: field.key.optional(),
+  song_title: field.text().default(''),
+  client_request_id: field.key.nullish(),
+};
+
+/** A batch takes the whole price at once; each of its images is a job that gives its share back when it fails. */
+export const imageBatches: Family = (routes, { db, jobs }) => {
+  const acceptBatch = jobs.kind<{ n: number }, null>('image-batch', { seconds: 0, finish: async () => null });
+  const paint = jobs.kind('image', { seconds: 0, finish: paintImage });
+
+  routes.post('/api/role/image/tasks', async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, submission);
+    const prompt = body.prompt || body.lyrics;
+    if (!prompt) throw new HttpError(422, '请填写画面描述');
+    for (const subject of body.subject_references ?? []) {
+      if ('image_id' in subject)
+        await ownRow(db, referenceTables[subject.source_type], owner, subject.image_id, '参考图不存在');
+    }
+
+    const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
+    const price = imageQueuePoints[body.image_model];
+    const batch = await acceptBatch(
+      c,
+      { n: body.n },
+      {
+        requestId: body.client_request_id,
+        charge: (rows) => spendPoints(rows, owner.profileId, action, body.n, c.get('now'), price),
+      },
+    );
+
+    const title = [...(body.song_title || prompt)].slice(0, MAX_TITLE_LENGTH).join('');
+    for (const [index, seconds] of paintingSeconds(batch.id, batch.input.n).entries()) {
+      const order: ImageOrder = {
+        batchId: batch.id,
+        sequenceNo: index + 1,
+        prompt,
+        title,
+        aspect: body.aspect_ratio,
+        queue: body.image_model,
+      };
+      await paint(c, order, { seconds, requestId: `${batch.id}:${index}`, charge: async () => price });
+    }
+    return c.json({ ok: true, batch_id: batch.id });
+  });
+
+  routes.get('/api/role/image/tasks/:batchId', async (c) => {
+    const batch: Job = await jobs.find(c, c.req.param('batchId'));
+    if (batch.kind !== 'image-batch') throw new HttpError(404, '任务不存在');
+    const images = await db.query<ImageJob>(
+      "select * from jobs where user_id = $1 and kind = 'image' and input ->> 'batchId' = $2 order by request_id",
+      [batch.user_id, batch.id],
+    );
+    return c.json({ ok: true, batch_id: batch.id, ...batchReply(images) });
+  });
+};

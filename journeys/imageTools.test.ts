@@ -1,0 +1,128 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+const TASKS = '/api/role/image/tasks';
+
+async function signedInPhone() {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const phone = await openPhone({ world, account, reducedMotion: 'reduce' });
+  const submissions = async () => (await world.calls()).filter(({ path }) => path === TASKS);
+  async function finishBatch(): Promise<void> {
+    await expect.poll(async () => (await submissions())[0]?.status).toBe(200);
+    await world.advanceClock(60_000);
+  }
+  return { ...phone, account, submissions, finishBatch };
+}
+
+async function choose(page: Page, name: string, mimeType: string, buffer: Buffer): Promise<void> {
+  await page.locator('input[type=file]').setInputFiles({ name, mimeType, buffer });
+}
+
+const generate = (page: Page) => page.getByRole('button', { name: /AI生成图片/ }).click();
+
+it('develops a batch with a mentioned reference, through a lost poll and a visit to the vault', async () => {
+  const { page, open, world, submissions, finishBatch, crashes } = await signedInPhone();
+  const alerts: string[] = [];
+  page.on('dialog', (dialog) => {
+    alerts.push(dialog.message());
+    void dialog.accept();
+  });
+  await open('/develop-image');
+  await choose(page, 'broken.png', 'image/png', Buffer.from('no image'));
+  await expect.poll(() => alerts).toEqual(['仅支持 JPEG / PNG 格式的图片']);
+  await choose(page, 'photo.png', 'image/png', await page.screenshot());
+  await page.getByRole('button', { name: '移除参考图1' }).waitFor();
+  await page.getByRole('textbox').fill('海边 #partial @');
+  await page.getByRole('option', { name: '参考图1' }).click();
+  await page.getByRole('radio', { name: '4', exact: true }).check();
+
+  await world.addFault({ path: `${TASKS}/`, cut: true });
+  await generate(page);
+  await page.getByText('图片正在生成，请在此页面等待').waitFor();
+  await page.locator('.image-results .back-with-vault > button').last().click();
+  await expect.poll(() => pathOf(page)).toBe('/archive');
+  await page.goBack();
+  await page.getByRole('heading', { name: '正在显影' }).waitFor();
+  await finishBatch();
+  await world.clearFaults();
+
+  await page.getByRole('heading', { name: '显影完成' }).waitFor();
+  await page.getByText('2 张  ·  含参考图').waitFor();
+  await page.getByRole('button', { name: '保存', exact: true }).first().click();
+  await page.getByRole('button', { name: '已保存' }).waitFor();
+  await page.reload();
+  await page.getByRole('button', { name: '已保存' }).waitFor();
+  expect((await submissions()).map(({ json }) => json)).toMatchObject([
+    {
+      prompt: '海边 #partial @图1',
+      n: 4,
+      subject_references: [{ image_base64: expect.stringMatching(/^data:image/) }],
+    },
+  ]);
+  expect(crashes).toEqual([]);
+});
+
+it('says that a reload has interrupted the wait', async () => {
+  const { page, open, world } = await signedInPhone();
+  await open('/develop-image');
+  await page.getByRole('textbox').fill('海边');
+  await world.addFault({ path: `${TASKS}/`, cut: true });
+  await generate(page);
+  await page.getByText('图片正在生成，请在此页面等待').waitFor();
+  await page.reload();
+  await page.getByText('本次等待已中断').waitFor();
+  await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
+  expect(await page.getByRole('textbox').inputValue()).toBe('海边');
+});
+
+it('makes a cover for a playlist and sets it, after a failed attempt', async () => {
+  const { page, open, world, account, submissions, finishBatch } = await signedInPhone();
+  const { playlist } = await world.callAs<{ playlist: { id: string } }>(
+    account,
+    'POST',
+    '/api/role/playlist/create',
+    {
+      name: '夜航',
+    },
+  );
+  await page.addInitScript(() => {
+    sessionStorage.vesaro_cover_name = '夜航';
+    sessionStorage.vesaro_cover_genre = 'of an earlier song';
+    sessionStorage.vesaro_cover_return = '/archive?expand=music';
+  });
+  await open(`/cover-studio?type=playlist&id=${playlist.id}`);
+  await page.getByRole('textbox').fill('星空');
+  await page.getByRole('radio', { name: '不显示名称' }).check();
+  await generate(page);
+  await finishBatch();
+  await press(page, '保存');
+
+  await world.addFault({ method: 'PATCH', path: '/api/role/playlist/', status: 500, times: 1 });
+  await press(page, '用作封面');
+  await page.getByRole('alert').filter({ hasText: '设置封面失败' }).waitFor();
+  await press(page, '用作封面');
+  await page.getByRole('dialog').locator('img').first().waitFor();
+  expect(pathOf(page)).toBe('/archive');
+
+  const [{ json } = {}] = await submissions();
+  expect(json).toMatchObject({ prompt: '星空', song_title: '夜航', show_song_title: false });
+  expect(json).not.toHaveProperty('song_genre');
+});
+
+it('turns a vault image into pixel art, keeps it over a wrong file, and exports it', async () => {
+  const { page, open } = await signedInPhone();
+  await open('/style-image');
+  await page.getByRole('button', { name: '从仓库选取' }).click();
+  await page.getByRole('button', { name: '选取 月下海岸' }).waitFor();
+  expect(await page.getByRole('button', { name: '选取 晨雾山谷' }).count()).toBe(0);
+  await press(page, '选取 月下海岸');
+  await page.getByRole('radio', { name: 'Game Boy' }).check();
+  await page.getByText('格 · 4色').waitFor();
+
+  await choose(page, 'notes.txt', 'text/plain', Buffer.from('text'));
+  await page.getByText('请上传图片文件').waitFor();
+  const [download] = await Promise.all([page.waitForEvent('download'), press(page, '导出 PNG')]);
+  expect(download.suggestedFilename()).toBe('pixel-forge.png');
+});

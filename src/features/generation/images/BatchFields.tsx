@@ -1,0 +1,114 @@
+import { useTranslation } from 'react-i18next';
+import {
+  AUTO_ASPECT_RATIO,
+  aspectValue,
+  type ImageAspect,
+  MAX_IMAGES_PER_BATCH,
+} from '@/services/media/model/imageBatch';
+import {
+  IMAGE_GENERATION_QUEUES,
+  type ImageQueue,
+  normalizeImageQueue,
+} from '@/services/media/model/imageQueues';
+import { useMembershipRules } from '@/services/membership/hooks';
+import { labelWithPointsCost } from '@/services/membership/prices';
+import { useImageQueuePricing } from '../useImageQueuePricing';
+import { ChoiceGroup } from './ChoiceGroup';
+import { StudioSection } from './Studio';
+import './BatchFields.css';
+
+interface FieldProps<Value> {
+  /** The section's number. */
+  number: string;
+  value: Value;
+  onChange(value: Value): void;
+}
+
+const ASPECT_COLUMNS = 5;
+const ASPECT_BOX_PX = 42;
+const COUNTS = Array.from({ length: MAX_IMAGES_PER_BATCH }, (_, index) => index + 1);
+
+function aspectBox(aspect: ImageAspect) {
+  const ratio = aspectValue(aspect);
+  return { width: ASPECT_BOX_PX * Math.min(1, ratio), height: ASPECT_BOX_PX / Math.max(1, ratio) };
+}
+
+export function AspectField({
+  number,
+  ...choice
+}: FieldProps<ImageAspect> & { options: readonly ImageAspect[] }) {
+  const { t } = useTranslation('developImage');
+  return (
+    <StudioSection number={number} title={t('sec_aspect')}>
+      <ChoiceGroup
+        {...choice}
+        label={t('sec_aspect')}
+        columns={ASPECT_COLUMNS}
+        renderOption={(aspect) => (
+          <>
+            <span className="image-aspect-box" data-auto={aspect === AUTO_ASPECT_RATIO}>
+              <i style={aspectBox(aspect)} />
+            </span>
+            {aspect === AUTO_ASPECT_RATIO ? t('aspect_auto') : aspect}
+          </>
+        )}
+      />
+    </StudioSection>
+  );
+}
+
+export function CountField({ number, ...choice }: FieldProps<number>) {
+  const { t } = useTranslation('developImage');
+  return (
+    <StudioSection number={number} title={t('sec_batch')}>
+      <ChoiceGroup {...choice} label={t('sec_batch')} options={COUNTS} />
+    </StudioSection>
+  );
+}
+
+export function QueueField({ number, value, onChange }: FieldProps<ImageQueue>) {
+  const { t } = useTranslation('developImage');
+  return (
+    <StudioSection number={number} title={t('sec_image_model')}>
+      <div className="image-queue-select">
+        <select
+          className="field"
+          aria-label={t('select_image_model')}
+          value={value}
+          onChange={(event) => onChange(normalizeImageQueue(event.target.value))}
+        >
+          {IMAGE_GENERATION_QUEUES.map((queue) => (
+            <option key={queue}>{queue}</option>
+          ))}
+        </select>
+      </div>
+    </StudioSection>
+  );
+}
+
+interface GenerateButtonProps {
+  /** Its rule prices an image where the queue's own price is unknown. */
+  actionKey: 'image.develop.generate' | 'image.cover.generate';
+  queue: ImageQueue;
+  count: number;
+  busy: boolean;
+  disabled: boolean;
+  onClick(): void;
+}
+
+export function GenerateButton({ actionKey, queue, count, busy, disabled, onClick }: GenerateButtonProps) {
+  const { t, i18n } = useTranslation('developImage');
+  const rule = useMembershipRules().getActionRule(actionKey);
+  const unitPoints = useImageQueuePricing()[queue] ?? rule?.unit_points ?? 1;
+  const price = { quantity: count, language: i18n.language, multiplier: rule?.pricing_multiplier };
+  return (
+    <button
+      type="button"
+      className="button button--primary button--wide"
+      disabled={busy || disabled}
+      onClick={onClick}
+    >
+      {busy ? t('gen_busy') : labelWithPointsCost(t('gen_idle'), unitPoints, price)}
+    </button>
+  );
+}

@@ -1,0 +1,93 @@
+import { type ReactNode, useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { purgeExpiredResultImages } from '@/services/media/imageResultCache';
+import { type ImageResultItem, resultKey, resultSlots } from '../model/imageResults';
+import { ResultCell, WaitingCell } from './ResultCell';
+import { StudioTitle } from './Studio';
+import type { ImageGeneration } from './useImageGeneration';
+import { useResultSaving } from './useResultSaving';
+import './ResultsPanel.css';
+
+interface ResultsPanelProps {
+  generation: ImageGeneration;
+  title: string;
+  waitingText: string;
+  /** The shape of the images that are awaited. */
+  aspectRatio: number;
+  /** A failure of the page's own actions. */
+  actionError?: string;
+  renderAction?(item: ImageResultItem): ReactNode;
+  bottomBar: ReactNode;
+}
+
+/** Slides up over the form while the results are open. */
+export function ResultsPanel({
+  generation,
+  title,
+  waitingText,
+  aspectRatio,
+  actionError,
+  renderAction,
+  bottomBar,
+}: ResultsPanelProps) {
+  const { t } = useTranslation('developImage');
+  const { results, busy } = generation;
+  const { savingId, save } = useResultSaving(generation.markSaved);
+  const slots = resultSlots(results, busy);
+  const [firstImage] = results.items;
+
+  useEffect(() => void purgeExpiredResultImages(), []);
+
+  if (!results.open) return null;
+  return (
+    <section className="image-results" aria-label={title}>
+      <div className="image-results-body">
+        <header>
+          <StudioTitle as="h2">{title}</StudioTitle>
+          <p className="image-results-meta">{results.meta}</p>
+        </header>
+        {busy && !firstImage && (
+          <div className="image-results-note" role="status">
+            <strong>{waitingText}</strong>
+            {t('result_waiting_hint')}
+          </div>
+        )}
+        {results.degraded && <p className="image-results-note">{results.degraded}</p>}
+        {results.failure && (
+          <p className="error-box image-results-error" role="alert">
+            {results.failure.text}
+          </p>
+        )}
+        {firstImage && <p className="image-results-note">{t('vault_guide')}</p>}
+        {slots.length > 0 && (
+          <ul className="image-results-grid" data-single={slots.length === 1}>
+            {slots.map((item, slot) =>
+              item ? (
+                <ResultCell
+                  key={resultKey(item)}
+                  item={item}
+                  slot={slot}
+                  preferredDomain={results.preferredDomain ?? null}
+                  isSaving={savingId === item.itemId}
+                  onSave={() => save(item.itemId)}
+                >
+                  {renderAction?.(item)}
+                </ResultCell>
+              ) : (
+                <WaitingCell key={slot} aspectRatio={firstImage?.aspectRatio ?? aspectRatio} />
+              ),
+            )}
+          </ul>
+        )}
+      </div>
+      <footer className="image-results-footer">
+        {actionError && (
+          <p className="error-box" role="alert">
+            {actionError}
+          </p>
+        )}
+        {bottomBar}
+      </footer>
+    </section>
+  );
+}

@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { saveGeneratedImage } from '@/services/media/imageBatches';
+import { removeCachedResultImage } from '@/services/media/imageResultCache';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+
+/** Keeps results in the vault, one at a time. By item id: places shift while a batch runs. */
+export function useResultSaving(onSaved: (itemId: string, permanentUrl: string | null) => void) {
+  const { t } = useTranslation('developImage');
+  const [savingId, setSavingId] = useState<string | null>(null);
+
+  async function save(itemId: string): Promise<void> {
+    if (savingId) return;
+    setSavingId(itemId);
+    try {
+      onSaved(itemId, await saveGeneratedImage(itemId, t('unknown_error')));
+      notifyMembershipAccountChanged();
+      void removeCachedResultImage(itemId);
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : '';
+      window.alert(t('save_fail_prefix') + (reason || t('unknown_error')));
+    } finally {
+      setSavingId(null);
+    }
+  }
+
+  return { savingId, save };
+}

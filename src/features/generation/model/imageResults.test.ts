@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest';
+import { normalizeImageBatch, summarizeImageBatch } from '@/services/media/model/imageBatch';
+import {
+  buildResultSet,
+  mergeSavedResults,
+  parseResultMirror,
+  resultSetFingerprint,
+  resultSlots,
+} from './imageResults';
+
+const image = (place: number, fields = {}) => ({
+  status: 'succeeded',
+  image_url: `/${place}.png`,
+  vault_item_id: `item-${place}`,
+  sequence_no: place,
+  provider: 'a',
+  ...fields,
+});
+
+const setOf = (...tasks: object[]) =>
+  buildResultSet(summarizeImageBatch(normalizeImageBatch({ requested_count: 4, tasks })), {
+    aspect: '3:2',
+    n: 6,
+    imageModel: 'model',
+    resultCountText: (count) => `${count} images`,
+    degradedText: 'degraded',
+  });
+
+it('holds the places of a running batch open, and closes the gaps at its end', () => {
+  const set = setOf(image(1), image(2), { status: 'failed', sequence_no: 3 }, image(4));
+  expect(set).toMatchObject({ requestedCount: 4, meta: '3:2  ·  model  ·  3 images', degraded: '' });
+  expect(resultSlots(set, true).map((item) => item?.sequenceNo)).toEqual([1, 2, undefined, 4]);
+  expect(resultSlots(set, false).map((item) => item?.sequenceNo)).toEqual([1, 2, 4]);
+});
+
+it('numbers an image that the server left bare, and notices a second provider', () => {
+  const set = setOf(image(1), image(9, { sequence_no: null, vault_item_id: null, provider: 'b' }));
+  expect(set.items[1]).toMatchObject({ sequenceNo: 2, itemId: '', aspectRatio: 1.5 });
+  expect(set.degraded).toBe('degraded');
+});
+
+it('takes a newly signed URL for the same image, and keeps its save', () => {
+  const first = setOf(image(1));
+  const signedAgain = image(1, { image_url: '/1.png?v=2' });
+  expect(resultSetFingerprint(setOf(signedAgain))).toBe(resultSetFingerprint(first));
+
+  const saved = { ...first.items[0]!, saved: true, permanentUrl: '/kept.png' };
+  const next = setOf(signedAgain, image(2));
+  expect(resultSetFingerprint(next)).not.toBe(resultSetFingerprint(first));
+  expect(mergeSavedResults([saved], next.items)).toEqual([saved, next.items[1]]);
+});
+
+it.each([null, { open: true }, { items: [], open: false }])('ignores the stored mirror %j', (stored) => {
+  expect(parseResultMirror(stored)).toBeNull();
+});

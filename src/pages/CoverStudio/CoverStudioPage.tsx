@@ -1,0 +1,138 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import {
+  AspectField,
+  CountField,
+  GenerateButton,
+  QueueField,
+} from '@/features/generation/images/BatchFields';
+import { imageTaskSlot } from '@/features/generation/images/imageTasks';
+import { ResultsPanel } from '@/features/generation/images/ResultsPanel';
+import { Studio } from '@/features/generation/images/Studio';
+import { useImageGeneration } from '@/features/generation/images/useImageGeneration';
+import type { ImageResultItem } from '@/features/generation/model/imageResults';
+import { BackWithVault } from '@/features/vault/BackWithVault';
+import { coverReturnPath, readCoverHints, readCoverName } from '@/services/media/coverHandOff';
+import { DEFAULT_IMAGE_QUEUE } from '@/services/media/model/imageQueues';
+import { PromptField, SourceField, TargetBanner, TitleField } from './CoverFields';
+import {
+  COVER_ASPECT,
+  type CoverForm,
+  type CoverSubject,
+  type CoverTarget,
+  coverRequest,
+  readCoverTarget,
+} from './model/cover';
+import { useCoverSetting } from './useCoverSetting';
+
+const coverTasks = imageTaskSlot('vesaro_cover_results');
+
+const NEW_FORM: CoverForm = {
+  prompt: '',
+  fromLyrics: false,
+  n: 1,
+  imageModel: DEFAULT_IMAGE_QUEUE,
+  showTitle: true,
+};
+
+/** An earlier song's hints may still be stored when a playlist comes. */
+const readSubject = ({ type }: CoverTarget): CoverSubject => ({
+  name: readCoverName(),
+  ...(type === 'song' && readCoverHints()),
+});
+
+function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong: boolean }) {
+  const { t } = useTranslation('developImage');
+  const navigate = useNavigate();
+  const [subject] = useState(() => readSubject(target));
+  const [form, setForm] = useState(NEW_FORM);
+  const change = (patch: Partial<CoverForm>) => setForm({ ...form, ...patch });
+  const generation = useImageGeneration(coverTasks, { target, keepsUrl: (item) => item.saved });
+  const request = coverRequest(form, subject);
+
+  function endVisit(): void {
+    coverReturnPath.remove();
+    coverTasks.removeMirror();
+  }
+
+  const { settingId, hasFailed, setCover } = useCoverSetting(target, isSavedSong, () => {
+    const returnPath = coverReturnPath.read() || '/archive';
+    endVisit();
+    navigate(returnPath);
+  });
+  const coverError = hasFailed ? t('cover_fail') : '';
+
+  function goBack(): void {
+    const returnPath = coverReturnPath.read();
+    if (!generation.busy) endVisit();
+    if (returnPath) navigate(returnPath);
+    else navigate(-1);
+  }
+
+  const coverButton = (item: ImageResultItem) =>
+    target.type &&
+    item.permanentUrl && (
+      <button type="button" data-primary disabled={settingId === item.itemId} onClick={() => setCover(item)}>
+        {t(settingId === item.itemId ? 'cover_saving' : 'cover_btn')}
+      </button>
+    );
+
+  return (
+    <Studio
+      kicker={t('hero_kicker')}
+      title={t('cover_studio_title')}
+      subtitles={[t('hero_subtitle_1')]}
+      isCovered={generation.results.open}
+      overlay={
+        <ResultsPanel
+          generation={generation}
+          title={t(generation.busy ? 'cover_result_waiting_title' : 'cover_result_title')}
+          waitingText={t('cover_result_waiting')}
+          aspectRatio={1}
+          actionError={coverError}
+          renderAction={coverButton}
+          bottomBar={<BackWithVault fixed={false} onBack={generation.closeResults} />}
+        />
+      }
+    >
+      {target.type && <TargetBanner type={target.type} name={subject.name} />}
+      {coverError && <p className="error-box">{coverError}</p>}
+      <PromptField form={form} onChange={change} />
+      {target.type === 'song' && (
+        <SourceField form={form} hasLyrics={Boolean(subject.lyrics?.trim())} onChange={change} />
+      )}
+      <AspectField number="02" options={[COVER_ASPECT]} value={COVER_ASPECT} onChange={() => {}} />
+      <CountField number="03" value={form.n} onChange={(n) => change({ n })} />
+      <TitleField form={form} name={subject.name} onChange={change} />
+      <QueueField number="05" value={form.imageModel} onChange={(imageModel) => change({ imageModel })} />
+      <GenerateButton
+        actionKey="image.cover.generate"
+        queue={form.imageModel}
+        count={form.n}
+        busy={generation.busy}
+        disabled={!(request.lyrics || request.prompt).trim()}
+        onClick={() => generation.generate(request)}
+      />
+      <BackWithVault fixed={false} onBack={goBack} />
+    </Studio>
+  );
+}
+
+export default function CoverStudioPage() {
+  const [query] = useSearchParams();
+  const { pathname, search } = useLocation();
+  const target = readCoverTarget(query);
+
+  useEffect(() => {
+    if (!coverReturnPath.read()) coverReturnPath.write(pathname + search);
+  }, [pathname, search]);
+
+  return (
+    <CoverStudio
+      key={`${target.type}:${target.id}`}
+      target={target}
+      isSavedSong={query.get('saved') === '1'}
+    />
+  );
+}

@@ -1,0 +1,119 @@
+import type { PixelArtParams, PixelShape } from './params';
+import { parseHexColor, type Raster, writeColor } from './raster';
+
+type Context = CanvasRenderingContext2D;
+
+const MIN_GRID_CELL_PX = 4;
+
+export function contextOf(canvas: HTMLCanvasElement, settings?: CanvasRenderingContext2DSettings): Context {
+  const context = canvas.getContext('2d', settings);
+  if (!context) throw new Error('Canvas 2D context unavailable');
+  return context;
+}
+
+/** Resizing also clears the canvas and resets its context. */
+export function resize({ canvas }: Context, width: number, height: number): void {
+  canvas.width = width;
+  canvas.height = height;
+}
+
+function newContext(width: number, height: number): Context {
+  const context = contextOf(document.createElement('canvas'));
+  resize(context, width, height);
+  return context;
+}
+
+/** Each traces its shape into a cell of that size at the origin. */
+const outlines: Record<Exclude<PixelShape, 'square'>, (context: Context, size: number) => void> = {
+  circle(context, size) {
+    context.arc(size / 2, size / 2, (size / 2) * 0.92, 0, Math.PI * 2);
+  },
+  diamond(context, size) {
+    const centre = size / 2;
+    const reach = centre * 0.88;
+    context.moveTo(centre, centre - reach);
+    context.lineTo(centre + reach, centre);
+    context.lineTo(centre, centre + reach);
+    context.lineTo(centre - reach, centre);
+  },
+  rounded(context, size) {
+    const near = Math.max(1, size * 0.08);
+    const far = size - near;
+    const radius = Math.max(1, size * 0.22);
+    context.moveTo(near + radius, near);
+    context.lineTo(far - radius, near);
+    context.quadraticCurveTo(far, near, far, near + radius);
+    context.lineTo(far, far - radius);
+    context.quadraticCurveTo(far, far, far - radius, far);
+    context.lineTo(near + radius, far);
+    context.quadraticCurveTo(near, far, near, far - radius);
+    context.lineTo(near, near + radius);
+    context.quadraticCurveTo(near, near, near + radius, near);
+  },
+};
+
+/** One opaque pixel for each cell. */
+function cellColors(
+  { data, width, height }: Raster,
+  edges: Uint8Array | null,
+  edgeColor: string,
+): HTMLCanvasElement {
+  const context = newContext(width, height);
+  const cells = new ImageData(data.slice(), width, height);
+  const edge = parseHexColor(edgeColor);
+  for (let cell = 0; cell < width * height; cell++) {
+    if (edges?.[cell]) writeColor(cells.data, cell * 4, edge);
+    cells.data[cell * 4 + 3] = 255;
+  }
+  context.putImageData(cells, 0, 0);
+  return context.canvas;
+}
+
+/** A cell of background with the shape cut out of it. */
+function stencil(shape: keyof typeof outlines, size: number, backgroundColor: string): HTMLCanvasElement {
+  const context = newContext(size, size);
+  context.fillStyle = backgroundColor;
+  context.fillRect(0, 0, size, size);
+  context.globalCompositeOperation = 'destination-out';
+  outlines[shape](context, size);
+  context.fill();
+  return context.canvas;
+}
+
+function drawGridLines(context: Context, cellSize: number): void {
+  const { width, height } = context.canvas;
+  context.strokeStyle = 'rgba(0,0,0,0.25)';
+  context.lineWidth = 0.5;
+  const line = (fromX: number, fromY: number, toX: number, toY: number) => {
+    context.beginPath();
+    context.moveTo(fromX, fromY);
+    context.lineTo(toX, toY);
+    context.stroke();
+  };
+  for (let x = 0; x <= width; x += cellSize) line(x, 0, x, height);
+  for (let y = 0; y <= height; y += cellSize) line(0, y, width, y);
+}
+
+/**
+ * A photo has up to millions of cells, too many for a path each. They are enlarged in one draw, and a repeated
+ * stencil then gives all of them their shape.
+ */
+export function drawPixelCells(
+  context: Context,
+  grid: Raster,
+  edges: Uint8Array | null,
+  params: PixelArtParams,
+): void {
+  const { pixelSize, shape } = params;
+  const width = grid.width * pixelSize;
+  const height = grid.height * pixelSize;
+  const colors = cellColors(grid, edges, params.edgeColor);
+  resize(context, width, height);
+  context.imageSmoothingEnabled = false;
+  context.drawImage(colors, 0, 0, width, height);
+  if (shape !== 'square') {
+    context.fillStyle = context.createPattern(stencil(shape, pixelSize, params.backgroundColor), 'repeat')!;
+    context.fillRect(0, 0, width, height);
+  }
+  if (params.showGrid && pixelSize >= MIN_GRID_CELL_PX) drawGridLines(context, pixelSize);
+}

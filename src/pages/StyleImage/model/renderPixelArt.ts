@@ -1,0 +1,60 @@
+import { contextOf, drawPixelCells, resize } from './cells';
+import { adjustColors, floydSteinbergDither, mapToPalette, sobelEdgeMask } from './filters';
+import { medianCutPalette, samplePixels } from './palette';
+import { PIXEL_PALETTES, type PixelArtParams } from './params';
+import { parseHexColor } from './raster';
+
+export interface PixelArtJob {
+  image: HTMLImageElement;
+  outputCanvas: HTMLCanvasElement;
+  /** Gets the image as it is. */
+  originalCanvas: HTMLCanvasElement;
+  /** For working on; never shown. */
+  processCanvas: HTMLCanvasElement;
+  params: PixelArtParams;
+}
+
+export interface PixelArtResult {
+  originalWidth: number;
+  originalHeight: number;
+  gridWidth: number;
+  gridHeight: number;
+  paletteSize: number;
+  elapsedMs: number;
+}
+
+/** Shrinks the image to one pixel a cell, so that every filter works on the small grid only. */
+export function renderPixelArt({
+  image,
+  outputCanvas,
+  originalCanvas,
+  processCanvas,
+  params,
+}: PixelArtJob): PixelArtResult {
+  const startedAt = performance.now();
+  const work = contextOf(processCanvas, { willReadFrequently: true });
+  const output = contextOf(outputCanvas);
+  const original = contextOf(originalCanvas);
+
+  const { naturalWidth: originalWidth, naturalHeight: originalHeight } = image;
+  const gridWidth = Math.max(1, Math.floor(originalWidth / params.pixelSize));
+  const gridHeight = Math.max(1, Math.floor(originalHeight / params.pixelSize));
+  resize(work, gridWidth, gridHeight);
+  work.imageSmoothingQuality = 'high';
+  work.drawImage(image, 0, 0, gridWidth, gridHeight);
+  const grid = work.getImageData(0, 0, gridWidth, gridHeight);
+
+  adjustColors(grid.data, params.brightness, params.contrast, params.saturation);
+  const palette =
+    params.preset === 'free'
+      ? medianCutPalette(samplePixels(grid), params.colorCount)
+      : PIXEL_PALETTES[params.preset].map(parseHexColor);
+  const mapped = (params.dithering ? floydSteinbergDither : mapToPalette)(grid, palette);
+  drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, params);
+
+  resize(original, originalWidth, originalHeight);
+  original.drawImage(image, 0, 0);
+
+  const elapsedMs = Math.trunc(performance.now() - startedAt);
+  return { originalWidth, originalHeight, gridWidth, gridHeight, paletteSize: palette.length, elapsedMs };
+}

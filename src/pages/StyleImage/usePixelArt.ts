@@ -1,0 +1,95 @@
+import { useEffect, useRef, useState } from 'react';
+import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { clickDownloadLink } from '@/lib/dom/downloadLink';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import type { PixelArtParams } from './model/params';
+import { type PixelArtResult, renderPixelArt } from './model/renderPixelArt';
+import { loadVaultImage, type VaultPickerItem } from './vaultItems';
+
+/** Gathers the moves of a slider into one run. */
+const RUN_DELAY_MS = 120;
+const EXPORT_NAME = 'pixel-forge.png';
+
+/** The type of each state of the status bar, by the key of its text. */
+export const STATUS_TYPES = {
+  status_ready: 'idle',
+  status_loading: 'proc',
+  status_processing: 'proc',
+  status_done: 'done',
+  err_unsupported: 'error',
+  err_load: 'error',
+  err_vault_load: 'error',
+  err_process: 'error',
+} as const;
+
+type Status = keyof typeof STATUS_TYPES;
+
+/** The source image and its pixel art, drawn again whenever the image or a parameter changes. */
+export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
+  const outputCanvas = useRef<HTMLCanvasElement>(null);
+  const originalCanvas = useRef<HTMLCanvasElement>(null);
+  const [source, setSource] = useState<{ image: HTMLImageElement; name: string } | null>(null);
+  const [result, setResult] = useState<PixelArtResult | null>(null);
+  const [status, setStatus] = useState<Status>('status_ready');
+  const loads = useLatestOnly();
+
+  useEffect(() => {
+    if (!source) return;
+    const run = () => {
+      try {
+        setResult(
+          renderPixelArt({
+            image: source.image,
+            outputCanvas: outputCanvas.current!,
+            originalCanvas: originalCanvas.current!,
+            processCanvas: document.createElement('canvas'),
+            params,
+          }),
+        );
+        setStatus('status_done');
+      } catch (error) {
+        console.warn('[style-image] render failed:', error);
+        setStatus('err_process');
+      }
+    };
+    let timer = setTimeout(() => {
+      setStatus('status_processing');
+      // The run blocks the page, so its status is painted first.
+      timer = setTimeout(run);
+    }, RUN_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [source, params]);
+
+  async function load(name: string, loading: Promise<HTMLImageElement>, failure: Status): Promise<void> {
+    const isNewest = loads.begin();
+    setStatus('status_loading');
+    const image = await loading.catch(() => null);
+    if (!isNewest()) return;
+    if (!image) return setStatus(failure);
+    setSource({ image, name });
+    setResult(null);
+    onNewImage();
+  }
+
+  return {
+    outputCanvas,
+    originalCanvas,
+    source,
+    result,
+    status,
+
+    loadFile(file: File): void {
+      if (file.type.startsWith('image/'))
+        void load(file.name, loadImageElement(file, 'image_load_failed'), 'err_load');
+      else setStatus('err_unsupported');
+    },
+
+    loadVaultItem: (item: VaultPickerItem) => void load(item.title, loadVaultImage(item), 'err_vault_load'),
+
+    exportPng(): void {
+      if (result) clickDownloadLink(outputCanvas.current!.toDataURL('image/png'), EXPORT_NAME);
+    },
+  };
+}
+
+export type PixelArt = ReturnType<typeof usePixelArt>;
