@@ -55,7 +55,6 @@ function buildDocuments(head: Plugin): Plugin {
     generateBundle: {
       order: 'post',
       async handler() {
-        if (documentUrls().length === 0) return;
         const { target, assetsInlineLimit } = app.build;
         const { output } = (await build({
           configFile: false,

@@ -45,7 +45,12 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/splash', page: SplashScreen, isOpen: true },
   { path: '/profile', page: unbuilt, frame: SAFE },
   { path: '/auth', page: AuthPage, isOpen: true },
-  { path: '/mbti-test', page: unbuilt, module: 'm2', frame: OWN_EDGES },
+  {
+    path: '/mbti-test',
+    page: lazyPage(() => import('@/pages/MbtiTest/MbtiTest')),
+    module: 'm2',
+    frame: OWN_EDGES,
+  },
   {
     path: '/mbti-result',
     page: lazyPage(() => import('@/pages/MbtiResult/MbtiResultPage')),
@@ -144,7 +149,7 @@ export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
   { path: '/guardian', page: unbuilt, isOpen: true },
   { path: '/explore', page: unbuilt, isOpen: true },
   { path: '/match', page: unbuilt, isOpen: true },
-  { path: '/soul-archive', page: unbuilt, isOpen: true },
+  { path: '/soul-archive', page: lazyPage(() => import('@/pages/SoulArchive/SoulArchive')), isOpen: true },
   { path: '/my', page: unbuilt, isOpen: true },
   { path: '/grow', page: unbuilt, isOpen: true },
   { path: '/user/:userId', page: unbuilt, isOpen: true },

@@ -2,6 +2,7 @@ import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, Outlet, useLocation } from 'react-router';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
+import { WarningIcon } from '@/components/media/WarningIcon';
 import { hasBirthDate, useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
 import { LoadingScreen } from './LoadingScreen';
@@ -51,21 +52,7 @@ export function AppLayout() {
         </div>
         {BIRTH_DATE_PATHS.includes(pathname) && !hasBirthDate(profile) && (
           <div className="layout-archive-warn">
-            <svg
-              width="14"
-              height="14"
-              viewBox="0 0 16 16"
-              fill="none"
-              stroke="var(--gold)"
-              aria-hidden="true"
-            >
-              <path
-                d="M8 2.2 14.4 13.4H1.6ZM8 6.4v3.4M8 11.6v.1"
-                strokeWidth="1.3"
-                strokeLinecap="round"
-                strokeLinejoin="round"
-              />
-            </svg>
+            <WarningIcon />
             {t('layout.archive_warn')}
           </div>
         )}

@@ -1,4 +1,5 @@
 import type { CanvasFrame } from '@/lib/canvas/canvasScene';
+import { randomBetween } from '@/lib/numbers';
 
 const RIBBON_COUNT = 5;
 const SEGMENT_COUNT = 40;
@@ -15,17 +16,15 @@ const INKS = {
   light: { line: '85%, 22%, 0.6', glow: '85%, 20%, 0.4', head: '85%, 24%, 0.75' },
 };
 
-const between = (min: number, max: number): number => min + Math.random() * (max - min);
-
 const createRibbon = (index: number) => ({
   angle: (index * 2 * Math.PI) / RIBBON_COUNT,
-  radiansPerFrame: between(0.008, 0.014),
-  orbitShare: between(0.4, 0.75),
-  waveShare: between(0.1, 0.25),
-  waveFrequency: between(2, 4),
-  phase: between(0, 2 * Math.PI),
-  hue: between(190, 220),
-  lineWidth: between(0.6, 1.4),
+  radiansPerFrame: randomBetween(0.008, 0.014),
+  orbitShare: randomBetween(0.4, 0.75),
+  waveShare: randomBetween(0.1, 0.25),
+  waveFrequency: randomBetween(2, 4),
+  phase: randomBetween(0, 2 * Math.PI),
+  hue: randomBetween(190, 220),
+  lineWidth: randomBetween(0.6, 1.4),
 });
 
 /** Returns the drawing function of a new, random aurora. */

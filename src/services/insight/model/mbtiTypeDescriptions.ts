@@ -186,7 +186,7 @@ export const TYPE_DESCRIPTIONS: Record<MbtiType, Record<'zh' | 'zh_tw' | 'en', M
     },
     zh_tw: {
       title: '現實管理者',
-      summary: '重視秩序與結果，擅長定下規則，讓事情按計劃落地。',
+      summary: '重視秩序與結果，擅長定下規則，讓事情按計畫落實。',
       keywords: ['組織力', '擔當', '直接'],
     },
     en: {

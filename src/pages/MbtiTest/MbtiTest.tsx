@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useFrameLink } from '@/lib/react/useFrameLink';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { isNativePlatform } from '@/platform/bridge';
+import type { MbtiRouteState } from '@/services/insight/mbtiResult';
+import { type MbtiProfileFields, toMbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
+import { mbtiThemeForAppTheme } from '@/services/insight/model/mbtiThemes';
+import { useAuth } from '@/state/auth';
+import { useTheme } from '@/state/theme';
+import { keepResult } from './keepResult';
+import './MbtiTest.css';
+
+function readResult(data: unknown): MbtiProfileFields | null {
+  try {
+    return toMbtiProfileFields(data);
+  } catch (error) {
+    console.error('MBTI 结果格式异常:', error);
+    return null;
+  }
+}
+
+/** Frames the standalone test page, and is the only place where a fresh result enters the app. */
+export default function MbtiTest() {
+  const { t, i18n } = useTranslation('mbti');
+  const navigate = useNavigate();
+  const { updateProfile } = useAuth();
+  const { displayTheme } = useTheme();
+  const saves = useLatestOnly();
+  const [error, setError] = useState<'test_result_incomplete' | 'test_result_save_failed' | null>(null);
+
+  const leave = (path: string, state?: MbtiRouteState) => navigate(path, { replace: true, state });
+
+  async function showResult(fields: MbtiProfileFields | null): Promise<void> {
+    setError(fields ? null : 'test_result_incomplete');
+    if (!fields) return;
+    const isCurrent = saves.begin();
+    const outcome = await keepResult(fields, updateProfile);
+    if (!isCurrent()) return;
+    if (outcome) leave('/mbti-result', outcome);
+    else setError('test_result_save_failed');
+  }
+
+  async function goBackWithResult(fields: MbtiProfileFields | null): Promise<void> {
+    setError(null);
+    const isCurrent = saves.begin();
+    const outcome = fields && (await keepResult(fields, updateProfile));
+    if (isCurrent()) leave('/soul-archive', outcome ?? { mbtiSaveError: t('test_result_save_failed') });
+  }
+
+  const { post, frameProps } = useFrameLink(({ type, data }) => {
+    if (type === 'MBTI_TEST_RESULT') void showResult(readResult(data));
+    else if (type === 'MBTI_BACK_WITH_RESULT') void goBackWithResult(readResult(data));
+    else if (type === 'MBTI_BACK') leave('/soul-archive');
+  });
+
+  useEffect(() => post?.({ type: 'SET_LANG', lang: i18n.language }), [post, i18n.language]);
+
+  const source = `/mbti/test.html?forceTheme=${mbtiThemeForAppTheme(displayTheme)}${isNativePlatform() ? '&native=1' : ''}`;
+  return (
+    <div className="mbti-test-host">
+      <iframe {...frameProps} src={source} title={t('test_iframe_title')} />
+      {error && (
+        <p className="mbti-test-error" role="alert">
+          {t(error)}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
+import { WarningIcon } from '@/components/media/WarningIcon';
+import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
+import { SoulArchiveFab } from '@/features/insight/SoulArchiveFab/SoulArchiveFab';
+import type { MbtiRouteState } from '@/services/insight/mbtiResult';
+import { useAuth } from '@/state/auth';
+import { ArchiveLink } from './ArchiveSection';
+import { BaziSection } from './BaziSection';
+import { MbtiSection } from './MbtiSection';
+import { SignalCards } from './SignalCards';
+import { useMbtiSync } from './useMbtiSync';
+import './SoulArchive.css';
+
+export default function SoulArchive() {
+  const { t, i18n } = useTranslation('soulArchive');
+  const { user, profile, loading } = useAuth();
+  const { mbtiSaveError, mbtiPendingAt, mbtiUpdatedAt }: MbtiRouteState = useLocation().state ?? {};
+  useMbtiSync(mbtiUpdatedAt);
+
+  return (
+    <div className="soul-archive">
+      <div className="soul-archive-content">
+        <div className="soul-archive-tools">
+          <ThemeToggleButton />
+        </div>
+        <header className="soul-archive-header">
+          <h1>{t('header_title')}</h1>
+          {!i18n.language.startsWith('en') && <p>{t('header_subtitle')}</p>}
+        </header>
+        {!user && !loading && (
+          <div className="soul-section">
+            <p>{t('login_prompt')}</p>
+            <ArchiveLink path="/auth" isPrimary>
+              {t('login_button')}
+            </ArchiveLink>
+          </div>
+        )}
+        {(mbtiSaveError || mbtiPendingAt) && (
+          <p className={`soul-notice ${mbtiSaveError ? 'is-failed' : 'is-pending'}`} role="status">
+            {mbtiSaveError || t('mbti_pending_notice')}
+          </p>
+        )}
+        <BaziSection />
+        <MbtiSection saveError={mbtiSaveError} />
+        {profile && <SignalCards profile={profile} />}
+        <p className="soul-archive-warning">
+          <WarningIcon />
+          {t('archive_warning')}
+        </p>
+      </div>
+      <SoulArchiveFab />
+    </div>
+  );
+}

@@ -1,0 +1,44 @@
+import { useEffect, useRef, useState } from 'react';
+import { asText, finiteNumber } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { calculateBazi } from '@/services/insight/baziCalculation';
+import type { BaziCalculationRequest } from '@/services/insight/model/baziData';
+import { type AccountProfile, hasBirthDate, useAuth } from '@/state/auth';
+
+export type CalculationStatus = 'idle' | 'loading' | 'failed';
+
+const UNKNOWN_BIRTH_HOUR = 12;
+
+const calculationRequest = (profile: AccountProfile): BaziCalculationRequest => ({
+  birth_year: Number(profile.birth_year),
+  birth_month: Number(profile.birth_month),
+  birth_day: Number(profile.birth_day),
+  birth_hour: finiteNumber(profile.birth_hour) ?? UNKNOWN_BIRTH_HOUR,
+  birth_minute: finiteNumber(profile.birth_minute) ?? 0,
+  birth_calendar: profile.birth_calendar === 'lunar' ? 'lunar' : 'solar',
+  birth_timezone: asText(profile.birth_timezone) || undefined,
+  gender: profile.gender === 0 ? 0 : 1,
+});
+
+/** Has the chart of a profile with a birth date computed and saved, once a visit. Leaving doesn't stop that. */
+export function useMissingChart(): CalculationStatus {
+  const { profile, updateProfile } = useAuth();
+  const [status, setStatus] = useState<CalculationStatus>('idle');
+  const wasTried = useRef(false);
+
+  useEffect(() => {
+    if (!profile || profile.bazi_data || !hasBirthDate(profile) || wasTried.current) return;
+    wasTried.current = true;
+    setStatus('loading');
+    calculateBazi(calculationRequest(profile), getSessionToken)
+      // Somebody else may have signed in meanwhile.
+      .then((fields) => (getAuthUid() === profile.auth_id ? updateProfile(fields) : undefined))
+      .then(
+        () => setStatus('idle'),
+        () => setStatus('failed'),
+      );
+  }, [profile, updateProfile]);
+
+  return status;
+}

@@ -1,0 +1,9 @@
+import { savedMbtiTheme } from '@/services/insight/model/mbtiThemes';
+import { startTestPage } from './testPage';
+
+startTestPage({
+  startTheme: savedMbtiTheme() ?? 'cosmos',
+  isShuffled: false,
+  reportsLanguage: false,
+  keepsProgressWithResult: true,
+});

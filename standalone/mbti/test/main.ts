@@ -1,0 +1,27 @@
+import { isFramed, onParentMessage } from '@/lib/dom/frameMessages';
+import { asText } from '@/lib/values';
+import type { MbtiPayload } from '@/services/insight/model/mbtiDimensions';
+import { asMbtiTheme, type MbtiTheme, savedMbtiTheme } from '@/services/insight/model/mbtiThemes';
+import { startTestPage } from './testPage';
+
+const PAGE_LANGUAGES = new Map([
+  ['zh-CN', 'zh'],
+  ['zh-TW', 'zh_tw'],
+]);
+
+function openResultPage(payload: MbtiPayload, theme: MbtiTheme, lang: string): void {
+  location.assign(`/mbti/result.html?${new URLSearchParams({ data: JSON.stringify(payload), theme, lang })}`);
+}
+
+const { applyLang } = startTestPage({
+  startTheme:
+    asMbtiTheme(new URLSearchParams(location.search).get('forceTheme')) ?? savedMbtiTheme() ?? 'neris',
+  isShuffled: true,
+  reportsLanguage: true,
+  keepsProgressWithResult: false,
+  openResult: isFramed() ? undefined : openResultPage,
+});
+
+onParentMessage(({ type, lang }) => {
+  if (type === 'SET_LANG') applyLang(PAGE_LANGUAGES.get(asText(lang)) ?? asText(lang));
+});

@@ -1,0 +1,139 @@
+import { copyTextToClipboard } from '@/lib/dom/copyText';
+import { createElement } from '@/lib/dom/createElement';
+import { createToast } from '@/lib/dom/createToast';
+import { isFramed, postToParent } from '@/lib/dom/frameMessages';
+import { APP_WEB_HOST } from '@/platform/settings';
+import type { MbtiPayload } from '@/services/insight/model/mbtiDimensions';
+import type { MbtiTheme } from '@/services/insight/model/mbtiThemes';
+import { asAnswer, buildMbtiPayload, type MbtiScoreResult } from '../engine/scoring';
+import { createHeader } from '../shared/header';
+import { startParticleBackground } from '../shared/particles';
+import { POLE_NAMES } from '../shared/poleNames';
+import { createResultView } from '../shared/resultView';
+import { getT } from '../shared/texts';
+import { createIntroCard, createVersionTabs } from './introScreen';
+import { createProgressBar } from './progressBar';
+import { createQuestionScreen } from './questionScreen';
+import { createTestRun } from './testRun';
+import './testPage.css';
+
+const TOAST_MS = 3000;
+
+/** What tells the test page from its earlier form. */
+interface TestPageOptions {
+  startTheme: MbtiTheme;
+  isShuffled: boolean;
+  /** The result messages name the page's language. */
+  reportsLanguage: boolean;
+  keepsProgressWithResult: boolean;
+  /** Shows the result elsewhere; without it the page has a result screen of its own. */
+  openResult?: (payload: MbtiPayload, theme: MbtiTheme, lang: string) => void;
+}
+
+/** The phone shell's origin means nothing to a friend. */
+function invitationUrl(): string {
+  const isNative = document.documentElement.classList.contains('native-app');
+  return `${isNative && APP_WEB_HOST ? `https://${APP_WEB_HOST}` : location.origin}/mbti/test.html`;
+}
+
+export function startTestPage(options: TestPageOptions) {
+  let lang = 'zh';
+  let lastResult: MbtiScoreResult | undefined;
+
+  const toast = createToast('toast', TOAST_MS);
+  const run = createTestRun({
+    isShuffled: options.isShuffled,
+    onChange: render,
+    onJump: (count, place) => toast.show(getT(lang)['toast.unanswered'](count, place)),
+  });
+  const tabs = createVersionTabs(run);
+  const header = createHeader({
+    startTheme: options.startTheme,
+    onBack: isFramed() ? goBack : undefined,
+    onLanguageChange: applyLang,
+    middle: tabs.element,
+  });
+  const progress = createProgressBar();
+  const question = createQuestionScreen(run, handleFinish);
+  const screens = {
+    intro: createElement('div', 'screen'),
+    question: question.element,
+    result: createElement('div', 'screen'),
+  };
+
+  function render(): void {
+    const state = run.state();
+    const t = getT(lang);
+    tabs.render(t);
+    progress.render(state, t);
+    progress.element.hidden =
+      state.screen === 'intro' || (state.screen === 'result' && !options.keepsProgressWithResult);
+    if (state.screen === 'intro') screens.intro.replaceChildren(createIntroCard(run, t));
+    if (state.screen === 'question') question.render(lang);
+    if (screens[state.screen].hidden) window.scrollTo(0, 0);
+    for (const [name, element] of Object.entries(screens)) element.hidden = name !== state.screen;
+  }
+
+  function applyLang(code: string): void {
+    if (!code || code === lang) return;
+    lang = code;
+    header.showLanguage(lang);
+    if (run.state().screen === 'question') render();
+    else run.showIntro();
+  }
+
+  function postMbtiResultMessage(type: string, result: MbtiScoreResult): void {
+    postToParent({ type, data: buildMbtiPayload(result), ...(options.reportsLanguage && { lang }) });
+  }
+
+  function goBack(): void {
+    if (lastResult) postMbtiResultMessage('MBTI_BACK_WITH_RESULT', lastResult);
+    else postToParent({ type: 'MBTI_BACK' });
+  }
+
+  async function invite(): Promise<void> {
+    const isCopied = await copyTextToClipboard(invitationUrl());
+    toast.show(getT(lang)[isCopied ? 'toast.linkCopied' : 'toast.copyFailed']);
+  }
+
+  function renderResult(result: MbtiScoreResult): void {
+    const t = getT(lang);
+    screens.result.replaceChildren(
+      createResultView(result, {
+        lang,
+        letterTheme: header.theme(),
+        sectionTitle: '维度剖面 · Dimension Profile',
+        poleNames: t['dim.nameMode'] === 'en' ? null : POLE_NAMES.zh,
+        secondAction: { label: t['result.btnSwitch'], onClick: invite },
+      }),
+    );
+  }
+
+  function handleFinish(): void {
+    const result = run.finish();
+    if (!result) return;
+    lastResult = result;
+    postMbtiResultMessage('MBTI_TEST_RESULT', result);
+    // Also before leaving: the browser may bring this page back as it was.
+    renderResult(result);
+    options.openResult?.(buildMbtiPayload(result), header.theme(), lang);
+  }
+
+  function handleKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent): void {
+    if (run.state().screen !== 'question' || altKey || ctrlKey || metaKey) return;
+    const answer = asAnswer(key);
+    if (answer) run.answerByKey(answer);
+    else if (key === 'ArrowLeft') run.move(-1);
+    else if (key === 'ArrowRight') run.move(1);
+  }
+
+  header.showLanguage(lang);
+  render();
+  document.body.append(
+    createElement('main', 'mbti-column', header.element, progress.element, ...Object.values(screens)),
+    toast.element,
+  );
+  document.addEventListener('keydown', handleKey);
+  startParticleBackground();
+  return { applyLang };
+}
