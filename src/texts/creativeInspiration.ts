@@ -5,6 +5,7 @@ export const creativeInspiration = {
   tabMusic: { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },
   tabMv: { 'zh-CN': 'MV', 'zh-TW': 'MV', en: 'MV' },
   tabImage: { 'zh-CN': '图片', 'zh-TW': '圖片', en: 'Images' },
+  mvSoon: { 'zh-CN': '暂未开放', 'zh-TW': '暫未開放', en: 'Coming soon' },
   workDescEmpty: { 'zh-CN': '还没有作品介绍', 'zh-TW': '還沒有作品介紹', en: 'No description yet' },
   workTypeMusic: { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },
   workTypeImage: { 'zh-CN': '图片', 'zh-TW': '圖片', en: 'Image' },

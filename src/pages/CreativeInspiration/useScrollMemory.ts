@@ -16,12 +16,24 @@ export function useScrollMemory(memoryKey: string, hasCards: boolean) {
     inspirationScrollMemory.set(memoryKey, captureScrollSnapshot(list.current, openedWorkId.current));
   }, [memoryKey]);
 
-  // Before the paint: the cards' heights don't depend on their images, and the list never flashes at its top.
   useLayoutEffect(() => {
-    if (!hasCards || !list.current) return;
-    restoreScrollSnapshot(list.current, inspirationScrollMemory.get(memoryKey));
-    restoredKey.current = memoryKey;
+    const element = list.current;
+    if (!hasCards || !element) return;
+    const snapshot = inspirationScrollMemory.get(memoryKey);
+    const settle = () => {
+      restoreScrollSnapshot(element, snapshot);
+      restoredKey.current = memoryKey;
+    };
+    let frame = 0;
+    if (snapshot) {
+      // At once, so that the top never flashes; and again when the bottom navigation has taken its room.
+      restoreScrollSnapshot(element, snapshot);
+      frame = requestAnimationFrame(() => {
+        frame = requestAnimationFrame(settle);
+      });
+    } else settle();
     return () => {
+      cancelAnimationFrame(frame);
       restoredKey.current = null;
     };
   }, [memoryKey, hasCards]);

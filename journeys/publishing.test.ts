@@ -1,0 +1,126 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+interface Work {
+  id: string;
+  title: string;
+  metadata: Record<string, unknown>;
+}
+
+async function openAsCreator(path: string) {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  const phone = await openPhone({ world, account, reducedMotion: 'reduce' });
+  await phone.open(path);
+  const myWorks = async () =>
+    (await world.callAs<{ data: Work[] }>(account, 'GET', '/api/profile-works/mine')).data;
+  return { ...phone, account, myWorks };
+}
+
+async function openAsVisitor(path: string) {
+  const world = newWorld();
+  const phone = await openPhone({ world, account: await world.createAccount(), reducedMotion: 'reduce' });
+  await phone.open(path);
+  return phone;
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function publish(page: Page): Promise<void> {
+  await press(page, '确认发布');
+  await page.getByText('发布成功').waitFor();
+}
+
+it('publishes an image set, which a visitor browses, likes and follows', async () => {
+  const { page, myWorks } = await openAsCreator('/publish-work?type=image');
+  await press(page, '月下海岸');
+  await press(page, '极光平原');
+  await press(page, '确认发布');
+  await page.getByText('请填写作品标题').waitFor();
+  await page.getByLabel('作品标题').fill('  两个   夜晚 ');
+  await page.getByRole('switch', { name: '公开提示词' }).click();
+  await publish(page);
+  const [work] = await myWorks();
+  expect(work!.title).toBe('两个 夜晚');
+
+  const visitor = await openAsVisitor(`/image-work/${work!.id}`);
+  await visitor.page.getByText('月光下安静的海岸').waitFor();
+  await press(visitor.page, '下一张图片');
+  await button(visitor.page, '下一张图片').waitFor({ state: 'detached' });
+
+  const like = visitor.page.locator('.work-action--like:enabled');
+  await visitor.world.addFault({
+    method: 'POST',
+    path: '/api/profile-works/interactions',
+    status: 500,
+    times: 1,
+  });
+  const refusal = visitor.page.waitForResponse((reply) => reply.status() === 500);
+  await like.click();
+  await refusal;
+  await expect.poll(() => like.textContent()).toBe('喜欢');
+  await like.click();
+  await expect.poll(() => like.textContent()).toBe('1');
+  await press(visitor.page, '关注');
+  await visitor.page.getByText('已关注').waitFor();
+
+  await visitor.page.reload();
+  await visitor.page.getByText('已关注').waitFor();
+  await expect.poll(() => like.getAttribute('aria-pressed')).toBe('true');
+  expect(visitor.crashes).toEqual([]);
+});
+
+it('publishes a song and an MV from the vault; the owner hides and removes the MV', async () => {
+  const { page, world, open, myWorks, crashes } = await openAsCreator('/archive');
+  await page.locator('.vault-summary').getByRole('button', { name: /发布/ }).click();
+  await page.getByRole('tab', { name: /^音乐/ }).click();
+  await page
+    .getByRole('dialog', { name: '发布作品' })
+    .getByRole('button', { name: '山谷回声', exact: true })
+    .click();
+  await world.addFault({
+    path: '/api/role/music/publish',
+    status: 409,
+    body: { detail: '审核繁忙' },
+    times: 1,
+  });
+  await press(page, '确认发布');
+  await page.getByText('审核繁忙').waitFor();
+  await publish(page);
+  await page.getByRole('tab', { name: /^MV/ }).click();
+  await press(page, '写给夏天的信 MV');
+  await publish(page);
+
+  const path = `/mv-work/${(await myWorks()).find(({ title }) => title.endsWith('MV'))!.id}`;
+  await open(path);
+  await press(page, '管理作品');
+  await page.getByLabel('作品标题').fill('只给自己看');
+  await press(page, '私密');
+  await press(page, '保存修改');
+  await page.getByRole('heading', { name: '只给自己看' }).waitFor();
+  expect(await button(page, '分享').isDisabled()).toBe(true);
+  await (await openAsVisitor(path)).page.getByText('MV作品不存在或暂不可见').waitFor();
+
+  page.once('dialog', (confirmation) => void confirmation.accept());
+  await press(page, '管理作品');
+  await press(page, '从个人作品中移除');
+  await expect.poll(() => pathOf(page)).toBe('/my');
+  expect((await myWorks()).map(({ title }) => title)).toEqual(['山谷回声']);
+  expect(crashes).toEqual([]);
+});
+
+it('returns from a work to the same tab and place of the feed', async () => {
+  const { page } = await openAsVisitor('/inspiration');
+  await press(page, '图片');
+  const card = button(page, '查看作品 两个和弦');
+  await card.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  const before = await card.boundingBox();
+  await card.dispatchEvent('click');
+  await page.getByRole('heading', { name: '两个和弦', level: 1 }).waitFor();
+
+  await press(page, '返回');
+  await expect.poll(async () => (await card.boundingBox())?.y).toBeCloseTo(before!.y, -1);
+  expect(await button(page, '图片').getAttribute('aria-current')).toBe('page');
+});
