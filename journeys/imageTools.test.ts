@@ -120,6 +120,8 @@ it('turns a vault image into pixel art, keeps it over a wrong file, and exports 
   await press(page, '选取 月下海岸');
   await page.getByRole('radio', { name: 'Game Boy' }).check();
   await page.getByText('格 · 4色').waitFor();
+  await page.keyboard.press('3');
+  await page.getByRole('img', { name: '原图' }).waitFor();
 
   await choose(page, 'notes.txt', 'text/plain', Buffer.from('text'));
   await page.getByText('请上传图片文件').waitFor();

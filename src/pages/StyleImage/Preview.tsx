@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StudioSection } from '@/features/generation/images/Studio';
 import { atOnce } from '@/lib/gestures/dragIntent';
@@ -34,6 +34,23 @@ function Info({ art: { source, result } }: { art: PixelArt }) {
     colors: result.paletteSize,
     ms: result.elapsedMs,
   });
+}
+
+/** Drawn only while it shows: a photo's second full-size canvas would double the cost of every run. */
+function Original({ image }: { image: HTMLImageElement }) {
+  const { t } = useTranslation('styleImage');
+  const canvas = useRef<HTMLCanvasElement>(null);
+  useLayoutEffect(() => canvas.current?.getContext('2d')?.drawImage(image, 0, 0), [image]);
+  return (
+    <canvas
+      ref={canvas}
+      width={image.naturalWidth}
+      height={image.naturalHeight}
+      role="img"
+      aria-label={t('view_original')}
+      className="style-preview-original"
+    />
+  );
 }
 
 /** The source lies over the pixel art; each view is another clipping of it, so no canvas is ever copied. */
@@ -80,12 +97,7 @@ export function Preview({ art, view, divider, onChange }: PreviewProps) {
             onPointerDown={onPointerDown}
           >
             <canvas ref={art.outputCanvas} role="img" aria-label={t('view_result')} />
-            <canvas
-              ref={art.originalCanvas}
-              role="img"
-              aria-label={t('view_original')}
-              className="style-preview-original"
-            />
+            {source && view !== 'result' && <Original image={source.image} />}
             {view === 'compare' && <span className="style-preview-divider" />}
           </div>
         </div>

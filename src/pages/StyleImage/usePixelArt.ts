@@ -27,7 +27,6 @@ type Status = keyof typeof STATUS_TYPES;
 /** The source image and its pixel art, drawn again whenever the image or a parameter changes. */
 export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
   const outputCanvas = useRef<HTMLCanvasElement>(null);
-  const originalCanvas = useRef<HTMLCanvasElement>(null);
   const [source, setSource] = useState<{ image: HTMLImageElement; name: string } | null>(null);
   const [result, setResult] = useState<PixelArtResult | null>(null);
   const [status, setStatus] = useState<Status>('status_ready');
@@ -41,7 +40,6 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
           renderPixelArt({
             image: source.image,
             outputCanvas: outputCanvas.current!,
-            originalCanvas: originalCanvas.current!,
             processCanvas: document.createElement('canvas'),
             params,
           }),
@@ -73,7 +71,6 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
 
   return {
     outputCanvas,
-    originalCanvas,
     source,
     result,
     status,

@@ -16,7 +16,6 @@ async function render(params: Partial<PixelArtParams>) {
   const result = renderPixelArt({
     image: await loadImageElement(source.toDataURL(), 'unreadable'),
     outputCanvas,
-    originalCanvas: newCanvas(),
     processCanvas: newCanvas(),
     params: { ...DEFAULT_PIXEL_PARAMS, preset: 'mono', backgroundColor: '#0000ff', ...params },
   });

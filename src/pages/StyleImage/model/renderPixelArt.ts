@@ -7,8 +7,6 @@ import { parseHexColor } from './raster';
 export interface PixelArtJob {
   image: HTMLImageElement;
   outputCanvas: HTMLCanvasElement;
-  /** Gets the image as it is. */
-  originalCanvas: HTMLCanvasElement;
   /** For working on; never shown. */
   processCanvas: HTMLCanvasElement;
   params: PixelArtParams;
@@ -24,17 +22,10 @@ export interface PixelArtResult {
 }
 
 /** Shrinks the image to one pixel a cell, so that every filter works on the small grid only. */
-export function renderPixelArt({
-  image,
-  outputCanvas,
-  originalCanvas,
-  processCanvas,
-  params,
-}: PixelArtJob): PixelArtResult {
+export function renderPixelArt({ image, outputCanvas, processCanvas, params }: PixelArtJob): PixelArtResult {
   const startedAt = performance.now();
   const work = contextOf(processCanvas, { willReadFrequently: true });
   const output = contextOf(outputCanvas);
-  const original = contextOf(originalCanvas);
 
   const { naturalWidth: originalWidth, naturalHeight: originalHeight } = image;
   const gridWidth = Math.max(1, Math.floor(originalWidth / params.pixelSize));
@@ -51,9 +42,6 @@ export function renderPixelArt({
       : PIXEL_PALETTES[params.preset].map(parseHexColor);
   const mapped = (params.dithering ? floydSteinbergDither : mapToPalette)(grid, palette);
   drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, params);
-
-  resize(original, originalWidth, originalHeight);
-  original.drawImage(image, 0, 0);
 
   const elapsedMs = Math.trunc(performance.now() - startedAt);
   return { originalWidth, originalHeight, gridWidth, gridHeight, paletteSize: palette.length, elapsedMs };
