@@ -19,6 +19,11 @@ const defaults = {
   DOWNLOAD_MIRROR_HOSTS: '',
   /** Hosts of outside services that deliver sound and clips, separated by blanks. */
   OUTSIDE_MEDIA_HOSTS: '',
+  /** The legal footer of the settings; a line whose value is unset is left out. */
+  MAKER_NAME: '',
+  APP_FILING_NUMBER: '',
+  APP_FILING_URL: '',
+  COMPLAINTS_EMAIL: '',
   /** Where the web fonts' style sheet is asked for, and the origin of the font files. */
   WEB_FONT_STYLE_URL: '',
   WEB_FONT_FILE_ORIGIN: '',
@@ -32,6 +37,8 @@ const localServices: Partial<BuildSettings> = {
   API_BASE_URL: LOCAL_ORIGIN,
   APP_WEB_HOST: 'web.vesaro.invalid',
   PRODUCT_WEB_HOSTS: 'web.vesaro.invalid vesaro.invalid www.vesaro.invalid',
+  MAKER_NAME: 'VESARO',
+  COMPLAINTS_EMAIL: 'report@vesaro.invalid',
   WEB_FONT_STYLE_URL: `${LOCAL_ORIGIN}/fonts/css2`,
   WEB_FONT_FILE_ORIGIN: LOCAL_ORIGIN,
 };

@@ -42,6 +42,7 @@ it('answers visitors only the calls that are meant for everybody', async () => {
     'GET /api/music-library/:id/audio',
     'GET /api/music-library/list',
     'GET /api/mv-visual-styles/catalog',
+    'GET /api/platform-ads/:feed{discover-carousel|inspiration-carousel}',
     'POST /api/invitations/validate-code',
     'POST /api/music-library/:id/play',
     'POST /api/phone-auth/password-login',

@@ -16,6 +16,7 @@ import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes';
 const CACHE_BYTES = 100_000_000;
 const CACHE_FOR_A_DAY = { 'cache-control': 'max-age=86400' };
 const VISUAL_STYLES = new URL('visualStyles/', import.meta.url);
+const ADS = new URL('ads/', import.meta.url);
 const COVER_SIZE = { width: 400, height: 400 };
 const SAMPLE_CLIP_SECONDS = 4;
 
@@ -32,6 +33,11 @@ const secondsOf = (c: Context, max: number) => parseInput(z.coerce.number().min(
 
 const clipOf = (c: Context) =>
   [loopOf(c.req.param('seed')!), parseInput(orientation, c.req.param('orientation'))] as const;
+
+async function sendWebp(c: Context, folder: URL): Promise<Response> {
+  const file = await readFile(new URL(c.req.param('file')!, folder)).catch(() => null);
+  return file ? sendBytes(c, new Uint8Array(file), 'image/webp', CACHE_FOR_A_DAY) : c.notFound();
+}
 
 /** The media behind the URLs of `urls.ts`, under "/media". */
 export function mediaRoutes(): Hono<CloudEnv> {
@@ -62,10 +68,8 @@ export function mediaRoutes(): Hono<CloudEnv> {
   serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', (c) =>
     assembleClip(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
   );
-  routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', async (c) => {
-    const file = await readFile(new URL(c.req.param('file'), VISUAL_STYLES)).catch(() => null);
-    return file ? sendBytes(c, new Uint8Array(file), 'image/webp', CACHE_FOR_A_DAY) : c.notFound();
-  });
+  routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', (c) => sendWebp(c, VISUAL_STYLES));
+  routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));
   // For tests that need just any video.
   serve('/clip.webm', 'video/webm', () => assembleClip('sea-sunset', 'landscape', SAMPLE_CLIP_SECONDS));
 

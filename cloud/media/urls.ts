@@ -11,6 +11,8 @@ const MEDIA = `${LOCAL_ORIGIN}/media`;
 
 export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.png`;
 
+export const adImageUrl = (name: string) => `${MEDIA}/ads/${name}.webp`;
+
 export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.png`;
 
 /** The preview of a built-in MV visual style; these are files, not generated. */

@@ -1,6 +1,7 @@
 create table user_profiles (
   id uuid primary key default gen_random_uuid(),
-  auth_id uuid not null unique references auth.users on delete cascade,
+  -- Null once the account is deleted: the emptied profile stays as the author of what it published.
+  auth_id uuid unique references auth.users on delete cascade,
   display_name text not null default '灵魂旅人',
   avatar_url text,
   cover_url text,

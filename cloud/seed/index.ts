@@ -1,4 +1,5 @@
 import type { Database } from '../contract';
+import { seedAds } from './ads';
 import { seedAgreements } from './agreements';
 import { seedComments } from './comments';
 import { seedCommunity } from './community/seedCommunity';
@@ -16,6 +17,7 @@ const seeds: Seed[] = [
   seedAgreements,
   seedToggles,
   seedModules,
+  seedAds,
   seedUpdates,
   seedTexts,
   seedPeople,

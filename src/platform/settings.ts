@@ -33,3 +33,9 @@ export const OBJECT_STORAGE_DOMAIN = setting('OBJECT_STORAGE_DOMAIN');
 /** The domain whose subdomains mirror downloads. */
 export const DOWNLOAD_MIRROR_DOMAIN = setting('DOWNLOAD_MIRROR_DOMAIN');
 export const DOWNLOAD_MIRROR_HOSTS: readonly string[] = hostList('DOWNLOAD_MIRROR_HOSTS');
+
+/** The legal footer of the settings. */
+export const MAKER_NAME = setting('MAKER_NAME');
+export const APP_FILING_NUMBER = setting('APP_FILING_NUMBER');
+export const APP_FILING_URL = setting('APP_FILING_URL');
+export const COMPLAINTS_EMAIL = setting('COMPLAINTS_EMAIL');

@@ -286,14 +286,14 @@ export const common = {
   },
   // The operator's own number and address belong into these two.
   'sidebar.app_filing_notice': {
-    'zh-CN': 'APP 备案号：暂未提供',
-    'zh-TW': 'APP 備案號：暫未提供',
-    en: 'APP Filing No.: not provided yet',
+    'zh-CN': 'APP 备案号：{{number}}',
+    'zh-TW': 'APP 備案號：{{number}}',
+    en: 'APP Filing No.: {{number}}',
   },
   'sidebar.complaint_report_email': {
-    'zh-CN': '投诉及举报邮箱：暂未提供',
-    'zh-TW': '投訴及舉報郵箱：暫未提供',
-    en: 'Complaints & reports email: not provided yet',
+    'zh-CN': '投诉及举报邮箱：{{email}}',
+    'zh-TW': '投訴及舉報郵箱：{{email}}',
+    en: 'Complaints & reports email: {{email}}',
   },
 
   'account_deletion.errors.account_deletion_failed': {

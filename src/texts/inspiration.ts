@@ -72,4 +72,6 @@ export const inspiration = {
   toastLikeAdded: { 'zh-CN': '已加入喜欢', 'zh-TW': '已加入喜歡', en: 'Added to liked songs' },
   toastLikeRemoved: { 'zh-CN': '已取消喜欢', 'zh-TW': '已取消喜歡', en: 'Removed from liked songs' },
   heatCount: { 'zh-CN': '{{value}}w', 'zh-TW': '{{value}}w', en: '{{value}}w' },
+  likeSongLabel: { 'zh-CN': '喜欢 {{title}}', 'zh-TW': '喜歡 {{title}}', en: 'Like {{title}}' },
+  playSongLabel: { 'zh-CN': '播放 {{title}}', 'zh-TW': '播放 {{title}}', en: 'Play {{title}}' },
 } satisfies TextGroup;

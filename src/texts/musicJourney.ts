@@ -37,4 +37,10 @@ export const musicJourney = {
     'zh-TW': '歌單收藏/推薦達成',
     en: 'Favorites Milestone',
   },
+  guide_firepower_title: { 'zh-CN': '冲击歌曲火力', 'zh-TW': '衝擊歌曲火力', en: 'Boost Song Firepower' },
+  guide_firepower_message: {
+    'zh-CN': '火力值来自播放与点赞，请推广你的歌曲，也可以邀请好友来为你助力冲上榜单！',
+    'zh-TW': '火力值來自播放與點讚，請推廣你的歌曲，也可以邀請好友來為你助力衝上榜單！',
+    en: 'Firepower comes from plays and likes. Promote your song and invite friends to help you climb the charts!',
+  },
 } satisfies TextGroup;

@@ -1,8 +1,15 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
 import { FabToast } from '@/components/overlays/FabToast/FabToast';
+import { DiscoverCarousel } from '@/features/promotions/DiscoverCarousel';
+import { GlobalSidebar } from '@/features/settings/GlobalSidebar';
 import { useToast } from '@/lib/react/useToast';
+import { isFeatureEnabled } from '@/services/config/featureToggles/rules';
+import { AboutDialog } from './about/AboutDialog';
+import { UpdateDialog } from './about/UpdateDialog';
+import { useAboutSheet } from './about/useAboutSheet';
+import { useAppUpdate } from './about/useAppUpdate';
 import { DiscoverMarquee } from './DiscoverMarquee';
 import { DiscoverStarCanvas } from './DiscoverStarCanvas';
 import { DiscoverVault } from './DiscoverVault';
@@ -17,7 +24,11 @@ export default function DiscoverV2() {
   const { t } = useTranslation('discover');
   const page = useRef<HTMLElement>(null);
   const { toast, show: showPageToast } = useToast(TOAST_MS);
-  useDiscoverBootstrap();
+  const [isSidebarOpen, setSidebarOpen] = useState(false);
+  const snapshot = useDiscoverBootstrap();
+  const about = useAboutSheet();
+  const update = useAppUpdate(showPageToast);
+  const hidesJourney = snapshot !== null && isFeatureEnabled(snapshot.featureToggles, 'app_feature_02');
 
   useEffect(() => lockDocumentScroll(), []);
   useEffect(() => dampedPageScroll(page.current!), []);
@@ -27,12 +38,21 @@ export default function DiscoverV2() {
       <div className="dv2-background" />
       <DiscoverStarCanvas />
       <div className="dv2-grain" />
+      <GlobalSidebar
+        isOpen={isSidebarOpen}
+        onClose={() => setSidebarOpen(false)}
+        onAbout={about.open}
+        showInvitation
+      />
       <FabToast toast={toast} />
+      <AboutDialog about={about} update={update} />
+      <UpdateDialog update={update} />
       <div className="dv2-masthead">
-        <AppHeader excludeThemes={['light']} />
+        <AppHeader excludeThemes={['light']} onSettingsClick={() => setSidebarOpen(true)} />
         <DiscoverMarquee texts={[t('marquee_1'), t('marquee_2'), t('marquee_3')]} />
       </div>
       <main ref={page} className="dv2-page">
+        <DiscoverCarousel journeyEnabled={!hidesJourney} />
         <DiscoverModules showPageToast={showPageToast} />
         <DiscoverVault />
       </main>

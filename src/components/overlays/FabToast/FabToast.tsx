@@ -3,10 +3,10 @@ import type { Toast } from '@/lib/react/useToast';
 import './FabToast.css';
 
 /** A line above the bottom navigation, for the toast of `useToast`. */
-export function FabToast({ toast }: { toast: Toast<string> | null }) {
+export function FabToast({ toast, className = '' }: { toast: Toast<string> | null; className?: string }) {
   if (!toast) return null;
   return createPortal(
-    <div key={toast.id} className="fab-toast" role="status">
+    <div key={toast.id} className={`fab-toast ${className}`.trim()} role="status">
       {toast.message}
     </div>,
     document.body,

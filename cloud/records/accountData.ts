@@ -1,0 +1,106 @@
+import type { Queries } from '../contract';
+import type { Owner } from '../requests';
+import { removeWork } from './workRemoval';
+
+const DELETED_USER = '已注销用户';
+
+const isPublished = (targetType: string) => `not exists (
+  select from profile_works
+  where target_type = '${targetType}' and target_id = ${targetType}.id::text and visibility <> 'public')`;
+
+/** For each table, which of a person's rows outlive the account. Everything else of theirs is private. */
+const RETAINED: Record<string, string> = {
+  profile_works: "visibility = 'public'",
+  music_library: isPublished('music_library'),
+  playlist_library: isPublished('playlist_library'),
+  user_posts: "visibility = 'public' and status = 'published'",
+  proposal_contributions: 'true',
+  post_comments: 'true',
+  thread_comments: 'true',
+  chat_messages: 'true',
+  chat_thread_members: "thread_id in (select id from chat_threads where thread_type = 'direct')",
+  // These make up other people's counts.
+  work_interactions: 'true',
+  post_likes: 'true',
+  post_collections: 'true',
+  comment_likes: 'true',
+  thread_comment_likes: 'true',
+  invitations: 'true',
+};
+
+interface OwnedTable {
+  name: string;
+  /** Conditions on the profile in `$1`. */
+  retained: string;
+  deleted: string;
+}
+
+/** Read from the catalog, so that a new table is covered without being listed. */
+async function ownedTables(rows: Queries): Promise<OwnedTable[]> {
+  const tables = await rows.query<{ name: string; owned: string }>(`
+    select conrelid::regclass::text as name, string_agg(format('%I = $1', attname), ' or ') as owned
+    from pg_constraint join pg_attribute on attrelid = conrelid and attnum = conkey[1]
+    where confrelid = 'user_profiles'::regclass and confdeltype = 'c'
+    group by conrelid`);
+  return tables.map(({ name, owned }) => {
+    const stays = RETAINED[name] ?? 'false';
+    return { name, retained: `(${owned}) and (${stays})`, deleted: `(${owned}) and not (${stays})` };
+  });
+}
+
+/** By table, how many of the profile's rows a deletion would keep and remove. */
+export async function countAccountData(rows: Queries, profileId: string) {
+  const counts: Record<'retained' | 'deleted', Record<string, number>> = { retained: {}, deleted: {} };
+  for (const table of await ownedTables(rows)) {
+    for (const fate of ['retained', 'deleted'] as const) {
+      const found = await rows.one<{ count: number }>(
+        `select count(*)::int as count from ${table.name} where ${table[fate]}`,
+        [profileId],
+      );
+      if (found?.count) counts[fate][table.name] = found.count;
+    }
+  }
+  return counts;
+}
+
+/** Removes the account's uploads, but for those that a retained row still names. */
+async function removeUnsharedFiles(rows: Queries, tables: OwnedTable[], { authUid, profileId }: Owner) {
+  const mentions = [
+    ...tables.map(({ name, retained }) => `select to_jsonb(${name}.*)::text from ${name} where ${retained}`),
+    'select to_jsonb(post_media.*)::text from post_media',
+    'select to_jsonb(circles.*)::text from circles',
+  ];
+  await rows.query(
+    `with kept (text) as (${mentions.join(' union all ')})
+      delete from storage.objects
+      where owner = $2 and not exists (select from kept where strpos(kept.text, objects.name) > 0)`,
+    [profileId, authUid],
+  );
+}
+
+async function anonymizeProfile(rows: Queries, profileId: string): Promise<void> {
+  const resets = await rows.one<{ list: string }>(`
+    select string_agg(format('%I = default', attname), ', ') as list from pg_attribute
+    where attrelid = 'user_profiles'::regclass and attnum > 0 and not attisdropped
+      and attname not in ('id', 'display_name')`);
+  await rows.query(`update user_profiles set display_name = $2, ${resets!.list} where id = $1`, [
+    profileId,
+    DELETED_USER,
+  ]);
+}
+
+/** Removes all that is private, and detaches the emptied profile from its account. */
+export async function eraseAccountData(rows: Queries, owner: Owner): Promise<void> {
+  const { profileId } = owner;
+  const privateWorks = await rows.query<{ id: string }>(
+    `select id from profile_works where owner_id = $1 and not (${RETAINED.profile_works})`,
+    [profileId],
+  );
+  for (const { id } of privateWorks) await removeWork(rows, id);
+
+  const tables = await ownedTables(rows);
+  for (const { name, deleted } of tables)
+    await rows.query(`delete from ${name} where ${deleted}`, [profileId]);
+  await removeUnsharedFiles(rows, tables, owner);
+  await anonymizeProfile(rows, profileId);
+}

@@ -1,0 +1,94 @@
+import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Dialog } from '@/components/overlays/Dialog';
+import {
+  bindInvitation,
+  redeemInvitationCode,
+  savePendingInvitation,
+  validateInvitationCode,
+} from '@/services/tasks/invitations';
+import { clearTaskOverviewCache } from '@/services/tasks/taskOverview';
+import './InvitationDialog.css';
+
+const CODE_LENGTH = 12;
+const FOCUS_AFTER_MS = 80;
+const REDEEM_STEPS = { validate: validateInvitationCode, save: savePendingInvitation, bind: bindInvitation };
+
+interface Feedback {
+  tone: 'success' | 'info' | 'error';
+  message: string;
+}
+
+/** Binds an inviter's code after the registration. Code and feedback stay while it is closed. */
+export function InvitationDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
+  const { t } = useTranslation('common');
+  const field = useRef<HTMLInputElement>(null);
+  const [code, setCode] = useState('');
+  const [isBinding, setBinding] = useState(false);
+  const [feedback, setFeedback] = useState<Feedback | null>(null);
+  const canBind = code.trim() !== '' && !isBinding;
+
+  useEffect(() => {
+    if (!open) return;
+    const timer = setTimeout(() => field.current?.focus(), FOCUS_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [open]);
+
+  async function bind(event: FormEvent): Promise<void> {
+    event.preventDefault();
+    if (!canBind) return;
+    setBinding(true);
+    setFeedback(null);
+    try {
+      const { validation, result } = await redeemInvitationCode(code, REDEEM_STEPS);
+      clearTaskOverviewCache();
+      setCode(validation.code);
+      setFeedback(
+        result.status === 'qualified'
+          ? { tone: 'success', message: t('sidebar.invitation_bound') }
+          : { tone: 'info', message: t('sidebar.invitation_under_review') },
+      );
+    } catch (error) {
+      setFeedback({
+        tone: 'error',
+        message: error instanceof Error ? error.message : t('sidebar.invitation_bind_failed'),
+      });
+    } finally {
+      setBinding(false);
+    }
+  }
+
+  if (!open) return null;
+  return (
+    <Dialog title={t('sidebar.invitation_code')} busy={isBinding} onClose={onClose}>
+      <form className="dialog-body invitation-form" onSubmit={bind}>
+        <p>{t('sidebar.invitation_code_hint')}</p>
+        <div className="invitation-form-row">
+          <input
+            ref={field}
+            className="field"
+            value={code}
+            maxLength={CODE_LENGTH}
+            autoCapitalize="characters"
+            autoComplete="off"
+            spellCheck={false}
+            placeholder={t('sidebar.invitation_code_placeholder')}
+            aria-label={t('sidebar.invitation_code')}
+            onChange={(event) => {
+              setCode(event.target.value.toUpperCase());
+              setFeedback(null);
+            }}
+          />
+          <button type="submit" className="button button--primary" disabled={!canBind}>
+            {t(isBinding ? 'sidebar.invitation_binding' : 'sidebar.invitation_bind')}
+          </button>
+        </div>
+        {feedback && (
+          <p className={`invitation-feedback is-${feedback.tone}`} role="status">
+            {feedback.message}
+          </p>
+        )}
+      </form>
+    </Dialog>
+  );
+}

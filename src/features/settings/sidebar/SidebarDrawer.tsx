@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { Dialog } from '@/components/overlays/Dialog';
+import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { succeeds } from '@/lib/async/succeeds';
+import { purgeLocalAccountData } from '@/services/account/accountPurge';
+import { useAuth } from '@/state/auth';
+import { AccountDeletionDialog } from '../AccountDeletionDialog';
+import { InvitationDialog } from '../InvitationDialog';
+import type { AboutKind } from '../model/aboutKinds';
+import { AboutSection } from './AboutSection';
+import { AccountSection } from './AccountSection';
+import { LanguageItem } from './LanguageItem';
+import { SidebarItem } from './rows';
+import { SidebarIcon } from './SidebarIcon';
+import { type SidebarNotice, TimeZoneSection } from './TimeZoneSection';
+import './SidebarDrawer.css';
+
+export interface SidebarDrawerProps {
+  onClose: () => void;
+  onChangePassword: () => void;
+  /** For a host with an about sheet of its own; otherwise the entries lead to that of the discover home. */
+  onAbout?: (kind: AboutKind) => void;
+  showInvitation?: boolean;
+}
+
+export function SidebarDrawer({
+  onClose,
+  onChangePassword,
+  onAbout,
+  showInvitation = false,
+}: SidebarDrawerProps) {
+  const { t } = useTranslation('common');
+  const navigate = useNavigate();
+  const { user, signOut } = useAuth();
+  const [dialog, setDialog] = useState<'invitation' | 'deletion' | null>(null);
+  const [notice, setNotice] = useState<SidebarNotice | null>(null);
+  const closeDialog = () => setDialog(null);
+
+  function showAboutOnDiscover(kind: AboutKind): void {
+    onClose();
+    navigate(`/discover-v2?about=${kind}`);
+  }
+
+  async function leave(): Promise<void> {
+    try {
+      await signOut();
+      onClose();
+      navigate('/splash', { replace: true });
+    } catch (error) {
+      console.error('退出登录失败:', error);
+      setNotice({ title: t('sidebar.logout_fail_title'), message: t('sidebar.logout_fail_msg') });
+    }
+  }
+
+  /** The account is gone whatever fails here; the next start finishes an interrupted purge. */
+  async function restartAfterDeletion(): Promise<void> {
+    closeDialog();
+    await succeeds(purgeLocalAccountData(user?.id));
+    await succeeds(signOut());
+    onClose();
+    window.location.replace('/splash');
+  }
+
+  return (
+    <>
+      <Dialog
+        title={t('sidebar.title')}
+        closeIcon="✕"
+        onClose={onClose}
+        classNames={{ overlay: 'sidebar-overlay', panel: 'sidebar-drawer' }}
+      >
+        <div className="sidebar-groups">
+          <LanguageItem />
+          {showInvitation && (
+            <SidebarItem
+              icon="ticket"
+              label={t('sidebar.invitation_code')}
+              onClick={() => setDialog('invitation')}
+            >
+              <SidebarIcon name="chevron" />
+            </SidebarItem>
+          )}
+          <AccountSection onChangePassword={onChangePassword} onDeleteAccount={() => setDialog('deletion')} />
+          <TimeZoneSection onNotice={setNotice} />
+          <AboutSection onAbout={onAbout ?? showAboutOnDiscover} />
+          <SidebarItem icon="exit" label={t('sidebar.logout')} isDanger onClick={leave} />
+        </div>
+      </Dialog>
+      <InvitationDialog open={dialog === 'invitation'} onClose={closeDialog} />
+      <AccountDeletionDialog
+        open={dialog === 'deletion'}
+        onClose={closeDialog}
+        onDeleted={restartAfterDeletion}
+      />
+      {notice && <NoticeDialog open {...notice} onClose={() => setNotice(null)} />}
+    </>
+  );
+}

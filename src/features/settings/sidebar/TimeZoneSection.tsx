@@ -1,0 +1,129 @@
+import { useTranslation } from 'react-i18next';
+import { isValidRegionCode, regionFromTimeZone } from '@/services/time/clientTimeZone';
+import { formatDateTimeInZone } from '@/services/time/dateFormats';
+import { COMMON_TIME_ZONES, formatTimeZoneLabel } from '@/services/time/timeZoneLabels';
+import { useAuth } from '@/state/auth';
+import { useTimeZone } from '@/state/timeZone';
+import { SidebarFact, SidebarSection } from './rows';
+
+export interface SidebarNotice {
+  title: string;
+  message: string;
+}
+
+interface ModeOptionProps {
+  label: string;
+  detail?: string | null;
+  isSelected: boolean;
+  onSelect: () => void;
+}
+
+function ModeOption({ label, detail, isSelected, onSelect }: ModeOptionProps) {
+  return (
+    <label className={isSelected ? 'sidebar-zone-mode is-selected' : 'sidebar-zone-mode'}>
+      <input type="radio" name="time-zone-mode" checked={isSelected} onChange={onSelect} />
+      <span>
+        {label}
+        {detail && <small>{detail}</small>}
+      </span>
+    </label>
+  );
+}
+
+function ZoneSelect({ value, onChange }: { value: string; onChange: (zone: string) => void }) {
+  const { t } = useTranslation('common');
+  // Without an option of its own, a rarer zone would be shown as the first one.
+  const zones = COMMON_TIME_ZONES.includes(value) ? COMMON_TIME_ZONES : [...COMMON_TIME_ZONES, value];
+  return (
+    <label className="sidebar-zone-select">
+      <span className="field-label">{t('timezone.select_manual_tz')}</span>
+      <select className="field" value={value} onChange={(event) => onChange(event.target.value)}>
+        {zones.map((zone) => (
+          <option key={zone} value={zone}>
+            {formatTimeZoneLabel(zone)}
+          </option>
+        ))}
+      </select>
+    </label>
+  );
+}
+
+export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice) => void }) {
+  const { t, i18n } = useTranslation('common');
+  const { profile, updateProfile } = useAuth();
+  const { mode, detectedTimeZone, preferredTimeZone, effectiveTimeZone, setAutoMode, setManualTimeZone } =
+    useTimeZone();
+  const storedRegion = profile?.region_code ?? '';
+
+  async function saveRegion(code: string | null, logPrefix: string): Promise<void> {
+    try {
+      await updateProfile({ region_code: code });
+    } catch (error) {
+      console.error(logPrefix, error);
+      onNotice({
+        title: t('timezone.region_update_failed_title'),
+        message: t('timezone.region_update_failed_message'),
+      });
+    }
+  }
+
+  function saveTypedRegion(text: string): void {
+    const code = text.trim().toUpperCase();
+    if (!code || isValidRegionCode(code)) void saveRegion(code || null, '更新地区失败:');
+    else
+      onNotice({ title: t('timezone.region_invalid_title'), message: t('timezone.region_invalid_message') });
+  }
+
+  async function applyManualZone(zone: string): Promise<void> {
+    await setManualTimeZone(zone);
+    const region = regionFromTimeZone(zone);
+    if (region && region !== storedRegion.toUpperCase()) await saveRegion(region, '按时区更新地区失败:');
+  }
+
+  return (
+    <SidebarSection icon="clock" title={t('timezone.title')}>
+      <div className="sidebar-zone-modes" role="radiogroup" aria-label={t('timezone.title')}>
+        <ModeOption
+          label={t('timezone.auto_mode')}
+          detail={detectedTimeZone}
+          isSelected={mode === 'auto'}
+          onSelect={setAutoMode}
+        />
+        <ModeOption
+          label={t('timezone.manual_mode')}
+          isSelected={mode === 'manual'}
+          onSelect={() => applyManualZone(preferredTimeZone ?? detectedTimeZone ?? COMMON_TIME_ZONES[0]!)}
+        />
+      </div>
+      {mode === 'manual' && (
+        <ZoneSelect value={preferredTimeZone ?? effectiveTimeZone} onChange={applyManualZone} />
+      )}
+      <SidebarFact label={t('timezone.current_effective')} value={effectiveTimeZone} />
+      {detectedTimeZone && <SidebarFact label={t('timezone.detected_device_tz')} value={detectedTimeZone} />}
+      <SidebarFact
+        label={t('timezone.local_time_example')}
+        value={formatDateTimeInZone(Date.now(), i18n.language, effectiveTimeZone)}
+      />
+      <label className="sidebar-fact">
+        {t('timezone.region')}
+        <input
+          key={storedRegion}
+          className="field sidebar-region"
+          maxLength={2}
+          autoCapitalize="characters"
+          autoComplete="off"
+          defaultValue={storedRegion}
+          placeholder={t('timezone.region_not_set')}
+          onKeyDown={(event) => {
+            if (event.key !== 'Enter') return;
+            // The same key press would otherwise confirm the notice that it may open.
+            event.preventDefault();
+            event.currentTarget.blur();
+          }}
+          onBlur={(event) => saveTypedRegion(event.target.value)}
+        />
+      </label>
+      <p className="sidebar-hint">{t('timezone.region_hint')}</p>
+    </SidebarSection>
+  );
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import {
+  AccountDeletionApiError,
+  deletionBlocker,
+  fetchAccountDeletionPreview,
+  submitAccountDeletion,
+  verifyAccountDeletionPassword,
+} from '@/services/account/accountDeletion';
+
+const codeOf = (error: unknown, fallback: string): string =>
+  error instanceof AccountDeletionApiError ? error.code : fallback;
+
+export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>) {
+  const {
+    data: preview,
+    error: previewError,
+    loading,
+  } = useLatestLoad('preview', fetchAccountDeletionPreview);
+  const [password, setPassword] = useState('');
+  const [isAcknowledged, setAcknowledged] = useState(false);
+  const [isSubmitting, setSubmitting] = useState(false);
+  const [submitError, setSubmitError] = useState('');
+  const blocker = preview ? deletionBlocker(preview) : null;
+  const canSubmit = Boolean(preview) && !blocker && password !== '' && isAcknowledged && !isSubmitting;
+
+  async function submit(): Promise<void> {
+    if (!canSubmit) return;
+    setSubmitting(true);
+    setSubmitError('');
+    try {
+      const result = await submitAccountDeletion(await verifyAccountDeletionPassword(password));
+      setPassword('');
+      await onDeleted(result);
+    } catch (error) {
+      setSubmitError(codeOf(error, 'account_deletion_failed'));
+    } finally {
+      setSubmitting(false);
+    }
+  }
+
+  return {
+    preview,
+    loading,
+    blocker,
+    errorCode:
+      blocker ?? (previewError ? codeOf(previewError, 'account_deletion_preview_failed') : submitError),
+    password,
+    typePassword(text: string) {
+      setPassword(text);
+      setSubmitError('');
+    },
+    isAcknowledged,
+    setAcknowledged,
+    isSubmitting,
+    canSubmit,
+    submit,
+  };
+}

@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next';
+import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import type { PlaylistSummary } from '@/services/music/playlists';
+import { playlistCoverKey } from './chartItems';
+import './FeaturedPlaylists.css';
+
+const STAGGER_MS = 60;
+
+interface FeaturedPlaylistsProps {
+  playlists: PlaylistSummary[] | undefined;
+  onOpen: (playlist: PlaylistSummary) => void;
+}
+
+export function FeaturedPlaylists({ playlists, onOpen }: FeaturedPlaylistsProps) {
+  const { t } = useTranslation('inspiration');
+  if (!playlists?.length)
+    return <p className="insp-notice">{t(playlists ? 'emptyPlaylists' : 'loadingText')}</p>;
+  return (
+    <div className="insp-playlists">
+      {playlists.map((playlist, index) => (
+        <button
+          key={playlist.id}
+          type="button"
+          className="insp-playlist insp-fade-in"
+          style={{ animationDelay: `${index * STAGGER_MS}ms` }}
+          onClick={() => onOpen(playlist)}
+        >
+          <span className="insp-cover">
+            <CachedImage
+              cacheKey={playlistCoverKey(playlist.id)}
+              src={playlist.cover_url}
+              cacheMode="local-first"
+            />
+          </span>
+          <span className="insp-one-line">{playlist.name || '未命名歌单'}</span>
+        </button>
+      ))}
+    </div>
+  );
+}
