@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+
+let cloud: CloudFixture;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+afterAll(() => cloud.close());
+
+async function call(account: TestAccount, step: string, body?: object) {
+  const init = body && { method: 'POST', body: JSON.stringify(body) };
+  const reply = await cloud.request(`/api/account-deletion/${step}`, init, account);
+  return { status: reply.status, ...(await reply.json()) };
+}
+
+const grantOf = async (account: TestAccount) => ({
+  deletion_grant: (await call(account, 'verify-password', { password: account.password })).deletion_grant,
+});
+
+const column = async (sql: string, ...params: unknown[]) =>
+  (await cloud.db.query(sql, params)).flatMap((row) => Object.values(row));
+
+it('keeps public content under an anonymous author, and removes the rest, also from unlisted tables', async () => {
+  const account = await cloud.world.createAccount({ displayName: 'Mei' });
+  const { profileId, session } = account;
+  await cloud.world.fillVault(account);
+  await cloud.db.query('create table postcards (sender uuid references user_profiles on delete cascade)');
+  await cloud.db.query('insert into postcards values ($1)', [profileId]);
+  await cloud.db.query("update user_profiles set bio = 'hello', birth_year = 1990 where id = $1", [
+    profileId,
+  ]);
+  for (const visibility of ['public', 'private']) {
+    await cloud.db.query(
+      `insert into profile_works (owner_id, work_type, title, visibility, media_url)
+        values ($1, 'image', $2::text, $2::text, 'https://files.invalid/uploads/' || $2::text || '.png')`,
+      [profileId, visibility],
+    );
+    await cloud.db.query(
+      "insert into storage.objects (bucket_id, name, owner, content_type, bytes) values ('uploads', $1, $2, 'image/png', '')",
+      [`${visibility}.png`, session.user.id],
+    );
+  }
+
+  const { data: preview } = await call(account, 'preview');
+  expect(preview.retained.profile_works).toBeGreaterThan(0);
+  expect(preview.deleted).toMatchObject({ profile_works: 1, postcards: 1 });
+  expect((await call(account, 'submit', await grantOf(account))).status).toBe(200);
+
+  const works = await column('select title from profile_works where owner_id = $1', profileId);
+  expect(works).toContain('public');
+  expect(works).toHaveLength(preview.retained.profile_works);
+  expect(await column('select * from postcards')).toEqual([]);
+  expect(await column('select id from music_vault_items where user_id = $1', profileId)).toEqual([]);
+  expect(await column("select name from storage.objects where name ~ '^(public|private).png'")).toEqual([
+    'public.png',
+  ]);
+  expect(
+    await column('select display_name, bio, birth_year from user_profiles where id = $1', profileId),
+  ).toEqual(['已注销用户', null, null]);
+  expect((await call(account, 'preview')).status).toBe(401);
+  const { error } = await cloud
+    .client()
+    .auth.signInWithPassword({ email: account.email!, password: account.password });
+  expect(error?.code).toBe('invalid_credentials');
+});
+
+it('deletes nothing for a foreign, spent or expired grant, or for the leader of a circle', async () => {
+  const [account, other] = await Promise.all([cloud.world.createAccount(), cloud.world.createAccount()]);
+  const refusal = async (grant: object) => (await call(account, 'submit', grant)).detail.code;
+  await cloud.db.query("insert into circles (creator_id, name) values ($1, 'Night owls')", [
+    account.profileId,
+  ]);
+  const before = await call(account, 'preview');
+  expect(before.data.blockers.circles).toBe(1);
+
+  expect(await refusal(await grantOf(other))).toBe('invalid_deletion_grant');
+  const grant = await grantOf(account);
+  expect(await refusal(grant)).toBe('circle_transfer_required');
+  expect(await refusal(grant)).toBe('invalid_deletion_grant');
+  const late = await grantOf(account);
+  await cloud.world.advanceClock(6 * 60_000);
+  expect(await refusal(late)).toBe('invalid_deletion_grant');
+  expect(await call(account, 'preview')).toEqual(before);
+});
+
+it('stops password guesses for a quarter of an hour', async () => {
+  const account = await cloud.world.createAccount();
+  const verify = (password: string) => call(account, 'verify-password', { password });
+  for (let guess = 0; guess < 5; guess++) {
+    expect(await verify('wrong')).toMatchObject({ status: 403, detail: { code: 'invalid_password' } });
+  }
+  expect((await verify(account.password)).detail.code).toBe('password_attempts_exceeded');
+  await cloud.world.advanceClock(15 * 60_000);
+  expect((await verify(account.password)).status).toBe(200);
+});

@@ -1,0 +1,171 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newWorld, openPhone, type PhoneOptions, pathOf, press } from './phone';
+
+async function signedInPhone(options: PhoneOptions = {}) {
+  const world = newWorld();
+  const account = await world.createAccount();
+  return { account, ...(await openPhone({ world, account, reducedMotion: 'reduce', ...options })) };
+}
+
+const firstModule = (page: Page) => page.locator('.dv2-module').first().getAttribute('aria-label');
+
+test('somebody pins, stars and comments on a module; what the server refuses is taken back', async () => {
+  const { page, open, world, crashes } = await signedInPhone();
+  await page.route('**/MemoDiaryParticle-*.js', (route) => route.abort());
+  await open('/discover-v2');
+  await page.getByRole('alert').getByText('该模块渲染异常').waitFor();
+
+  const card = page.getByRole('region', { name: '节拍捕手' });
+  await card.getByRole('button', { name: '展开 · NOTES' }).click();
+  await press(page, '星标');
+  await card.getByRole('button', { name: '已星标 1' }).waitFor();
+
+  const preferences = '/rest/v1/discover_module_user_preferences';
+  const saved = page.waitForResponse(
+    (reply) => reply.url().includes(preferences) && reply.request().method() === 'POST',
+  );
+  await press(page, '置顶');
+  await saved;
+  expect(await firstModule(page)).toBe('节拍捕手');
+
+  await world.addFault({ path: preferences, status: 403 });
+  const reread = page.waitForEvent('console', (line) =>
+    line.text().includes('Failed to restore pinned state'),
+  );
+  await press(page, '置顶');
+  await reread;
+  await expect.poll(() => firstModule(page)).toBe('节拍捕手');
+
+  const comment = `好玩 ${world.name}`;
+  await world.addFault({ method: 'POST', path: '/rest/v1/thread_comments', status: 403, times: 1 });
+  await press(page, '留下你的评论…');
+  await page.getByRole('textbox').fill(comment);
+  await press(page, '发送');
+  await expect.poll(() => page.getByRole('textbox').inputValue()).toBe(comment);
+  await press(page, '发送');
+  await card.getByRole('article').getByText(comment).waitFor();
+
+  await card.getByRole('button', { name: '节拍捕手', exact: true }).click();
+  await page.waitForURL('**/beat-catcher');
+  expect(crashes).toEqual([]);
+});
+
+test('the settings change zone, region and language, bind an invitation and sign out', async () => {
+  const { page, open, world } = await signedInPhone();
+  const inviter = await world.createAccount();
+  const { chains } = await world.callAs<{ chains: { invite_code: string }[] }>(
+    inviter,
+    'GET',
+    '/api/tasks/overview',
+  );
+  await open('/discover-v2?about=privacy');
+  await page.locator('.markdown-text p').first().waitFor();
+  await expect.poll(() => new URL(page.url()).search).toBe('');
+  await press(page, '关闭');
+
+  await press(page, '设置');
+  await press(page, '邀请码');
+  await page.getByRole('textbox', { name: '邀请码' }).fill(chains[0]!.invite_code.toLowerCase());
+  await press(page, '确认绑定');
+  await page.getByText('邀请码绑定成功').waitFor();
+  await page.keyboard.press('Escape');
+
+  await press(page, '时区');
+  await page.getByText('手动指定').click();
+  await page.getByLabel('选择时区').selectOption('Europe/London');
+  const region = page.getByRole('textbox', { name: '地区' });
+  await expect.poll(() => region.inputValue()).toBe('GB');
+  await region.fill('zz');
+  await region.press('Enter');
+  await page.getByRole('alertdialog', { name: '地区代码无效' }).getByRole('button').click();
+
+  await page.getByRole('button', { name: '语言切换' }).click();
+  await press(page, '退出登入');
+  await page.locator('#sp-cta').waitFor();
+  expect(pathOf(page)).toBe('/splash');
+});
+
+test('an account is deleted only with its password, and leaves nothing on the phone', async () => {
+  const { page, open, account, world } = await signedInPhone({ stored: { vm_params: '{}' } });
+  await open('/discover-v2');
+  for (const name of ['设置', '账户与安全', '用户注销']) await press(page, name);
+  const submitWith = async (password: string) => {
+    await page.getByLabel('当前登录密码').fill(password);
+    await page.getByRole('checkbox').check();
+    await press(page, '验证并注销');
+  };
+
+  await submitWith('not-the-password');
+  await page.getByText('密码不正确，请重新输入').waitFor();
+  await world.addFault({
+    path: '/api/account-deletion/submit',
+    status: 200,
+    body: { ok: false, code: 'odd' },
+    times: 1,
+  });
+  await submitWith(account.password);
+  await page.getByText('注销未完成').waitFor();
+
+  await submitWith(account.password);
+  await page.locator('#sp-cta').waitFor();
+  expect(pathOf(page)).toBe('/splash');
+  expect(
+    await page.evaluate(() => [localStorage.vm_params, localStorage['vesaro-app-auth']].filter(Boolean)),
+  ).toEqual([]);
+  await expect(world.callAs(account, 'GET', '/api/tasks/overview')).rejects.toThrow('401');
+});
+
+test('an old app is offered its update; a postponed one comes back on request, and a forced one stays', async () => {
+  const { page, open, world } = await signedInPhone({
+    shell: { 'App.getInfo': { gives: { version: 'V1.3.0', build: '130' } } },
+  });
+  await open('/discover-v2');
+  const offer = page.getByRole('dialog', { name: '发现新版本' });
+  await offer.getByText('1.4.0 · build 140').waitFor({ timeout: 30_000 });
+  await press(page, '稍后更新');
+
+  for (const name of ['设置', '关于 VESARO', '版本更新']) await press(page, name);
+  await page.getByText('v1.3.0 · build 130').waitFor();
+  const forced = {
+    has_update: true,
+    force_update: true,
+    request_authenticated: true,
+    latest_version: '1.4.0',
+  };
+  await world.addFault({
+    path: '/api/app/version',
+    status: 200,
+    body: { ...forced, download_url: 'https://a.invalid/' },
+  });
+  await press(page, '检查更新');
+  await press(page, '立即更新');
+  await expect.poll(() => page.evaluate(() => phoneShell.calls('Browser.open'))).toHaveLength(1);
+  await page.keyboard.press('Escape');
+  expect(await offer.getByRole('button').allTextContents()).toEqual(['立即更新']);
+});
+
+test('the music page turns its chart, keeps a like, takes back a refused one and plays the hot 30', async () => {
+  const { page, open, world, crashes } = await signedInPhone();
+  await open('/music-mv?guide=firepower');
+  await press(page, '知道了');
+  await press(page, '下一页');
+  await page.locator('.insp-track-rank').getByText('16').waitFor();
+  await press(page, '总榜');
+  await page.locator('.insp-track-rank').getByText('01').waitFor();
+
+  const hearts = page.locator('.insp-track-like');
+  const likedCount = () => hearts.and(page.locator('[aria-pressed="true"]')).count();
+  const mirrored = page.waitForResponse('**/api/profile-works/interactions');
+  await hearts.first().click();
+  await mirrored;
+  await world.addFault({ path: '/api/music-library/*/like', status: 500 });
+  const undone = page.waitForResponse((reply) => reply.request().method() === 'DELETE');
+  await hearts.nth(1).click();
+  await undone;
+  await expect.poll(likedCount).toBe(1);
+
+  await press(page, '一键播放热门');
+  await page.getByText('热门30').first().waitFor();
+  expect(crashes).toEqual([]);
+});

@@ -1,0 +1,63 @@
+import { settle } from '@testing/react';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { setPlayerFullscreen } from '@/state/playerFullscreen';
+import { LazyViewport } from './LazyViewport';
+import { dampedPageScroll } from './scrolling';
+
+/** A page 200 px high, with a card 1000 px down. */
+async function openPage() {
+  const page = document.body.appendChild(document.createElement('div'));
+  page.className = 'dv2-page';
+  page.style.cssText = 'height: 200px; overflow: auto';
+  const root = createRoot(page);
+  onTestFinished(() => {
+    root.unmount();
+    page.remove();
+    vi.unstubAllGlobals();
+  });
+  await settle(() =>
+    root.render(
+      <div style={{ paddingTop: 1000 }}>
+        <LazyViewport pauseDelay={0}>
+          {(mounted, active) => <p className="dv2-canvas-area">{mounted && (active ? 'active' : 'idle')}</p>}
+        </LazyViewport>
+      </div>,
+    ),
+  );
+  return page;
+}
+
+test('a card starts before it is seen, and rests far away or under the player', async () => {
+  const page = await openPage();
+  const state = () => page.textContent;
+  expect(state()).toBe('');
+  page.scrollTop = 600;
+  await expect.poll(state).toBe('active');
+  await settle(() => setPlayerFullscreen(true));
+  expect(state()).toBe('idle');
+  await settle(() => setPlayerFullscreen(false));
+  expect(state()).toBe('active');
+  page.scrollTop = 0;
+  await expect.poll(state).toBe('idle');
+});
+
+test('wheel and finger scroll in damped, bounded steps, but not from a showcase', async () => {
+  const page = await openPage();
+  vi.stubGlobal('innerHeight', 700);
+  onTestFinished(dampedPageScroll(page));
+  const scrolledBy = (target: Element, ...events: Event[]) => {
+    page.scrollTop = 0;
+    for (const event of events) target.dispatchEvent(event);
+    return page.scrollTop;
+  };
+  const finger = (type: string, clientY: number) =>
+    Object.assign(new Event(type, { bubbles: true }), { touches: [{ clientY }] });
+  const drag = (target: Element, px: number) =>
+    scrolledBy(target, finger('touchstart', px), finger('touchmove', 0));
+
+  expect(scrolledBy(page, new WheelEvent('wheel', { deltaY: 2000 }))).toBe(210);
+  expect(scrolledBy(page, new WheelEvent('wheel', { deltaY: 100, ctrlKey: true }))).toBe(0);
+  expect([drag(page, 100), drag(page, 300)]).toEqual([44, 84]);
+  expect(drag(page.querySelector('p')!, 100)).toBe(0);
+});
