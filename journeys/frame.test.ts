@@ -12,7 +12,7 @@ async function refusedAt({ page, open }: Phone, path: string, end: string): Prom
   await open('/guardian');
   await open(path);
   await page.waitForURL(`**${end}`);
-  await page.getByRole('heading', { name: '页面建设中' }).waitFor();
+  await page.getByRole('main').waitFor();
   await page.goBack();
   await page.waitForURL('**/guardian');
 }

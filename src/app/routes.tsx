@@ -92,7 +92,11 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/audio-lab', page: unbuilt, module: 'm5' },
   { path: '/stem-mixer', page: unbuilt, module: 'm5' },
   { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },
-  { path: '/music-mv', page: lazyPage(() => import('@/pages/MusicInspiration/MusicInspirationPage')), frame: OWN_TOP_WITH_NAV },
+  {
+    path: '/music-mv',
+    page: lazyPage(() => import('@/pages/MusicInspiration/MusicInspirationPage')),
+    frame: OWN_TOP_WITH_NAV,
+  },
   {
     path: '/inspiration',
     page: lazyPage(() => import('@/pages/CreativeInspiration/CreativeInspiration')),

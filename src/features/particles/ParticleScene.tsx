@@ -59,6 +59,7 @@ export const ParticleScene = memo(function ParticleScene(props: ParticleScenePro
       currentIndex={0}
       densityFalloff={densityFalloff}
       paused={paused}
+      stillWithoutGpu
       readOnly
       enableObserveGestures
       autoViewportCompensation

@@ -14,7 +14,7 @@ const PARTICLES = [
   [52, 84],
 ];
 const NOTES = [
-  { glyph: '♪', left: 58, top: 4 },
+  { glyph: '♪', left: 72, top: 4 },
   { glyph: '♫', left: 84, top: 11 },
   { glyph: '♩', left: 69, top: 13 },
 ];

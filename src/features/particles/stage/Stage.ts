@@ -24,6 +24,14 @@ const REBUILD_ON = [
   'onParticleCountChange',
 ] as const;
 
+function rendersInSoftware(renderer: WebGLRenderer): boolean {
+  const context = renderer.getContext();
+  const info = context.getExtension('WEBGL_debug_renderer_info');
+  return (
+    info !== null && /swiftshader|llvmpipe|software/i.test(context.getParameter(info.UNMASKED_RENDERER_WEBGL))
+  );
+}
+
 /** Draws images as point clouds into a canvas of its own. The constructor throws where WebGL is missing. */
 export class Stage {
   private readonly renderer = new WebGLRenderer({
@@ -33,6 +41,7 @@ export class Stage {
     preserveDrawingBuffer: true,
     powerPreference: 'high-performance',
   });
+  private readonly lacksGpu = rendersInSoftware(this.renderer);
   private readonly scene = new Scene();
   private readonly view = new StageView();
   private readonly carousel = new Group();
@@ -65,7 +74,7 @@ export class Stage {
     if (!this.size) return;
     if (REBUILD_ON.some(changed)) {
       this.build(this.size);
-      if (options.paused) this.draw(0);
+      if (options.paused || this.isStill) this.draw(0);
     }
     this.runUnlessPaused();
   }
@@ -80,6 +89,10 @@ export class Stage {
     this.renderer.forceContextLoss();
     this.renderer.domElement.remove();
     this.options.onParticleCountChange?.(0);
+  }
+
+  private get isStill(): boolean {
+    return this.lacksGpu && this.options.stillWithoutGpu === true;
   }
 
   private resize(): void {
@@ -102,7 +115,9 @@ export class Stage {
       this.stopLoop = null;
     } else {
       this.stopLoop ??= startCanvasLoop({
-        draw: (_, sinceLastMs) => this.draw(Math.min(sinceLastMs / 1000, MAX_STEP_S)),
+        draw: (_, sinceLastMs) => {
+          if (!this.isStill || this.view.isTurning) this.draw(Math.min(sinceLastMs / 1000, MAX_STEP_S));
+        },
       });
     }
   }

@@ -8,6 +8,7 @@ const FAR_PLANE = 100;
 const DRAG_EASING_PER_FRAME = 0.18;
 const REST_EASING_PER_FRAME = 0.08;
 const EASING_PER_SECOND = 5;
+const AT_REST_RAD = 0.01;
 
 function panelTopPx({ isSettingsOpen }: StageOptions): number | undefined {
   const panel = document.querySelector(isSettingsOpen ? '#controlPanel' : '#voiceSheet.show');
@@ -27,6 +28,11 @@ export class StageView {
 
   get distance(): number {
     return this.camera.position.z;
+  }
+
+  get isTurning(): boolean {
+    const { x, y } = this.group.rotation;
+    return Math.hypot(x - this.target.rx, y - this.target.ry) > AT_REST_RAD;
   }
 
   pinDistance(distance: number): void {

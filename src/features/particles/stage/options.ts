@@ -27,6 +27,8 @@ export interface StageOptions {
   resetViewTrigger?: number;
   /** Stops the animation; the last frame stays. */
   paused?: boolean;
+  /** For decoration: without a GPU each frame stalls the page, so the stage then draws only while it is turned. */
+  stillWithoutGpu?: boolean;
   cameraPose?: CameraPose | null;
   onParticleCountChange?(count: number): void;
   onViewRotationChange?(rx: number, ry: number): void;
