@@ -32,7 +32,7 @@ function useRevealTarget() {
 /** The songs made on this page, oldest first, and the sheet of the one that is open. */
 export function ResultList() {
   const { profile } = useAuth();
-  const { updateForm, saveMusicResult, publishMusicResult, setCover } = useActions();
+  const { applyStyleFromSong, saveMusicResult, publishMusicResult, setCover } = useActions();
   const current = useMusicPage((state) => state.current);
   const previous = useMusicPage((state) => state.previous);
   const savingIds = useMusicPage((state) => state.savingIds);
@@ -70,7 +70,7 @@ export function ResultList() {
           onSave={() => saveMusicResult(openSong.id)}
           onPublish={publishableId ? publishMusicResult : undefined}
           onCoverChanged={publishableId ? (url) => setCover(publishableId, url) : undefined}
-          onCreateWithStyle={updateForm}
+          onCreateWithStyle={applyStyleFromSong}
           onClose={() => openSongDetail(null)}
         />
       )}

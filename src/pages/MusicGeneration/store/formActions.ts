@@ -1,3 +1,4 @@
+import type { MusicFormState } from '@/services/music/musicStyles/formState';
 import { i18next } from '@/texts/setup';
 import type { FormPatch } from '../form/edits';
 import {
@@ -39,6 +40,8 @@ export function createFormActions({ get, set, storage }: PageContext) {
     updateForm,
     edit,
     setGenerationCount,
+    /** Mode, model, direction and lyrics stay as they are. */
+    applyStyleFromSong: (style: MusicFormState) => updateForm(style),
 
     setSongTitle(songTitle: string): void {
       set({ songTitle });

@@ -2,6 +2,7 @@ import { asText } from '@/lib/values';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
+import { invalidateProfileWorks } from '@/services/works/profileWorks';
 import { type MusicResult, mergeMusicResults, musicResultKey } from '../run/result';
 import type { PageContext } from './state';
 import { removeCurrent, storeCurrent } from './storedResults';
@@ -89,6 +90,7 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     set({ publishing: true });
     try {
       const { audioUrl, libraryId } = await publishVaultMusic(song.vaultItemId, description);
+      invalidateProfileWorks();
       update(song.vaultItemId, {
         audioUrl: audioUrl || song.audioUrl,
         libraryId: libraryId || song.libraryId,

@@ -1,0 +1,181 @@
+import { signInAsNewAccount, world } from '@testing/world';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
+import { getAuthUid } from '@/platform/storedSession';
+import { friendlyErrorMessage, MEMBERSHIP_ERROR_CODES } from '@/services/membership/errors';
+import {
+  MUSIC_CAPABILITY_KEYS,
+  normalizeCapabilities,
+  unknownCapabilities,
+} from '@/services/music/model/capabilities';
+import { getUserScopedItem } from '@/services/music/musicPageKeys';
+import type { Fault } from '../../../../cloud/controls/client';
+import type { MusicForm } from '../form/form';
+import { musicPageStore } from './musicPageStore';
+
+const JOBS = '/api/role/music/jobs';
+const HEALTHY = normalizeCapabilities({
+  capabilities: Object.fromEntries(
+    MUSIC_CAPABILITY_KEYS.map((key) => [key, { state: 'healthy', enabled: true }]),
+  ),
+});
+const NO_POINTS = 'MEMBERSHIP_POINTS_INSUFFICIENT';
+const SUBMISSION = { method: 'POST', path: JOBS, times: 1 };
+const refusal = (code: string): Fault => ({
+  ...SUBMISSION,
+  status: 402,
+  body: { ok: false, detail: { code } },
+});
+
+const state = () => musicPageStore(getAuthUid()!).getState();
+const shownIds = () => [...state().previous, state().current].flatMap((song) => song?.vaultItemId ?? []);
+const pendingRun = () => JSON.parse(getUserScopedItem('vm_pending_gen') ?? 'null');
+const posts = async (path: string) =>
+  (await world.calls()).filter((call) => call.method === 'POST' && call.path.endsWith(path));
+
+/** Turns the page's timers and the services' clock until the condition holds. */
+async function turnUntil(condition: () => unknown): Promise<void> {
+  const turn = async () => {
+    await world.advanceClock(2000);
+    await vi.advanceTimersByTimeAsync(500);
+    return condition();
+  };
+  await expect.poll(turn, { interval: 10, timeout: 30_000 }).toBeTruthy();
+}
+
+async function finish(work: Promise<unknown>): Promise<void> {
+  const settled = vi.fn();
+  void work.finally(settled);
+  await turnUntil(() => settled.mock.calls.length);
+}
+
+function startRun(count: number, form: Partial<MusicForm> = {}): Promise<void> {
+  const { updateForm, setGenerationCount, generateMusic } = state().actions;
+  updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车', lyrics: '啦啦啦', ...form });
+  setGenerationCount(count);
+  return generateMusic(HEALTHY);
+}
+
+beforeEach(async () => {
+  localStorage.removeItem('vesaro_music_generation_jobs_v1');
+  await signInAsNewAccount();
+  await world.forgetCalls();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+afterEach(async () => {
+  disposeUserStores();
+  vi.useRealTimers();
+  await world.letGo();
+  await world.clearFaults();
+});
+
+test.each([
+  ['are written first', [], false],
+  ['are left to the model when that fails', [{ path: `${JOBS}/lyrics`, status: 500 }], true],
+])('missing lyrics %s', async (_name, faults, isLeftToModel) => {
+  for (const fault of faults) await world.addFault(fault);
+  await finish(startRun(1, { lyrics: '' }));
+  const [submission] = await posts(JOBS);
+  expect(state().form.lyrics === '').toBe(isLeftToModel);
+  expect(submission!.json).toMatchObject({
+    music_params: { music_lyrics: state().form.lyrics, lyrics_optimizer: isLeftToModel },
+  });
+  expect([shownIds().length, state().error, pendingRun()]).toEqual([1, '', null]);
+});
+
+test('an unavailable model and every refusal say so and keep the form', async () => {
+  await state().actions.generateMusic(unknownCapabilities());
+  expect(state().error).toBe('能力状态暂不可用');
+  for (const code of MEMBERSHIP_ERROR_CODES) {
+    await world.addFault(refusal(code));
+    await startRun(1);
+    expect(state()).toMatchObject({
+      generating: false,
+      error: friendlyErrorMessage(code, '?'),
+      form: { lyrics: '啦啦啦' },
+    });
+    expect(pendingRun()).toBeNull();
+  }
+});
+
+test.each<[string, Fault[], string, number]>([
+  ['one refused', [refusal(NO_POINTS)], `1/2 首生成成功 · ${friendlyErrorMessage(NO_POINTS, '?')}`, 0],
+  ['one failed', [{ ...SUBMISSION, status: 500 }], '1/2 首生成成功 · 1 首失败', 0],
+  ['both failed', [{ ...SUBMISSION, status: 500, times: 2 }], '平台链接异常，请稍后重试', 0],
+  [
+    'both lost',
+    [{ method: 'POST', path: JOBS, cut: true }],
+    '网络异常中断，歌曲可能仍在后台生成，成功后将自动恢复到当前页面',
+    2,
+  ],
+])('two songs, %s', async (_name, faults, error, outstanding) => {
+  for (const fault of faults) await world.addFault(fault);
+  await finish(startRun(2));
+  expect([state().error, pendingRun()?.count ?? 0]).toEqual([error, outstanding]);
+});
+
+test('songs whose connection broke are recovered after a restart, each once', async () => {
+  await world.addFault(refusal(NO_POINTS));
+  await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
+  await finish(startRun(3, { musicModel: 'm3' }));
+  expect([shownIds(), pendingRun().count]).toEqual([[], 2]);
+
+  disposeUserStores();
+  await world.clearFaults();
+  const { beginVisit, startRecoveryLoop } = state().actions;
+  const stopRecovery = startRecoveryLoop();
+  await finish(beginVisit());
+  await turnUntil(() => !pendingRun());
+  stopRecovery();
+  expect(shownIds()).toHaveLength(2);
+  expect(state()).toMatchObject({
+    generating: false,
+    recovering: false,
+    notice: '网络曾中断,已为你找回本次生成的歌曲',
+  });
+});
+
+test('a cancel during a submission reaches the server, and no further song is sent', async () => {
+  await world.addFault({ ...SUBMISSION, held: true });
+  const run = startRun(4, { musicModel: 'm3' });
+  await expect.poll(() => posts(JOBS)).toHaveLength(1);
+  const cancel = state().actions.cancelGeneration();
+  await expect.poll(() => state().generating).toBe(false);
+  expect(pendingRun()).not.toBeNull();
+
+  await world.letGo();
+  await finish(Promise.all([run, cancel]));
+  expect(await posts('/cancel')).toHaveLength(1);
+  expect(await posts(JOBS)).toHaveLength(1);
+  expect([pendingRun(), state().error]).toEqual([null, '']);
+});
+
+test('a run leaves nothing to the account that signs in next', async () => {
+  await world.addFault({ ...SUBMISSION, held: true });
+  const run = startRun(1);
+  await expect.poll(() => posts(JOBS)).toHaveLength(1);
+  await signInAsNewAccount();
+  disposeUserStores();
+  await world.letGo();
+  await finish(run);
+
+  await state().actions.beginVisit();
+  expect([shownIds(), pendingRun(), state().form.prompt]).toEqual([[], null, '']);
+});
+
+test('a save that is answered late updates its song where it stands by then, and a failed publish rejects', async () => {
+  await finish(startRun(1));
+  const [first] = shownIds();
+  await world.addFault({ path: '/api/role/music/save', held: true });
+  const save = state().actions.saveMusicResult(first!);
+  await finish(startRun(1));
+  await world.letGo();
+  await save;
+
+  disposeUserStores();
+  expect(state()).toMatchObject({
+    previous: [{ vaultItemId: first, saved: true }],
+    current: { saved: false },
+  });
+  await expect(state().actions.publishMusicResult('')).rejects.toThrow('发布失败，请重试');
+});
