@@ -373,6 +373,11 @@ export const common = {
     'zh-TW': '你仍是圈子的引路人。請先轉讓引路人身分或解散圈子，再註銷帳戶。',
     en: 'You still manage a circle. Transfer ownership or disband it before deleting your account.',
   },
+  'account_deletion.errors.open_order': {
+    'zh-CN': '账户存在未完成的支付订单。为避免支付或权益异常，请等待订单完成或关闭后再试。',
+    'zh-TW': '帳戶存在未完成的付款訂單。為避免付款或權益異常，請等待訂單完成或關閉後再試。',
+    en: 'An unfinished payment order exists. Wait for it to complete or close before deleting your account.',
+  },
   'account_deletion.errors.active_transaction': {
     'zh-CN': '账户仍有进行中的创作或会员扣费。请等待任务结束后再试。',
     'zh-TW': '帳戶仍有進行中的創作或會員扣費。請等待任務結束後再試。',
