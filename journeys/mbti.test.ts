@@ -1,0 +1,132 @@
+import type { Frame, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+const PROFILES = '/rest/v1/user_profiles';
+const CALCULATE = '/api/bazi/calculate';
+const RESULT = {
+  mbtiType: 'ISTP',
+  dimensions: ['I/E', 'S/N', 'T/F', 'P/J'].map((dimension) => ({
+    dimension,
+    highPercent: 70,
+    lowPercent: 30,
+  })),
+};
+
+async function signedInPhone({ profile, lang = 'zh-CN' }: { profile?: object; lang?: string } = {}) {
+  const world = newWorld();
+  const account = await world.createAccount();
+  if (profile) {
+    await fetch(`${world.origin}${PROFILES}?id=eq.${account.profileId}`, {
+      method: 'PATCH',
+      headers: {
+        ...world.headers,
+        apikey: LOCAL_ANON_KEY,
+        authorization: `Bearer ${account.session.access_token}`,
+        'content-type': 'application/json',
+      },
+      body: JSON.stringify(profile),
+    });
+  }
+  return openPhone({ world, account, stored: { i18n_lang: lang } });
+}
+
+async function testFrame(page: Page): Promise<Frame> {
+  await page.frameLocator('iframe').locator('.intro').waitFor();
+  return page.mainFrame().childFrames()[0]!;
+}
+
+/** Within one task, so that no pause after an answer runs out in between. */
+const answerAllNeutrally = (target: Page | Frame, count: number) =>
+  target.evaluate((count) => {
+    for (let index = 0; index < count; index++) {
+      for (const key of ['3', 'ArrowRight']) document.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    }
+  }, count);
+
+const postFrom = (frame: Frame, message: object) =>
+  frame.evaluate((message) => parent.postMessage(message, location.origin), message);
+
+const pendingResult = (page: Page) => page.evaluate(() => localStorage.getItem('pending_mbti_result'));
+
+test('a test that was left and resumed ends on the result screen and in the profile', async () => {
+  const { page, open, crashes } = await signedInPhone({ lang: 'en' });
+  await open('/mbti-test');
+  let frame = await testFrame(page);
+  await frame.getByRole('button', { name: 'Start Test' }).tap();
+  await frame.getByRole('button', { name: 'Neutral' }).tap();
+  await frame.getByText('QUESTION 2 / 76').waitFor();
+  await frame.getByRole('button', { name: 'Back' }).tap();
+
+  await press(page, 'Take Free MBTI Test');
+  frame = await testFrame(page);
+  await frame.getByRole('button', { name: 'Resume' }).tap();
+  await answerAllNeutrally(frame, 75);
+  await frame.getByRole('button', { name: 'Finish' }).tap();
+  await expect.poll(() => pathOf(page)).toBe('/mbti-result');
+  await page.getByText('Connection Catalyst').waitFor();
+  expect(await pendingResult(page)).toBeNull();
+
+  await open('/mbti/result.html');
+  await page.getByText('ENFJ').waitFor();
+  expect(crashes).toEqual([]);
+});
+
+test('an incomplete result is refused; one that the profile refuses waits for the soul archive', async () => {
+  const { page, open, world } = await signedInPhone();
+  await open('/mbti-test');
+  const frame = await testFrame(page);
+  await page.evaluate(() => postMessage({ type: 'MBTI_BACK' }, location.origin));
+  await postFrom(frame, { type: 'MBTI_TEST_RESULT', data: { ...RESULT, dimensions: [] } });
+  await page.getByRole('alert').getByText('MBTI 测试结果不完整').waitFor();
+  expect(await pendingResult(page)).toBeNull();
+
+  for (const method of ['PATCH', 'POST']) await world.addFault({ method, path: PROFILES, status: 500 });
+  await postFrom(frame, { type: 'MBTI_TEST_RESULT', data: RESULT });
+  await page.getByText('冷静解构者').waitFor();
+  expect(await pendingResult(page)).toContain('ISTP');
+
+  await world.clearFaults();
+  await press(page, '返回');
+  await expect.poll(() => pendingResult(page)).toBeNull();
+  await page.reload();
+  await page.getByText('鉴赏家 · Virtuoso').waitFor();
+});
+
+test('on its own the test hands over to the result page, which leads to the earlier test page', async () => {
+  const { page, open, crashes } = await openPhone();
+  await open('/mbti/test.html?forceTheme=void');
+  await press(page, '190题');
+  await press(page, '免费测试');
+  await answerAllNeutrally(page, 190);
+  await press(page, '完成');
+  await page.waitForURL('**/mbti/result.html?*');
+  await page.getByText('E/I（50% vs 50%）、N/S').waitFor();
+  await press(page, '深渊');
+
+  await press(page, '重新测试');
+  await press(page, '免费测试');
+  await page.getByText('很容易交到朋友').waitFor();
+  await answerAllNeutrally(page, 76);
+  await press(page, '完成');
+  await page.getByText('关系推动者').waitFor();
+  expect(pathOf(page)).toBe('/mbti/test简繁英V3.html');
+  expect(crashes).toEqual([]);
+});
+
+test('the soul archive computes a missing chart once a visit, and keeps it', async () => {
+  const { page, open, world, sent } = await signedInPhone({
+    profile: { birth_year: 1990, birth_month: 4, birth_day: 21, birth_hour: 0, birth_calendar: 'lunar' },
+  });
+  await world.addFault({ path: CALCULATE, status: 200, body: { success: true }, times: 1 });
+  await open('/soul-archive');
+  await page.getByText('该账号存在历史档案缺口').waitFor();
+  await page.getByText('金牛座').waitFor();
+
+  for (let visit = 0; visit < 2; visit++) {
+    await page.reload();
+    await page.getByText('BAZI：庚午 辛巳 庚辰 丙子').waitFor();
+  }
+  expect((await sent()).filter((call) => call.endsWith(CALCULATE))).toHaveLength(2);
+});

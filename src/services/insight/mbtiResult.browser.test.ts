@@ -1,0 +1,71 @@
+import { beforeEach, expect, test } from 'vitest';
+import {
+  loadPendingMbtiResult,
+  PENDING_MBTI_RESULT_KEY,
+  resolveMbtiResult,
+  savePendingMbtiResult,
+} from './mbtiResult';
+import { buildMbtiAmbiguityNotice, getMbtiTypeDescription } from './mbtiTexts';
+import { buildMbtiDimensionBars, toMbtiProfileFields } from './model/mbtiDimensions';
+
+const entry = (dimension: string, highPercent: number) => ({
+  dimension,
+  highPercent,
+  lowPercent: 100 - highPercent,
+  isAmbiguous: false,
+});
+const dimensions = [entry('I/E', 52.5), entry('N/S', 70), entry('T/F', 62.5), entry('J/P', 55.5)];
+const fields = { mbti_type: 'INTJ', mbti_dimensions: dimensions };
+
+const signInAs = (id: string) =>
+  localStorage.setItem('vesaro-app-auth', JSON.stringify({ access_token: 'token', user: { id } }));
+
+beforeEach(() => localStorage.clear());
+
+test('a payload keeps the first entry of each pair', () => {
+  expect(
+    toMbtiProfileFields({ mbtiType: 'INTJ', dimensions: [...dimensions, entry('E/I', 99), null] }),
+  ).toEqual(fields);
+});
+
+test.each([
+  undefined,
+  { mbtiType: '', dimensions },
+  { mbtiType: 'INTJ', dimensions: dimensions.slice(1) },
+  { mbtiType: 'INTJ', dimensions: 'I/E' },
+])('an incomplete payload is refused (%#)', (payload) => {
+  expect(() => toMbtiProfileFields(payload)).toThrow('不完整');
+});
+
+test('bars and notice keep the order of the letters; a missing pair is uncertain', () => {
+  const bars = buildMbtiDimensionBars(dimensions.slice(0, 3));
+  expect(bars.map(({ dominantLabel, thumbPos }) => [dominantLabel, thumbPos])).toEqual([
+    ['I', 52.5],
+    ['N', 30],
+    ['T', 62.5],
+    ['J', 50],
+  ]);
+  expect(buildMbtiAmbiguityNotice(bars)).toMatch(/E\/I.47\.5% \/ 52\.5%.+J\/P.50% \/ 50%/);
+});
+
+test.each([
+  ['INTJ', 3],
+  ['A B', 0],
+])('%s is described with %i keywords', (type, count) => {
+  expect(getMbtiTypeDescription(type).keywords).toHaveLength(count);
+});
+
+test("a pending result is its account's alone, and gives way to a complete one in the profile", () => {
+  signInAs('anna');
+  savePendingMbtiResult(fields);
+  expect(resolveMbtiResult({ mbti_type: 'ESFP', mbti_dimensions: [] }).mbtiType).toBe('INTJ');
+  expect(resolveMbtiResult({ ...fields, mbti_type: 'ESFP' }).mbtiType).toBe('ESFP');
+  signInAs('ben');
+  expect(resolveMbtiResult(null)).toEqual({ mbtiType: '', mbtiDimensions: [] });
+});
+
+test('a result without an account goes to whoever signs in, and brings no other field along', () => {
+  localStorage.setItem(PENDING_MBTI_RESULT_KEY, JSON.stringify({ ...fields, display_name: 'x' }));
+  signInAs('ben');
+  expect(loadPendingMbtiResult()).toEqual(fields);
+});
