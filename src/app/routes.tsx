@@ -65,14 +65,30 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/generic-chat/:roleId', page: unbuilt },
   { path: '/mbti-chat', page: unbuilt, module: 'm2' },
   { path: '/simulator', page: unbuilt, module: 'm3', frame: SAFE },
-  { path: '/compose', page: unbuilt },
-  { path: '/proposal/:proposalId', page: unbuilt },
-  { path: '/dm/:friendId', page: unbuilt },
-  { path: '/circle/create', page: unbuilt, frame: SAFE },
-  { path: '/circle/:circleId/manage', page: unbuilt, frame: SAFE },
-  { path: '/circle/:circleId/knock', page: unbuilt, frame: SAFE },
-  { path: '/circle/:circleId/home', page: unbuilt, frame: SAFE },
-  { path: '/circle/:circleId', page: unbuilt, frame: SAFE },
+  { path: '/compose', page: lazyPage(() => import('@/pages/ComposePost/ComposePost')) },
+  { path: '/proposal/:proposalId', page: lazyPage(() => import('@/pages/ProposalDetail/ProposalDetail')) },
+  { path: '/dm/:friendId', page: lazyPage(() => import('@/pages/DirectMessage/DirectMessage')) },
+  { path: '/circle/create', page: lazyPage(() => import('@/pages/CircleCreate/CircleCreate')), frame: SAFE },
+  {
+    path: '/circle/:circleId/manage',
+    page: lazyPage(() => import('@/pages/CircleManage/CircleManage')),
+    frame: SAFE,
+  },
+  {
+    path: '/circle/:circleId/knock',
+    page: lazyPage(() => import('@/pages/CircleKnock/CircleKnock')),
+    frame: SAFE,
+  },
+  {
+    path: '/circle/:circleId/home',
+    page: lazyPage(() => import('@/pages/CircleHome/CircleHome')),
+    frame: SAFE,
+  },
+  {
+    path: '/circle/:circleId',
+    page: lazyPage(() => import('@/pages/CircleDetail/CircleDetail')),
+    frame: SAFE,
+  },
   { path: '/memo', page: unbuilt, module: 'm1', frame: OWN_TOP },
   { path: '/archive', page: lazyPage(() => import('@/pages/Archive/Archive')), frame: SAFE },
   { path: '/memo/diary', page: unbuilt, module: 'm1', frame: OWN_EDGES },
@@ -148,7 +164,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
 
 /** The tab pages inside `AppLayout`, which asks for the sign-in itself. */
 export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
-  { path: '/circles', page: unbuilt, isOpen: true },
+  { path: '/circles', page: lazyPage(() => import('@/pages/Circles/Circles')), isOpen: true },
   { path: '/discover', redirectTo: '/discover-v2' },
   { path: '/guardian', page: unbuilt, isOpen: true },
   { path: '/explore', page: unbuilt, isOpen: true },

@@ -1,11 +1,10 @@
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLazyModule } from '@/lib/react/useLazyModule';
 import { hasLunarBirthDate, type ProfileBadges, profileBadges } from './profileBadges';
+
+const loadCalendar = () => import('@/lib/calendar/lunarToSolar');
 
 /** The badges of a profile. The lunar calendar is fetched only for a lunar birthday, whose sign follows later. */
 export function useProfileBadges(profile: object | null | undefined): ProfileBadges {
-  const { data: calendar } = useLatestLoad(
-    hasLunarBirthDate(profile) ? 'lunar' : null,
-    () => import('@/lib/calendar/lunarToSolar'),
-  );
+  const calendar = useLazyModule(loadCalendar, hasLunarBirthDate(profile));
   return profileBadges(profile, calendar?.lunarToSolar);
 }

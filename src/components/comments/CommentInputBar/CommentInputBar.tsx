@@ -3,8 +3,8 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
+import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
 import { useAuth } from '@/state/auth';
-import { useKeyboardOffset } from './keyboardOffset';
 import './CommentInputBar.css';
 
 const FOCUS_AFTER_MS = 100;

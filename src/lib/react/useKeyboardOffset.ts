@@ -12,14 +12,14 @@ function keyboardOffset({ height, offsetTop }: VisualViewport): number {
 }
 
 /** How far above the bottom edge a fixed bar has to stand to stay over the on-screen keyboard. */
-export function useKeyboardOffset(isFollowing: boolean): number {
+export function useKeyboardOffset(isFollowing: boolean, offsetOf = keyboardOffset): number {
   const [offset, setOffset] = useState(0);
 
   useEffect(() => {
     const viewport = window.visualViewport;
     if (!isFollowing || !viewport) return;
     let frame = 0;
-    const measure = () => setOffset(keyboardOffset(viewport));
+    const measure = () => setOffset(offsetOf(viewport));
     const measureSoon = () => {
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(measure);
@@ -35,7 +35,7 @@ export function useKeyboardOffset(isFollowing: boolean): number {
       viewport.removeEventListener('scroll', measureSoon);
       setOffset(0);
     };
-  }, [isFollowing]);
+  }, [isFollowing, offsetOf]);
 
   return offset;
 }

@@ -1,0 +1,181 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+async function signedInPhone(displayName: string) {
+  const world = newWorld();
+  const account = await world.createAccount({ displayName });
+  return { account, ...(await openPhone({ world, account })) };
+}
+
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+const bubbles = (page: Page) => page.locator('.thread-row-bubble');
+const untilPath = (page: Page, path: string) => page.waitForURL(() => pathOf(page) === path);
+
+async function say(page: Page, text: string): Promise<void> {
+  await page.getByRole('textbox').fill(text);
+  await press(page, '发送');
+}
+
+it('publishes a post with images, which then takes likes, comments and replies', async () => {
+  const { page, open, world, crashes } = await signedInPhone('阿岚');
+  const text = `<b>晚安</b> ${crypto.randomUUID()}`;
+  await open('/compose');
+  await page.getByRole('textbox').fill(text);
+  await press(page, '✧ 梦境');
+  const image = {
+    name: 'a.png',
+    mimeType: 'image/png',
+    buffer: await page.getByText('添加图片').screenshot(),
+  };
+  await page.locator('input[type=file]').setInputFiles(Array(12).fill(image));
+  await page.getByRole('button', { name: '移除图片 9' }).click();
+
+  await world.addFault({ path: '/api/social/posts', status: 500, body: { detail: '稍后再试' }, times: 1 });
+  await press(page, '发布');
+  await page.getByRole('alert').getByText('稍后再试').waitFor();
+  await press(page, '发布');
+  await untilPath(page, '/discover-v2');
+
+  await open('/circles');
+  await press(page, '✧ 梦境');
+  const card = page.locator('.feed-card', { hasText: text });
+  await card.getByRole('button', { name: '图片 8' }).click();
+  await page.getByText('8 / 8').waitFor();
+  await page.keyboard.press('Escape');
+
+  await world.addFault({ method: 'POST', path: '/rest/v1/post_likes', status: 400, held: true, times: 1 });
+  await card.getByRole('button', { name: '赞 0' }).click();
+  await card.getByRole('button', { name: '赞 1', pressed: true }).waitFor();
+  await world.letGo();
+  await card.getByRole('button', { name: '赞 0', pressed: false }).waitFor();
+
+  await card.getByRole('button', { name: '评论 0' }).click();
+  await press(page, '留下你的评论…');
+  await world.addFault({ method: 'POST', path: '/rest/v1/post_comments', status: 400, times: 1 });
+  await page.getByRole('textbox').fill('沙发');
+  const send = page.locator('.guardian-input--active').getByRole('button', { name: '发送' });
+  await send.click();
+  await card.getByRole('alert').waitFor();
+  await send.click();
+  await card.getByRole('button', { name: '回复', exact: true }).click();
+  await page.getByRole('textbox').fill('板凳');
+  await send.click();
+  await card.getByRole('button', { name: '评论 2' }).waitFor();
+  expect(await card.locator('.cm-text').allTextContents()).toEqual(['沙发', '板凳']);
+  expect(await card.locator('.cm-reply-to').textContent()).toBe('@阿岚');
+  expect(crashes).toEqual([]);
+});
+
+it('takes a circle from its creation through a knock and a chat to its end', async () => {
+  const [host, guest] = [await signedInPhone('<i>南星</i>'), await signedInPhone('小满')];
+  const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
+  const findCircle = async (page: Page) => {
+    await openTab(page, '圈子');
+    await page.getByRole('button', { name }).click();
+  };
+
+  await host.open('/circle/create');
+  await host.page.getByLabel('圈子名称').fill(name);
+  await press(host.page, '⊕ 开启我的圈子');
+  await host.page.getByRole('alertdialog', { name: '创建成功' }).getByRole('button').click();
+
+  await guest.open('/circles');
+  await findCircle(guest.page);
+  await press(guest.page, '叩门申请');
+  await guest.page.getByRole('textbox').fill('想一起写歌');
+  await press(guest.page, '🚪 递出叩门信');
+  const circlePath = pathOf(guest.page);
+
+  await expect
+    .poll(() =>
+      host.world.callAs(host.account, 'GET', `/api${circlePath.replace('circle', 'circles')}/join-requests`),
+    )
+    .toHaveLength(1);
+  await findCircle(host.page);
+  await host.page.getByRole('link', { name: '管理' }).click();
+  await host.page.getByText('附言：想一起写歌').waitFor();
+  await press(host.page, '批准加入');
+  await host.page.getByText('暂无待审批申请').waitFor();
+
+  await openTab(host.page, '圈子资料');
+  await host.page.getByLabel('圈子公告').fill('写到一半');
+  await host.page.getByLabel('一句话口号').fill('向光而行');
+  await press(host.page, '保存口号');
+  await expect.poll(() => host.page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
+
+  await guest.open(`${circlePath}/manage`);
+  await untilPath(guest.page, `${circlePath}/home`);
+  await press(guest.page, '发布动态');
+  await guest.page.getByRole('textbox').fill('第一条动态');
+  await press(guest.page, '发布');
+  await untilPath(guest.page, `${circlePath}/home`);
+
+  await host.open(`${circlePath}/home`);
+  await host.page.getByText('向光而行').waitFor();
+  await press(host.page, '操作');
+  await host.page.getByRole('menuitem', { name: '加入精华' }).click();
+  await host.page.getByRole('tab', { name: '精华 1' }).click();
+  await host.page.getByText('第一条动态').waitFor();
+
+  for (const { page } of [host, guest]) {
+    await openTab(page, '聊天');
+    await page.getByText('暂无消息').waitFor();
+  }
+  await Promise.all([say(host.page, '你好'), say(guest.page, '你好')]);
+  for (const { page } of [host, guest]) await bubbles(page).nth(1).waitFor();
+  await guest.page.getByText('<i>南星</i> 引路人').waitFor();
+
+  await host.open(`${circlePath}/manage`);
+  await press(host.page, '移除');
+  await host.page.locator('.confirm-ok').click();
+  await host.page.getByText('小满').waitFor({ state: 'detached' });
+  await press(host.page, '解散圈子');
+  await host.page.locator('.confirm-ok').click();
+  await untilPath(host.page, '/circles');
+  await guest.open(circlePath);
+  await untilPath(guest.page, '/circles');
+  expect([...host.crashes, ...guest.crashes]).toEqual([]);
+});
+
+it('holds a stranger to one message until the answer arrives', async () => {
+  const [sender, receiver] = [await signedInPhone('晚棠'), await signedInPhone('北辰')];
+  const { thread_id } = await sender.world.callAs<{ thread_id: string }>(
+    sender.account,
+    'POST',
+    `/api/social/threads/direct/${receiver.account.profileId}`,
+  );
+  await sender.open(`/dm/${thread_id}`);
+  await sender.page.getByText('你只能发送 1 条私信').waitFor();
+
+  await sender.world.addFault({
+    method: 'POST',
+    path: '/rest/v1/rpc/send_direct_message',
+    status: 400,
+    times: 1,
+  });
+  const alert = sender.page.waitForEvent('dialog').then(async (dialog) => {
+    await dialog.dismiss();
+    return dialog.message();
+  });
+  await say(sender.page, '在吗');
+  expect(await alert).toBe('私信发送失败，请稍后重试');
+  await press(sender.page, '发送');
+  await sender.page.getByRole('textbox', { name: '等待对方同意', disabled: true }).waitFor();
+
+  await receiver.open(`/dm/${thread_id}`);
+  await bubbles(receiver.page).waitFor();
+  await say(receiver.page, '在的');
+  await sender.page.getByRole('textbox', { name: '发送私信…', disabled: false }).waitFor();
+  expect(await bubbles(sender.page).allTextContents()).toEqual(['在吗', '在的']);
+
+  await press(sender.page, '返回');
+  await untilPath(sender.page, '/my');
+  const summaries = await sender.world.callAs(
+    sender.account,
+    'POST',
+    '/rest/v1/rpc/get_my_direct_message_summaries',
+    {},
+  );
+  expect(summaries).toMatchObject([{ unread_count: 0 }]);
+});

@@ -1,0 +1,37 @@
+import './ChoicePills.css';
+
+export interface Choice<Id extends string = string> {
+  id: Id;
+  label: string;
+}
+
+interface ChoicePillsProps<Id extends string> {
+  choices: readonly Choice<Id>[];
+  chosen: Id | undefined;
+  onChoose: (id: Id) => void;
+  className?: string;
+}
+
+/** Round buttons of which one is chosen. */
+export function ChoicePills<Id extends string>({
+  choices,
+  chosen,
+  onChoose,
+  className = '',
+}: ChoicePillsProps<Id>) {
+  return (
+    <div className={`choice-pills ${className}`.trim()}>
+      {choices.map(({ id, label }) => (
+        <button
+          key={id}
+          type="button"
+          className="choice-pill"
+          aria-pressed={id === chosen}
+          onClick={() => onChoose(id)}
+        >
+          {label}
+        </button>
+      ))}
+    </div>
+  );
+}

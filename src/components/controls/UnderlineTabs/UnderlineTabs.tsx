@@ -1,0 +1,38 @@
+import './UnderlineTabs.css';
+
+export interface UnderlineTab<Id extends string> {
+  id: Id;
+  label: string;
+  glyph?: string;
+  /** A number above 0, or `true` for a dot. */
+  badge?: number | boolean;
+}
+
+interface UnderlineTabsProps<Id extends string> {
+  tabs: readonly UnderlineTab<Id>[];
+  active: Id;
+  onSelect: (id: Id) => void;
+}
+
+export function UnderlineTabs<Id extends string>({ tabs, active, onSelect }: UnderlineTabsProps<Id>) {
+  return (
+    <div className="underline-tabs" role="tablist">
+      {tabs.map(({ id, label, glyph, badge }) => (
+        <button
+          key={id}
+          type="button"
+          role="tab"
+          className="underline-tab"
+          aria-selected={id === active}
+          onClick={() => onSelect(id)}
+        >
+          <span className="underline-tab-content">
+            {glyph && <span aria-hidden="true">{glyph}</span>}
+            {label}
+            {Boolean(badge) && <span className="underline-tab-badge">{badge}</span>}
+          </span>
+        </button>
+      ))}
+    </div>
+  );
+}

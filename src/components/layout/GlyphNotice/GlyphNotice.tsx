@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import './GlyphNotice.css';
+
+interface GlyphNoticeProps {
+  glyph?: string;
+  title?: string;
+  role?: 'status' | 'alert';
+  children?: ReactNode;
+}
+
+/** Stands in the middle of the room that an empty, locked or failed list leaves. */
+export function GlyphNotice({ glyph, title, role, children }: GlyphNoticeProps) {
+  return (
+    <div className="glyph-notice" role={role}>
+      {glyph && (
+        <span className="glyph-notice-glyph" aria-hidden="true">
+          {glyph}
+        </span>
+      )}
+      {title && <h3 className="glyph-notice-title">{title}</h3>}
+      {children && <p>{children}</p>}
+    </div>
+  );
+}

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
+import './ChatInputRow.css';
+
+interface ChatInputRowProps {
+  draft: string;
+  placeholder: string;
+  maxHeightPx: number;
+  disabled?: boolean;
+  /** False keeps the button disabled, whatever the draft. */
+  canSend: boolean;
+  sendLabel: string;
+  /** Shown on the button in place of its label. */
+  sendIcon?: ReactNode;
+  lead?: ReactNode;
+  onChange: (draft: string) => void;
+  onSend: () => void;
+}
+
+export function ChatInputRow({
+  draft,
+  placeholder,
+  maxHeightPx,
+  disabled,
+  canSend,
+  sendLabel,
+  sendIcon,
+  lead,
+  onChange,
+  onSend,
+}: ChatInputRowProps) {
+  return (
+    <div className="thread-input">
+      {lead}
+      <GrowingTextArea
+        className="field thread-input-field"
+        dir="auto"
+        value={draft}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        maxHeightPx={maxHeightPx}
+        disabled={disabled}
+        onChange={(event) => onChange(event.target.value)}
+      />
+      <button
+        type="button"
+        className="button button--primary thread-input-send"
+        aria-label={sendLabel}
+        disabled={!canSend || !draft.trim()}
+        onClick={onSend}
+        // Neither a press nor a touch may take the focus, and with it the keyboard, from the field.
+        onMouseDown={(event) => event.preventDefault()}
+        onTouchEnd={(event) => {
+          event.preventDefault();
+          if (canSend) onSend();
+        }}
+      >
+        {sendIcon ?? sendLabel}
+      </button>
+    </div>
+  );
+}

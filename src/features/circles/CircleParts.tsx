@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { useNavigate } from 'react-router';
+import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { toStorageRenderImageUrl } from '@/services/api/storageUrls';
+import type { Circle } from '@/services/social/circles';
+import { firstCharacter } from '@/services/social/profileDisplay';
+import './CircleParts.css';
+
+interface CircleCoverProps {
+  circle: Circle | null | undefined;
+  /** For the top of a page. */
+  isEager?: boolean;
+}
+
+/** Fills its positioned parent; a gradient where the circle has no cover. */
+export function CircleCover({ circle, isEager = false }: CircleCoverProps) {
+  return (
+    <span className="circle-cover">
+      {circle?.cover_url && (
+        <CachedImage
+          cacheKey={`circle:${circle.id}:cover-750`}
+          src={toStorageRenderImageUrl(circle.cover_url, { width: 750, resize: 'cover', quality: 70 })}
+          loading={isEager ? 'eager' : 'lazy'}
+          fetchPriority={isEager ? 'high' : undefined}
+        />
+      )}
+    </span>
+  );
+}
+
+interface AvatarImageProps {
+  /** The cache key's beginning. */
+  owner: string;
+  url: string | null | undefined;
+  width: 96 | 200;
+  /** Its first character stands in for a missing image. */
+  name: string | null | undefined;
+}
+
+function AvatarImage({ owner, url, width, name }: AvatarImageProps) {
+  if (!url) return firstCharacter(name);
+  return (
+    <CachedImage
+      cacheKey={`${owner}:avatar-${width}`}
+      src={toStorageRenderImageUrl(url, { width, resize: 'cover' })}
+    />
+  );
+}
+
+interface CircleEmblemProps extends Pick<AvatarImageProps, 'width' | 'name'> {
+  circle: Circle | null | undefined;
+}
+
+export function CircleEmblem({ circle, ...image }: CircleEmblemProps) {
+  return (
+    <span className="circle-emblem" aria-hidden="true">
+      <AvatarImage owner={`circle:${circle?.id}`} url={circle?.avatar_url} {...image} />
+    </span>
+  );
+}
+
+/** The pathfinder's picture with a text beside it; both lead to their page. */
+export function PathfinderLink({ creator, children }: Pick<Circle, 'creator'> & { children: ReactNode }) {
+  const navigate = useNavigate();
+  return (
+    <button
+      type="button"
+      className="circle-pathfinder"
+      disabled={!creator?.id}
+      onClick={() => navigate(`/user/${creator?.id}`)}
+    >
+      <span className="circle-emblem" aria-hidden="true">
+        <AvatarImage
+          owner={`profile:${creator?.id}`}
+          url={creator?.avatar_url}
+          width={96}
+          name={creator?.display_name}
+        />
+      </span>
+      <span className="circle-pathfinder-text">{children}</span>
+    </button>
+  );
+}
+
+export function CircleTags({ tags }: { tags: Circle['tags'] | undefined }) {
+  if (!tags?.length) return null;
+  return (
+    <span className="circle-tags">
+      {tags.map((tag) => (
+        <span key={tag} className="circle-tag">
+          {tag}
+        </span>
+      ))}
+    </span>
+  );
+}

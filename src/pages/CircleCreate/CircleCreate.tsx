@@ -1,0 +1,141 @@
+import { type ChangeEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link, useNavigate } from 'react-router';
+import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { errorText } from '@/services/api/errorText';
+import { createCircle } from '@/services/social/circleRequests';
+import type { Circle } from '@/services/social/circles';
+import { fetchCircleCategories } from '@/services/social/posts';
+import { TagEditor } from './TagEditor';
+import './CircleCreate.css';
+
+const VISIBILITIES = [
+  { value: 'public', glyph: '🌐' },
+  { value: 'private', glyph: '🔗' },
+] as const;
+
+interface Notice {
+  title: string;
+  message: string;
+  onClose?: () => void;
+}
+
+export default function CircleCreate() {
+  const { t } = useTranslation('circles');
+  const navigate = useNavigate();
+  const [form, setForm] = useState({ name: '', slogan: '', description: '', categoryId: '' });
+  const [tags, setTags] = useState<string[]>([t('create_default_tag')]);
+  const [visibility, setVisibility] = useState<Circle['visibility']>('public');
+  const [isSubmitting, setSubmitting] = useState(false);
+  const [notice, setNotice] = useState<Notice | null>(null);
+  const { data: categories = [] } = useLatestLoad('categories', () =>
+    fetchCircleCategories().catch(logAndRethrow('加载分类失败:')),
+  );
+
+  const bind = (field: keyof typeof form) => ({
+    className: 'field',
+    value: form[field],
+    onChange: (event: ChangeEvent<{ value: string }>) => setForm({ ...form, [field]: event.target.value }),
+  });
+
+  async function submit(): Promise<void> {
+    const name = form.name.trim();
+    if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
+    setSubmitting(true);
+    try {
+      await createCircle({
+        name,
+        slogan: form.slogan.trim() || undefined,
+        description: form.description.trim() || undefined,
+        category_id: form.categoryId || categories[0]?.id,
+        tags,
+        visibility,
+      });
+      setNotice({
+        title: t('create_success'),
+        message: t('create_success_msg'),
+        onClose: () => navigate('/circles'),
+      });
+    } catch (error) {
+      setNotice({ title: t('create_failed'), message: errorText(error, t('create_failed')) });
+    }
+    setSubmitting(false);
+  }
+
+  return (
+    <main className="circle-create">
+      <Link className="circle-create-back" to="/circles">
+        {t('create_back')}
+      </Link>
+      <header className="circle-create-head">
+        <h1>{t('create_title')}</h1>
+        <p>{t('create_subtitle')}</p>
+      </header>
+      <label>
+        <span className="field-label">{t('create_label_name')}</span>
+        <input {...bind('name')} maxLength={24} placeholder={t('create_placeholder_name')} />
+      </label>
+      <label>
+        <span className="field-label">{t('create_label_slogan')}</span>
+        <input {...bind('slogan')} maxLength={50} placeholder={t('create_placeholder_slogan')} />
+      </label>
+      <label>
+        <span className="field-label">{t('create_label_desc')}</span>
+        <textarea
+          {...bind('description')}
+          rows={3}
+          maxLength={500}
+          placeholder={t('create_placeholder_desc')}
+        />
+      </label>
+      <label>
+        <span className="field-label">{t('create_label_category')}</span>
+        <select {...bind('categoryId')}>
+          {categories.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </select>
+      </label>
+      <TagEditor
+        tags={tags}
+        onChange={setTags}
+        onRefusal={(reason) =>
+          setNotice({ title: t(`create_tag_${reason}`), message: t(`create_tag_${reason}_msg`) })
+        }
+      />
+      <fieldset className="circle-create-visibility">
+        <legend className="field-label">{t('create_label_visibility')}</legend>
+        {VISIBILITIES.map(({ value, glyph }) => (
+          <button
+            key={value}
+            type="button"
+            aria-pressed={value === visibility}
+            onClick={() => setVisibility(value)}
+          >
+            <span aria-hidden="true">{glyph}</span>
+            {t(`create_visibility_${value}`)}
+            <small>{t(`create_visibility_${value}_desc`)}</small>
+          </button>
+        ))}
+      </fieldset>
+      <button type="button" className="button button--primary" disabled={isSubmitting} onClick={submit}>
+        {t(isSubmitting ? 'create_submitting' : 'create_submit')}
+      </button>
+      {notice && (
+        <NoticeDialog
+          open
+          title={notice.title}
+          message={notice.message}
+          onClose={() => {
+            setNotice(null);
+            notice.onClose?.();
+          }}
+        />
+      )}
+    </main>
+  );
+}

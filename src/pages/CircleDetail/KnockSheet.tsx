@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { BottomSheet } from '@/components/overlays/BottomSheet';
+import { CircleEmblem } from '@/features/circles/CircleParts';
+import { KNOCK_CONFIRMATION_MS, KnockConfirmation, KnockForm } from '@/features/circles/KnockForm';
+import { useTimeout } from '@/lib/react/useTimeout';
+import { errorText } from '@/services/api/errorText';
+import { submitJoinRequest } from '@/services/social/circleRequests';
+import type { Circle } from '@/services/social/circles';
+
+const MIN_LENGTH = 4;
+
+interface KnockSheetProps {
+  circle: Circle;
+  /** The message outlasts a closing. */
+  isOpen: boolean;
+  onClose: () => void;
+  onFailure: (message: string) => void;
+}
+
+export function KnockSheet({ circle, isOpen, onClose, onFailure }: KnockSheetProps) {
+  const { t } = useTranslation('circles');
+  const [message, setMessage] = useState('');
+  const [status, setStatus] = useState<'writing' | 'submitting' | 'delivered'>('writing');
+  const name = circle.creator?.display_name || t('detail_pathfinder_fallback');
+
+  useTimeout(status === 'delivered', KNOCK_CONFIRMATION_MS, () => {
+    onClose();
+    setStatus('writing');
+    setMessage('');
+  });
+
+  async function submit(): Promise<void> {
+    setStatus('submitting');
+    try {
+      await submitJoinRequest(circle.id, message);
+      setStatus('delivered');
+    } catch (error) {
+      setStatus('writing');
+      onFailure(errorText(error, t('detail_submit_failed')));
+    }
+  }
+
+  if (!isOpen) return null;
+  return (
+    <BottomSheet label={t('detail_knock_title')} busy={status === 'delivered'} onClose={onClose}>
+      {status === 'delivered' ? (
+        <KnockConfirmation
+          title={t('detail_knock_success_title')}
+          text={t('detail_knock_success_sub', { name })}
+        />
+      ) : (
+        <KnockForm
+          texts={{
+            title: t('detail_knock_title'),
+            subtitle: t('detail_knock_subtitle'),
+            pathfinder: t('detail_knock_pathfinder', { name }),
+            label: t('detail_knock_label'),
+            placeholder: t('detail_knock_placeholder'),
+            limits: t('detail_knock_char_count'),
+            tooShort: t('detail_knock_error_min'),
+            submit: t(status === 'submitting' ? 'detail_submitting' : 'detail_knock_submit'),
+          }}
+          emblem={<CircleEmblem circle={circle} width={200} name={circle.creator?.display_name} />}
+          circleName={circle.name}
+          message={message}
+          minLength={MIN_LENGTH}
+          isSubmitting={status === 'submitting'}
+          onChange={setMessage}
+          onSubmit={submit}
+        />
+      )}
+    </BottomSheet>
+  );
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
+import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
+import { CircleCover, CircleEmblem, CircleTags, PathfinderLink } from '@/features/circles/CircleParts';
+import { circleAgeInDays } from '@/features/circles/circleAge';
+import type { Circle } from '@/services/social/circles';
+import type { CircleHomeState } from './useCircleHome';
+
+export function CircleHead({ home }: { home: CircleHomeState }) {
+  const { t } = useTranslation('circles');
+  const { circle, isPathfinder, hasRequests } = home;
+
+  return (
+    <header className="circle-head">
+      <div className="circle-head-cover">
+        <CircleCover circle={circle} isEager />
+        <ThemeToggleButton className="icon-button circle-head-theme" />
+      </div>
+      <div className="circle-head-identity">
+        <CircleEmblem circle={circle} width={200} name={circle?.creator?.display_name} />
+        <div>
+          <h1>{circle?.name || t('home_circle_fallback')}</h1>
+          <p>
+            <span>{t('home_members_count', { count: circle?.member_count ?? 0 })}</span>
+            <span>{t('home_day_count', { n: circle ? circleAgeInDays(circle.created_at) : 0 })}</span>
+          </p>
+        </div>
+      </div>
+      {circle && (
+        <div className="circle-head-details">
+          {circle.slogan && <p className="circle-head-slogan">{circle.slogan}</p>}
+          {circle.creator && (
+            <div className="circle-head-pathfinder">
+              <PathfinderLink creator={circle.creator}>
+                {t('home_pathfinder_label', {
+                  name: circle.creator.display_name || t('detail_pathfinder_fallback'),
+                })}
+              </PathfinderLink>
+              {isPathfinder && (
+                <Link className="button button--small" to={`/circle/${circle.id}/manage`}>
+                  {t('home_manage')}
+                  {hasRequests && <span className="circle-head-dot" />}
+                </Link>
+              )}
+            </div>
+          )}
+          <CircleTags tags={circle.tags} />
+          <CircleTexts circle={circle} />
+        </div>
+      )}
+    </header>
+  );
+}
+
+function CircleTexts({ circle: { announcement, description } }: { circle: Circle }) {
+  const { t } = useTranslation('circles');
+  const [chosen, setChosen] = useState<'announce' | 'intro'>('announce');
+  if (!announcement && !description) return null;
+
+  const label = (text: typeof chosen) => (
+    <button type="button" aria-pressed={text === chosen} onClick={() => setChosen(text)}>
+      {t(`home_${text}_tab`)}
+    </button>
+  );
+  return (
+    <section className="circle-head-texts">
+      {announcement && description && (
+        <div className="circle-head-switch">
+          {label('announce')}
+          <span aria-hidden="true">|</span>
+          {label('intro')}
+        </div>
+      )}
+      <p>{(chosen === 'announce' && announcement) || description}</p>
+    </section>
+  );
+}

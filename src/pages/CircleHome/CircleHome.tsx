@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useParams } from 'react-router';
+import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
+import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { UPCOMING_GATHERINGS, UpcomingGatherings } from '@/features/circles/Gatherings';
+import { withLineBreaks } from '@/features/circles/lineBreaks';
+import { useAuth } from '@/state/auth';
+import { CircleChat } from './CircleChat';
+import { CircleHead } from './CircleHead';
+import { CirclePosts } from './CirclePosts';
+import { useCircleChat } from './useCircleChat';
+import { useCircleHome } from './useCircleHome';
+import './CircleHome.css';
+
+const TABS = {
+  moments: { glyph: '✦', word: 'MOMENTS' },
+  featured: { glyph: '❖', word: 'FEATURED' },
+  activities: { glyph: '◉', word: 'GATHERINGS' },
+  space: { glyph: '⊛', word: 'SANCTUM' },
+  chat: { glyph: '◈', word: 'CHATROOM' },
+};
+
+type Tab = keyof typeof TABS;
+
+/** The members' view of a circle. What a visitor may read and do there is the backend's decision. */
+export default function CircleHome() {
+  const { circleId = '' } = useParams();
+  return <Home key={circleId} circleId={circleId} />;
+}
+
+function Home({ circleId }: { circleId: string }) {
+  const { t, i18n } = useTranslation('circles');
+  const navigate = useNavigate();
+  const profileId = useAuth().profile?.id;
+  const [tab, setTab] = useState<Tab>('moments');
+  const [newlyFeatured, setNewlyFeatured] = useState(0);
+  const home = useCircleHome(circleId, profileId);
+  const chat = useCircleChat(circleId, profileId, tab === 'chat');
+
+  function selectTab(next: Tab): void {
+    setTab(next);
+    if (next === 'featured') setNewlyFeatured(0);
+    if (next === 'chat') void chat.load();
+  }
+
+  if (home.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
+
+  const { glyph, word } = TABS[tab];
+  const badges: Partial<Record<Tab, number>> = { featured: newlyFeatured, activities: UPCOMING_GATHERINGS };
+  const tabs = (Object.keys(TABS) as Tab[]).map((id) => ({
+    id,
+    glyph: TABS[id].glyph,
+    label: t(`home_tab_${id}`),
+    badge: badges[id],
+  }));
+
+  return (
+    <main className={tab === 'chat' ? 'circle-home circle-home--chat' : 'circle-home'}>
+      <CircleHead home={home} />
+      <UnderlineTabs tabs={tabs} active={tab} onSelect={selectTab} />
+      <section className="circle-home-panel" role="tabpanel">
+        <h2 className="circle-home-title">
+          <span aria-hidden="true">{glyph}</span>
+          {i18n.language !== 'en' && t(`home_title_${tab}`)}
+          <span>{word}</span>
+        </h2>
+        {(tab === 'moments' || tab === 'featured') && (
+          <>
+            <CirclePosts
+              home={home}
+              tab={tab}
+              glyph={glyph}
+              onFeatured={() => setNewlyFeatured((count) => count + 1)}
+            />
+            <CornerButton
+              kind="compose"
+              label={t('home_fab_aria')}
+              onClick={() => navigate(`/compose?circleId=${encodeURIComponent(circleId)}`)}
+            />
+          </>
+        )}
+        {tab === 'activities' && (
+          <>
+            <p className="circle-home-upcoming">{t('home_upcoming_count', { count: UPCOMING_GATHERINGS })}</p>
+            <UpcomingGatherings />
+          </>
+        )}
+        {tab === 'space' && (
+          <GlyphNotice glyph={glyph} title={t('home_empty_space_title')}>
+            {withLineBreaks(t('home_empty_space_text'))}
+          </GlyphNotice>
+        )}
+        {tab === 'chat' && <CircleChat chat={chat} creatorId={home.circle?.creator_id} />}
+      </section>
+      {tab !== 'chat' && (
+        <CornerButton kind="back" label={t('back_to_circles')} onClick={() => navigate('/circles')} />
+      )}
+    </main>
+  );
+}

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useChatThread } from '@/features/chat/useChatThread';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { ensureCircleChatThread } from '@/services/social/circles';
+import { fetchThreadMessages } from '@/services/social/directMessages';
+
+/** The circle's chat room. It belongs to the page, so that a draft outlasts a look at another tab. */
+export function useCircleChat(circleId: string, profileId: string | undefined, isShown: boolean) {
+  const [threadId, setThreadId] = useState<string>();
+  const [loading, setLoading] = useState(false);
+  const loads = useLatestOnly();
+  const thread = useChatThread({
+    threadId,
+    profileId,
+    isLive: isShown,
+    onSendFailure: (error) => console.error('发送消息失败:', error),
+  });
+
+  async function load(): Promise<void> {
+    if (!profileId) return;
+    const isCurrent = loads.begin();
+    setLoading(true);
+    try {
+      const id = await ensureCircleChatThread(circleId);
+      setThreadId(id);
+      const history = await fetchThreadMessages(id);
+      if (isCurrent()) thread.showHistory(history);
+    } catch (error) {
+      console.error('加载聊天消息失败:', error);
+    }
+    if (isCurrent()) setLoading(false);
+  }
+
+  return { ...thread, hasThread: threadId !== undefined, loading, load };
+}
+
+export type CircleChatState = ReturnType<typeof useCircleChat>;

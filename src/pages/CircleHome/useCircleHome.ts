@@ -1,0 +1,50 @@
+import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { fetchJoinRequests } from '@/services/social/circleRequests';
+import {
+  fetchCircle,
+  fetchCircleMembership,
+  PATHFINDER,
+  toggleCircleFeatured,
+} from '@/services/social/circles';
+import { fetchCirclePosts } from '@/services/social/posts';
+
+const logFailure = logAndRethrow('加载圈子数据失败:');
+
+async function fetchViewerRole(circleId: string, profileId: string) {
+  const { role } = await fetchCircleMembership(circleId, profileId);
+  const isPathfinder = role === PATHFINDER;
+  const requests = isPathfinder ? await fetchJoinRequests(circleId).catch(() => []) : [];
+  return { isPathfinder, hasRequests: requests.length > 0 };
+}
+
+/** The three loads are apart, so that a failed one leaves what the others brought. */
+export function useCircleHome(circleId: string, profileId: string | undefined) {
+  const circle = useLatestLoad(circleId, () => fetchCircle(circleId).catch(logFailure));
+  const feed = useLatestLoad(circleId, () => fetchCirclePosts(circleId).catch(logFailure));
+  const viewer = useLatestLoad(profileId ? `${circleId}:${profileId}` : null, () =>
+    fetchViewerRole(circleId, profileId!),
+  );
+
+  const posts = feed.data ?? [];
+  const updatePosts: UpdatePosts = (update) => feed.setData((list) => list && update(list));
+  const marks = usePostMarks(posts, updatePosts);
+
+  async function setFeatured(postId: string, circle_featured: boolean): Promise<void> {
+    await toggleCircleFeatured(postId, circle_featured);
+    updatePosts((list) => list.map((post) => (post.id === postId ? { ...post, circle_featured } : post)));
+  }
+
+  return {
+    loading: circle.loading || feed.loading || viewer.loading,
+    circle: circle.data ?? null,
+    isPathfinder: viewer.data?.isPathfinder ?? false,
+    hasRequests: viewer.data?.hasRequests ?? false,
+    posts,
+    marks,
+    setFeatured,
+  };
+}
+
+export type CircleHomeState = ReturnType<typeof useCircleHome>;

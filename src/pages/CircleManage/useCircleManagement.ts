@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { errorText } from '@/services/api/errorText';
+import { uploadCircleImage } from '@/services/media/imageUploads';
+import {
+  approveJoinRequest,
+  type CircleJoinRequest,
+  fetchJoinRequests,
+  rejectJoinRequest,
+  removeCircleMember,
+  updateCircle,
+} from '@/services/social/circleRequests';
+import {
+  type Circle,
+  type CircleMember,
+  dissolveCircle,
+  fetchCircle,
+  fetchCircleMembers,
+  fetchCircleMembership,
+  PATHFINDER,
+} from '@/services/social/circles';
+import type { TextKey } from '@/texts/keys';
+
+export type CircleText = 'slogan' | 'announcement' | 'description';
+export type CircleImageKind = 'avatar' | 'cover';
+
+type Text = TextKey<'circles'>;
+
+/** The pathfinder's data and actions. Every change that succeeds loads all of it again. */
+export function useCircleManagement(circleId: string, profileId: string) {
+  const { t } = useTranslation('circles');
+  const navigate = useNavigate();
+  const lifetime = useLatestOnly();
+  const [circle, setCircle] = useState<Circle | null>(null);
+  const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
+  /** Only the texts that differ from the circle's, so that a reload leaves what is being written. */
+  const [edits, setEdits] = useState<Partial<Record<CircleText, string>>>({});
+  const [isUploading, setUploading] = useState(false);
+  const [isDissolving, setDissolving] = useState(false);
+
+  async function load(signal: AbortSignal): Promise<[CircleJoinRequest[], CircleMember[]] | undefined> {
+    const [found, { role }] = await Promise.all([
+      fetchCircle(circleId),
+      fetchCircleMembership(circleId, profileId),
+    ]);
+    if (signal.aborted) return;
+    if (!found || role !== PATHFINDER) {
+      navigate(found ? `/circle/${circleId}/home` : '/circles', { replace: true });
+      return;
+    }
+    setCircle(found);
+    return Promise.all([fetchJoinRequests(circleId), fetchCircleMembers(circleId)]);
+  }
+
+  const { data, loading, reload } = useLatestLoad(circleId, (signal) =>
+    load(signal).catch((error) => {
+      console.error('加载管理数据失败:', error);
+      setNotice({ title: t('manage_load_failed_title'), message: t('manage_load_failed_msg') });
+      throw error;
+    }),
+  );
+  const [requests = [], members = []] = data ?? [];
+
+  const report = (title: Text, fallback: Text) => (error: unknown) =>
+    setNotice({ title: t(title), message: errorText(error, t(fallback)) });
+  const change = (work: Promise<void>, title: Text, fallback = title) =>
+    work.then(() => reload(), report(title, fallback));
+  const textOf = (field: CircleText) => edits[field] ?? circle?.[field] ?? '';
+
+  async function saveText(field: CircleText): Promise<void> {
+    const text = textOf(field);
+    await updateCircle(circleId, { [field]: text });
+    setCircle((old) => old && { ...old, [field]: text });
+    setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
+  }
+
+  async function replaceImage(kind: CircleImageKind, file: File): Promise<void> {
+    setUploading(true);
+    try {
+      await updateCircle(circleId, { [`${kind}_url`]: await uploadCircleImage(file, circleId, kind) });
+    } finally {
+      setUploading(false);
+    }
+  }
+
+  async function dissolve(): Promise<void> {
+    const isShown = lifetime.watch();
+    setDissolving(true);
+    try {
+      await dissolveCircle(circleId);
+      if (isShown()) navigate('/circles', { replace: true });
+    } catch (error) {
+      report('manage_dissolve', 'manage_dissolve_failed_msg')(error);
+      setDissolving(false);
+    }
+  }
+
+  return {
+    circle,
+    requests,
+    members,
+    loading,
+    isUploading,
+    isDissolving,
+    notice,
+    closeNotice: () => setNotice(null),
+    textOf,
+    editText: (field: CircleText, text: string) =>
+      setEdits({ ...edits, [field]: text === (circle?.[field] ?? '') ? undefined : text }),
+    saveText: (field: CircleText) => change(saveText(field), 'manage_update_failed'),
+    replaceImage: (kind: CircleImageKind, file: File) =>
+      change(replaceImage(kind, file), 'manage_upload_failed'),
+    approve: (requestId: string) =>
+      change(approveJoinRequest(circleId, requestId), 'manage_operation_failed', 'manage_approve_failed'),
+    reject: (requestId: string) =>
+      change(rejectJoinRequest(circleId, requestId), 'manage_operation_failed', 'manage_reject_failed'),
+    remove: (userId: string) =>
+      change(removeCircleMember(circleId, userId), 'manage_operation_failed', 'manage_remove_failed'),
+    dissolve,
+  };
+}
+
+export type CircleManagement = ReturnType<typeof useCircleManagement>;

@@ -1,0 +1,27 @@
+import { useState } from 'react';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { fetchCircles } from '@/services/social/circles';
+import { fetchCircleCategories } from '@/services/social/posts';
+import { storedCircleCategories, storedCircles } from './storedLists';
+
+function readStored() {
+  const circles = storedCircles.read();
+  const categories = storedCircleCategories.read();
+  return circles && categories && { circles, categories };
+}
+
+async function fetchAndStore() {
+  const [circles, categories] = await Promise.all([fetchCircles(), fetchCircleCategories()]);
+  storedCircles.write(circles);
+  storedCircleCategories.write(categories);
+  return { circles, categories };
+}
+
+/** The public circles and their categories: the stored ones at once, then the fresh ones. */
+export function useCircleDirectory() {
+  const [stored] = useState(readStored);
+  const fresh = useLatestLoad('circles', () => fetchAndStore().catch(logAndRethrow('加载圈子失败:')));
+  const { circles = [], categories = [] } = fresh.data ?? stored ?? {};
+  return { circles, categories, loading: fresh.loading && !stored };
+}

@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { Choice } from '@/components/controls/ChoicePills/ChoicePills';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { fetchPostCategories, type PostCategory } from '@/services/social/posts';
+import { storedTopics } from './storedLists';
+
+function topicName({ name, name_en, name_zh_tw }: PostCategory, language: string): string {
+  return (language === 'en' && name_en) || (language === 'zh-TW' && name_zh_tw) || name;
+}
+
+/** The feed's topics, loaded anew for each `visit`; none while the feed isn't shown. */
+export function useFeedTopics(visit: string | null) {
+  const { t, i18n } = useTranslation('circles');
+  const [categories, setCategories] = useState(() => storedTopics.read() ?? []);
+  const { error } = useLatestLoad(visit, async () => {
+    const fresh = await fetchPostCategories().catch(
+      logAndRethrow('[CommunityFeed] Failed to load categories:'),
+    );
+    storedTopics.write(fresh);
+    setCategories(fresh);
+  });
+
+  const topics: Choice[] = categories.map((category) => ({
+    id: category.slug,
+    label: `${category.icon ?? ''} ${topicName(category, i18n.language)}`,
+  }));
+  return {
+    choices: topics.length > 0 ? [{ id: 'all', label: t('feed_latest') }, ...topics] : [],
+    hasFailed: Boolean(error),
+  };
+}

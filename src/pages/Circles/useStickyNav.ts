@@ -1,0 +1,25 @@
+import { useEffect, useRef, useState } from 'react';
+
+const STUCK_WITHIN_PX = 1;
+
+/** A block that sticks to the top of its scroller. Whenever `content` changes while it is stuck, that starts right under it. */
+export function useStickyNav(content: string) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const anchor = useRef<HTMLDivElement>(null);
+  const [isStuck, setStuck] = useState(false);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other content is what scrolls back to the anchor.
+  useEffect(() => {
+    const container = scroller.current!;
+    const start = anchor.current!;
+    const isPast = () => start.offsetTop - container.scrollTop <= STUCK_WITHIN_PX;
+    if (isPast()) container.scrollTop = start.offsetTop;
+
+    const update = () => setStuck(isPast());
+    update();
+    container.addEventListener('scroll', update, { passive: true });
+    return () => container.removeEventListener('scroll', update);
+  }, [content]);
+
+  return { scroller, anchor, isStuck };
+}

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useSearchParams } from 'react-router';
+import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
+import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { fetchPostCategories } from '@/services/social/posts';
+import { AuthorRow } from './AuthorRow';
+import { type Draft, emptyDraft } from './draft';
+import { ImagePicker, type PickedImage } from './ImagePicker';
+import { usePublishing } from './usePublishing';
+import './ComposePost.css';
+
+const MODE_TEXTS = {
+  circle: { title: 'title_circle_post', scope: 'label_circle_dynamic' },
+  inspiration: { title: 'title_share_inspiration', scope: 'label_community_square' },
+  proposal: { title: 'title_publish_proposal', scope: 'label_cobuild_proposal' },
+} as const;
+
+const PROPOSAL_TYPES = [
+  { id: 'feature', glyph: '💡' },
+  { id: 'tool', glyph: '🔧' },
+  { id: 'activity', glyph: '🎉' },
+  { id: 'other', glyph: '✦' },
+] as const;
+
+/** Writes an inspiration or a proposal; with a `circleId` in the query, a post of that circle. */
+export default function ComposePost() {
+  const { t } = useTranslation('social');
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const [circleId] = useState(query.get('circleId') ?? '');
+  const [draft, setDraft] = useState(emptyDraft(circleId ? 'circle' : 'inspiration'));
+  const [images, setImages] = useState<PickedImage[]>([]);
+  const { isPublishing, error, publish } = usePublishing(circleId);
+  const { data: categories = [] } = useLatestLoad(circleId ? null : 'categories', () =>
+    fetchPostCategories().catch(logAndRethrow('[Compose]')),
+  );
+  const { mode } = draft;
+  const change = (changes: Partial<Draft>) => setDraft({ ...draft, ...changes });
+
+  return (
+    <div className="app compose-page">
+      <header className="compose-header">
+        <button
+          type="button"
+          className="icon-button"
+          aria-label={t('aria_back')}
+          onClick={() => navigate(-1)}
+        >
+          ✕
+        </button>
+        <h1>{t(MODE_TEXTS[mode].title)}</h1>
+        <button
+          type="button"
+          className="button button--small button--primary"
+          disabled={isPublishing}
+          onClick={() =>
+            publish(
+              draft,
+              images.map(({ file }) => file),
+            )
+          }
+        >
+          {t(isPublishing ? 'publishing' : 'publish_btn')}
+        </button>
+      </header>
+      {error && (
+        <p className="error-box compose-error" role="alert">
+          {error}
+        </p>
+      )}
+      {mode !== 'circle' && (
+        <UnderlineTabs
+          tabs={[
+            { id: 'inspiration', label: t('btn_share_inspiration') },
+            { id: 'proposal', label: t('btn_publish_proposal') },
+          ]}
+          active={mode}
+          onSelect={(next) => change({ mode: next })}
+        />
+      )}
+
+      <main className="compose-form">
+        <AuthorRow draft={draft} scopeLabel={t(MODE_TEXTS[mode].scope)} onChange={change} />
+        {mode === 'inspiration' && categories.length > 0 && (
+          <section>
+            <h2 className="field-label">{t('label_select_category')}</h2>
+            <ChoicePills
+              choices={categories.map(({ id, icon, name }) => ({ id, label: `${icon ?? ''} ${name}` }))}
+              chosen={draft.categoryId}
+              onChoose={(categoryId) => change({ categoryId })}
+            />
+          </section>
+        )}
+        {mode === 'proposal' && (
+          <>
+            <ChoicePills
+              choices={PROPOSAL_TYPES.map(({ id, glyph }) => ({
+                id,
+                label: `${glyph} ${t(`proposal_type_${id}`)}`,
+              }))}
+              chosen={draft.proposalType}
+              onChoose={(proposalType) => change({ proposalType })}
+            />
+            <input
+              className="field"
+              placeholder={t('placeholder_proposal_title')}
+              aria-label={t('placeholder_proposal_title')}
+              value={draft.proposalTitle}
+              onChange={(event) => change({ proposalTitle: event.target.value })}
+            />
+          </>
+        )}
+        <ImagePicker images={images} onChange={setImages} />
+        <textarea
+          className="field compose-text"
+          dir="auto"
+          placeholder={t(`placeholder_${mode}`)}
+          aria-label={t(`placeholder_${mode}`)}
+          value={draft.text}
+          onChange={(event) => change({ text: event.target.value })}
+        />
+      </main>
+    </div>
+  );
+}

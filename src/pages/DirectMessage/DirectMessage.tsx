@@ -1,0 +1,113 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useParams } from 'react-router';
+import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
+import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
+import { ChatInputRow } from '@/features/chat/ChatInputRow';
+import { ChatPane, ChatRow } from '@/features/chat/ChatPane';
+import { HOUR_MS } from '@/features/chat/messages';
+import { readText } from '@/lib/storage/storedRecord';
+import { normalizeStorageUrl } from '@/services/api/storageUrls';
+import type { ChatMessage } from '@/services/social/directMessages';
+import { type AccountProfile, useAuth } from '@/state/auth';
+import { useDirectChat } from './useDirectChat';
+import './DirectMessage.css';
+
+const BACK_TARGET_KEY = 'vesaro:dm-back-target';
+const INBOX_PATH = '/my?tab=messages';
+const MORE_THAN_AN_HOUR_MS = HOUR_MS + 1;
+const TALLEST_INPUT_PX = 100;
+
+export default function DirectMessage() {
+  const { friendId: threadId } = useParams();
+  const { profile } = useAuth();
+  if (!threadId || !profile) return null;
+  return <Conversation key={`${threadId}:${profile.id}`} threadId={threadId} profile={profile} />;
+}
+
+function Conversation({ threadId, profile }: { threadId: string; profile: AccountProfile }) {
+  const { t } = useTranslation('social');
+  const navigate = useNavigate();
+  const chat = useDirectChat(threadId, profile.id);
+  const { other, sendState } = chat;
+  const isWaiting = sendState === 'waiting';
+  const isBlocked = isWaiting || chat.isSending;
+
+  async function goBack(): Promise<void> {
+    await chat.markShownRead();
+    navigate(readText(BACK_TARGET_KEY, () => sessionStorage) || INBOX_PATH);
+  }
+
+  function renderMessage(message: ChatMessage) {
+    const isOwn = message.sender_id === profile.id;
+    const sender = isOwn ? profile : other;
+    return (
+      <ChatRow
+        tone={isOwn ? 'own' : 'other'}
+        avatar={<UserAvatar avatarUrl={sender?.avatar_url} displayName={sender?.display_name} size={28} />}
+      >
+        <MessageContent message={message} />
+      </ChatRow>
+    );
+  }
+
+  return (
+    <div className="app dm-page">
+      <header className="dm-header">
+        <button type="button" className="icon-button" aria-label={t('aria_back')} onClick={goBack}>
+          <StrokeIcon path="m15 5-7 7 7 7" />
+        </button>
+        <UserAvatar
+          avatarUrl={other?.avatar_url}
+          displayName={other?.display_name}
+          onClick={other?.id ? () => navigate(`/user/${encodeURIComponent(other.id)}`) : undefined}
+        />
+        <h1 className="dm-name">{other?.display_name || '…'}</h1>
+      </header>
+      <ChatPane
+        messages={chat.messages}
+        minPauseMs={MORE_THAN_AN_HOUR_MS}
+        renderMessage={renderMessage}
+        placeholder={
+          chat.loading ? (
+            <BouncingDots label={t('loading_content')} />
+          ) : (
+            chat.messages.length === 0 && <GlyphNotice>{t('empty_dm')}</GlyphNotice>
+          )
+        }
+      />
+      {sendState !== 'open' && (
+        <p className="dm-notice" role="status">
+          {t(isWaiting ? 'dm_waiting_for_reply' : 'dm_first_message_notice')}
+        </p>
+      )}
+      <ChatInputRow
+        draft={chat.draft}
+        placeholder={t(isWaiting ? 'dm_waiting_for_reply' : 'placeholder_dm')}
+        maxHeightPx={TALLEST_INPUT_PX}
+        disabled={isBlocked}
+        canSend={!isBlocked}
+        sendLabel={t('btn_send')}
+        sendIcon={<StrokeIcon path="M12 19V5M6 11l6-6 6 6" />}
+        onChange={chat.setDraft}
+        onSend={() => void chat.send(chat.draft.trimEnd())}
+      />
+    </div>
+  );
+}
+
+function MessageContent({ message }: { message: ChatMessage }) {
+  const { t } = useTranslation('social');
+  if (message.message_type === 'image' && message.attachment_url) {
+    return <img src={normalizeStorageUrl(message.attachment_url)} alt={t('alt_image_msg')} />;
+  }
+  return message.is_recalled ? t('msg_recalled') : message.body;
+}
+
+function StrokeIcon({ path }: { path: string }) {
+  return (
+    <svg className="dm-icon" viewBox="0 0 24 24" aria-hidden="true">
+      <path d={path} />
+    </svg>
+  );
+}

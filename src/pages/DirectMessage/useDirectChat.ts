@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { latestTime } from '@/features/chat/messages';
+import { useChatThread } from '@/features/chat/useChatThread';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { asRecord } from '@/lib/values';
+import { refreshMyUnreadCount } from '@/services/inbox/unreadCounts';
+import {
+  type DirectMessageSendState,
+  fetchDirectMessageSendState,
+  fetchThreadMembers,
+  fetchThreadMessages,
+  markThreadRead,
+} from '@/services/social/directMessages';
+
+const LIMIT_MARKERS = /DIRECT_MESSAGE_LIMIT_REACHED|first message|waiting/i;
+
+const log = (label: string) => (error: unknown) => console.error(`[DM] ${label}:`, error);
+
+/** A one-to-one thread with its read cursor and the server's first-message rule. */
+export function useDirectChat(threadId: string, profileId: string) {
+  const { t } = useTranslation('social');
+  const [sendState, setSendState] = useState<DirectMessageSendState>('open');
+  const stateReads = useLatestOnly();
+
+  async function markRead(readAt: string | undefined): Promise<void> {
+    await markThreadRead(threadId, profileId, readAt);
+    refreshMyUnreadCount(profileId).catch(log('Failed to refresh unread count'));
+  }
+
+  async function readSendState(): Promise<void> {
+    const isCurrent = stateReads.begin();
+    const state = await fetchDirectMessageSendState(threadId);
+    if (isCurrent()) setSendState(state);
+  }
+
+  const thread = useChatThread({
+    threadId,
+    profileId,
+    onArrival(message) {
+      readSendState().catch(log('Failed to refresh send permission'));
+      markRead(message.created_at).catch(log('Failed to mark realtime message as read'));
+    },
+    onSent(message) {
+      markRead(message.created_at).catch(log('Message sent but read state update failed'));
+      readSendState().catch(log('Failed to refresh send permission after sending'));
+    },
+    onSendFailure(error) {
+      log('Failed to send')(error);
+      const isLimited = LIMIT_MARKERS.test(String(asRecord(error).message ?? error));
+      if (isLimited) setSendState('waiting');
+      window.alert(t(isLimited ? 'dm_waiting_for_reply' : 'dm_send_failed'));
+    },
+  });
+
+  const { data: other, loading } = useLatestLoad(threadId, async (signal) => {
+    const [history, members] = await Promise.all([
+      fetchThreadMessages(threadId),
+      fetchThreadMembers(threadId),
+      readSendState().catch(log('Failed to load send permission')),
+    ]).catch(logAndRethrow('[DM] Failed to load:'));
+    // What the user left before seeing stays unread.
+    if (signal.aborted) return undefined;
+    thread.showHistory(history);
+    markRead(latestTime(history)).catch(log('Failed to load'));
+    return members.find((member) => member.user_id !== profileId)?.user;
+  });
+
+  return {
+    ...thread,
+    other,
+    loading,
+    sendState,
+    async markShownRead(): Promise<void> {
+      if (!other) return;
+      await markRead(latestTime(thread.messages)).catch(
+        log('Failed to mark visible messages as read before leaving'),
+      );
+    },
+  };
+}
