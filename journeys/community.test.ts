@@ -101,8 +101,8 @@ it('takes a circle from its creation through a knock and a chat to its end', asy
   await openTab(host.page, '圈子资料');
   await host.page.getByLabel('圈子公告').fill('写到一半');
   await host.page.getByLabel('一句话口号').fill('向光而行');
-  await press(host.page, '保存口号');
-  await expect.poll(() => host.page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
+  await Promise.all([host.page.waitForResponse('**/join-requests'), press(host.page, '保存口号')]);
+  expect(await host.page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
 
   await guest.open(`${circlePath}/manage`);
   await untilPath(guest.page, `${circlePath}/home`);

@@ -8,7 +8,7 @@ interface CornerButtonProps {
   onClick: () => void;
 }
 
-/** Floats in a lower corner of the app's column: back on the left, compose on the right. */
+/** Floats in a corner of the app's column. */
 export function CornerButton({ kind, label, onClick }: CornerButtonProps) {
   return (
     <button
