@@ -105,6 +105,8 @@ export interface Jobs {
   ): (c: Context<CloudEnv>, input: Input, options?: JobStartOptions) => Promise<Job<Input, Result>>;
   /** One of the caller's jobs, or a 404. */
   find(c: Context<CloudEnv>, id: string): Promise<Job>;
+  /** For calls that answer only when their work is done: waits for the job's result. A failed job is a 502. */
+  resultOf<Result>(c: Context<CloudEnv>, job: Job<unknown, Result>): Promise<Result>;
   /** The caller's jobs of one kind, newest first. */
   list(c: Context<CloudEnv>, kind: string): Promise<Job[]>;
   /** Cancels and refunds a running job; a finished one stays as it is. */

@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { Context, MiddlewareHandler } from 'hono';
 import {
   type CloudEnv,
@@ -12,6 +13,8 @@ import {
 import { ownRow } from './records/ownRow';
 import { refund } from './records/points';
 import { requireProfile } from './requests';
+
+const RESULT_POLL_MS = 100;
 
 /**
  * Work that ends after a while, by the clock of its owner's requests. It needs no timers: what is due is
@@ -91,6 +94,19 @@ export function createJobs(db: Database) {
     },
 
     find,
+
+    async resultOf<Result>(c: Context<CloudEnv>, started: Job<unknown, Result>): Promise<Result> {
+      const dueAt = Date.now() + started.due_at.getTime() - c.get('now');
+      let job: Job = started;
+      // Another call of the owner ends it sooner when a test has advanced the clock.
+      while (job.status === 'running') {
+        if (Date.now() >= dueAt) await end(job);
+        else await sleep(RESULT_POLL_MS);
+        job = await find(c, job.id);
+      }
+      if (job.status !== 'succeeded') throw new HttpError(502, job.error ?? '任务已取消');
+      return job.result as Result;
+    },
 
     async list(c: Context<CloudEnv>, kind: string): Promise<Job[]> {
       const { profileId } = requireProfile(c);

@@ -22,15 +22,15 @@ const cuts: Record<string, (x: number, y: number) => boolean> = {
   knot: (x, y) => Math.hypot(x, y - 0.155) < 0.075,
 };
 
-/** Head and shoulders before a soft ground. A seed like "long-2" names the hair, any other leaves it to chance. */
-export function drawAvatar(seed: string, size = 256): Uint8Array<ArrayBuffer> {
+/** Head and shoulders, and a soft ground for them. A seed like "long-2" names the hair, any other leaves it to chance. */
+function createPortrait(seed: string) {
   const random = seededRandom(`avatar ${seed}`);
   const pick = <Item>(items: Item[]): Item => items[Math.floor(random() * items.length)]!;
   const [ground, hair, skin, cloth] = [pick(grounds), pick(hairs), pick(skins), pick(clothes)];
   const cut = cuts[seed.split('-')[0]!] ?? pick(Object.values(cuts));
   const parting = -0.1 + random() * 0.2;
 
-  const colourAt = (x: number, y: number): Colour => {
+  const figureAt = (x: number, y: number): Colour | null => {
     const isFace = Math.hypot(x / 0.145, (y - 0.43) / 0.18) < 1;
     const fringe = 0.315 + Math.abs(x - parting) * 0.28;
     if (isFace && y > fringe) return skin;
@@ -40,18 +40,37 @@ export function drawAvatar(seed: string, size = 256): Uint8Array<ArrayBuffer> {
       return mix(skin, hair, y < 0.64 ? 0.16 : 0);
     if (isShoulder) return cloth;
     if (Math.hypot(x / 0.178, (y - 0.385) / 0.19) < 1 && y < 0.47) return hair;
-    return cut(x, y) ? hair : mix(...ground, y);
+    return cut(x, y) ? hair : null;
   };
-  // Four samples per pixel smooth the edges.
+  return { figureAt, groundAt: (y: number) => mix(...ground, y) };
+}
+
+/** `x` counts from the middle, and the height is 1. Four samples per pixel smooth the edges. */
+function drawSmooth(width: number, height: number, colourAt: (x: number, y: number) => Colour) {
   const samples = [0.25, 0.75];
-  return encodePng(size, size, (column, row) => {
+  return encodePng(width, height, (column, row) => {
     const sum: Colour = [0, 0, 0];
     for (const right of samples) {
       for (const down of samples) {
-        const colour = colourAt((column + right) / size - 0.5, (row + down) / size);
+        const colour = colourAt((column + right - width / 2) / height, (row + down) / height);
         for (const channel of [0, 1, 2] as const) sum[channel] += colour[channel] / 4;
       }
     }
     return sum;
+  });
+}
+
+export function drawAvatar(seed: string, size = 256): Uint8Array<ArrayBuffer> {
+  const { figureAt, groundAt } = createPortrait(seed);
+  return drawSmooth(size, size, (x, y) => figureAt(x, y) ?? groundAt(y));
+}
+
+/** A 16:9 look sheet: the portrait between two smaller views of itself. */
+export function drawLookSheet(seed: string): Uint8Array<ArrayBuffer> {
+  const { figureAt, groundAt } = createPortrait(seed);
+  const [sideCentre, sideScale] = [0.61, 0.66];
+  return drawSmooth(512, 288, (x, y) => {
+    if (Math.abs(x) < 0.36) return figureAt(x, y) ?? groundAt(y);
+    return figureAt((Math.abs(x) - sideCentre) / sideScale, 1 - (1 - y) / sideScale) ?? groundAt(y);
   });
 }

@@ -4,7 +4,7 @@ import { z } from 'zod';
 import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 import { parseInput } from '../input';
-import { drawAvatar } from './avatars';
+import { drawAvatar, drawLookSheet } from './avatars';
 import { createMediaCache } from './cache';
 import { assembleClip } from './clips/assemble';
 import { loopOf, MAX_CLIP_SECONDS } from './clips/catalogue';
@@ -52,6 +52,7 @@ export function mediaRoutes(): Hono<CloudEnv> {
 
   serve(`/covers/:file{${SEED}\\.png}`, 'image/png', (c) => drawImage(fileStem(c), COVER_SIZE));
   serve(`/avatars/:file{${SEED}\\.png}`, 'image/png', (c) => drawAvatar(fileStem(c)));
+  serve(`/look-sheets/:file{${SEED}\\.png}`, 'image/png', (c) => drawLookSheet(fileStem(c)));
   serve(`/images/:seed{${SEED}}/:file{\\d+x\\d+\\.png}`, 'image/png', (c) => {
     const [width, height] = parseInput(z.tuple([edge, edge]), fileStem(c).split('x'));
     return drawImage(c.req.param('seed')!, { width, height });

@@ -15,6 +15,9 @@ export const adImageUrl = (name: string) => `${MEDIA}/ads/${name}.webp`;
 
 export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.png`;
 
+/** A character in three views, 16:9. */
+export const lookSheetUrl = (seed: string) => `${MEDIA}/look-sheets/${seed}.png`;
+
 /** The preview of a built-in MV visual style; these are files, not generated. */
 export const visualStyleUrl = (styleId: string, variant: 'thumbnail' | 'original') =>
   `${MEDIA}/visual-styles/${styleId}${variant === 'thumbnail' ? '.thumb' : ''}.webp`;

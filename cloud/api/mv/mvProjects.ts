@@ -2,7 +2,8 @@ import { z } from 'zod';
 import { type Family, HttpError, type Queries } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { LOCAL_ORIGIN } from '../../origin';
-import { joinDraft, writeDraft } from '../../records/mv/drafts';
+import { joinDraft } from '../../records/mv/drafts';
+import { savePageDraft } from '../../records/mv/pageSaves';
 import {
   branchesOf,
   branchOf,
@@ -74,7 +75,7 @@ export const mvProjects: Family = (routes, { db }) => {
       if (changes.name) await assertNameIsFree(rows, owner.profileId, changes.name, stored.id);
       const { workflowDraft, ...rest } = metadata ?? {};
       await updateProject(rows, stored.id, { ...changes, metadata: metadata && rest });
-      if (workflowDraft) await saveDraft(rows, stored.id, withoutOrigin(workflowDraft, c.get('origin')));
+      if (workflowDraft) await savePageDraft(rows, stored.id, withoutOrigin(workflowDraft, c.get('origin')));
       if (changes.current_step && stored.active_branch_id) {
         const current_step = Math.max(FIRST_BRANCH_STEP, changes.current_step);
         await updateBranch(rows, stored.active_branch_id, { current_step });
@@ -119,13 +120,6 @@ async function assertNameIsFree(rows: Queries, profileId: string, wanted: string
     [profileId, wanted, exceptId ?? null],
   );
   if (taken) throw new HttpError(409, { code: 'PROJECT_NAME_DUPLICATE', message: '已有同名的MV项目' });
-}
-
-/** A save can arrive after a branch switch, so the draft goes to the branch of the script that it was made for. */
-async function saveDraft(rows: Queries, projectId: string, draft: Draft) {
-  const branches = await branchesOf(rows, [projectId]);
-  const branchId = branches.find((branch) => branch.script_id === draft.selectedScript)?.id;
-  await writeDraft(rows, { projectId, branchId }, draft);
 }
 
 /** Keeps the media URLs of a stored draft valid when the services start on another port. */

@@ -4,14 +4,14 @@ import type { ImageQueue } from '@/services/media/model/imageQueues';
 import { useMembershipRules } from '@/services/membership/hooks';
 import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
 import type { MvMusicMode } from '@/services/mv/model/plans/productionOptions';
+import { ErrorLine } from '../controls/ErrorLine';
+import { StepHeading, StepSection } from '../controls/StepSection';
 import { CreativeDirection, type CreativeDirectionProps } from './CreativeDirection';
-import { ErrorLine } from './ErrorLine';
 import { LyricsModule, type LyricsModuleProps } from './LyricsModule';
 import { PricedButton } from './PricedButton';
 import { RatioPicker } from './RatioPicker';
 import { SongAnalysis, type SongAnalysisProps } from './SongAnalysis';
 import { SongPanel, type SongPanelProps } from './SongPanel';
-import { StepHeading, StepSection } from './StepSection';
 import { MvVisualStyleSelector } from './visualStyles/MvVisualStyleSelector';
 import './AiMvSongStep.css';
 
@@ -56,7 +56,7 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
       <StepHeading as="h2" number={1} title={t('step_song')} />
 
       <div className={`mv-song-form${locked ? ' is-locked' : ''}`}>
-        <fieldset className="mv-song-modes" aria-label={t('music_mode_label')} disabled={locked}>
+        <fieldset className="mv-step-switch" aria-label={t('music_mode_label')} disabled={locked}>
           {MUSIC_MODES.map((mode) => (
             <button
               key={mode}
@@ -101,7 +101,7 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
           onChange={props.onScriptImageModelChange}
         />
 
-        <footer className="mv-song-section">
+        <footer className="mv-step-section">
           <ErrorLine text={props.scriptError} />
           {scriptLoading && (
             <p className="mv-song-status is-running" role="status">
@@ -127,11 +127,11 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
               {t(scriptLoading ? 'generating_mv_scripts' : 'generate_mv_scripts')}
             </PricedButton>
           </div>
-          <p className="mv-song-note">{t('mv_script_cost_hint')}</p>
+          <p className="mv-step-note">{t('mv_script_cost_hint')}</p>
         </footer>
       </div>
 
-      {locked && <p className="mv-song-locked">{t('mv_page_locked_notice')}</p>}
+      {locked && <p className="mv-step-notice">{t('mv_page_locked_notice')}</p>}
     </section>
   );
 }

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MAX_LYRICS_LENGTH, type MvLyricsSource } from '@/services/mv/model/song/lyrics';
 import type { MvSong } from '@/services/mv/model/song/song';
-import { ErrorLine } from './ErrorLine';
+import { ErrorLine } from '../controls/ErrorLine';
 
 export interface LyricsModuleProps {
   songPageLocked: boolean;
@@ -38,7 +38,7 @@ export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvS
     return (
       <section>
         {recognizeButton('button--primary')}
-        <p className="mv-song-note">
+        <p className="mv-step-note">
           {t(isUpload ? 'lyrics_recognition_required_local' : 'lyrics_recognition_required_vault')}
         </p>
         <ErrorLine text={props.lyricsError} />

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { MvSongAnalysis } from '@/services/mv/model/song/songAnalysis';
-import { ErrorLine } from './ErrorLine';
+import { ErrorLine } from '../controls/ErrorLine';
 import { PricedButton, type PriceRule } from './PricedButton';
 import './SongAnalysis.css';
 
@@ -30,7 +30,7 @@ export function SongAnalysis({ priceRule, ...props }: SongAnalysisProps & { pric
 
   return (
     <section>
-      <p className="mv-song-note">{t('analysis_action_hint')}</p>
+      <p className="mv-step-note">{t('analysis_action_hint')}</p>
       <PricedButton
         rule={priceRule}
         defaultPoints={DEFAULT_ANALYSIS_POINTS}

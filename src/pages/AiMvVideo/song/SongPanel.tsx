@@ -64,7 +64,7 @@ export function SongPanel({ children, ...props }: SongPanelProps & { children: R
         ) : (
           <h3 className="mv-song-title">{song?.title ?? t('choose_song')}</h3>
         )}
-        <p className="mv-song-note">
+        <p className="mv-step-note">
           {song
             ? `${t(song.sourceLabelKey)} · ${t('song_duration_value', { duration })}`
             : t('choose_song_hint')}

@@ -83,5 +83,12 @@ export function resetWorkflow(workspace: Workspace): void {
     step: 1,
   });
   const draft = { ...emptyWorkflowDraft(), updatedAt: new Date().toISOString() };
-  void saveDraft(workspace, draft, { currentStep: 1, songTitle: '', ratio: '', mvTypeId: '', scriptId: '' });
+  void saveDraft(workspace, draft, {
+    currentStep: 1,
+    songTitle: '',
+    ratio: '',
+    mvTypeId: '',
+    scriptId: '',
+    branches: [],
+  });
 }

@@ -9,6 +9,7 @@ import { resolveImageUrl } from '@/services/api/storageUrls';
 import { toText } from '@/services/mv/model/fields';
 import { formatDurationMs } from '@/services/mv/model/formatters';
 import { musicItemCoverUrl } from '@/services/mv/model/song/song';
+import { ErrorLine } from '../../controls/ErrorLine';
 import { KickerTitle } from '../../frame/KickerTitle';
 import { mvText } from '../../store/texts';
 import { useCells, useWorkspace } from '../../store/useWorkspace';
@@ -18,7 +19,6 @@ import {
   loadMoreMusicLibrary,
   vaultSongTitle,
 } from '../actions/musicLibrary';
-import { ErrorLine } from '../ErrorLine';
 import './MusicVaultPickerDialog.css';
 
 function toCandidate(item: JsonRecord, chosenId: string | undefined): VaultCandidate {

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
+import './StepSection.css';
 
 export function StepHeading({ number, title, note, as: Heading = 'h3' }: StepHeadingProps) {
   return (
-    <header className="mv-song-heading">
-      <span className="mv-song-heading-number">{number}</span>
+    <header className="mv-step-heading">
+      <span className="mv-step-heading-number">{number}</span>
       <Heading>{title}</Heading>
       {note && <small>{note}</small>}
     </header>
@@ -17,9 +18,13 @@ interface StepHeadingProps {
   as?: 'h2' | 'h3';
 }
 
-export function StepSection({ children, ...heading }: StepHeadingProps & { children: ReactNode }) {
+export function StepSection({
+  id,
+  children,
+  ...heading
+}: StepHeadingProps & { id?: string; children: ReactNode }) {
   return (
-    <section className="mv-song-section">
+    <section id={id} className="mv-step-section">
       <StepHeading {...heading} />
       {children}
     </section>

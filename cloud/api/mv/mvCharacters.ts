@@ -1,0 +1,139 @@
+import { z } from 'zod';
+import { IMAGE_PROMPT_MAX_LENGTH } from '../../../src/services/media/model/imageQueues';
+import {
+  CHARACTER_VARIANT_COUNT,
+  type MvCharacterImage,
+  normalizeCharacterImage,
+} from '../../../src/services/mv/model/generation/characterImage';
+import { type Family, HttpError } from '../../contract';
+import { field, readBody } from '../../input';
+import { lookSheetUrl } from '../../media/urls';
+import { generationFields, imageCharge, type Language, ownBranch } from '../../records/mv/branchRequests';
+import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
+import { projectReply } from '../../records/mv/replies';
+import { requireProfile } from '../../requests';
+import { HAIRCUTS, inLanguage, LEADS, LIGHTINGS } from './story/material';
+
+const CHARACTERS = '/api/mv-video/characters';
+const IMAGE_SECONDS = 2.5;
+const SECONDS_BETWEEN_IMAGES = 0.6;
+
+const requestFields = { ...generationFields, project_id: field.key, branch_id: field.key };
+
+interface Drawing {
+  ref: DraftRef;
+  imageId: string;
+  prompt: string;
+  model: string;
+}
+
+function candidatesFor(descriptions: string[], language: Language): MvCharacterImage[] {
+  const say = inLanguage(language);
+  const variants = descriptions.flatMap((description, leadIndex) =>
+    LIGHTINGS.slice(0, CHARACTER_VARIANT_COUNT).map((lighting, variantIndex) => {
+      const [lead, variant] = [leadIndex + 1, variantIndex + 1];
+      return {
+        title: say([
+          `主角${lead} · 造型${variant}`,
+          `主角${lead} · 造型${variant}`,
+          `Lead ${lead} · Look ${variant}`,
+        ]),
+        style_notes: say(lighting),
+        prompt: `${description}\n${say(lighting)}`,
+      };
+    }),
+  );
+  return variants.map(normalizeCharacterImage);
+}
+
+function lookSheetFor(prompt: string, seed: string): string {
+  const haircut = HAIRCUTS[LEADS.findIndex((lead) => lead.some((text) => prompt.includes(text)))];
+  return lookSheetUrl(haircut ? `${haircut}-${seed}` : seed);
+}
+
+export const mvCharacters: Family = (routes, { db, jobs }) => {
+  const draw = jobs.kind<Drawing & { isRedraw?: boolean }, MvCharacterImage>('mv-character', {
+    seconds: IMAGE_SECONDS,
+    async finish(rows, { id, input: { ref, imageId, prompt, model, isRedraw } }) {
+      const { characterImages: held, characterGenerationInput: input } = await readDraft(rows, ref);
+      const former = held.find((image) => image.id === imageId);
+      if (!former) throw new HttpError(409, '主角形象已更换');
+      if (isRedraw && prompt.includes('#fail')) throw new HttpError(502, '主角形象生成失败');
+      const image: MvCharacterImage = {
+        ...former,
+        prompt,
+        image_status: 'ready',
+        image_error: '',
+        image_url: lookSheetFor(prompt, id),
+        image_model: model,
+      };
+      const characterImages = held.map((other) => (other === former ? image : other));
+      const isLast = characterImages.every((other) => other.image_status !== 'pending');
+      await updateDraft(rows, ref, {
+        characterImages,
+        ...(input && isLast && { characterGenerationInput: { ...input, status: 'succeeded' } }),
+      });
+      return image;
+    },
+  });
+
+  // Included in the price of the scripts. It answers at once, and the images follow in the draft.
+  routes.post(`${CHARACTERS}/generate`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, {
+      ...requestFields,
+      character_description: field.requiredText('人物描述', 4000),
+    });
+    const requestId = body.client_request_id;
+    const { ref, images } = await db.transaction(async (rows) => {
+      const { ref, script, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
+      if (draft.characterGenerationInput?.clientRequestId === requestId)
+        return { ref, images: draft.characterImages };
+      const descriptions = [body.character_description, script.protagonist_2_description.trim()];
+      const images = candidatesFor(descriptions.filter(Boolean), body.language);
+      await updateDraft(rows, ref, {
+        characterMode: 'ai',
+        characterImages: images,
+        characterGenerationInput: { clientRequestId: requestId, status: 'pending' },
+        characterAssetsNeedReview: false,
+        selectedCharacter: '',
+        selectedCharacters: [],
+        storyboards: [],
+        storyboardGenerationInput: null,
+      });
+      return { ref, images };
+    });
+    for (const [index, { id: imageId, prompt }] of images.entries()) {
+      const seconds = IMAGE_SECONDS + index * SECONDS_BETWEEN_IMAGES;
+      await draw(
+        c,
+        { ref, imageId, prompt, model: body.image_model },
+        { requestId: `${requestId}:${index}`, seconds },
+      );
+    }
+    return c.json({ ok: true, images, project: await projectReply(db, ref.projectId) });
+  });
+
+  routes.post(`${CHARACTERS}/regenerate-image`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, {
+      ...requestFields,
+      image: z.object({ id: field.key }),
+      prompt: field.requiredText('提示词', IMAGE_PROMPT_MAX_LENGTH),
+    });
+    const { ref } = await ownBranch(db, owner, body.project_id, body.branch_id);
+    const drawing = {
+      ref,
+      imageId: body.image.id,
+      prompt: body.prompt,
+      model: body.image_model,
+      isRedraw: true,
+    };
+    const charge = imageCharge(c, 'mv.character.regenerate', body.image_model);
+    const image = await jobs.resultOf(
+      c,
+      await draw(c, drawing, { requestId: body.client_request_id, charge }),
+    );
+    return c.json({ ok: true, image, project: await projectReply(db, ref.projectId) });
+  });
+};

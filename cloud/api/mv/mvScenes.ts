@@ -1,0 +1,163 @@
+import { z } from 'zod';
+import { vaultReference } from '../../../src/services/mv/model/generation/vaultReference';
+import {
+  normalizeScenePlan,
+  type SceneAssetCandidates,
+  type ScenePlan,
+  type SceneState,
+  sceneStatesOf,
+} from '../../../src/services/mv/model/plans/scenePlan';
+import { type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody } from '../../input';
+import { BRANCH_PATH, generationFields, imageCharge, ownBranch } from '../../records/mv/branchRequests';
+import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
+import { branchesOf } from '../../records/mv/projects';
+import { projectReply } from '../../records/mv/replies';
+import { ownRow } from '../../records/ownRow';
+import { requireProfile } from '../../requests';
+import { planScenes } from './story/plans';
+import { placeImageUrl } from './story/scripts';
+
+const IMAGE_SECONDS = 2;
+const VAULT_TABLES = { generated: 'generated_images', uploaded: 'vault_image_assets' };
+
+type SceneImage = Pick<SceneState, 'asset_version_id' | 'media_url' | 'image_prompt'>;
+
+function findState(plan: ScenePlan | null, stateId: string) {
+  for (const location of plan?.locations ?? []) {
+    const state = location.states.find(({ state_id }) => state_id === stateId);
+    if (state) return { location, state };
+  }
+  throw new HttpError(404, '场景不存在');
+}
+
+async function confirmState(
+  rows: Queries,
+  ref: DraftRef,
+  stateId: string,
+  image: SceneImage,
+): Promise<ScenePlan> {
+  const plan = (await readDraft(rows, ref)).scenePlan!;
+  Object.assign(findState(plan, stateId).state, image, { confirmation_status: 'confirmed' });
+  if (sceneStatesOf(plan).every((state) => state.confirmation_status === 'confirmed'))
+    plan.status = 'confirmed';
+  await updateDraft(rows, ref, { scenePlan: plan });
+  return plan;
+}
+
+/** The images that the project's branches have confirmed for the same places. */
+async function findCandidates(
+  rows: Queries,
+  projectId: string,
+  plan: ScenePlan,
+): Promise<SceneAssetCandidates> {
+  const known = (await branchesOf(rows, [projectId])).flatMap(
+    ({ draft }) => normalizeScenePlan(draft.scenePlan)?.locations ?? [],
+  );
+  const entries = plan.locations.flatMap(({ location_fingerprint, name, states }) => {
+    const candidates = known
+      .filter((location) => location.location_fingerprint === location_fingerprint)
+      .flatMap((location) => location.states)
+      .flatMap(({ state_id: id, asset_version_id: current_version_id, media_url, image_prompt }) =>
+        current_version_id
+          ? { id, title: name, current_version_id, metadata: {}, version: { media_url, image_prompt } }
+          : [],
+      );
+    return states.map(({ state_id }) => [state_id, candidates] as const);
+  });
+  return Object.fromEntries(entries);
+}
+
+export const mvScenes: Family = (routes, { db, jobs }) => {
+  const draw = jobs.kind<{ ref: DraftRef; stateId: string }, ScenePlan>('mv-scene', {
+    seconds: IMAGE_SECONDS,
+    async finish(rows, { id, input: { ref, stateId } }) {
+      const { scenePlan, aspectRatio } = await readDraft(rows, ref);
+      const { location, state } = findState(scenePlan, stateId);
+      return confirmState(rows, ref, stateId, {
+        asset_version_id: id,
+        media_url: placeImageUrl(location.location_id, id, aspectRatio || '16:9'),
+        image_prompt: `${state.display_name}\n${state.description}`,
+      });
+    },
+  });
+
+  routes.post(`${BRANCH_PATH}/scene-plan/generate`, async (c) => {
+    const owner = requireProfile(c);
+    const { id, branchId } = c.req.param();
+    const reply = await db.transaction(async (rows) => {
+      const { ref, script, draft } = await ownBranch(rows, owner, id, branchId);
+      if (draft.beatSegmentPlan?.status !== 'confirmed') throw new HttpError(409, '请先确认片段计划');
+      if (draft.selectedCharacters.length === 0) throw new HttpError(409, '请先选定主角');
+      const scenePlan = planScenes(
+        crypto.randomUUID().slice(0, 8),
+        script,
+        draft.beatSegmentPlan,
+        draft.selectedCharacters,
+      );
+      const candidates = await findCandidates(rows, id, scenePlan);
+      for (const state of sceneStatesOf(scenePlan)) {
+        if (candidates[state.state_id]?.length) state.confirmation_status = 'matched';
+      }
+      await updateDraft(rows, ref, {
+        scenePlan,
+        sceneAssetCandidates: candidates,
+        sceneAssetsNeedReview: false,
+      });
+      return { scene_plan: scenePlan, scene_asset_candidates: candidates };
+    });
+    return c.json({ ok: true, ...reply, project: await projectReply(db, id) });
+  });
+
+  // A state's first image is included in the price of the scripts.
+  routes.post(`${BRANCH_PATH}/scene-assets/generate`, async (c) => {
+    const owner = requireProfile(c);
+    const { id, branchId } = c.req.param();
+    const body = await readBody(c, { ...generationFields, state_id: field.key });
+    const { ref, draft } = await ownBranch(db, owner, id, branchId);
+    const isRedraw = findState(draft.scenePlan, body.state_id).state.confirmation_status === 'confirmed';
+    const job = await draw(
+      c,
+      { ref, stateId: body.state_id },
+      {
+        requestId: body.client_request_id,
+        ...(isRedraw && { charge: imageCharge(c, 'mv.scene.regenerate', body.image_model) }),
+      },
+    );
+    return c.json({ ok: true, scene_plan: await jobs.resultOf(c, job), project: await projectReply(db, id) });
+  });
+
+  routes.post(`${BRANCH_PATH}/scene-assets/confirm`, async (c) => {
+    const owner = requireProfile(c);
+    const { id, branchId } = c.req.param();
+    const body = await readBody(c, {
+      state_id: field.key,
+      asset_version_id: field.key.optional(),
+      vault_item_id: field.key.optional(),
+      vault_source: z.enum(['generated', 'uploaded']).default('generated'),
+    });
+    const plan = await db.transaction(async (rows) => {
+      const { ref, draft } = await ownBranch(rows, owner, id, branchId);
+      findState(draft.scenePlan, body.state_id);
+      if (body.vault_item_id) {
+        await ownRow(rows, VAULT_TABLES[body.vault_source], owner, body.vault_item_id, '图片不存在');
+        return confirmState(rows, ref, body.state_id, {
+          asset_version_id: crypto.randomUUID(),
+          media_url: vaultReference(body.vault_source, body.vault_item_id),
+          image_prompt: undefined,
+        });
+      }
+      const candidate = draft.sceneAssetCandidates[body.state_id]?.find(
+        (one) => one.current_version_id === body.asset_version_id,
+      );
+      if (!candidate) throw new HttpError(404, '场景素材不存在');
+      const { media_url, image_prompt } = candidate.version as SceneImage;
+      return confirmState(rows, ref, body.state_id, {
+        asset_version_id: body.asset_version_id,
+        media_url,
+        image_prompt,
+      });
+    });
+    return c.json({ ok: true, scene_plan: plan, project: await projectReply(db, id) });
+  });
+};

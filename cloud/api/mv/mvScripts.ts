@@ -1,0 +1,296 @@
+import type { Context } from 'hono';
+import { z } from 'zod';
+import {
+  isScriptPending,
+  type MvScript,
+  normalizeScript,
+  SCRIPT_COUNT,
+} from '../../../src/services/mv/model/generation/script';
+import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { field, readBody } from '../../input';
+import { generationFields, imageCharge } from '../../records/mv/branchRequests';
+import { readDraft, updateDraft } from '../../records/mv/drafts';
+import {
+  branchesOf,
+  ownProject,
+  projectById,
+  replaceBranches,
+  updateBranch,
+  updateProject,
+} from '../../records/mv/projects';
+import { projectReply } from '../../records/mv/replies';
+import { spendPoints } from '../../records/points';
+import { requireProfile } from '../../requests';
+import { firstCut } from './story/plans';
+import { placeImageUrl, writeScripts } from './story/scripts';
+
+const SCRIPTS = '/api/mv-video/scripts';
+const SECONDS_PER_SCRIPT = 1.3;
+const STILL_SECONDS = 2.5;
+const ADJUST_SECONDS = 1;
+
+const requestFields = {
+  ...generationFields,
+  project_id: field.key,
+  aspect_ratio: z.enum(['16:9', '9:16']),
+};
+
+const briefFields = {
+  ...requestFields,
+  mv_type: z.object({ id: field.key, title: field.text(200) }),
+  creative_brief: field.requiredText('创意描述', 500),
+  song_title: field.text(300),
+  protagonist_count: z.literal([1, 2]),
+  started_at: z.iso.datetime().optional(),
+};
+
+const editedScript = z.looseObject({
+  id: field.key,
+  title: field.requiredText('剧本标题', 120),
+  body: field.requiredText('剧本内容', 4000),
+  protagonist_1_description: field.requiredText('主角描述', 1200),
+});
+
+interface Generation {
+  projectId: string;
+  requestId: string;
+  scripts: MvScript[];
+}
+
+interface Still {
+  projectId: string;
+  /** Ids of scripts repeat between generations, those of their branches don't. */
+  branchId: string;
+  ratio: string;
+  model: string;
+}
+
+const failureMark = (brief: string) => /#fail(-image)?/.exec(brief)?.[0];
+
+export const mvScripts: Family = (routes, { db, jobs }) => {
+  const writeTexts = jobs.kind<Generation & { fails?: boolean }, MvScript[]>('mv-scripts', {
+    seconds: SECONDS_PER_SCRIPT * SCRIPT_COUNT,
+    async finish(rows, { input: { projectId, requestId, scripts, fails } }) {
+      const { scriptGenerationInput: input } = await readDraft(rows, { projectId });
+      if (input?.clientRequestId !== requestId) throw new HttpError(409, '剧本已重新生成');
+      if (fails) throw new HttpError(502, '剧本生成失败');
+      for (const script of scripts) {
+        const branch = await branchOfScript(rows, projectId, script.id);
+        if (!branch.script.title) await saveScript(rows, projectId, script);
+      }
+      if (scripts.length === SCRIPT_COUNT) {
+        await updateDraft(rows, { projectId }, { scriptGenerationInput: { ...input, status: 'succeeded' } });
+      }
+      return scripts;
+    },
+  });
+
+  const drawStill = jobs.kind<Still & { fails?: boolean }, Partial<MvScript>>('mv-script-still', {
+    seconds: STILL_SECONDS,
+    async finish(rows, { id, input }) {
+      const script = await writtenScript(rows, input);
+      const image = input.fails ? { image_status: 'failed' as const } : stillOf(script, input, id);
+      await saveScript(rows, input.projectId, { ...script, ...image });
+      return image;
+    },
+  });
+
+  const adjust = jobs.kind<Still & { edited: MvScript; redraws: boolean }, MvScript>('mv-script-adjust', {
+    seconds: ADJUST_SECONDS,
+    async finish(rows, { id, input }) {
+      const {
+        title,
+        body,
+        tags,
+        scenes,
+        duration_fit,
+        protagonist_1_description,
+        protagonist_2_description,
+      } = input.edited;
+      const texts = {
+        title,
+        body,
+        tags,
+        scenes,
+        duration_fit,
+        protagonist_1_description,
+        protagonist_2_description,
+      };
+      const adjusted = { ...(await writtenScript(rows, input)), ...texts };
+      const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
+      await saveScript(rows, input.projectId, script);
+      await restartBranch(rows, input, script);
+      return script;
+    },
+  });
+
+  /** The scripts arrive in the draft one by one, each followed by its still. */
+  async function scheduleParts(
+    c: Context<CloudEnv>,
+    generation: Generation,
+    still: Omit<Still, 'branchId'> & { fails: boolean },
+  ) {
+    const { projectId, requestId, scripts } = generation;
+    for (const [index, branch] of (await branchesOf(db, [projectId])).entries()) {
+      const seconds = SECONDS_PER_SCRIPT * (index + 1);
+      const options = { requestId: `${requestId}:${index}`, seconds };
+      if (index < SCRIPT_COUNT - 1)
+        await writeTexts(c, { ...generation, scripts: scripts.slice(0, index + 1) }, options);
+      await drawStill(c, { ...still, branchId: branch.id }, { ...options, seconds: seconds + STILL_SECONDS });
+    }
+  }
+
+  routes.post(`${SCRIPTS}/generate`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, briefFields);
+    const { id: projectId } = await ownProject(db, owner, body.project_id);
+    const draft = await readDraft(db, { projectId });
+    if (!draft.musicReferencePlan) throw new HttpError(409, '音频结构计划尚未就绪');
+
+    const requestId = body.client_request_id;
+    const generation = { projectId, requestId, scripts: writeScripts(body, draft) };
+    const input = { clientRequestId: requestId, status: 'pending', startedAt: body.started_at };
+    const mark = failureMark(body.creative_brief);
+    const job = await writeTexts(
+      c,
+      { ...generation, fails: mark === '#fail' },
+      {
+        requestId,
+        async charge(rows) {
+          const isFirstSet = !(await rows.one(
+            "select from jobs where user_id = $1 and kind = 'mv-scripts' and status = 'succeeded' and input ->> 'projectId' = $2",
+            [owner.profileId, projectId],
+          ));
+          const action = isFirstSet ? 'mv.script.generate' : 'mv.script.regenerate';
+          const points = await spendPoints(rows, owner.profileId, action, 1, c.get('now'));
+          await replaceBranches(
+            rows,
+            projectId,
+            generation.scripts.map(({ id }) => ({ id })),
+          );
+          const generatedScripts = draft.generatedScripts.filter(isScriptPending);
+          await updateDraft(rows, { projectId }, { scriptGenerationInput: input, generatedScripts });
+          await updateProject(rows, projectId, { current_step: 2 });
+          return points;
+        },
+      },
+    );
+    if (mark !== '#fail') {
+      await scheduleParts(c, generation, {
+        projectId,
+        ratio: body.aspect_ratio,
+        model: body.image_model,
+        fails: Boolean(mark),
+      });
+    }
+
+    const scripts = await jobs.resultOf(c, job).catch(async (error) => {
+      await db.transaction((rows) => recordFailure(rows, generation));
+      throw error;
+    });
+    return c.json({ ok: true, scripts, project: await projectReply(db, projectId) });
+  });
+
+  async function requestedStill(
+    c: Context<CloudEnv>,
+    body: z.infer<z.ZodObject<typeof requestFields>>,
+    scriptId: string,
+  ): Promise<Still> {
+    const { id: projectId } = await ownProject(db, requireProfile(c), body.project_id);
+    const { id: branchId } = await branchOfScript(db, projectId, scriptId);
+    return { projectId, branchId, ratio: body.aspect_ratio, model: body.image_model };
+  }
+
+  routes.post(`${SCRIPTS}/retry-image`, async (c) => {
+    requireProfile(c);
+    const body = await readBody(c, { ...requestFields, script: z.object({ id: field.key }) });
+    const still = await requestedStill(c, body, body.script.id);
+    const charge = imageCharge(c, 'image.develop.generate', body.image_model);
+    const image = await jobs.resultOf(
+      c,
+      await drawStill(c, still, { requestId: body.client_request_id, charge }),
+    );
+    return c.json({ ok: true, ...image, project: await projectReply(db, still.projectId) });
+  });
+
+  routes.post(`${SCRIPTS}/adjust`, async (c) => {
+    requireProfile(c);
+    const body = await readBody(c, { ...requestFields, script: editedScript, regenerate_image: z.boolean() });
+    const still = await requestedStill(c, body, body.script.id);
+    const redraws = body.regenerate_image;
+    const job = await adjust(
+      c,
+      { ...still, edited: normalizeScript(body.script), redraws },
+      {
+        requestId: body.client_request_id,
+        ...(redraws && {
+          seconds: STILL_SECONDS,
+          charge: imageCharge(c, 'image.develop.generate', body.image_model),
+        }),
+      },
+    );
+    const script = await jobs.resultOf(c, job);
+    const project = await projectReply(db, still.projectId);
+    return c.json({
+      ok: true,
+      script,
+      project,
+      selected_target: project.active_branch_id === still.branchId,
+    });
+  });
+};
+
+async function branchOfScript(rows: Queries, projectId: string, scriptId: string) {
+  const branch = (await branchesOf(rows, [projectId])).find(({ script_id }) => script_id === scriptId);
+  if (!branch) throw new HttpError(404, '剧本不存在');
+  return branch;
+}
+
+async function writtenScript(rows: Queries, { projectId, branchId }: Still): Promise<MvScript> {
+  const branch = (await branchesOf(rows, [projectId])).find(({ id }) => id === branchId);
+  if (!branch?.script.title) throw new HttpError(404, '剧本不存在');
+  return normalizeScript(branch.script);
+}
+
+/** A script is held twice: in the draft, and as its branch's snapshot. */
+async function saveScript(rows: Queries, projectId: string, script: MvScript) {
+  const others = (await readDraft(rows, { projectId })).generatedScripts.filter(({ id }) => id !== script.id);
+  const generatedScripts = [...others, script].sort((a, b) => a.id.localeCompare(b.id));
+  await updateDraft(rows, { projectId }, { generatedScripts });
+  await updateBranch(rows, (await branchOfScript(rows, projectId, script.id)).id, { script });
+}
+
+const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
+  image_status: 'ready' as const,
+  image_url: placeImageUrl(script.scenes[0]?.scene_id ?? '', seed, ratio),
+  image_prompt: script.summary,
+  image_model: model,
+});
+
+/** What followed from the former text goes; characters and scenes stay, marked for review. */
+async function restartBranch(rows: Queries, ref: Still, script: MvScript) {
+  const draft = await readDraft(rows, ref);
+  await updateDraft(rows, ref, {
+    ...firstCut(ref.branchId, script, draft),
+    characterAssetsNeedReview: draft.characterImages.length > 0,
+    sceneAssetsNeedReview: draft.scenePlan !== null,
+    storyboards: [],
+    storyboardGenerationInput: null,
+  });
+  await updateBranch(rows, ref.branchId, { current_step: 2 });
+  const project = await projectById(rows, ref.projectId);
+  if (project.active_branch_id === ref.branchId) await updateProject(rows, project.id, { current_step: 2 });
+}
+
+/** For a page that is no longer waiting for the answer. */
+async function recordFailure(rows: Queries, { projectId, requestId }: Generation) {
+  const { scriptGenerationInput: input } = await readDraft(rows, { projectId });
+  if (input?.clientRequestId !== requestId) return;
+  await replaceBranches(rows, projectId, []);
+  await updateDraft(
+    rows,
+    { projectId },
+    { generatedScripts: [], scriptGenerationInput: { ...input, status: 'failed' } },
+  );
+  await updateProject(rows, projectId, { current_step: 1 });
+}

@@ -1,0 +1,121 @@
+import { mvProjectWithConfirmedScenes, startMvProduction } from '@testing/mvProduction';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { sceneStatesOf } from '../../../src/services/mv/model/plans/scenePlan';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+import { membershipOf } from '../../records/points';
+import { imageQueuePoints, unitPoints } from '../../records/prices';
+
+const SCRIPTS = '/api/mv-video/scripts';
+const REDRAW = '/api/mv-video/characters/regenerate-image';
+
+let cloud: CloudFixture;
+let me: TestAccount;
+let startBalance: number;
+
+const balance = async () => (await membershipOf(cloud.db, me.profileId, Date.now())).points_balance;
+const spent = async () => startBalance - (await balance());
+
+beforeAll(async () => {
+  cloud = await openCloud();
+  await cloud.world.shortenTokens(86_400);
+});
+beforeEach(async () => {
+  me = await cloud.world.createAccount();
+  startBalance = await balance();
+});
+afterAll(() => cloud.close());
+
+it('brings a project to confirmed scenes for the price of its scripts, in the language asked for', async () => {
+  const options = { language: 'en', draft: { protagonistCount: 2 } };
+  const { project, draft } = await mvProjectWithConfirmedScenes(cloud.world, me, options);
+  expect(new Set(draft.generatedScripts.map(({ title }) => title)).size).toBe(3);
+  expect(draft.generatedScripts.map(({ image_status }) => image_status)).toEqual(Array(3).fill('ready'));
+  expect(draft.generatedScripts[0]!.body).toContain('Written for “雨夜末班车”');
+  expect(project.branches.map(({ characterCount }) => characterCount)).toEqual([6, 0, 0]);
+  expect(draft.branchProductionPlan!.units.at(-1)!.end_ms).toBe(36_000);
+  expect(draft.scenePlan!.status).toBe('confirmed');
+  expect(await spent()).toBe(unitPoints['mv.script.generate']);
+});
+
+it('charges a repeated request once and a second set its own price, and drops the old branches', async () => {
+  const mv = await startMvProduction(cloud.world, me);
+  const once = () => mv.generate(`${SCRIPTS}/generate`, { client_request_id: 'same' });
+  await Promise.all([once(), once()]);
+  const branchPath = await mv.prepareBranch();
+  await mv.generateScripts();
+  expect(await spent()).toBe(unitPoints['mv.script.generate'] + unitPoints['mv.script.regenerate']);
+  await expect(mv.call('GET', branchPath)).rejects.toThrow('404');
+});
+
+it('refunds failed scripts and tells of them in the draft', async () => {
+  const mv = await startMvProduction(cloud.world, me, { draft: { creativeBrief: '#fail' } });
+  await expect(mv.generateScripts()).rejects.toThrow('502');
+  const { project, draft } = await mv.read();
+  expect([project.currentStep, project.branches, draft.scriptGenerationInput?.status]).toEqual([
+    1,
+    [],
+    'failed',
+  ]);
+  expect(await spent()).toBe(0);
+});
+
+it('charges each image that is drawn again by its model, and refunds one that fails', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me, { draft: { creativeBrief: '#fail-image' } });
+  const image_model = 'VESARO-banana-2';
+  const [script, image] = [mv.draft.generatedScripts[0]!, mv.draft.characterImages[0]!];
+  expect(script.image_status).toBe('failed');
+  await mv.generate(`${SCRIPTS}/retry-image`, { script, image_model });
+  await mv.generate(REDRAW, { image, prompt: 'Taller', image_model });
+  await expect(mv.generate(REDRAW, { image, prompt: '#fail', image_model })).rejects.toThrow('502');
+  const { state_id } = sceneStatesOf(mv.draft.scenePlan)[0]!;
+  await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id, image_model });
+
+  const { draft } = await mv.read();
+  expect([draft.generatedScripts[0]!.image_status, draft.characterImages[0]!.prompt]).toEqual([
+    'ready',
+    'Taller',
+  ]);
+  expect(await spent()).toBe(unitPoints['mv.script.generate'] + 3 * imageQueuePoints[image_model]);
+});
+
+it('restarts the plan of an adjusted script, which neither a stale save nor a stale confirmation undoes', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const script = { ...mv.draft.generatedScripts[0], title: '新标题' };
+  const reply = await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: false });
+  expect(reply).toMatchObject({ selected_target: true, script: { title: '新标题' } });
+
+  const plan = mv.draft.beatSegmentPlan!;
+  await mv.saveDraft({ beatSegmentPlan: plan });
+  const stale = { expected_revision: plan.revision, plan, confirm: true };
+  await expect(mv.call('PUT', `${mv.branchPath}/beat-segment-plan`, stale)).rejects.toThrow('409');
+  expect((await mv.read()).draft).toMatchObject({
+    beatSegmentPlan: { status: 'draft', revision: plan.revision + 1 },
+    characterAssetsNeedReview: true,
+    sceneAssetsNeedReview: true,
+  });
+});
+
+it('offers earlier scene images for reuse, and takes only the owner’s vault images and calls', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  await mv.generate(`${mv.branchPath}/scene-plan/generate`);
+  const { scenePlan, sceneAssetCandidates } = (await mv.read()).draft;
+  const { state_id } = sceneStatesOf(scenePlan)[0]!;
+  const confirm = `${mv.branchPath}/scene-assets/confirm`;
+  await mv.call('POST', confirm, {
+    state_id,
+    asset_version_id: sceneAssetCandidates[state_id]![0]!.current_version_id,
+  });
+  const firstImage = ({ draft }: Pick<typeof mv, 'draft'>) => sceneStatesOf(draft.scenePlan)[0]!.media_url;
+  expect(firstImage(await mv.read())).toBe(firstImage(mv));
+
+  const other = await cloud.world.createAccount();
+  const { items } = await cloud.world.callAs<{ items: { id: string }[] }>(
+    other,
+    'GET',
+    '/api/role/image/list',
+  );
+  const pick = { state_id, vault_item_id: items[0]!.id };
+  await expect(mv.call('POST', confirm, pick)).rejects.toThrow('404');
+  await expect(cloud.world.callAs(other, 'POST', confirm, pick)).rejects.toThrow('404');
+});

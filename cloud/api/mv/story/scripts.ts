@@ -1,0 +1,101 @@
+import type { MvWorkflowDraft } from '../../../../src/services/mv/model/draft/workflowDraft';
+import { formatMsClock } from '../../../../src/services/mv/model/formatters';
+import {
+  type MvScript,
+  normalizeScript,
+  SCRIPT_COUNT,
+} from '../../../../src/services/mv/model/generation/script';
+import { seededRandom } from '../../../media/random';
+import { imageUrl } from '../../../media/urls';
+import type { Language } from '../../../records/mv/branchRequests';
+import { FRAMINGS, inLanguage, LEADS, PLACES, STORIES, TREATMENTS } from './material';
+
+export interface ScriptBrief {
+  client_request_id: string;
+  language: Language;
+  mv_type: { id: string; title: string };
+  creative_brief: string;
+  song_title: string;
+  protagonist_count: number;
+}
+
+/** Mostly first frames, so that a short song already shows all three modes. */
+const MODE_CYCLE = ['first_frame', 'first_frame', 'first_last_frame', 'reference_image'];
+
+function writeScript(
+  brief: ScriptBrief,
+  draft: MvWorkflowDraft,
+  index: number,
+  storyIndex: number,
+): MvScript {
+  const say = inLanguage(brief.language);
+  const sentences = (...texts: string[]) => texts.filter(Boolean).join(say(['', '', ' ']));
+  const story = STORIES[storyIndex % STORIES.length]!;
+  const treatment = say(TREATMENTS[brief.mv_type.id] ?? TREATMENTS['narrative-story']!);
+  const units = draft.musicDirectionPlan?.units ?? [];
+  const isSung = brief.mv_type.id === 'performance-stage' && draft.musicMode === 'vocal';
+  const [song, length, count] = [brief.song_title, formatMsClock(draft.songDurationMs), units.length];
+  const lead = (offset: number) => say(LEADS[(storyIndex + offset) % LEADS.length]!);
+
+  const segments = units.map((unit, position) => {
+    const along = <Item>(items: readonly Item[]) =>
+      items[Math.floor(((position + 0.5) * items.length) / count)]!;
+    const place = along(story.places);
+    const act = say(along(story.acts));
+    const setting = [say(PLACES[place].name), say(FRAMINGS[(position + index) % FRAMINGS.length]!)];
+    const lyric = String(unit.audio_profile.lyrics?.lines[0]?.text ?? '');
+    return {
+      segment_id: unit.unit_id,
+      scene_id: place,
+      visual_description: sentences(setting.join(say(['，', '，', '. '])) + say(['。', '。', '.']), act),
+      narrative_goal: act,
+      lyric_interpretation: lyric,
+      rhythm_strategy: treatment,
+      shot_count_range: unit.editing_affordance.recommended_shot_count,
+      must_hit_cue_ids: unit.priority_cue_ids,
+      generation_mode: MODE_CYCLE[position % MODE_CYCLE.length],
+      music_audio_input: isSung && lyric ? { enabled: true, purpose: 'lip_sync' } : {},
+    };
+  });
+
+  return normalizeScript({
+    id: `script_${index + 1}`,
+    title: say(story.title),
+    direction: treatment,
+    summary: say(story.summary),
+    tags: [brief.mv_type.title, say(story.mood)],
+    body: [
+      sentences(
+        say([`为《${song}》而写。`, `為《${song}》而寫。`, `Written for “${song}”.`]),
+        brief.creative_brief,
+      ),
+      sentences(...story.acts.map(say)),
+      treatment,
+    ].join('\n\n'),
+    duration_fit: say([
+      `全曲 ${length}，按音乐段落分为 ${count} 个片段。`,
+      `全曲 ${length}，依音樂段落分為 ${count} 個片段。`,
+      `${length} in all, cut into ${count} clips along the song’s sections.`,
+    ]),
+    protagonist_1_description: lead(0),
+    protagonist_2_description: brief.protagonist_count === 2 ? lead(1) : '',
+    scenes: story.places.map((place, position) => ({
+      scene_id: place,
+      label: `${say(['场景', '場景', 'Scene '])}${position + 1}`,
+      title: say(PLACES[place].name),
+      description: say(PLACES[place].look),
+    })),
+    segments,
+    script_generation_status: 'ready',
+  });
+}
+
+/** Three different stories with one segment for each unit of the song; their stills are yet to be drawn. */
+export function writeScripts(brief: ScriptBrief, draft: MvWorkflowDraft): MvScript[] {
+  const first = Math.floor(seededRandom(brief.client_request_id)() * STORIES.length);
+  return Array.from({ length: SCRIPT_COUNT }, (_, index) => writeScript(brief, draft, index, first + index));
+}
+
+/** A stand-in image of one of the story's places. */
+export const placeImageUrl = (placeId: string, seed: string, ratio: string): string =>
+  imageUrl(Object.hasOwn(PLACES, placeId) ? `${placeId}-${seed}` : seed, ratio);

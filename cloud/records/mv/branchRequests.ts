@@ -1,0 +1,37 @@
+import type { Context } from 'hono';
+import { z } from 'zod';
+import { IMAGE_GENERATION_QUEUES, type ImageQueue } from '../../../src/services/media/model/imageQueues';
+import { normalizeScript } from '../../../src/services/mv/model/generation/script';
+import type { CloudEnv, Queries } from '../../contract';
+import { field } from '../../input';
+import { type Owner, requireProfile } from '../../requests';
+import { spendPoints } from '../points';
+import { type ActionKey, imageQueuePoints } from '../prices';
+import { readDraft } from './drafts';
+import { branchOf, ownProject } from './projects';
+
+export const BRANCH_PATH = '/api/mv-video/projects/:id/branches/:branchId';
+
+export const LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const;
+export type Language = (typeof LANGUAGES)[number];
+
+/** The fields that most generation requests carry. */
+export const generationFields = {
+  client_request_id: field.key,
+  language: z.enum(LANGUAGES).catch('zh-CN'),
+  image_model: z.enum(IMAGE_GENERATION_QUEUES),
+};
+
+/** One of the owner's branches with its script and draft; `ref` is for `updateDraft`. */
+export async function ownBranch(rows: Queries, owner: Owner, projectId: string, branchId: string) {
+  const project = await ownProject(rows, owner, projectId);
+  const branch = await branchOf(rows, project.id, branchId);
+  const ref = { projectId: project.id, branchId: branch.id };
+  return { ref, script: normalizeScript(branch.script), draft: await readDraft(rows, ref) };
+}
+
+export type OwnBranch = Awaited<ReturnType<typeof ownBranch>>;
+
+/** The `charge` of a job that draws one image. */
+export const imageCharge = (c: Context<CloudEnv>, action: ActionKey, model: ImageQueue) => (rows: Queries) =>
+  spendPoints(rows, requireProfile(c).profileId, action, 1, c.get('now'), imageQueuePoints[model]);

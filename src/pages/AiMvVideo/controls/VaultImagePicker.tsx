@@ -1,0 +1,43 @@
+import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
+import { Dialog } from '@/components/overlays/Dialog';
+import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
+import './VaultImagePicker.css';
+
+interface VaultImagePickerProps {
+  title: string;
+  confirmLabel: string;
+  /** Lists the MV vault's images first. */
+  prioritizeMv?: boolean;
+  onPick(imageId: string, source: VaultImageSource): void;
+  onClose(): void;
+}
+
+/** Picks one of the user's generated or uploaded images; open while it is mounted. */
+export function VaultImagePicker({
+  title,
+  confirmLabel,
+  prioritizeMv,
+  onPick,
+  onClose,
+}: VaultImagePickerProps) {
+  return (
+    <Dialog label={title} onClose={onClose} classNames={{ panel: 'dialog-panel mv-vault-picker' }}>
+      <ImageGallery
+        open
+        selectionMode
+        selectionSources="all"
+        scope="all"
+        strictThumbnailCards
+        prioritizeMv={prioritizeMv}
+        selectionTitle={title}
+        confirmLabel={confirmLabel}
+        onSelectImage={(url, imageId, source) => {
+          // The image is loaded again by its id.
+          if (url.startsWith('blob:')) URL.revokeObjectURL(url);
+          onPick(imageId, source);
+        }}
+        onCancelSelection={onClose}
+      />
+    </Dialog>
+  );
+}
