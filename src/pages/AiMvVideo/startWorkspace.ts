@@ -1,4 +1,6 @@
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
+import { keepProductionLoaded } from './production/productionRequests';
+import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
 import { autoStartAudioAnalysis, followAudioAnalysis } from './song/actions/audioAnalysis';
 import { closeMvTypeModalOnBack } from './song/actions/creativeDirection';
 import { autosave } from './store/autosave';
@@ -18,6 +20,8 @@ const RULES: WorkspaceRule[] = [
   followAudioAnalysis,
   closeMvTypeModalOnBack,
   startScriptStepAtTop,
+  resumeScriptGeneration,
+  keepProductionLoaded,
   keepStoryboardSelectionValid,
 ];
 

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import type { CSSProperties, KeyboardEventHandler } from 'react';
 import { type DragIntent, horizontal } from '@/lib/gestures/dragIntent';
 import { useSliderDrag } from '@/lib/gestures/useSliderDrag';
 import { clamp } from '@/lib/numbers';
@@ -19,6 +19,8 @@ export interface SliderProps {
   onChange: (value: number) => void;
   onDragStart?: () => void;
   onDragEnd?: () => void;
+  /** Prevent the default to replace the browser's own keys. */
+  onKeyDown?: KeyboardEventHandler;
 }
 
 const DEFAULT_INTENT = horizontal({ startPx: 8 });
@@ -39,6 +41,7 @@ export function Slider({
   onChange,
   onDragStart,
   onDragEnd,
+  onKeyDown,
 }: SliderProps) {
   const { isDragging, onPointerDown } = useSliderDrag({
     intent,
@@ -64,7 +67,7 @@ export function Slider({
         type="range"
         aria-label={label}
         aria-valuetext={valueText}
-        {...{ value, min, max, step, disabled }}
+        {...{ value, min, max, step, disabled, onKeyDown }}
         onChange={(event) => onChange(event.currentTarget.valueAsNumber)}
       />
       <span className="touch-slider-thumb" />

@@ -21,7 +21,7 @@ export function VaultImagePicker({
   onClose,
 }: VaultImagePickerProps) {
   return (
-    <Dialog label={title} onClose={onClose} classNames={{ panel: 'dialog-panel mv-vault-picker' }}>
+    <Dialog label={title} onClose={onClose} classNames={{ panel: 'dialog-panel mv-image-picker' }}>
       <ImageGallery
         open
         selectionMode

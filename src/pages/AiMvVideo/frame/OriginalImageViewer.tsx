@@ -8,8 +8,14 @@ import './OriginalImageViewer.css';
 
 const MAX_ZOOM = 5;
 
+interface OriginalImageViewerProps {
+  item: MvImageItem;
+  label?: string;
+  onClose: () => void;
+}
+
 /** The full-size image of a script, character, scene or storyboard. It is large, so only the user retries it. */
-export function OriginalImageViewer({ item, onClose }: { item: MvImageItem; onClose: () => void }) {
+export function OriginalImageViewer({ item, label, onClose }: OriginalImageViewerProps) {
   const { t } = useTranslation('aiMvVideo');
   const { displayUrls, failedIds, retry } = useMvProxiedImages([item], bffFetch, NO_RETRY_DELAYS, 'original');
   const src = displayUrls[item.id];
@@ -17,7 +23,7 @@ export function OriginalImageViewer({ item, onClose }: { item: MvImageItem; onCl
 
   return (
     <ImageViewer
-      label={t('view_original_image')}
+      label={label ?? t('view_original_image')}
       closeLabel={t('close')}
       images={src ? [{ src, maxScale: MAX_ZOOM }] : []}
       onClose={onClose}

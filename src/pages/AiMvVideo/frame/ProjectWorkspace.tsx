@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
+import { AiMvScriptStep } from '../scripts/AiMvScriptStep';
+import { MvScriptStepDialogs } from '../scripts/MvScriptStepDialogs';
 import { SongStep } from '../song/SongStep';
 import { goToStep } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
@@ -10,7 +12,7 @@ import { ScenePreview } from './ScenePreview';
 import './ProjectWorkspace.css';
 
 /** Each connects its step's views and dialogs to the store. */
-const STEP_PANELS: Partial<Record<MvStep, ComponentType>> = { 1: SongStep };
+const STEP_PANELS: Partial<Record<MvStep, ComponentType>> = { 1: SongStep, 2: AiMvScriptStep };
 
 export function ProjectWorkspace() {
   const { t } = useTranslation('aiMvVideo');
@@ -47,6 +49,7 @@ export function ProjectWorkspace() {
       <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
         {Panel && <Panel />}
       </div>
+      <MvScriptStepDialogs />
       <ScenePreview />
     </>
   );

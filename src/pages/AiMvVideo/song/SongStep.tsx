@@ -4,6 +4,7 @@ import { EAGER_TYPE_COVER_COUNT, preloadImages, preloadImagesWhenIdle } from '@/
 import { MV_TYPES } from '@/services/mv/model/mvTypes';
 import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
 import { hasSongAnalysis } from '@/services/mv/model/song/songAnalysis';
+import { confirmScriptGeneration } from '../scripts/actions/generateScripts';
 import { resetWorkflow } from '../store/draft';
 import {
   audioAnalysisRunning,
@@ -111,7 +112,7 @@ export function SongStep() {
         onRatioChange={(ratio) => direction.changeAspectRatio(workspace, ratio)}
         onScriptImageModelChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
         onResetWorkflow={() => resetWorkflow(workspace)}
-        onGenerateScripts={() => {}}
+        onGenerateScripts={() => confirmScriptGeneration(workspace)}
       />
       {dialogs.libraryOpen && <MusicVaultPickerDialog />}
       {detailType && (

@@ -1,7 +1,10 @@
+import type { JsonRecord } from '@/lib/values';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { mergeWorkflowDraft } from '@/services/mv/model/draft/merges';
 import { emptyWorkflowDraft, type MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { buildMvProjectPatch } from '@/services/mv/model/project/patch';
 import type { MvProject } from '@/services/mv/model/project/project';
+import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { cacheWorkflowDraft } from '@/services/mv/projectCache';
 import { draftOfCells, EMPTY_CELLS, pick } from './draftCells';
 import { changeOpenProject, updateOpenProject } from './projectSync';
@@ -54,6 +57,16 @@ export function saveDraft(
   const state = workspace.get();
   cacheDraft(state, draft);
   return updateOpenProject(workspace, { ...changes, metadata: metadataWithDraft(state, draft) });
+}
+
+/** Saves the open branch before a request that builds on it or leaves it. Throws on failure. */
+export function sendBranchWork(state: WorkspaceState, project: MvProject): Promise<JsonRecord> {
+  const json = buildMvProjectPatch({
+    currentStep: project.currentStep === 1 ? 2 : project.currentStep,
+    scriptId: state.selectedScript || project.scriptId,
+    metadata: metadataWithDraft(state),
+  });
+  return mvRequest(mvProjectPath(project.id), { method: 'PATCH', json });
 }
 
 const KEPT_BY_RESET = [

@@ -1,4 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
+import type { MvScript } from '@/services/mv/model/generation/script';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 
 /*
@@ -39,10 +40,30 @@ const SONG_STEP = {
 const SCRIPT_STEP = {
   scriptRequestRunning: false,
   scriptError: '',
+  scriptConfirmation: '' as '' | 'generate' | 'recreate',
+  retryingScriptIds: [] as string[],
+  branchSwitching: false,
+  /** The script in the detail dialog. */
+  openScriptId: '',
+  /** The open script with the user's changes, while it is edited. */
+  scriptEditDraft: null as MvScript | null,
+  scriptTagsText: '',
+  adjustmentChoiceOpen: false,
+  adjustmentLoading: false,
+  adjustmentError: '',
   productionLoading: false,
+  productionSaving: false,
+  /** Shared by the beat segment planner and the scene planner. */
+  productionError: '',
   beatPlanGenerating: false,
   characterRequestRunning: false,
   characterError: '',
+  regeneratingCharacterIds: [] as string[],
+  characterVaultPickerOpen: false,
+  characterPreviewId: '',
+  busySceneStateIds: [] as string[],
+  /** The scene state that waits for an image from the vault. */
+  sceneVaultTarget: '',
   /** The scene image item whose original is shown. */
   scenePreviewId: '',
 };

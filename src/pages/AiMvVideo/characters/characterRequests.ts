@@ -1,0 +1,203 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
+import { MUSIC_CDN_HOST } from '@/platform/settings';
+import { ApiError } from '@/services/api/replies';
+import { mergeCharacterImages } from '@/services/mv/model/draft/merges';
+import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import {
+  type MvCharacterImage,
+  normalizeCharacterImage,
+  normalizeCharacterImages,
+  onePerCharacterIndex,
+} from '@/services/mv/model/generation/characterImage';
+import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
+import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import type { MvScript } from '@/services/mv/model/generation/script';
+import { mvRequest } from '@/services/mv/mvRequest';
+import { mvTypeForRequest } from '../song/localizedMvTypes';
+import { markBusy } from '../store/busyIds';
+import { reloadProject } from '../store/projectSync';
+import { watchScope } from '../store/scope';
+import { scopedRequest } from '../store/scopedRequest';
+import {
+  characterGenerationCount,
+  characterGenerationPending,
+  expectedCharacterCount,
+  selectedScriptRecord,
+  songDurationMs,
+} from '../store/selectors';
+import type { WorkspaceState } from '../store/state';
+import { failureText, type MvTextKey, mvText } from '../store/texts';
+import type { Workspace } from '../store/workspace';
+import { changeCharacterImage, discardStoryboards, isAiMade, selectionOf } from './characterSelection';
+
+const descriptionOf = (script: MvScript): string =>
+  [script.protagonist_1_description, script.character_scene_brief, script.summary].find((text) =>
+    text.trim(),
+  ) ?? '';
+
+const buildCharacterRequest = (state: WorkspaceState, script: MvScript) => ({
+  project_id: state.project?.id ?? '',
+  branch_id: state.project?.activeBranchId ?? null,
+  mv_type: mvTypeForRequest(state.mvTypeId),
+  creative_brief: state.creativeBrief.trim(),
+  song: state.song,
+  song_title: state.song?.title ?? '',
+  song_duration_ms: songDurationMs(state),
+  script,
+  character_description: descriptionOf(script),
+  protagonist_count: expectedCharacterCount(state),
+  image_model: state.characterImageModel,
+  language: state.language,
+  client_request_id: randomUuid(),
+});
+
+const send = (action: 'generate' | 'regenerate-image', json: JsonRecord) =>
+  mvRequest(`/api/mv-video/characters/${action}`, { method: 'POST', json });
+
+const showError = (workspace: Workspace, key: MvTextKey): void =>
+  workspace.set({ characterError: mvText(key) });
+
+const isAlive = (image: MvCharacterImage): boolean => image.image_status !== 'failed';
+
+/** The first set is included in the price, so there is no second one while any of its images lives. */
+export const canGenerateCharacters = (state: WorkspaceState): boolean =>
+  !characterGenerationPending(state) &&
+  !state.characterImages.some((image) => isAiMade(image) && isAlive(image));
+
+const placeholders = (count: number): MvCharacterImage[] =>
+  Array.from({ length: count }, (_, position) => {
+    const image = normalizeCharacterImage({}, position);
+    return {
+      ...image,
+      title: mvText('character_image_pending', {
+        character: image.character_index,
+        variant: image.variant_index,
+      }),
+    };
+  });
+
+function mergeImages(workspace: Workspace, incoming: MvCharacterImage[]): void {
+  workspace.set((state) => ({
+    characterImages: mergeCharacterImages(incoming, state.characterImages, MUSIC_CDN_HOST),
+  }));
+}
+
+export async function generateCharacterImages(workspace: Workspace): Promise<void> {
+  const state = workspace.get();
+  if (!canGenerateCharacters(state)) return;
+  const script = selectedScriptRecord(state);
+  if (!script) return showError(workspace, 'err_character_script_required');
+  if (!descriptionOf(script)) return showError(workspace, 'err_character_description_required');
+
+  const body = buildCharacterRequest(state, script);
+  const startedAt = new Date().toISOString();
+  const input: MvGenerationInput = {
+    clientRequestId: body.client_request_id,
+    status: 'pending',
+    errorMessage: '',
+    startedAt,
+  };
+  const isCurrent = watchScope(workspace);
+  workspace.set({
+    ...selectionOf([]),
+    characterImages: placeholders(characterGenerationCount(state)),
+    characterGenerationInput: input,
+    characterRequestRunning: true,
+    characterMode: 'ai',
+    characterError: '',
+    characterPreviewId: '',
+  });
+  discardStoryboards(workspace);
+
+  /** Takes what the server has stored for this request; the images from before it say nothing of its outcome. */
+  async function readStoredImages() {
+    const project = await reloadProject(workspace, body.project_id);
+    const draft = normalizeWorkflowDraft(project?.metadata);
+    if (!isCurrent() || draft?.characterGenerationInput?.clientRequestId !== input.clientRequestId) return [];
+    workspace.set({ characterGenerationInput: draft.characterGenerationInput });
+    mergeImages(workspace, draft.characterImages);
+    return draft.characterImages;
+  }
+
+  await scopedRequest(workspace, {
+    send: () => send('generate', body),
+    async onSuccess(reply) {
+      const images = normalizeCharacterImages(reply.images);
+      if (images.length === 0) throw new Error(mvText('err_character_incomplete'));
+      mergeImages(workspace, images);
+      await readStoredImages();
+      if (!isCurrent()) return;
+      workspace.set({
+        ...selectionOf([]),
+        characterGenerationInput: { ...input, status: 'succeeded' },
+        characterAssetsNeedReview: false,
+      });
+    },
+    async onFailure(error) {
+      const stored = await readStoredImages();
+      if (!isCurrent() || stored.some(isAlive)) return;
+      const errorMessage = failureText(error, 'err_character_generate_failed');
+      if (stored.length > 0) workspace.set({ characterError: errorMessage });
+      // Anything but a refusal leaves the placeholders to the project poll.
+      else if (error instanceof ApiError)
+        showRefusal(workspace, { ...input, status: 'failed', errorMessage });
+    },
+  });
+  if (isCurrent()) workspace.set({ characterRequestRunning: false });
+}
+
+function showRefusal(workspace: Workspace, input: MvGenerationInput): void {
+  workspace.set(({ characterImages }) => ({
+    characterGenerationInput: input,
+    characterError: input.errorMessage,
+    characterImages: characterImages.map((image) =>
+      image.image_url ? image : { ...image, image_status: 'failed', image_error: input.errorMessage },
+    ),
+  }));
+}
+
+export async function regenerateCharacterImage(workspace: Workspace, image: MvCharacterImage): Promise<void> {
+  const state = workspace.get();
+  if (state.regeneratingCharacterIds.includes(image.id)) return;
+  const prompt = image.prompt.trim();
+  const script = selectedScriptRecord(state);
+  if (!prompt) return showError(workspace, 'err_character_prompt_required');
+  if (!script) return showError(workspace, 'err_character_script_required');
+
+  // An image that exists stays visible meanwhile.
+  const showAttempt = (statusWithoutImage: 'pending' | 'failed', error: string) => {
+    const image_status = image.image_url ? image.image_status : statusWithoutImage;
+    changeCharacterImage(workspace, image.id, { image_status, image_error: error });
+    workspace.set({ characterError: error });
+  };
+  showAttempt('pending', '');
+  if (state.selectedCharacters.includes(image.id)) discardStoryboards(workspace);
+
+  await scopedRequest(workspace, {
+    onSettled: markBusy(workspace, 'regeneratingCharacterIds', image.id),
+    send: () => send('regenerate-image', { ...buildCharacterRequest(state, script), image, prompt }),
+    onSuccess(reply) {
+      const [drawn] = normalizeCharacterImages([reply.image]);
+      if (drawn) takeRegenerated(workspace, image.id, drawn);
+    },
+    onFailure(error) {
+      if (error instanceof ApiError)
+        showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
+    },
+  });
+}
+
+/** Works on the list as it stands now, so that answers may arrive in any order. */
+function takeRegenerated(workspace: Workspace, formerId: string, drawn: MvCharacterImage): void {
+  workspace.set((state) => {
+    const characterImages = [drawn, ...state.characterImages.filter(({ id }) => id !== drawn.id)];
+    const wanted = state.selectedCharacters.map((id) =>
+      id === formerId && hasReadyImage(drawn) ? drawn.id : id,
+    );
+    return {
+      characterImages,
+      ...selectionOf(onePerCharacterIndex(wanted, characterImages.filter(hasReadyImage))),
+    };
+  });
+}

@@ -1,0 +1,113 @@
+import { memo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
+import { PauseIcon, PlayIcon } from '@/components/media/mediaIcons';
+import { formatMsAsSeconds } from '@/services/mv/model/formatters';
+import { type BeatSegment, segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
+import type { MusicDirectionUnit } from '@/services/mv/model/plans/musicDirectionPlan';
+import type { MvSegment } from '@/services/mv/model/song/segmentPlan';
+import { useWorkspace } from '../store/useWorkspace';
+import { FactList } from './FactList';
+import { MvSegmentBoundarySlider } from './MvSegmentBoundarySlider';
+import { changeBeatSegment, changeBeatSegmentBoundary } from './planEdits';
+import { formatSpan, segmentGuidance, segmentMetrics, shortLabel } from './segmentTexts';
+import './SegmentRow.css';
+
+const MIN_SEGMENT_MS = 5000;
+
+/** Until the branch has its own plan, the song's plain segments are shown. */
+export type ShownSegment = BeatSegment | MvSegment;
+
+interface SegmentRowProps {
+  segment: ShownSegment;
+  index: number;
+  /** Absent for the last segment. */
+  nextEndMs: number | undefined;
+  unit: MusicDirectionUnit | undefined;
+  playing: boolean;
+  locked: boolean;
+  onPreview(segment: ShownSegment): void;
+}
+
+/** Memoised: a dragged boundary changes two rows of up to 24. */
+export const SegmentRow = memo(function SegmentRow({
+  segment,
+  index,
+  nextEndMs,
+  unit,
+  playing,
+  locked,
+  onPreview,
+}: SegmentRowProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const [isExpanded, setExpanded] = useState(false);
+  const key = segmentKey(segment);
+  const min = segment.start_ms + MIN_SEGMENT_MS;
+
+  return (
+    <li className="mv-segment-row" data-playing={playing}>
+      <p className="mv-segment-head">
+        <strong>{shortLabel(key)}</strong>
+        <span>
+          {formatSpan(segment)} · {formatMsAsSeconds(segment.end_ms - segment.start_ms)}
+        </span>
+        {'segment_id' in segment && (
+          <button
+            type="button"
+            className="mv-segment-toggle"
+            aria-expanded={isExpanded}
+            onClick={() => setExpanded(!isExpanded)}
+          >
+            {t('beat_segment_details')}
+          </button>
+        )}
+      </p>
+      {'segment_id' in segment && (
+        <>
+          <GrowingTextArea
+            className="field"
+            aria-label={t('beat_segment_visual')}
+            placeholder={t('beat_segment_visual')}
+            value={segment.visual_description}
+            disabled={locked}
+            onChange={(event) =>
+              changeBeatSegment(workspace, index, { visual_description: event.target.value })
+            }
+          />
+          {isExpanded && (
+            <>
+              <section aria-label={t('beat_segment_audio_features')}>
+                <FactList layout="tiles" facts={segmentMetrics(segment, unit)} />
+              </section>
+              <FactList layout="rows" facts={segmentGuidance(segment, unit)} />
+            </>
+          )}
+        </>
+      )}
+      <div className="mv-segment-boundary">
+        {nextEndMs === undefined ? (
+          <span className="mv-step-note">{t('segment_fixed_end')}</span>
+        ) : (
+          <MvSegmentBoundarySlider
+            label={t('segment_boundary_adjust', { segment: key })}
+            value={segment.end_ms}
+            min={min}
+            max={Math.max(min, nextEndMs - MIN_SEGMENT_MS)}
+            disabled={locked}
+            onChange={(ms) => changeBeatSegmentBoundary(workspace, index, ms)}
+          />
+        )}
+        <button
+          type="button"
+          className="icon-button mv-segment-play"
+          aria-label={`${t(playing ? 'pause' : 'segment_preview')} ${key}`}
+          aria-pressed={playing}
+          onClick={() => onPreview(segment)}
+        >
+          {playing ? <PauseIcon /> : <PlayIcon />}
+        </button>
+      </div>
+    </li>
+  );
+});

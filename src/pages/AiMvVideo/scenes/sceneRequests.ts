@@ -1,0 +1,182 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
+import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
+import {
+  mergeConfirmedSceneStates,
+  normalizeSceneAssetCandidates,
+  normalizeScenePlan,
+  type SceneAssetCandidate,
+  type ScenePlan,
+  sceneStatesOf,
+  staggerDelay,
+} from '@/services/mv/model/plans/scenePlan';
+import { isTransientRequestError } from '@/services/mv/model/requestErrors';
+import { type BranchRequest, ensureProduction, requestsOfOpenBranch } from '../production/productionRequests';
+import { markBusy } from '../store/busyIds';
+import { sendBranchWork } from '../store/draft';
+import { applyServerProject } from '../store/projectSync';
+import { type IsCurrent, watchScope } from '../store/scope';
+import { scopedRequest } from '../store/scopedRequest';
+import { hasSelectedEveryProtagonist } from '../store/selectors';
+import type { WorkspaceState } from '../store/state';
+import { failureText, type MvTextKey, mvText } from '../store/texts';
+import type { Workspace } from '../store/workspace';
+
+const unconfirmedIds = (plan: ScenePlan | null): string[] =>
+  sceneStatesOf(plan)
+    .filter((state) => state.confirmation_status !== 'confirmed')
+    .map((state) => state.state_id);
+
+const requestSceneAsset = (request: BranchRequest, state: WorkspaceState, stateId: string) =>
+  request('scene-assets/generate', {
+    state_id: stateId,
+    image_model: state.sceneImageModel,
+    language: state.language,
+    client_request_id: randomUuid(),
+  });
+
+function mergeScenePlan(workspace: Workspace, reply: JsonRecord): void {
+  const incoming = normalizeScenePlan(reply.scene_plan);
+  if (incoming)
+    workspace.set(({ scenePlan }) => ({ scenePlan: mergeConfirmedSceneStates(scenePlan, incoming) }));
+}
+
+/** Plans the locations, then has an image drawn for each of their states. */
+export async function generateScenePlan(workspace: Workspace): Promise<void> {
+  const state = workspace.get();
+  const request = requestsOfOpenBranch(state);
+  if (!state.project || !request || state.productionLoading) return;
+  if (!hasSelectedEveryProtagonist(state))
+    return workspace.set({ productionError: mvText('scene_characters_required') });
+
+  const isCurrent = watchScope(workspace);
+  workspace.set({ productionLoading: true, productionError: '' });
+  try {
+    applyServerProject(workspace, (await sendBranchWork(state, state.project)).project, isCurrent);
+    const reply = await request('scene-plan/generate', {
+      client_request_id: randomUuid(),
+      language: state.language,
+    });
+    const scenePlan = normalizeScenePlan(reply.scene_plan);
+    if (!scenePlan) throw new Error('The reply holds no scene plan.');
+    const sceneAssetCandidates = normalizeSceneAssetCandidates(reply.scene_asset_candidates);
+    if (isCurrent()) workspace.set({ scenePlan, sceneAssetCandidates, sceneAssetsNeedReview: false });
+    applyServerProject(workspace, reply.project, isCurrent);
+    await drawAllScenes(
+      workspace,
+      scenePlan,
+      (stateId) => requestSceneAsset(request, state, stateId),
+      isCurrent,
+    );
+  } catch (error) {
+    if (isCurrent()) workspace.set({ productionError: failureText(error, 'scene_plan_failed') });
+  } finally {
+    if (isCurrent()) workspace.set({ productionLoading: false });
+  }
+}
+
+interface Outcome {
+  stateId: string;
+  reply?: JsonRecord;
+  /** After a transient failure the server may still be drawing the image. */
+  failure?: 'transient' | 'definite';
+}
+
+async function drawAllScenes(
+  workspace: Workspace,
+  plan: ScenePlan,
+  draw: (stateId: string) => Promise<JsonRecord>,
+  isCurrent: IsCurrent,
+): Promise<void> {
+  async function drawOne(stateId: string, index: number): Promise<Outcome> {
+    const unmark = isCurrent() ? markBusy(workspace, 'busySceneStateIds', stateId) : undefined;
+    try {
+      await staggerDelay(index);
+      const reply = await draw(stateId);
+      if (isCurrent()) mergeScenePlan(workspace, reply);
+      applyServerProject(workspace, reply.project, isCurrent);
+      return { stateId, reply };
+    } catch (error) {
+      return { stateId, failure: isTransientRequestError(error) ? 'transient' : 'definite' };
+    } finally {
+      if (isCurrent()) unmark?.();
+    }
+  }
+
+  const outcomes = await Promise.all(unconfirmedIds(plan).map(drawOne));
+  if (!isCurrent()) return;
+  const answers = outcomes.flatMap(({ reply }) => {
+    const answered = normalizeScenePlan(reply?.scene_plan);
+    return answered ? [{ plan: answered, project: reply?.project }] : [];
+  });
+  let merged = answers.reduce((held, answer) => mergeConfirmedSceneStates(held, answer.plan), plan);
+  workspace.set({ scenePlan: merged });
+  // The answer that arrived last need not be the one that knows most.
+  const [fullest] = answers.sort((a, b) => unconfirmedIds(a.plan).length - unconfirmedIds(b.plan).length);
+  applyServerProject(workspace, fullest?.project);
+
+  if (outcomes.some(({ failure }) => failure === 'transient')) {
+    const stored = (await ensureProduction(workspace))?.scene_plan;
+    if (!isCurrent()) return;
+    if (stored) merged = mergeConfirmedSceneStates(merged, stored);
+    workspace.set({ scenePlan: merged });
+  }
+  const missing = unconfirmedIds(merged);
+  const failed = outcomes.filter(
+    ({ stateId, failure }) => failure === 'definite' && missing.includes(stateId),
+  ).length;
+  if (failed > 0)
+    workspace.set({
+      productionError: mvText('scene_generate_batch_partial', { failed, total: outcomes.length }),
+    });
+}
+
+/** One request at a time for each state. */
+async function changeSceneState(
+  workspace: Workspace,
+  stateId: string,
+  errorKey: MvTextKey,
+  send: (request: BranchRequest) => Promise<JsonRecord>,
+): Promise<void> {
+  const state = workspace.get();
+  const request = requestsOfOpenBranch(state);
+  if (!request || state.productionLoading || state.busySceneStateIds.includes(stateId)) return;
+  workspace.set({ productionError: '' });
+  await scopedRequest(workspace, {
+    onSettled: markBusy(workspace, 'busySceneStateIds', stateId),
+    send: () => send(request),
+    onSuccess: (reply) => mergeScenePlan(workspace, reply),
+    onFailure: (error) => workspace.set({ productionError: failureText(error, errorKey) }),
+  });
+}
+
+export const generateSceneAsset = (workspace: Workspace, stateId: string): Promise<void> =>
+  changeSceneState(workspace, stateId, 'scene_generate_failed', (request) =>
+    requestSceneAsset(request, workspace.get(), stateId),
+  );
+
+const confirmSceneState = (workspace: Workspace, stateId: string, image: JsonRecord): Promise<void> =>
+  changeSceneState(workspace, stateId, 'scene_confirm_failed', (request) =>
+    request('scene-assets/confirm', { state_id: stateId, ...image }),
+  );
+
+export const confirmSceneCandidate = (
+  workspace: Workspace,
+  stateId: string,
+  candidate: SceneAssetCandidate,
+): Promise<void> =>
+  confirmSceneState(workspace, stateId, {
+    asset_id: candidate.id,
+    asset_version_id: candidate.current_version_id,
+  });
+
+export async function confirmSceneFromVault(
+  workspace: Workspace,
+  imageId: string,
+  source: VaultImageSource,
+): Promise<void> {
+  const stateId = workspace.get().sceneVaultTarget;
+  workspace.set({ sceneVaultTarget: '' });
+  if (stateId && imageId)
+    await confirmSceneState(workspace, stateId, { vault_item_id: imageId, vault_source: source });
+}

@@ -1,0 +1,103 @@
+import { useTranslation } from 'react-i18next';
+import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
+import { formatDurationMs } from '@/services/mv/model/formatters';
+import { SCRIPT_COUNT } from '@/services/mv/model/generation/script';
+import { CharacterSection } from '../characters/CharacterSection';
+import { ActionButton } from '../controls/ActionButton';
+import { ErrorLine } from '../controls/ErrorLine';
+import { StepHeading } from '../controls/StepSection';
+import { type Prices, usePrices } from '../controls/usePrices';
+import { MvProductionPlanner } from '../production/MvProductionPlanner';
+import { MvScenePlanner } from '../scenes/MvScenePlanner';
+import {
+  characterGenerationPending,
+  hasPendingScriptImages,
+  scriptLoading,
+  scriptPageInteractionDisabled,
+  scriptPageLocked,
+  selectedScriptRecord,
+  songDurationMs,
+} from '../store/selectors';
+import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { DEFAULT_SCRIPT_POINTS } from './MvScriptStepDialogs';
+import { ScriptList } from './ScriptList';
+import { StoryboardEntry } from './StoryboardEntry';
+import './AiMvScriptStep.css';
+
+/** The second step. Each section reads its own slice of the store, so that a drag in one renders no other. */
+export function AiMvScriptStep() {
+  const { t } = useTranslation('aiMvVideo');
+  const prices = usePrices();
+  const { locked, loading, error, durationMs, selected } = useWorkspaceState((state) => ({
+    locked: scriptPageLocked(state),
+    loading: scriptLoading(state),
+    error: state.scriptError,
+    durationMs: songDurationMs(state),
+    selected: selectedScriptRecord(state),
+  }));
+
+  return (
+    <div className="mv-script-step">
+      <StepHeading as="h2" number={1} title={t('step_script')} />
+      <div className={locked ? 'mv-script-form is-locked' : 'mv-script-form'}>
+        <p className="mv-script-duration">
+          {t('song_duration')} <strong>{formatDurationMs(durationMs, t('duration_loading'))}</strong>
+        </p>
+        <p className="mv-step-note">{t('script_image_style_notice')}</p>
+        <ErrorLine text={error} />
+        {loading && (
+          <p className="mv-step-notice" role="status">
+            {t('script_generating_hint')}
+          </p>
+        )}
+        <ScriptList prices={prices} />
+        <RecreateRow prices={prices} />
+        <div className="mv-script-summary">
+          <small className="ai-mv-kicker">{t('selected_script_summary_kicker')}</small>
+          <h3>{selected?.title ?? t('selected_script_empty_title')}</h3>
+          {selected && (
+            <>
+              <p>{selected.summary}</p>
+              <p className="mv-step-note">{t('script_purpose_text')}</p>
+            </>
+          )}
+        </div>
+        {selected && <MvProductionPlanner />}
+        <CharacterSection prices={prices} />
+        <MvScenePlanner prices={prices} />
+        <StoryboardEntry prices={prices} />
+      </div>
+      {locked && <p className="mv-step-notice">{t('mv_page_locked_notice')}</p>}
+    </div>
+  );
+}
+
+function RecreateRow({ prices }: { prices: Prices }) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const { isShown, model, loading, disabled, awaitsImages } = useWorkspaceState((state) => ({
+    isShown: state.generatedScripts.length === SCRIPT_COUNT,
+    model: state.scriptImageModel,
+    loading: scriptLoading(state),
+    disabled: scriptPageInteractionDisabled(state),
+    awaitsImages: hasPendingScriptImages(state) || characterGenerationPending(state),
+  }));
+  if (!isShown) return null;
+
+  return (
+    <>
+      <MvImageModelSelect
+        value={model}
+        disabled={disabled}
+        onChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
+      />
+      <ActionButton
+        price={prices.ofAction('mv.script.regenerate', DEFAULT_SCRIPT_POINTS)}
+        disabled={disabled || awaitsImages}
+        onClick={() => workspace.set({ scriptConfirmation: 'recreate' })}
+      >
+        {t(loading ? 'generating_mv_scripts' : 'recreate_mv_scripts')}
+      </ActionButton>
+    </>
+  );
+}

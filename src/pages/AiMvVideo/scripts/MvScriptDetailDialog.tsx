@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Dialog } from '@/components/overlays/Dialog';
+import { imageLoadingProps } from '@/features/mv/imageLoading';
+import { MvSceneImage } from '@/features/mv/MvSceneImage';
+import { ActionButton } from '../controls/ActionButton';
+import { ErrorLine } from '../controls/ErrorLine';
+import { ImageStateBadge } from '../controls/ImageStatus';
+import { OriginalImageViewer } from '../frame/OriginalImageViewer';
+import { useCells, useWorkspace } from '../store/useWorkspace';
+import { enterScriptBranch } from './actions/enterScriptBranch';
+import { CLOSED_SCRIPT_DIALOG, hasSecondLead, startEditingScript } from './actions/scriptEditor';
+import { STILL_GENERATION_TEXTS } from './MvScriptCard';
+import { ScriptEditForm } from './ScriptEditForm';
+import { ScriptText } from './ScriptText';
+import type { ShownScript } from './shownScripts';
+import './MvScriptDetailDialog.css';
+
+interface MvScriptDetailDialogProps {
+  script: ShownScript;
+  stillUrl: string | undefined;
+  portrait: boolean;
+}
+
+export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDetailDialogProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const {
+    scriptEditDraft: draft,
+    adjustmentLoading: adjusting,
+    branchSwitching: switching,
+    ...cells
+  } = useCells(
+    'scriptEditDraft',
+    'adjustmentLoading',
+    'adjustmentError',
+    'branchSwitching',
+    'selectedScript',
+    'scriptError',
+  );
+  const [isExpanded, setExpanded] = useState(false);
+  const close = () => workspace.set(CLOSED_SCRIPT_DIALOG);
+  const enterLabel = script.id === cells.selectedScript ? 'branch_current' : 'branch_enter';
+
+  return (
+    <Dialog
+      label={script.title}
+      busy={adjusting}
+      onClose={close}
+      classNames={{ overlay: 'mv-script-detail-overlay', panel: 'mv-script-detail' }}
+    >
+      <div className="mv-script-detail-body">
+        <div className="mv-card-media" data-portrait={portrait}>
+          <button
+            type="button"
+            className="mv-card-zoom"
+            aria-label={t('view_original_image')}
+            disabled={!stillUrl}
+            onClick={() => setExpanded(true)}
+          >
+            <MvSceneImage {...imageLoadingProps(true)} large tone={script.tone} src={stillUrl} />
+          </button>
+          {script.image_status !== 'ready' && (
+            <ImageStateBadge state={script.image_status} texts={STILL_GENERATION_TEXTS} />
+          )}
+        </div>
+        <small className="ai-mv-kicker">{t('script_preview')}</small>
+        {draft ? (
+          <ScriptEditForm draft={draft} showsSecondLead={hasSecondLead(script)} disabled={adjusting} />
+        ) : (
+          <ScriptText script={script} />
+        )}
+      </div>
+      <footer className="mv-script-detail-actions">
+        {/* The dialog covers the page's own line, on which a failed branch switch is told. */}
+        <ErrorLine text={draft ? cells.adjustmentError : cells.scriptError} />
+        <ActionButton small disabled={adjusting} onClick={close}>
+          {t('back')}
+        </ActionButton>
+        <ActionButton
+          small
+          disabled={adjusting || switching}
+          onClick={() =>
+            draft ? workspace.set({ adjustmentChoiceOpen: true }) : startEditingScript(workspace, script)
+          }
+        >
+          {t(draft ? 'confirm_adjust_script' : 'adjust_script')}
+        </ActionButton>
+        <ActionButton
+          small
+          primary
+          disabled={Boolean(draft) || adjusting || switching}
+          onClick={() => enterScriptBranch(workspace, script.id)}
+        >
+          {t(switching ? 'branch_switching' : enterLabel)}
+        </ActionButton>
+      </footer>
+      {isExpanded && <OriginalImageViewer item={script} onClose={() => setExpanded(false)} />}
+    </Dialog>
+  );
+}

@@ -1,0 +1,94 @@
+import { useTranslation } from 'react-i18next';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { Dialog } from '@/components/overlays/Dialog';
+import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
+import { ActionButton } from '../controls/ActionButton';
+import { ErrorLine } from '../controls/ErrorLine';
+import { type Prices, usePrices } from '../controls/usePrices';
+import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { generateScripts } from './actions/generateScripts';
+import { adjustScript } from './actions/scriptEditor';
+import './MvScriptStepDialogs.css';
+
+export const DEFAULT_SCRIPT_POINTS = 5;
+
+const CONFIRMATIONS = {
+  generate: { label: 'generate_mv_scripts', action: 'mv.script.generate' },
+  recreate: { label: 'recreate_mv_scripts', action: 'mv.script.regenerate' },
+} as const;
+
+const withPrice = (label: string, price: string): string => `${label}\u00a0\u00a0${price}`;
+
+/** Mounted on every step, since the first one asks for the scripts. */
+export function MvScriptStepDialogs() {
+  const prices = usePrices();
+  const { confirmation, isChoosing } = useWorkspaceState((state) => ({
+    confirmation: state.scriptConfirmation,
+    isChoosing: state.adjustmentChoiceOpen && state.scriptEditDraft !== null,
+  }));
+  return (
+    <>
+      {confirmation && <GenerationConfirmation {...CONFIRMATIONS[confirmation]} prices={prices} />}
+      {isChoosing && <AdjustmentChoice prices={prices} />}
+    </>
+  );
+}
+
+type Confirmation = (typeof CONFIRMATIONS)[keyof typeof CONFIRMATIONS];
+
+function GenerationConfirmation({ label, action, prices }: Confirmation & { prices: Prices }) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const close = () => workspace.set({ scriptConfirmation: '' });
+  return (
+    <ConfirmDialog
+      open
+      title={t(`${label}_confirm_title`)}
+      message={t(`${label}_confirm_message`)}
+      warning=""
+      confirmLabel={withPrice(t(label), prices.ofAction(action, DEFAULT_SCRIPT_POINTS))}
+      cancelLabel={t('cancel')}
+      onCancel={close}
+      onConfirm={() => {
+        close();
+        void generateScripts(workspace);
+      }}
+    />
+  );
+}
+
+function AdjustmentChoice({ prices }: { prices: Prices }) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const {
+    adjustmentLoading: adjusting,
+    adjustmentError,
+    scriptImageModel: model,
+  } = useCells('adjustmentLoading', 'adjustmentError', 'scriptImageModel');
+  return (
+    <Dialog
+      title={t('script_change_confirm_title')}
+      closeLabel={t('close')}
+      busy={adjusting}
+      onClose={() => workspace.set({ adjustmentChoiceOpen: false })}
+    >
+      <div className="dialog-body mv-adjustment-choice">
+        <p>{t('script_change_confirm_message')}</p>
+        <MvImageModelSelect
+          value={model}
+          disabled={adjusting}
+          onChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
+        />
+        <ErrorLine text={adjustmentError} />
+        <ActionButton disabled={adjusting} onClick={() => adjustScript(workspace, false)}>
+          {t('save_content_only')}
+        </ActionButton>
+        <ActionButton primary disabled={adjusting} onClick={() => adjustScript(workspace, true)}>
+          {adjusting
+            ? t('adjusting_script')
+            : withPrice(t('regenerate_script_image'), prices.ofImages('image.develop.generate', model))}
+        </ActionButton>
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,59 @@
+import { startPoller } from '@/lib/async/poller';
+import { isScriptGenerationStalled } from '@/services/mv/model/generation/generationInput';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { reloadProject } from '../../store/projectSync';
+import { watchScope } from '../../store/scope';
+import { applyScriptResults } from '../../store/scriptResults';
+import { effectiveScriptInput, scopeKey, scriptGenerationInFlight } from '../../store/selectors';
+import type { WorkspaceState } from '../../store/state';
+import { mvText } from '../../store/texts';
+import type { WorkspaceRule } from '../../store/workspace';
+import { saveFailedGeneration, showFailedGeneration } from './failedGeneration';
+import { SCRIPT_POLL_INTERVAL_MS } from './generateScripts';
+
+const FIRST_CHECK_DELAY_MS = 900;
+
+const isUnattended = (state: WorkspaceState): boolean =>
+  state.draftStatus === 'loaded' && scriptGenerationInFlight(state) && !state.scriptRequestRunning;
+
+function inputsOf(state: WorkspaceState) {
+  const input = effectiveScriptInput(state);
+  return [scopeKey(state), state.hydrations, isUnattended(state), input?.clientRequestId, input?.startedAt];
+}
+
+/** Follows a generation whose request this page isn't waiting for: one from before a reload, or one that broke off. */
+export const resumeScriptGeneration: WorkspaceRule = (workspace) =>
+  workspace.watch(inputsOf, (state) => {
+    const projectId = state.project?.id;
+    const watched = effectiveScriptInput(state);
+    if (!projectId || !watched || !isUnattended(state)) return;
+    const { clientRequestId } = watched;
+    const watchStartMs = Date.now();
+    // Not the poller's signal: the read that finds the scripts complete also ends this watch.
+    const isCurrent = watchScope(workspace, workspace.tokens.scriptRequest.watch());
+
+    const poller = startPoller(
+      async () => {
+        const project = await reloadProject(workspace, projectId);
+        const draft = resolveProjectWorkflowDraft(project);
+        if (!draft || !isCurrent()) return;
+        const input = draft.scriptGenerationInput ?? watched;
+        if (input.status === 'failed') return showFailedGeneration(workspace, input);
+        workspace.set({ scriptGenerationInput: input });
+        if (applyScriptResults(workspace, project, { clientRequestId, moveToStep: true })) {
+          return workspace.set({ scriptError: '' });
+        }
+        if (input.clientRequestId !== clientRequestId || !isScriptGenerationStalled(input, watchStartMs))
+          return;
+        const failed = {
+          ...input,
+          status: 'failed' as const,
+          errorMessage: mvText('err_script_generation_stalled'),
+        };
+        await saveFailedGeneration(workspace, draft, failed);
+        if (isCurrent()) showFailedGeneration(workspace, failed, { selectedScript: '' });
+      },
+      { firstDelayMs: FIRST_CHECK_DELAY_MS, intervalMs: SCRIPT_POLL_INTERVAL_MS },
+    );
+    return poller.stop;
+  });

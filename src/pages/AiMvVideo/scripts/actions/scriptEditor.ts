@@ -1,0 +1,93 @@
+import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { type MvScript, normalizeScripts } from '@/services/mv/model/generation/script';
+import type { MvProject } from '@/services/mv/model/project/project';
+import { generateBeatSegmentPlan } from '../../production/productionRequests';
+import { mvTypeForRequest } from '../../song/localizedMvTypes';
+import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
+import { scopedRequest } from '../../store/scopedRequest';
+import type { WorkspaceState } from '../../store/state';
+import { failureText, type MvTextKey, mvText } from '../../store/texts';
+import type { Workspace } from '../../store/workspace';
+import { sendScriptRequest } from './scriptRequest';
+
+const MAX_TAGS = 5;
+
+const CLOSED_EDITOR = {
+  scriptEditDraft: null,
+  scriptTagsText: '',
+  adjustmentChoiceOpen: false,
+  adjustmentError: '',
+};
+export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
+
+export const openScript = (workspace: Workspace, openScriptId: string): void =>
+  workspace.set({ ...CLOSED_EDITOR, openScriptId });
+
+export const startEditingScript = (workspace: Workspace, script: MvScript): void =>
+  workspace.set({ scriptEditDraft: script, scriptTagsText: script.tags.join(' / '), adjustmentError: '' });
+
+export const changeScriptDraft = (workspace: Workspace, changes: Partial<MvScript>): void =>
+  workspace.set(({ scriptEditDraft }) => ({
+    scriptEditDraft: scriptEditDraft && { ...scriptEditDraft, ...changes },
+  }));
+
+export function changeScriptTags(workspace: Workspace, scriptTagsText: string): void {
+  const tags = scriptTagsText.split(/[,，/、]+/).map((tag) => tag.trim());
+  workspace.set({ scriptTagsText });
+  changeScriptDraft(workspace, { tags: tags.filter(Boolean).slice(0, MAX_TAGS) });
+}
+
+export const hasSecondLead = (script: MvScript | undefined): boolean =>
+  Boolean(script?.protagonist_2_description.trim());
+
+function adjustmentProblem(state: WorkspaceState, edited: MvScript): MvTextKey | undefined {
+  const required = [edited.title, edited.body, edited.protagonist_1_description];
+  if (hasSecondLead(state.generatedScripts.find(({ id }) => id === edited.id)))
+    required.push(edited.protagonist_2_description);
+  if (required.some((text) => !text.trim())) return 'err_script_edit_required';
+  return mvTypeForRequest(state.mvTypeId) ? undefined : 'err_script_mv_type_required';
+}
+
+export async function adjustScript(workspace: Workspace, regenerateImage: boolean): Promise<void> {
+  const state = workspace.get();
+  const edited = state.scriptEditDraft;
+  if (!edited || state.adjustmentLoading) return;
+  const problem = adjustmentProblem(state, edited);
+  if (problem) return workspace.set({ adjustmentError: mvText(problem) });
+
+  workspace.set({ adjustmentLoading: true, adjustmentError: '' });
+  await scopedRequest(workspace, {
+    send: () => sendScriptRequest(state, 'adjust', { script: edited, regenerate_image: regenerateImage }),
+    onSuccess(reply, project) {
+      const [script] = normalizeScripts([reply.script]);
+      if (!script) throw new Error('The reply holds no script.');
+      workspace.set(({ generatedScripts }) => ({
+        ...CLOSED_EDITOR,
+        generatedScripts: generatedScripts.map((held) => (held.id === script.id ? script : held)),
+      }));
+      if (reply.selected_target === true || script.id === workspace.get().selectedScript)
+        restartProduction(workspace, script, project);
+    },
+    onFailure: (error) => workspace.set({ adjustmentError: failureText(error, 'err_script_adjust_failed') }),
+    onSettled: () => workspace.set({ adjustmentLoading: false }),
+  });
+}
+
+/** Plans and storyboards followed from the former text. Characters and scenes stay, for the user to review. */
+function restartProduction(workspace: Workspace, script: MvScript, project: MvProject | null): void {
+  const draft = normalizeWorkflowDraft(project?.metadata);
+  workspace.endRequests(['storyboardRequest', 'productionRequest']);
+  workspace.set({
+    ...NO_BEAT_PLANS,
+    ...NO_STORYBOARD_WORK,
+    selectedScript: script.id,
+    characterAssetsNeedReview: draft?.characterAssetsNeedReview ?? false,
+    sceneAssetsNeedReview: draft?.sceneAssetsNeedReview ?? false,
+    clipSettings: {},
+    characterError: '',
+    beatPlanGenerating: false,
+    storyboardLoading: false,
+    step: 2,
+  });
+  void generateBeatSegmentPlan(workspace);
+}

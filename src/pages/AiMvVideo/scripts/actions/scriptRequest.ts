@@ -1,0 +1,67 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
+import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
+import { mvRequest } from '@/services/mv/mvRequest';
+import { mvTypeForRequest } from '../../song/localizedMvTypes';
+import { songDurationMs } from '../../store/selectors';
+import type { WorkspaceState } from '../../store/state';
+import type { MvTextKey } from '../../store/texts';
+
+const MAX_STYLES = 3;
+
+type Check = [isWrong: boolean, problem: MvTextKey];
+
+const firstProblem = (checks: Check[]) => checks.find(([isWrong]) => isWrong)?.[1];
+
+/** What a still can't be drawn without. */
+export const stillInputProblem = (state: WorkspaceState): MvTextKey | undefined =>
+  firstProblem([
+    [!mvTypeForRequest(state.mvTypeId), 'err_script_mv_type_required'],
+    [!state.aspectRatio, 'err_script_ratio_required'],
+  ]);
+
+/** The first thing that keeps scripts from being generated. */
+export function scriptInputProblem(state: WorkspaceState): MvTextKey | undefined {
+  const { singleVisualStyle: isSingle, aiCreateVisualStyle: isLeftToAi } = state;
+  const styles = state.userSelectedStyleIds.length;
+  return (
+    stillInputProblem(state) ??
+    firstProblem([
+      [!state.creativeBrief.trim(), 'err_creative_brief_required'],
+      [isLeftToAi && (isSingle || styles > 0), 'err_visual_style_mode_conflict'],
+      [isSingle && styles !== 1, 'err_single_visual_style_required'],
+      [!isLeftToAi && (styles < 1 || styles > MAX_STYLES), 'err_visual_style_required'],
+      [songDurationMs(state) === 0, 'err_song_duration_required'],
+      [state.musicMode === 'vocal' && !hasTimedLyrics(state.songLyrics), 'err_timestamped_lyrics_required'],
+      [!state.audioAnalysis || !state.musicReferencePlan, 'err_music_reference_required'],
+    ])
+  );
+}
+
+const buildScriptRequest = (state: WorkspaceState) => ({
+  project_id: state.project?.id ?? '',
+  branch_id: state.project?.activeBranchId ?? null,
+  music_mode: state.musicMode,
+  protagonist_count: state.protagonistCount,
+  user_selected_style_ids: state.userSelectedStyleIds,
+  single_visual_style: state.singleVisualStyle,
+  ai_create_visual_style: state.aiCreateVisualStyle,
+  mv_type: mvTypeForRequest(state.mvTypeId),
+  creative_brief: state.creativeBrief.trim(),
+  aspect_ratio: state.aspectRatio,
+  image_model: state.scriptImageModel,
+  song_title: state.song?.title ?? '',
+  song_duration_ms: songDurationMs(state),
+  language: state.language,
+  client_request_id: randomUuid(),
+});
+
+export const sendScriptRequest = (
+  state: WorkspaceState,
+  action: 'generate' | 'retry-image' | 'adjust',
+  fields: JsonRecord,
+) =>
+  mvRequest(`/api/mv-video/scripts/${action}`, {
+    method: 'POST',
+    json: { ...buildScriptRequest(state), ...fields },
+  });

@@ -1,0 +1,27 @@
+import type { MvSceneTone } from '@/features/mv/MvSceneThumb';
+import { type MvScript, normalizeScript, SCRIPT_COUNT } from '@/services/mv/model/generation/script';
+import { mvText } from '../store/texts';
+
+const SCRIPT_TONES: MvSceneTone[] = ['rain', 'shore', 'signal', 'orbit'];
+
+/** The tone chooses a script's placeholder art, and travels with it into requests. */
+export type ShownScript = MvScript & { tone: MvSceneTone };
+
+export const withTones = (scripts: readonly MvScript[]): ShownScript[] =>
+  scripts.map((script, index) => ({ ...script, tone: SCRIPT_TONES[index % SCRIPT_TONES.length]! }));
+
+/** They carry the ids that the scripts will come with, so that each is replaced when its script arrives. */
+export const pendingScriptPlaceholders = (): MvScript[] =>
+  Array.from({ length: SCRIPT_COUNT }, (_, index) =>
+    normalizeScript(
+      {
+        title: mvText('script_pending_title', { count: index + 1 }),
+        direction: mvText('script_pending_direction'),
+        summary: mvText('script_pending_summary'),
+        tags: [mvText('script_pending_tag_script'), mvText('script_pending_tag_image')],
+        body: mvText('script_pending_body'),
+        script_generation_status: 'pending',
+      },
+      index,
+    ),
+  );

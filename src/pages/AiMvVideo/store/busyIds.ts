@@ -1,0 +1,9 @@
+import type { Workspace } from './workspace';
+
+type BusyCell = 'retryingScriptIds' | 'regeneratingCharacterIds' | 'busySceneStateIds';
+
+/** Marks an item as having a request under way. Returns the function that takes the mark back. */
+export function markBusy(workspace: Workspace, cell: BusyCell, id: string): () => void {
+  workspace.set((state) => ({ [cell]: [...state[cell], id] }));
+  return () => workspace.set((state) => ({ [cell]: state[cell].filter((other) => other !== id) }));
+}
