@@ -12,13 +12,13 @@ const MPEG2_KBPS = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160
 /** By the header's two version bits: MPEG 2.5, reserved, MPEG 2, MPEG 1. */
 const MP3_RATE_DIVISORS = [4, 0, 2, 1];
 
-/** Reads the length and format of a WAV, FLAC or MP3 file from its headers; null for anything else. */
+/** Reads the length and format of a WAV, FLAC, M4A or MP3 file from its headers; null for anything else. */
 export function probeAudio(bytes: Uint8Array): AudioFormat | null {
   const file = withoutId3(Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength));
   if (file.length < MIN_FILE_BYTES) return null;
   const magic = file.toString('latin1', 0, 4);
   const probe = magic === 'RIFF' ? probeWav : magic === 'fLaC' ? probeFlac : probeMp3;
-  const format = probe(file);
+  const format = file.toString('latin1', 4, 8) === 'ftyp' ? probeM4a(file) : probe(file);
   const hasLength = format && Number.isFinite(format.durationMs) && format.durationMs >= 1;
   return hasLength ? { ...format, durationMs: Math.round(format.durationMs) } : null;
 }
@@ -49,6 +49,16 @@ function probeFlac(file: Buffer): AudioFormat {
     sampleRate,
     channels: Number((packed >> 41n) & 7n) + 1,
   };
+}
+
+/** The media header counts in samples; the sample entry names the channels. */
+function probeM4a(file: Buffer): AudioFormat | null {
+  const header = file.indexOf('mdhd');
+  const entry = file.indexOf('mp4a', header);
+  if (header < 0 || entry < header + 24 || entry + 22 > file.length || file[header + 4] !== 0) return null;
+  const sampleRate = file.readUInt32BE(header + 16);
+  const durationMs = (file.readUInt32BE(header + 20) / sampleRate) * 1000;
+  return { codec: 'aac', durationMs, sampleRate, channels: file.readUInt16BE(entry + 20) };
 }
 
 /** Walks every frame, since the bit rate may vary. */

@@ -99,7 +99,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     page: lazyPage(() => import('@/pages/MusicGeneration/MusicGenerationPage')),
     module: 'm5',
   },
-  { path: '/cover-music', page: unbuilt, module: 'm5' },
+  { path: '/cover-music', page: lazyPage(() => import('@/pages/CoverMusic/CoverMusicPage')), module: 'm5' },
   {
     path: '/music-studio',
     page: lazyPage(() => import('@/pages/MusicStudio/MusicStudioPage')),

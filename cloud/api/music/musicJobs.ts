@@ -5,6 +5,7 @@ import { field, readBody } from '../../input';
 import { spendGenerations, spendPoints } from '../../records/points';
 import { requireCaller, requireProfile } from '../../requests';
 import { capabilitiesOf } from './generation/capabilities';
+import { COVER_ROLE, defineCoverJob } from './generation/covers';
 import { defineMusicJob, findMusicJob, replyWithJob } from './generation/jobKinds';
 import { type LyricsRequest, writeLyrics } from './generation/lyricsWriter';
 import { finishSong, SONG_MODELS, songCapability, songFields } from './generation/songs';
@@ -14,7 +15,9 @@ const JOBS = '/api/role/music/jobs';
 const STREAM_CHECK_MS = 500;
 
 /** Songs and lyrics, what all music jobs have in common, and the health of the tools behind them. */
-export const musicJobs: Family = (routes, { jobs }) => {
+export const musicJobs: Family = (routes, services) => {
+  const { jobs } = services;
+  const submitCover = defineCoverJob(routes, services);
   const submitSong = defineMusicJob(jobs, 'music', { seconds: 7, finish: finishSong });
   const submitLyrics = defineMusicJob<LyricsRequest>(jobs, 'lyrics', {
     seconds: 2,
@@ -26,6 +29,8 @@ export const musicJobs: Family = (routes, { jobs }) => {
 
   routes.post(JOBS, async (c) => {
     const { profileId } = requireProfile(c);
+    const { role_id } = await readBody(c, { role_id: field.key });
+    if (role_id === COVER_ROLE) return submitCover(c);
     const request = await readBody(c, songFields);
     const { price, hasFreeUses } = SONG_MODELS[request.music_params.music_model];
     const spend = hasFreeUses ? spendGenerations : spendPoints;

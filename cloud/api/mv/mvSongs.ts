@@ -5,6 +5,7 @@ import { field, readBody } from '../../input';
 import { seededRandom } from '../../media/random';
 import { formatLrc, spreadLines, sungLines } from '../../records/lyricTiming';
 import { spendPoints } from '../../records/points';
+import { addProviderAudio } from '../../records/providerAudio';
 import { measureSong, type SongAudio } from '../../records/songAudio';
 import type { VaultSong } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
@@ -78,7 +79,7 @@ export const mvSongs: Family = (routes, { db, objects }) => {
       lyrics_recognized_at: recognizedAt,
       duration_ms: audio.durationMs,
       trace_id: randomUUID(),
-      mureka_upload_audio_id: audio.hash,
+      mureka_upload_audio_id: await addProviderAudio(db, owner, audio),
       vault_updated: item !== null,
       music_library_updated: false,
     });

@@ -1,12 +1,12 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { Choices } from '@/features/generation/Choices';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
 import { isEnglish } from '@/features/generation/stylePicker/labels';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { useBottomNavHeight } from '@/lib/react/useBottomNavHeight';
 import { MessageBanners, ProgressBanner } from './screen/Banners';
-import { Choices } from './screen/fields/Choices';
 import { GenerateBar } from './screen/GenerateBar';
 import { ModelSelector } from './screen/ModelSelector';
 import { NewCreation } from './screen/NewCreation';

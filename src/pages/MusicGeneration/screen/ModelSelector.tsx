@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { Choices } from '@/features/generation/Choices';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { isInstrumental, supportsLanguage } from '../form/form';
@@ -8,7 +9,6 @@ import { MUSIC_MODEL_NAMES, type MusicModelName, modelCapability } from '../form
 import { vocalLanguageLabel } from '../form/summaries';
 import { useActions, useField, useForm, useMusicPageStore } from '../store/hooks';
 import { CapabilityDot } from './fields/CapabilityDot';
-import { Choices } from './fields/Choices';
 
 export function ModelSelector() {
   const { t, i18n } = useTranslation('music');

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { Choices } from '@/features/generation/Choices';
 import { LineIcon } from '@/features/generation/stylePicker/icons';
 import { useMembershipRules } from '@/services/membership/hooks';
 import { labelWithPointsCost } from '@/services/membership/prices';
@@ -10,7 +11,6 @@ import { hasDirection } from '../../form/checks';
 import { lyricsVersionsOf, MAX_TITLE_LENGTH } from '../../form/form';
 import { useActions, useField, useForm, useMusicPage } from '../../store/hooks';
 import { CapabilityDot } from './CapabilityDot';
-import { Choices } from './Choices';
 import { LyricsBox } from './TextBoxes';
 import './LyricsEditor.css';
 

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { Choices } from '@/features/generation/Choices';
 import { ChipPicker } from '@/features/generation/stylePicker/ChipPicker';
 import { withEnglish } from '@/features/generation/stylePicker/labels';
 import { ANY_STYLE_VALUE } from '@/services/music/musicStyles/vocabulary';
@@ -15,7 +16,6 @@ import { isInstrumental } from '../../form/form';
 import { MUSIC_MODELS } from '../../form/models';
 import { vocalLanguageLabel, voiceLabel } from '../../form/summaries';
 import { useActions, useField, useForm } from '../../store/hooks';
-import { Choices } from './Choices';
 import { Group } from './Group';
 
 const VOICES = [ANY_STYLE_VALUE, 'female', 'male', 'child'];

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Slider } from '@/components/controls/Slider/Slider';
+import { Choices } from '@/features/generation/Choices';
 import { ChipPicker } from '@/features/generation/stylePicker/ChipPicker';
 import { FormCard } from '@/features/generation/stylePicker/FormCard';
 import { multiSelectHint, plainOption } from '@/features/generation/stylePicker/labels';
@@ -16,7 +17,6 @@ import { SECTION, TEMPO_BPM } from '../../form/form';
 import { lengthText } from '../../form/params';
 import { rhythmSummary } from '../../form/summaries';
 import { useActions, useField, useForm } from '../../store/hooks';
-import { Choices } from '../fields/Choices';
 import { Group } from '../fields/Group';
 import { useCardFrame } from './useCardFrame';
 import './RhythmCard.css';

@@ -33,7 +33,7 @@ export function Choices<Value extends string>({
     kind === 'tabs' ? { role: 'tab', 'aria-selected': chosen } : { role: 'radio', 'aria-checked': chosen };
 
   return (
-    <div className={look === 'cards' ? 'vm-choice-cards' : 'vm-segments'} {...group}>
+    <div className={look === 'cards' ? 'form-choice-cards' : 'form-segments'} {...group}>
       {options.map((option) => (
         <button
           key={option.value}

@@ -1,0 +1,34 @@
+import type { Context, Hono } from 'hono';
+import type { CloudEnv, Queries } from '../../../contract';
+import { ownRow } from '../../../records/ownRow';
+import { measureSong } from '../../../records/songAudio';
+import type { VaultSong } from '../../../records/vaultSongs';
+import { requireProfile } from '../../../requests';
+import { writeLyrics } from './lyricsWriter';
+
+/** What the provider hears in a reference song. */
+export interface CoverSource {
+  title: string;
+  seconds: number;
+  lyrics: string;
+}
+
+/** `vaultItemId` is empty for an upload, whose words are made up from its content. */
+export async function analyzeCoverSource(
+  c: Context<CloudEnv>,
+  routes: Hono<CloudEnv>,
+  rows: Queries,
+  { url, vaultItemId }: { url: string; vaultItemId: string },
+): Promise<CoverSource> {
+  const item = vaultItemId
+    ? await ownRow<VaultSong>(rows, 'music_vault_items', requireProfile(c), vaultItemId, '歌曲不存在')
+    : null;
+  const { hash, durationMs } = await measureSong(routes, url, c.get('origin'), 0);
+  const seconds = durationMs / 1000;
+  const heard = writeLyrics(hash, { prompt: '', language: 'cn', seconds });
+  return {
+    seconds,
+    title: item?.title ?? heard.title,
+    lyrics: String(item?.metadata.lyrics || heard.lyrics),
+  };
+}

@@ -1,0 +1,40 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+import { tuneUrl } from '../../media/urls';
+import { unitPoints } from '../../records/prices';
+
+let cloud: CloudFixture;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+afterAll(() => cloud.close());
+
+const pointsOf = async (account: TestAccount) =>
+  (await cloud.world.callAs<{ points_balance: number }>(account, 'GET', '/api/membership/me')).points_balance;
+
+it('charges a region edit only for a valid passage of the caller’s own upload', async () => {
+  const { callAs, createAccount } = cloud.world;
+  const [owner, stranger] = [await createAccount(), await createAccount()];
+  const { mureka_upload_audio_id: upload_audio_id } = await callAs<Record<string, string>>(
+    owner,
+    'POST',
+    '/api/mureka/analyze/recognize',
+    { url: tuneUrl('song', 10) },
+  );
+  const edit = (account: TestAccount, edit_start: number, edit_end: number) =>
+    callAs(account, 'POST', '/api/role/music/jobs/region-edit', {
+      upload_audio_id,
+      edit_start,
+      edit_end,
+      title: '改编',
+      lyrics: '啦',
+    });
+  const before = await pointsOf(owner);
+
+  await expect(edit(stranger, 0, 3000)).rejects.toThrow('音频不存在');
+  await expect(edit(owner, 0, 2990)).rejects.toThrow('片段过短');
+  await expect(edit(owner, 8000, 12_000)).rejects.toThrow('片段超出范围');
+  await edit(owner, 0, 3000);
+  expect(await pointsOf(owner)).toBe(before - unitPoints['music.region.edit']);
+});

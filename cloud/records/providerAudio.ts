@@ -1,0 +1,21 @@
+import type { Queries } from '../contract';
+import type { Owner } from '../requests';
+import { ownRow } from './ownRow';
+import type { SongAudio } from './songAudio';
+
+interface ProviderAudio {
+  id: string;
+  duration_ms: number;
+}
+
+/** Hands a song to the music provider and returns the ID by which jobs name it. */
+export async function addProviderAudio(rows: Queries, owner: Owner, audio: SongAudio): Promise<string> {
+  await rows.query(
+    'insert into provider_audio (user_id, id, duration_ms) values ($1, $2, $3) on conflict do nothing',
+    [owner.profileId, audio.hash, audio.durationMs],
+  );
+  return audio.hash;
+}
+
+export const ownProviderAudio = (rows: Queries, owner: Owner, id: string) =>
+  ownRow<ProviderAudio>(rows, 'provider_audio', owner, id, '音频不存在');

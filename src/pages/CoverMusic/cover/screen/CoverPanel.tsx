@@ -1,0 +1,53 @@
+import { useTranslation } from 'react-i18next';
+import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
+import { ErrorLine, Guide, Section } from '../../layout/Section';
+import { canEditLyrics, isConfiguring } from '../form/engines';
+import { useActions, useCover, useField } from '../store/hooks';
+import { ConfigSection } from './ConfigSection';
+import { GenerateControls } from './GenerateControls';
+import { LyricsSection } from './LyricsSection';
+import { ModeSection } from './ModeSection';
+import { PreprocessingCard } from './PreprocessingCard';
+import { SourceSection } from './SourceSection';
+
+function ResultSection({ url }: { url: string }) {
+  const { t } = useTranslation('coverMusic');
+  return (
+    <Section number={useField('coverMode') === 'two_step' ? '05' : '04'} title={t('result_title')}>
+      {/* biome-ignore lint/a11y/useMediaCaption: a generated song has no captions. */}
+      <audio controls src={url} aria-label={t('result_title')} />
+      <GenerateControls label={t('cta_regenerate')} />
+    </Section>
+  );
+}
+
+/** Makes a cover of a reference song. */
+export function CoverPanel() {
+  const { t } = useTranslation('coverMusic');
+  const { cancelCoverJob } = useActions();
+  const isPreprocessing = useCover(({ preprocessing }) => preprocessing !== null);
+  const isGenerating = useCover(({ generating }) => generating !== null);
+  const showsConfig = useCover(({ form }) => isConfiguring(form)) && !isGenerating;
+  const showsLyrics = useCover(({ form }) => canEditLyrics(form));
+  const error = useCover(({ generationError }) => generationError);
+  const resultUrl = useField('resultAudioUrl');
+
+  return (
+    <>
+      <Guide title={t('tab_cover')} text={t('cover_guide')} />
+      <SourceSection />
+      <ModeSection />
+      {isPreprocessing && <PreprocessingCard onCancel={() => cancelCoverJob('preprocessing')} />}
+      {showsConfig && (
+        <>
+          <ConfigSection />
+          {showsLyrics && <LyricsSection />}
+          {!resultUrl && <GenerateControls label={t('cta_generate')} />}
+        </>
+      )}
+      <MusicGeneratingOverlay visible={isGenerating} onCancel={() => cancelCoverJob('generating')} />
+      {!isGenerating && <ErrorLine text={error} />}
+      {resultUrl && <ResultSection url={resultUrl} />}
+    </>
+  );
+}

@@ -1,0 +1,61 @@
+import { useTranslation } from 'react-i18next';
+import { Choices } from '@/features/generation/Choices';
+import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
+import { formatUsesAndPoints } from '@/services/membership/prices';
+import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
+import { isCapabilityAvailable } from '@/services/music/model/capabilities';
+import { ActionRow } from '../../layout/ActionRow';
+import { isComplete } from '../form/engines';
+import type { CoverEngine } from '../form/form';
+import { useActions, useCover, useField } from '../store/hooks';
+import './GenerateControls.css';
+
+const ENGINES = ['f1', 'f2'] as const;
+
+/** Empty while the prices are unknown. */
+function useCoverCost(engine: CoverEngine, language: string): string {
+  const rule = useMembershipRules().getActionRule(`music.cover.generate.${engine}`);
+  const freeUses = useMembershipAccount().account?.music_generation_quota.available ?? 0;
+  return formatUsesAndPoints(1, freeUses, rule?.unit_points, language, rule?.pricing_multiplier);
+}
+
+/** The engine picker, reset, and the button that makes a cover. */
+export function GenerateControls({ label }: { label: string }) {
+  const { t, i18n } = useTranslation('coverMusic');
+  const { chooseCoverEngine, generateCover, resetCoverForm } = useActions();
+  const capabilities = useMusicCapabilities();
+  const engine = useField('coverEngine');
+  const isReady = useCover(
+    ({ form, preprocessing, generating }) => isComplete(form) && !preprocessing && !generating,
+  );
+  const cost = useCoverCost(engine, i18n.language);
+
+  return (
+    <div className="cm-generate">
+      <p>
+        {t('cover_model_label')}
+        <MusicCapabilityStatus capability={capabilities[engine]} />
+      </p>
+      <Choices
+        look="cards"
+        label={t('cover_model_label')}
+        value={engine}
+        options={ENGINES.map((value) => ({
+          value,
+          label: t(`cover_model_${value}`),
+          disabled: !isCapabilityAvailable(capabilities, value),
+        }))}
+        onChange={chooseCoverEngine}
+      />
+      <ActionRow
+        secondaryLabel={t('reset')}
+        onSecondary={resetCoverForm}
+        label={label}
+        cost={cost}
+        disabled={!isReady || !isCapabilityAvailable(capabilities, engine)}
+        onSubmit={() => generateCover(capabilities)}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,62 @@
+import { useTranslation } from 'react-i18next';
+import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
+import { ErrorLine, Section } from '../../layout/Section';
+import { TextBox } from '../../layout/TextBox';
+import { COVER_ENGINES, hasValidLyrics } from '../form/engines';
+import { structureTags } from '../form/summaries';
+import { useActions, useCover, useField } from '../store/hooks';
+import './LyricsSection.css';
+
+export function LyricsSection() {
+  const { t } = useTranslation('coverMusic');
+  const { updateForm, generateCoverLyrics } = useActions();
+  const capabilities = useMusicCapabilities();
+  const engine = COVER_ENGINES[useField('coverEngine')];
+  const tags = [...new Set(structureTags(useField('structureResult')))];
+  const lyrics = useField('lyrics');
+  const original = useField('originalLyrics');
+  const isValid = useCover(({ form }) => hasValidLyrics(form));
+  const isWriting = useCover(({ writingLyrics }) => writingLyrics !== null);
+  const error = useCover(({ lyricsError }) => lyricsError);
+
+  return (
+    <Section number="04" title={t('lyrics_step_title')}>
+      {tags.length > 0 && (
+        <ul className="cm-structure">
+          {tags.map((tag) => (
+            <li key={tag}>{tag}</li>
+          ))}
+        </ul>
+      )}
+      <TextBox
+        label={t('lyrics_step_title')}
+        placeholder={t('lyrics_placeholder')}
+        rows={9}
+        maxLength={engine.lyricsLength.max}
+        value={lyrics}
+        onChange={(typed) => updateForm({ lyrics: typed })}
+      />
+      {!isValid && <p className="error-box">{t(engine.lyricsError)}</p>}
+      <div className="cm-lyrics-actions">
+        <button
+          type="button"
+          className="button button--small"
+          aria-label={t('ai_generate')}
+          disabled={isWriting}
+          onClick={() => generateCoverLyrics(capabilities)}
+        >
+          {isWriting ? '...' : t('ai_generate')}
+        </button>
+        <button
+          type="button"
+          className="button button--small"
+          disabled={lyrics === original}
+          onClick={() => updateForm({ lyrics: original })}
+        >
+          {t('restore_original')}
+        </button>
+      </div>
+      <ErrorLine text={error} />
+    </Section>
+  );
+}

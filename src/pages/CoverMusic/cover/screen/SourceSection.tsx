@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next';
+import { AudioRangeWaveform } from '@/components/audio/AudioRangeWaveform/AudioRangeWaveform';
+import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
+import { COVER_FILE_TYPES, validateCoverFile } from '../../audioFiles';
+import { sourcePickerLabels, waveformLabels } from '../../labels';
+import { ErrorLine, Section } from '../../layout/Section';
+import { useActions, useCover, useField } from '../store/hooks';
+
+export function SourceSection() {
+  const { t } = useTranslation('coverMusic');
+  const { chooseCoverSource, setSourceError } = useActions();
+  const url = useField('audioUrl');
+  const title = useField('audioTitle') || t('tool_choose_source');
+  const vaultItemId = useField('audioVaultItemId');
+  const error = useCover(({ sourceError }) => sourceError);
+
+  return (
+    <Section number="01" title={t('step1_title')}>
+      <AudioSourcePicker
+        value={url ? { url, title, vaultItemId, murekaSongId: '' } : null}
+        onChange={chooseCoverSource}
+        onError={setSourceError}
+        labels={{ ...sourcePickerLabels(t), formatHint: t('upload_hint') }}
+        accept={COVER_FILE_TYPES}
+        validateFile={validateCoverFile}
+        candidateListStyle="vault"
+        excludeStemTracks
+      />
+      {url && (
+        <AudioRangeWaveform
+          sourceUrl={url}
+          title={title}
+          rangeEditable={false}
+          labels={{ ...waveformLabels(t), play: t('cover_waveform_play') }}
+        />
+      )}
+      <ErrorLine text={error} />
+    </Section>
+  );
+}

@@ -1,0 +1,59 @@
+import { JobRun } from '../../JobRun';
+import { type CoverFormState, type FormPatch, saveCoverForm } from '../form/form';
+
+export type CardName = 'description' | 'mood' | 'genre';
+
+/** What every visit and every reset starts with. */
+export const FRESH_VIEW = {
+  sourceError: '',
+  lyricsError: '',
+  generationError: '',
+  openCards: ['description'] as CardName[],
+};
+
+export type CoverState = typeof FRESH_VIEW & {
+  form: CoverFormState;
+  /** Keeps the automatic step from starting twice for one source and engine. */
+  autoStepStarted: boolean;
+  /** The running job of each kind. */
+  preprocessing: JobRun | null;
+  writingLyrics: JobRun | null;
+  generating: JobRun | null;
+};
+
+export type JobSlot = 'preprocessing' | 'writingLyrics' | 'generating';
+
+interface StoreAccess {
+  userId: string;
+  signal: AbortSignal;
+  get(): CoverState;
+  set(patch: Partial<CoverState>): void;
+}
+
+export type CoverContext = ReturnType<typeof createCoverContext>;
+
+/** What the store's actions share. */
+export function createCoverContext({ userId, signal, get, set }: StoreAccess) {
+  return {
+    get,
+    set,
+
+    updateForm(patch: FormPatch, state: Partial<CoverState> = {}): void {
+      if (signal.aborted) return;
+      const form = { ...get().form, ...patch };
+      saveCoverForm(userId, form);
+      set({ ...state, form });
+    },
+
+    beginRun(slot: JobSlot): JobRun {
+      const run = new JobRun(signal);
+      set({ [slot]: run });
+      return run;
+    },
+
+    /** A run that was replaced leaves its successor's slot alone. */
+    endRun(slot: JobSlot, run: JobRun): void {
+      if (get()[slot] === run) set({ [slot]: null });
+    },
+  };
+}

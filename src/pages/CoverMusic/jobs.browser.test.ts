@@ -1,0 +1,158 @@
+import { signInAsNewAccount, world } from '@testing/world';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
+import { getAuthUid } from '@/platform/storedSession';
+import { listActiveMusicJobs } from '@/services/music/jobs/jobList';
+import {
+  MUSIC_CAPABILITY_KEYS,
+  normalizeCapabilities,
+  unknownCapabilities,
+} from '@/services/music/model/capabilities';
+import { coverStore } from './cover/store/coverStore';
+import { trackStore } from './track/trackStore';
+
+const JOBS = '/api/role/music/jobs';
+const HEALTHY = normalizeCapabilities({
+  capabilities: Object.fromEntries(
+    MUSIC_CAPABILITY_KEYS.map((key) => [key, { state: 'healthy', enabled: true }]),
+  ),
+});
+const song = (seed: string) => ({
+  url: `${world.origin}/media/tunes/${seed}/8.wav`,
+  title: seed,
+  vaultItemId: '',
+  murekaSongId: '',
+});
+
+const cover = () => coverStore(getAuthUid()!).getState();
+const track = () => trackStore(getAuthUid()!).getState();
+const posts = async (ending: string) =>
+  (await world.calls()).filter(({ method, path }) => method === 'POST' && path.endsWith(ending));
+
+async function turnUntil(condition: () => unknown): Promise<void> {
+  const turn = async () => {
+    await world.advanceClock(4000);
+    await vi.advanceTimersByTimeAsync(2000);
+    return condition();
+  };
+  await expect.poll(turn, { interval: 10, timeout: 30_000 }).toBeTruthy();
+}
+
+function prepareCover(coverMode: 'one_step' | 'two_step', inspiration = '改成慵懒的爵士风'): void {
+  cover().actions.chooseCoverSource(song('first'));
+  cover().actions.updateForm({ coverMode, inspiration, stepReady: true });
+}
+
+const prepareTrack = () =>
+  track().update({ source: song('first'), range: { start: 2, end: 5, duration: 8 } });
+
+beforeEach(async () => {
+  localStorage.removeItem('vesaro_music_generation_jobs_v1');
+  await signInAsNewAccount();
+  await world.forgetCalls();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+afterEach(async () => {
+  disposeUserStores();
+  vi.useRealTimers();
+  await world.letGo();
+  await world.clearFaults();
+});
+
+test('the automatic step waits for the capabilities and runs once, also when it fails', async () => {
+  await world.addFault({ path: `${JOBS}/cover-preprocess`, status: 500 });
+  prepareCover('two_step');
+  const { runAutomaticStep } = cover().actions;
+  await runAutomaticStep(unknownCapabilities());
+  expect(cover().sourceError).toBe('');
+  await Promise.all([runAutomaticStep(HEALTHY), runAutomaticStep(HEALTHY)]);
+  await runAutomaticStep(HEALTHY);
+  expect(cover()).toMatchObject({ sourceError: '音频分析失败', preprocessing: null });
+  expect(await posts('/cover-preprocess')).toHaveLength(1);
+});
+
+test('a new source cancels a preprocess job whose submission is answered late', async () => {
+  await world.addFault({ method: 'POST', path: `${JOBS}/cover-preprocess`, held: true });
+  prepareCover('two_step');
+  const step = cover().actions.runAutomaticStep(HEALTHY);
+  await expect.poll(() => posts('/cover-preprocess')).toHaveLength(1);
+  cover().actions.chooseCoverSource(song('second'));
+  await world.letGo();
+  await step;
+  expect(await posts('/cancel')).toHaveLength(1);
+  expect(cover()).toMatchObject({
+    sourceError: '',
+    preprocessing: null,
+    form: { audioTitle: 'second', coverFeatureId: '', lyrics: '' },
+  });
+});
+
+test('a short description opens its card and sends nothing', async () => {
+  prepareCover('one_step', ' 1234567 ');
+  cover().actions.toggleCard('description');
+  await cover().actions.generateCover(HEALTHY);
+  expect(cover()).toMatchObject({
+    openCards: ['description'],
+    generationError: expect.stringContaining('8'),
+  });
+  expect(await posts(JOBS)).toEqual([]);
+});
+
+test('a cover that outlives its budget is resumed by the next visit', async () => {
+  prepareCover('one_step');
+  await world.addFault({ method: 'POST', path: JOBS, held: true });
+  const generation = cover().actions.generateCover(HEALTHY);
+  await expect.poll(() => posts(JOBS)).toHaveLength(1);
+  vi.advanceTimersByTime(900_000);
+  await world.letGo();
+  await generation;
+  expect(cover().generationError).toBe('生成超时（900s），请重试');
+
+  cover().actions.beginVisit();
+  await turnUntil(() => !cover().generating);
+  expect(cover()).toMatchObject({
+    generationError: '',
+    form: { resultAudioUrl: expect.stringMatching(/\/8\.wav$/) },
+  });
+});
+
+test('a cancelled cover leaves no error, a failed one no server text', async () => {
+  prepareCover('one_step', '改成慵懒的爵士风 #fail');
+  const generation = cover().actions.generateCover(HEALTHY);
+  cover().actions.cancelCoverJob('generating');
+  await generation;
+  expect(cover()).toMatchObject({ generating: null, generationError: '' });
+
+  void cover().actions.generateCover(HEALTHY);
+  await turnUntil(() => !cover().generating);
+  expect(cover().generationError).toBe('翻唱生成失败');
+});
+
+test('a track job is resumed after a reload, and is as long as its passage', async () => {
+  prepareTrack();
+  await world.addFault({ method: 'GET', path: `${JOBS}/`, status: 503 });
+  await track().submit(HEALTHY);
+  expect(listActiveMusicJobs()).toHaveLength(1);
+  await world.clearFaults();
+  disposeUserStores();
+
+  track().resume();
+  await turnUntil(() => !track().run);
+  expect(track().form).toMatchObject({ error: '', results: [{ url: expect.stringMatching(/\/3\.wav$/) }] });
+});
+
+test('a refused upload has its own text, a cancelled job none', async () => {
+  prepareTrack();
+  await world.addFault({ method: 'POST', path: '/api/mureka/files/upload', status: 500, times: 1 });
+  await track().submit(HEALTHY);
+  expect(track().form.error).toBe('音乐片段准备失败，请重试');
+
+  await world.addFault({ method: 'POST', path: `${JOBS}/track`, held: true });
+  const submission = track().submit(HEALTHY);
+  await expect.poll(() => posts('/track')).toHaveLength(1);
+  await track().cancel();
+  await world.letGo();
+  await submission;
+  expect(await posts('/cancel')).toMatchObject([{ json: { reason: 'app_user_cancelled' } }]);
+  expect(track()).toMatchObject({ run: null, form: { error: '' } });
+});

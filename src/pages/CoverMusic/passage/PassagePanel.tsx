@@ -1,0 +1,107 @@
+import { Fragment, type ReactNode, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
+import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import { useMembershipRules } from '@/services/membership/hooks';
+import { formatPointsCost } from '@/services/membership/prices';
+import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
+import { isCapabilityAvailable } from '@/services/music/model/capabilities';
+import { TOOL_FILE_TYPES, validateToolAudioFile } from '../audioFiles';
+import { sourcePickerLabels } from '../labels';
+import { ActionRow } from '../layout/ActionRow';
+import { ErrorLine, Guide, Section } from '../layout/Section';
+import type { PassageForm, ToolSource } from './form';
+import type { PassageStore } from './passageStore';
+import { ResultsSection } from './ResultsSection';
+import { useResultUrlRefresh } from './useResultUrlRefresh';
+
+const TOOLS = {
+  region: {
+    capability: 'region_edit',
+    price: 'music.region.edit',
+    hint: 'region_source_hint',
+    fileName: 'region-edit',
+  },
+  track: {
+    capability: 'single_track',
+    price: 'music.track.generate',
+    hint: 'tool_audio_format',
+    fileName: 'single-track',
+  },
+} as const;
+
+interface PassagePanelProps {
+  name: keyof typeof TOOLS;
+  tool: PassageStore<PassageForm>;
+  canSubmit?: boolean;
+  onSourceChange: (source: ToolSource | null) => void;
+  /** Follows the source picker. */
+  sourceExtra?: ReactNode;
+  /** The tool's own sections for the chosen song. */
+  children: ReactNode;
+}
+
+/** The frame of a tool that works on one passage: source, error, results and buttons. */
+export function PassagePanel({
+  name,
+  tool,
+  canSubmit = true,
+  onSourceChange,
+  sourceExtra,
+  children,
+}: PassagePanelProps) {
+  const { t, i18n } = useTranslation('coverMusic');
+  const { capability, price, hint, fileName } = TOOLS[name];
+  const { form, update, resume } = tool;
+  const capabilities = useMusicCapabilities();
+  const rule = useMembershipRules().getActionRule(price);
+  const cost = formatPointsCost(rule?.unit_points ?? 1, {
+    language: i18n.language,
+    multiplier: rule?.pricing_multiplier,
+  });
+  const isBusy = tool.run !== null;
+  // Picking the same song again must reload its waveform, which alone reports the duration.
+  const [pickCount, setPickCount] = useState(0);
+
+  useEffect(() => resume(), [resume]);
+  useResultUrlRefresh(form.results, (results) => update({ results }));
+
+  function pick(source: ToolSource | null): void {
+    setPickCount((count) => count + 1);
+    onSourceChange(source);
+  }
+
+  return (
+    <>
+      <div>
+        <MusicCapabilityStatus capability={capabilities[capability]} />
+      </div>
+      <Guide title={t(`tab_${name}`)} text={t(`${name}_guide`)} />
+      <Section number="01" title={t('tool_source_title')}>
+        <AudioSourcePicker
+          value={form.source}
+          onChange={pick}
+          onError={(error) => update({ error })}
+          labels={{ ...sourcePickerLabels(t), formatHint: t(hint) }}
+          accept={TOOL_FILE_TYPES}
+          uploadPolicy="mureka_audio"
+          validateFile={validateToolAudioFile}
+          candidateListStyle="vault"
+          excludeStemTracks
+        />
+        {sourceExtra}
+      </Section>
+      <Fragment key={pickCount}>{children}</Fragment>
+      <ErrorLine text={form.error} />
+      {form.results.length > 0 && <ResultsSection results={form.results} fileName={fileName} />}
+      <ActionRow
+        secondaryLabel={t(isBusy ? 'cancel' : 'reset')}
+        onSecondary={isBusy ? tool.cancel : tool.reset}
+        label={t(isBusy ? 'tool_processing' : `${name}_submit`)}
+        cost={isBusy ? '' : cost}
+        disabled={isBusy || !canSubmit || !form.source || !isCapabilityAvailable(capabilities, capability)}
+        onSubmit={() => tool.submit(capabilities)}
+      />
+    </>
+  );
+}

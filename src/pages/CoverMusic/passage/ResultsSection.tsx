@@ -1,0 +1,34 @@
+import { useTranslation } from 'react-i18next';
+import { CheckIcon } from '@/features/generation/stylePicker/icons';
+import { Section } from '../layout/Section';
+import type { JobChoice } from './form';
+import './ResultsSection.css';
+
+export function ResultsSection({ results, fileName }: { results: JobChoice[]; fileName: string }) {
+  const { t } = useTranslation('coverMusic');
+  const title = t('tool_result_title');
+  return (
+    <Section number="04" title={title}>
+      {results.map(({ url }, index) => (
+        <div key={url} className="cm-result">
+          {/* biome-ignore lint/a11y/useMediaCaption: generated music has no captions. */}
+          <audio controls controlsList="noplaybackrate" src={url} aria-label={`${title} ${index + 1}`} />
+          <span>
+            <CheckIcon size={14} />
+            {t('tool_saved_vault')}
+          </span>
+          {/* Browsers ignore `download` for another origin; the target keeps the file from replacing the app. */}
+          <a
+            className="button button--small"
+            href={url}
+            download={`${fileName}-${index + 1}.mp3`}
+            target="_blank"
+            rel="noreferrer"
+          >
+            {t('download')}
+          </a>
+        </div>
+      ))}
+    </Section>
+  );
+}

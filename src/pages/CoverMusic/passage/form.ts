@@ -1,0 +1,58 @@
+import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
+import type { AudioSource } from '@/components/audio/AudioSourcePicker/source';
+import { asList, asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
+import type { MusicJob } from '@/services/music/model/musicJob';
+import { type CoverTextKey, coverText } from '../labels';
+
+export type JobChoice = NonNullable<MusicJob['choices']>[number];
+
+export interface ToolSource extends AudioSource {
+  /** Known once the provider has the audio, which spares sending it again. */
+  murekaUploadAudioId?: string;
+}
+
+/** What the tools that work on one passage of a song have in common. */
+export interface PassageForm {
+  source: ToolSource | null;
+  range: AudioRange;
+  results: JobChoice[];
+  error: string;
+}
+
+const LATEST_END_SECONDS = 420;
+const MAX_TITLE_LENGTH = 160;
+
+export const toMilliseconds = (seconds: number): number => Math.round(seconds * 1000);
+
+export const playableChoices = (choices: unknown): JobChoice[] =>
+  asList(choices).filter((choice): choice is JobChoice => asText(asRecord(choice).url) !== '');
+
+export const withSource = (source: ToolSource | null): PassageForm => ({
+  source,
+  range: { start: 0, end: 0, duration: 0 },
+  results: [],
+  error: '',
+});
+
+export function restorePassageForm(stored: JsonRecord): PassageForm {
+  const seconds = (edge: keyof AudioRange) => finiteNumber(asRecord(stored.range)[edge]) ?? 0;
+  return {
+    source: asText(asRecord(stored.source).url) ? (stored.source as ToolSource) : null,
+    range: { start: seconds('start'), end: seconds('end'), duration: seconds('duration') },
+    results: playableChoices(stored.results),
+    error: asText(stored.error),
+  };
+}
+
+/** Compares whole milliseconds: 4.1 − 1.1 is less than 3 in binary. */
+export function rangeError(
+  { start, end }: AudioRange,
+  minSeconds: number,
+  tooShort: CoverTextKey,
+): CoverTextKey | null {
+  if (toMilliseconds(end - start) < toMilliseconds(minSeconds)) return tooShort;
+  return end > LATEST_END_SECONDS ? 'tool_error_range_limit' : null;
+}
+
+export const resultTitle = ({ title }: ToolSource, suffix: CoverTextKey): string =>
+  `${title}-${coverText(suffix)}`.slice(0, MAX_TITLE_LENGTH);

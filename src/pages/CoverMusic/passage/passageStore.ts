@@ -1,0 +1,126 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { userStore } from '@/lib/state/userStore';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord, type JsonRecord } from '@/lib/values';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
+import {
+  capabilityUnavailableReason,
+  isCapabilityAvailable,
+  type MusicCapabilitySnapshot,
+} from '@/services/music/model/capabilities';
+import type { MusicJob } from '@/services/music/model/musicJob';
+import { JobRun } from '../JobRun';
+import { type CoverTextKey, coverText } from '../labels';
+import { type PassageForm, playableChoices, type ToolSource } from './form';
+import { toolFailureText } from './providerUpload';
+
+interface PassageTool<Form> {
+  /** The kind of its jobs, which also names its capability. */
+  kind: 'region_edit' | 'single_track';
+  storageKey: (userId: string) => string;
+  failure: CoverTextKey;
+  /** Gives the defaults for an empty record. */
+  restore(stored: JsonRecord): Form;
+  validate(form: Form): CoverTextKey | null;
+  /** Uploads the source where needed, and gives the job's body. */
+  prepare(form: Form, source: ToolSource): Promise<object>;
+  submitJob(body: object): Promise<MusicJob>;
+}
+
+export interface PassageStore<Form> {
+  form: Form;
+  /** The tool is busy while it has one. */
+  run: JobRun | null;
+  update(patch: Partial<Form> | Partial<PassageForm>): void;
+  submit(capabilities: MusicCapabilitySnapshot): Promise<void>;
+  /** Follows a job that a reload left unfinished. Returns a cleanup function. */
+  resume(): () => void;
+  cancel(): Promise<void>;
+  reset(): void;
+}
+
+/** A tool's stored form and its job. A submitted job outlives the tab, so its results are there on return. */
+export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) {
+  const stored = userRecord<Form>({
+    key: tool.storageKey,
+    parse: (json) => tool.restore(asRecord(json)),
+    removeInvalid: true,
+  });
+
+  return userStore<PassageStore<Form>>(({ userId, signal, get, set }) => {
+    const update: PassageStore<Form>['update'] = (patch) => {
+      if (signal.aborted) return;
+      const form = { ...get().form, ...patch };
+      stored.write(userId, form);
+      set({ form });
+    };
+
+    function endRun(run: JobRun): void {
+      run.stop();
+      if (get().run === run) set({ run: null });
+    }
+
+    async function track(run: JobRun, work: () => Promise<MusicJob>): Promise<void> {
+      set({ run });
+      try {
+        const job = await work();
+        const results = playableChoices(job.choices);
+        if (job.status !== 'succeeded' || results.length === 0) throw new Error(job.error_message);
+        notifyMembershipAccountChanged();
+        update({ results, error: '' });
+      } catch (error) {
+        if (!run.isStopped) update({ error: toolFailureText(error, tool.failure) });
+      } finally {
+        endRun(run);
+      }
+    }
+
+    const newRun = () => new JobRun(signal, 'app_user_cancelled');
+
+    return {
+      form: stored.read(userId) ?? tool.restore({}),
+      run: null,
+      update,
+
+      async submit(capabilities) {
+        const { form } = get();
+        const { source } = form;
+        if (get().run) return;
+        if (!isCapabilityAvailable(capabilities, tool.kind)) {
+          return update({ error: capabilityUnavailableReason(capabilities, tool.kind) });
+        }
+        if (!source) return update({ error: coverText('tool_error_need_source') });
+        const invalid = tool.validate(form);
+        update({ error: invalid ? coverText(invalid) : '' });
+        if (invalid) return;
+
+        const run = newRun();
+        await track(run, async () => {
+          const body = await tool.prepare(form, source);
+          return run.start(() => tool.submitJob({ ...body, client_request_id: randomUuid() }));
+        });
+      },
+
+      resume() {
+        const [job] = listResumableMusicJobs([tool.kind]);
+        if (!job || get().run) return () => {};
+        const run = newRun();
+        void track(run, () => run.follow(job.id));
+        return () => endRun(run);
+      },
+
+      async cancel() {
+        const { run } = get();
+        if (!run) return;
+        endRun(run);
+        await run.cancel();
+      },
+
+      reset() {
+        stored.remove(userId);
+        set({ form: tool.restore({}) });
+      },
+    };
+  });
+}

@@ -1,0 +1,58 @@
+import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
+import { asText, type JsonRecord } from '@/lib/values';
+import { type PassageForm, restorePassageForm, type ToolSource, toMilliseconds } from '../passage/form';
+import { parseLyricLines } from './lyrics/lyricLines';
+import { buildLyricWindows } from './lyrics/lyricWindows';
+import { defaultRange } from './lyrics/markers';
+import { lyricLinesInRange, mergeRangeLyrics, type RangeLyricLine } from './lyrics/rangeLyrics';
+
+export const MIN_REGION_SECONDS = 3;
+export const MAX_REGION_LYRICS_LENGTH = 3000;
+const MAX_SOURCE_LYRICS_LENGTH = 8000;
+
+export interface RegionEditState extends PassageForm {
+  /** Replaces what is sung in the passage. */
+  lyrics: string;
+}
+
+export const restoreRegionForm = (stored: JsonRecord): RegionEditState => ({
+  ...restorePassageForm(stored),
+  lyrics: asText(stored.lyrics),
+});
+
+export const lyricsOf = (source: ToolSource | null) => parseLyricLines(source?.lyrics, source?.timedLyrics);
+
+/** The passage to begin with; null until the song's length and its line times are known. */
+export function openingRange({ source, range: { duration } }: PassageForm): AudioRange | null {
+  const { lines, timed } = lyricsOf(source);
+  if (!timed || duration <= 0) return null;
+  return defaultRange(buildLyricWindows(lines, duration), duration, MIN_REGION_SECONDS);
+}
+
+const keysOf = (lines: RangeLyricLine[]): string => lines.map(({ key }) => key).join('\n');
+
+/** Changes the source or the range, and keeps the replacement lyrics in step with the lines in range. */
+export function changePassage(form: RegionEditState, patch: Partial<PassageForm>): RegionEditState {
+  const next = { ...form, ...patch };
+  const before = lyricLinesInRange(form.source, form.range);
+  const after = lyricLinesInRange(next.source, next.range);
+  if (keysOf(before) === keysOf(after)) return next;
+  const lyrics = mergeRangeLyrics(form.lyrics, before, after).slice(0, MAX_REGION_LYRICS_LENGTH);
+  return lyrics === form.lyrics ? next : { ...next, lyrics, results: [] };
+}
+
+export function regionParams({ range, lyrics }: RegionEditState, source: ToolSource) {
+  const { lines, timed } = lyricsOf(source);
+  const sung = timed ? lyricLinesInRange(source, range) : lines;
+  return {
+    edit_start: toMilliseconds(range.start),
+    edit_end: toMilliseconds(range.end),
+    lyrics: lyrics.trim(),
+    source_title: source.title,
+    source_lyrics: sung
+      .map(({ text }) => text)
+      .join('\n')
+      .slice(0, MAX_SOURCE_LYRICS_LENGTH),
+    source_duration_ms: toMilliseconds(range.duration),
+  };
+}
