@@ -65,6 +65,11 @@ function createServer(stored: JsonRecord[]) {
       overrides.set(start, () => ({ status, body }));
       return () => overrides.delete(start);
     },
+    /** Breaks the connection of the calls that begin so, until the returned function is called. */
+    cut(start: string) {
+      overrides.set(start, () => Promise.reject(new TypeError('Failed to fetch')));
+      return () => overrides.delete(start);
+    },
     /** Carries the next such call out, but keeps its answer until the returned function is called. */
     hold(start: string) {
       let release = (_answer?: Answer) => {};

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { useMembershipRules } from '@/services/membership/hooks';
 import { formatPointsCost } from '@/services/membership/prices';
+import { ActionButton } from '../controls/ActionButton';
 
 export type PriceRule = ReturnType<ReturnType<typeof useMembershipRules>['getActionRule']>;
 
@@ -11,16 +12,11 @@ interface PricedButtonProps extends ComponentProps<'button'> {
   defaultPoints: number;
 }
 
-export function PricedButton({ rule, defaultPoints, children, ...attributes }: PricedButtonProps) {
+export function PricedButton({ rule, defaultPoints, ...attributes }: PricedButtonProps) {
   const { language } = useTranslation('aiMvVideo').i18n;
   const price = formatPointsCost(rule?.unit_points ?? defaultPoints, {
     multiplier: rule?.pricing_multiplier,
     language,
   });
-  return (
-    <button type="button" className="button button--primary mv-song-priced" {...attributes}>
-      {children}
-      {price && <small>{price}</small>}
-    </button>
-  );
+  return <ActionButton primary price={price} {...attributes} />;
 }

@@ -1,0 +1,93 @@
+import { storedCharacter, storedShot } from '@testing/mvRecords';
+import { IMAGE_URL, POINTS_REFUSAL, setUpScriptStep, storedScripts } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { expect, it } from 'vitest';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import {
+  canGenerateCharacters,
+  generateCharacterImages,
+  regenerateCharacterImage,
+} from './characterRequests';
+import { pickVaultCharacter, selectCharacterImage } from './characterSelection';
+
+const CHARACTERS = 'POST /api/mv-video/characters';
+const openStep = setUpScriptStep();
+const twoLeads = { generatedScripts: storedScripts({ protagonist_2_description: 'A dancer' }) };
+const drawn = (id: string, lead = 1) => storedCharacter(id, lead, { image_url: IMAGE_URL });
+const idsOf = (images: unknown) => (images as { id: string }[]).map(({ id }) => id);
+
+it('leaves the placeholders of a broken request to the poll, which fills them in', async () => {
+  const { workspace, server, get } = await openStep(twoLeads);
+  server.cut(CHARACTERS);
+  await Promise.all([generateCharacterImages(workspace), generateCharacterImages(workspace)]);
+  expect(server.sent(CHARACTERS)).toHaveLength(1);
+  expect([get().characterError, get().characterImages.length]).toEqual(['', 6]);
+  server.writeDraft('p', { characterImages: [drawn('character_image_2_v3', 2)] });
+  await pass(900);
+  expect(get().characterImages.filter(({ image_status }) => image_status === 'pending')).toHaveLength(5);
+});
+
+it('tells of a refusal and allows another try, also when the server still holds an earlier pick', async () => {
+  const pick = { ...drawn('pick'), source_type: 'generated', source_image_id: '1' };
+  const { workspace, server, get } = await openStep({ characterImages: [pick] });
+  server.answer(CHARACTERS, POINTS_REFUSAL, 402);
+  await generateCharacterImages(workspace);
+  expect([get().characterError, canGenerateCharacters(get())]).toEqual([
+    friendlyErrorMessage(POINTS_REFUSAL, ''),
+    true,
+  ]);
+});
+
+it('drops the images of a project that was left', async () => {
+  const { workspace, server, get, open } = await openStep();
+  const answer = server.hold(CHARACTERS);
+  void generateCharacterImages(workspace);
+  await pass();
+  await open('q');
+  await answer({ images: [drawn('late')] });
+  expect(get()).toMatchObject({ characterImages: [], characterRequestRunning: false });
+});
+
+it('takes regenerated images in any order, and moves the selection to the new one', async () => {
+  const { workspace, server, get } = await openStep({
+    characterImages: [drawn('a'), drawn('b')],
+    selectedCharacters: ['a'],
+  });
+  const answers = [];
+  for (const image of get().characterImages) {
+    answers.push(server.hold(CHARACTERS));
+    void regenerateCharacterImage(workspace, image);
+    await pass();
+  }
+  await answers[1]!({ image: drawn('b2') });
+  await answers[0]!({ image: drawn('a2') });
+  expect(idsOf(get().characterImages)).toEqual(['a2', 'b2', 'a', 'b']);
+  expect(get()).toMatchObject({ selectedCharacters: ['a2'], regeneratingCharacterIds: [] });
+});
+
+it('discards scenes and storyboards when a lead changes, and only then', async () => {
+  const draft = {
+    characterImages: [drawn('a'), drawn('b')],
+    selectedCharacters: ['a'],
+    storyboards: [storedShot('shot_01', { image_url: IMAGE_URL })],
+  };
+  const { workspace, get } = await openStep(draft, { current_step: 3 });
+  selectCharacterImage(workspace, 'a');
+  expect(get().storyboards).toHaveLength(1);
+  selectCharacterImage(workspace, 'b');
+  expect(get()).toMatchObject({
+    selectedCharacters: ['b'],
+    storyboards: [],
+    scenePlan: null,
+    project: { currentStep: 2 },
+  });
+});
+
+it('gives vault picks to the leads in turn, and saves none of the images that they replace', async () => {
+  const { workspace, server, get } = await openStep({ ...twoLeads, characterImages: [drawn('a')] });
+  for (const id of ['1', '2', '3', '1']) pickVaultCharacter(workspace, id, 'uploaded');
+  await pass(700);
+  const picks = ['vault_uploaded_1', 'vault_uploaded_3'];
+  expect([get().selectedCharacters, idsOf(server.draftOf('p').characterImages)]).toEqual([picks, picks]);
+  expect(get().scenePlan).not.toBeNull();
+});

@@ -1,0 +1,69 @@
+import { BRANCH, setUpScriptStep, storedBeatPlan, storedBundle } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { expect, it } from 'vitest';
+import { normalizeAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
+import { mvText } from '../store/texts';
+import { changeBeatSegment, changeBeatSegmentBoundary, restoreBeatSegmentPlan } from './planEdits';
+import { ensureProduction, generateBeatSegmentPlan, saveBeatSegmentPlan } from './productionRequests';
+import { timelineMarks } from './timelineMarks';
+
+const openStep = setUpScriptStep();
+
+it('makes an edited plan a draft without scenes, keeps it over a re-read, and restores only its times', async () => {
+  const { workspace, get } = await openStep();
+  expect(get().scenePlan).not.toBeNull();
+  changeBeatSegmentBoundary(workspace, 0, 9000);
+  changeBeatSegment(workspace, 1, { visual_description: 'Snow' });
+  await ensureProduction(workspace);
+  expect(get()).toMatchObject({
+    scenePlan: null,
+    beatSegmentPlan: { status: 'draft', segments: [{ end_ms: 9000 }, { start_ms: 9000 }] },
+  });
+  restoreBeatSegmentPlan(workspace);
+  expect(get().beatSegmentPlan!.segments[1]).toMatchObject({ start_ms: 8000, visual_description: 'Snow' });
+});
+
+it('keeps the edits when a confirmation is refused, and takes the server’s plan when it is accepted', async () => {
+  const { workspace, server, get } = await openStep();
+  changeBeatSegmentBoundary(workspace, 0, 9000);
+  server.answer(`PUT ${BRANCH}`, {}, 409);
+  await saveBeatSegmentPlan(workspace, true);
+  expect([get().productionError, get().beatSegmentPlan!.segments[0]!.end_ms]).toEqual([
+    mvText('production_save_failed'),
+    9000,
+  ]);
+  server.answer(`PUT ${BRANCH}`, {});
+  await saveBeatSegmentPlan(workspace, true);
+  expect(get()).toMatchObject({
+    productionError: '',
+    productionSaving: false,
+    beatSegmentPlan: { status: 'confirmed' },
+  });
+});
+
+it('heeds only the newer of two plannings', async () => {
+  const { workspace, server, get } = await openStep();
+  const answers = [];
+  for (const _ of ['first', 'second']) {
+    answers.push(server.hold(`POST ${BRANCH}/beat-segment-plan/generate`));
+    void generateBeatSegmentPlan(workspace);
+    await pass();
+  }
+  await answers[0]!({}, 500);
+  expect(get()).toMatchObject({ productionError: '', productionLoading: true });
+  await answers[1]!(storedBundle({ beat_segment_plan: storedBeatPlan({ revision: 7 }) }));
+  expect(get()).toMatchObject({ productionLoading: false, beatSegmentPlan: { revision: 7 } });
+});
+
+it('thins a long song’s marks, and keeps the strongest onsets in the order of time', () => {
+  const points = (length: number) =>
+    Array.from({ length }, (_, time_ms) => ({ time_ms, strength: time_ms / length }));
+  const analysis = normalizeAudioAnalysis({
+    schema_version: 'v1',
+    energy_curve: points(300),
+    beats: points(1000),
+    onsets: points(200),
+  });
+  const { energy, beats, onsets } = timelineMarks(analysis!);
+  expect([energy.length, beats.length, onsets.length, onsets[0]!.timeMs]).toEqual([100, 84, 90, 110]);
+});

@@ -1,0 +1,88 @@
+import { storedCharacter } from '@testing/mvRecords';
+import { BRANCH, IMAGE_URL, POINTS_REFUSAL, setUpScriptStep, storedBundle } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { expect, it } from 'vitest';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { mvText } from '../store/texts';
+import { confirmSceneFromVault, generateSceneAsset, generateScenePlan } from './sceneRequests';
+
+const DRAW = `POST ${BRANCH}/scene-assets/generate`;
+const openStep = setUpScriptStep();
+const withLead = {
+  characterImages: [storedCharacter('a', 1, { image_url: IMAGE_URL })],
+  selectedCharacters: ['a'],
+};
+
+const planWith = (...confirmedIds: string[]) => ({
+  scene_plan: {
+    schema_version: 'scene-plan-v1',
+    locations: ['x', 'y', 'z'].map((state_id) => ({
+      states: [
+        {
+          state_id,
+          ...(confirmedIds.includes(state_id) && { confirmation_status: 'confirmed', media_url: IMAGE_URL }),
+        },
+      ],
+    })),
+  },
+});
+
+it.each([
+  {
+    status: 400,
+    planStatus: '',
+    error: () => mvText('scene_generate_batch_partial', { failed: 1, total: 3 }),
+  },
+  { status: 503, planStatus: 'confirmed', error: () => '' },
+])(
+  'draws the scenes 3 s apart and adds their answers up, one failing with $status',
+  async ({ status, planStatus, error }) => {
+    const { workspace, server, get } = await openStep(withLead);
+    server.answer(`POST ${BRANCH}/scene-plan/generate`, planWith());
+    server.answer(`POST ${BRANCH}/production/ensure`, storedBundle(planWith('y')));
+    void generateScenePlan(workspace);
+    const answers = [];
+    for (const delayMs of [0, 3000, 3000]) {
+      answers.push(server.hold(DRAW));
+      await pass(delayMs);
+      expect(server.sent(DRAW)).toHaveLength(answers.length);
+    }
+    await answers[2]!(planWith('z'));
+    await answers[1]!({}, status);
+    expect(get().busySceneStateIds).toEqual(['x']);
+    await answers[0]!(planWith('x'));
+    expect(get()).toMatchObject({
+      productionError: error(),
+      productionLoading: false,
+      scenePlan: { status: planStatus },
+    });
+  },
+);
+
+it('sends one request for two presses, and tells of its refusal', async () => {
+  const { workspace, server, get } = await openStep();
+  server.answer(DRAW, POINTS_REFUSAL, 402);
+  await Promise.all([generateSceneAsset(workspace, 'night'), generateSceneAsset(workspace, 'night')]);
+  expect(server.sent(DRAW)).toHaveLength(1);
+  expect(get()).toMatchObject({
+    productionError: friendlyErrorMessage(POINTS_REFUSAL, ''),
+    busySceneStateIds: [],
+  });
+});
+
+it('confirms a vault image for the waiting state, and keeps a late answer out of another project', async () => {
+  const { workspace, server, get, open } = await openStep();
+  const confirm = `POST ${BRANCH}/scene-assets/confirm`;
+  const answer = server.hold(confirm);
+  workspace.set({ sceneVaultTarget: 'x' });
+  void confirmSceneFromVault(workspace, '7', 'uploaded');
+  await open('q');
+  const plan = get().scenePlan;
+  await answer(planWith('x'));
+  expect(server.sent(confirm)[0]!.json).toEqual({
+    state_id: 'x',
+    vault_item_id: '7',
+    vault_source: 'uploaded',
+  });
+  expect(get().scenePlan).toBe(plan);
+});

@@ -1,0 +1,192 @@
+import { storedShot } from '@testing/mvRecords';
+import {
+  BRANCH,
+  IMAGE_URL,
+  POINTS_REFUSAL,
+  setUpScriptStep,
+  storedBundle,
+  storedScripts,
+} from '@testing/mvScriptStep';
+import { PROJECTS, pass, storedProject } from '@testing/mvWorkspace';
+import { describe, expect, it } from 'vitest';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { scriptLoading, songPageLocked } from '../../store/selectors';
+import { type MvTextKey, mvText } from '../../store/texts';
+import type { Changes } from '../../store/workspace';
+import { withTones } from '../shownScripts';
+import { enterScriptBranch } from './enterScriptBranch';
+import { confirmScriptGeneration, generateScripts } from './generateScripts';
+import { retryScriptImage } from './retryScriptImage';
+import { adjustScript, changeScriptDraft, changeScriptTags, startEditingScript } from './scriptEditor';
+
+const SCRIPTS = 'POST /api/mv-video/scripts';
+const openStep = setUpScriptStep();
+const NO_BRANCHES = { branches: [], active_branch_id: null };
+const openSongStep = (draft = {}) =>
+  openStep({ generatedScripts: [], selectedScript: '', ...draft }, NO_BRANCHES);
+const pendingSince = (minutes: number) => ({
+  scriptGenerationInput: {
+    clientRequestId: 'r',
+    status: 'pending',
+    startedAt: new Date(Date.now() - minutes * 60_000).toISOString(),
+  },
+});
+
+describe('generating', () => {
+  it.each<[Changes, MvTextKey]>([
+    [{ mvTypeId: '', aspectRatio: '', creativeBrief: '' }, 'err_script_mv_type_required'],
+    [{ creativeBrief: ' ' }, 'err_creative_brief_required'],
+    [{ singleVisualStyle: true }, 'err_visual_style_mode_conflict'],
+    [{ aiCreateVisualStyle: false, singleVisualStyle: true }, 'err_single_visual_style_required'],
+    [{ aiCreateVisualStyle: false }, 'err_visual_style_required'],
+    [{ musicMode: 'vocal', songLyrics: 'untimed' }, 'err_timestamped_lyrics_required'],
+    [{ musicReferencePlan: null }, 'err_music_reference_required'],
+  ])('tells the first problem of %o', async (changes, problem) => {
+    const { workspace, get } = await openSongStep();
+    workspace.set(changes);
+    confirmScriptGeneration(workspace);
+    expect([get().scriptError, get().scriptConfirmation]).toEqual([mvText(problem), '']);
+  });
+
+  it('replaces the placeholders one by one, and stands when only the answer fails', async () => {
+    const { workspace, server, get } = await openSongStep();
+    const answer = server.hold(`${SCRIPTS}/generate`);
+    void generateScripts(workspace);
+    await pass();
+    server.writeDraft('p', { generatedScripts: storedScripts().slice(0, 1) });
+    await pass(1800);
+    expect(get().generatedScripts.map((script) => script.script_generation_status)).toEqual([
+      '',
+      'pending',
+      'pending',
+    ]);
+
+    server.writeDraft('p', { generatedScripts: storedScripts() });
+    await answer({}, 504);
+    expect([get().scriptError, get().step, scriptLoading(get())]).toEqual(['', 2, false]);
+  });
+
+  it.each([
+    ['a refusal', POINTS_REFUSAL, 402, () => friendlyErrorMessage(POINTS_REFUSAL, '')],
+    ['too few scripts', { scripts: storedScripts().slice(1) }, 200, () => mvText('err_script_incomplete')],
+  ])('returns to the first step after %s, without the deleted scripts', async (_, body, status, text) => {
+    const branches = storedScripts().map((script) => ({ id: 'b1', script_id: script.id, script }));
+    const { workspace, server, get } = await openStep({}, { branches });
+    server.projects.get('p')!.branches = [];
+    server.answer(`${SCRIPTS}/generate`, body, status);
+    await generateScripts(workspace);
+    expect([get().scriptError, get().step, songPageLocked(get())]).toEqual([text(), 1, false]);
+    expect(server.draftOf('p')).toMatchObject({
+      generatedScripts: [],
+      scriptGenerationInput: { status: 'failed' },
+    });
+  });
+
+  it('goes on following a generation whose connection broke', async () => {
+    const { workspace, server, get } = await openSongStep();
+    server.cut(`${SCRIPTS}/generate`);
+    await generateScripts(workspace);
+    expect([get().scriptError, get().step, scriptLoading(get())]).toEqual(['', 2, true]);
+    server.writeDraft('p', { generatedScripts: storedScripts() });
+    await pass(900);
+    expect([get().generatedScripts[2]!.title, scriptLoading(get())]).toEqual(['Title of script_3', false]);
+  });
+
+  it('drops an answer that comes after another project was opened', async () => {
+    const { workspace, server, get, open } = await openSongStep();
+    const answer = server.hold(`${SCRIPTS}/generate`);
+    void generateScripts(workspace);
+    await pass();
+    await open('q');
+    await answer({ scripts: storedScripts() });
+    expect(get().generatedScripts).toEqual([]);
+  });
+
+  it('takes the scripts that were finished after a reload', async () => {
+    const { server, get } = await openSongStep(pendingSince(1));
+    server.writeDraft('p', { generatedScripts: storedScripts() });
+    await pass(900);
+    expect(get().generatedScripts).toHaveLength(3);
+  });
+
+  it('gives a stalled generation up, but only on a read that succeeded', async () => {
+    const { server, get } = await openSongStep(pendingSince(70));
+    const reconnect = server.cut(`GET ${PROJECTS}/p`);
+    await pass(3000);
+    expect(server.sent('PATCH')).toEqual([]);
+    reconnect();
+    await pass(1800);
+    expect([get().scriptError, get().step]).toEqual([mvText('err_script_generation_stalled'), 1]);
+    expect(server.projects.get('p')!.current_step).toBe(1);
+  });
+});
+
+it.each([
+  [{ image_url: IMAGE_URL, prompt: 'Rain' }, 200, { image_status: 'ready', image_prompt: 'Rain' }],
+  [{}, 200, { image_status: 'failed', image_error_code: '' }],
+  [POINTS_REFUSAL, 402, { image_status: 'failed', image_error_code: 'MEMBERSHIP_POINTS_INSUFFICIENT' }],
+])('retries a still once for two presses, answered by %o', async (body, status, still) => {
+  const { workspace, server, get } = await openStep({
+    generatedScripts: storedScripts({ image_url: '', image_status: 'failed' }),
+  });
+  server.answer(`${SCRIPTS}/retry-image`, body, status);
+  const script = withTones(get().generatedScripts)[0]!;
+  await Promise.all([retryScriptImage(workspace, script), retryScriptImage(workspace, script)]);
+  expect(server.sent(SCRIPTS).map(({ json }) => json.script)).toMatchObject([{ tone: 'rain' }]);
+  expect(get()).toMatchObject({ retryingScriptIds: [], generatedScripts: [still, {}, {}] });
+});
+
+describe('adjusting', () => {
+  it('needs the required texts, and keeps five tags', async () => {
+    const { workspace, server, get } = await openStep();
+    startEditingScript(workspace, get().generatedScripts[0]!);
+    changeScriptTags(workspace, 'a，b/c、d, e , f');
+    changeScriptDraft(workspace, { body: ' ' });
+    await adjustScript(workspace, false);
+    expect(get().scriptEditDraft!.tags).toEqual(['a', 'b', 'c', 'd', 'e']);
+    expect([get().adjustmentError, server.sent(SCRIPTS)]).toEqual([mvText('err_script_edit_required'), []]);
+  });
+
+  it.each([
+    [0, 0, 1],
+    [1, 1, 0],
+  ])('of script %i leaves %i storyboards and plans %i times', async (index, storyboards, plannings) => {
+    const { workspace, server, get } = await openStep({
+      storyboards: [storedShot('shot_01', { image_url: IMAGE_URL })],
+    });
+    server.answer(`${SCRIPTS}/adjust`, { script: { ...storedScripts()[index], title: 'New' } });
+    startEditingScript(workspace, get().generatedScripts[index]!);
+    await adjustScript(workspace, false);
+    await pass();
+    expect([get().generatedScripts[index]!.title, get().scriptEditDraft]).toEqual(['New', null]);
+    expect(get().storyboards).toHaveLength(storyboards);
+    expect(server.sent(`POST ${BRANCH}/beat-segment-plan/generate`)).toHaveLength(plannings);
+  });
+});
+
+it('saves a branch before it leaves it, stays on a failure, and plans the one that it enters', async () => {
+  const { workspace, server, get } = await openStep();
+  const other = `POST ${PROJECTS}/p/branches/b2`;
+  await enterScriptBranch(workspace, 'script_2');
+  expect(get()).toMatchObject({
+    scriptError: mvText('branch_switch_failed'),
+    selectedScript: 'script_1',
+    branchSwitching: false,
+  });
+  expect(server.sent('PATCH')[0]!.json).toMatchObject({ script_id: 'script_1', current_step: 2 });
+
+  const project = storedProject(
+    'p',
+    { generatedScripts: storedScripts() },
+    { name: 'p', active_branch_id: 'b2', script_id: 'script_2' },
+  );
+  server.answer(`${other}/activate`, { project });
+  server.answer(`${other}/beat-segment-plan/generate`, storedBundle({ scene_plan: null }));
+  await enterScriptBranch(workspace, 'script_2');
+  expect(get()).toMatchObject({
+    selectedScript: 'script_2',
+    scenePlan: null,
+    beatSegmentPlan: { status: 'confirmed' },
+  });
+  expect(server.sent(`${other}/production/ensure`)).toEqual([]);
+});
