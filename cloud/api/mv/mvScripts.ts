@@ -148,7 +148,8 @@ export const mvScripts: Family = (routes, { db, jobs }) => {
     if (!draft.musicReferencePlan) throw new HttpError(409, '音频结构计划尚未就绪');
 
     const requestId = body.client_request_id;
-    const generation = { projectId, requestId, scripts: writeScripts(body, draft) };
+    const earlierSets = await countWrittenSets(db, owner.profileId, projectId);
+    const generation = { projectId, requestId, scripts: writeScripts(body, draft, earlierSets) };
     const input = { clientRequestId: requestId, status: 'pending', startedAt: body.started_at };
     const mark = failureMark(body.creative_brief);
     const job = await writeTexts(
@@ -157,11 +158,7 @@ export const mvScripts: Family = (routes, { db, jobs }) => {
       {
         requestId,
         async charge(rows) {
-          const isFirstSet = !(await rows.one(
-            "select from jobs where user_id = $1 and kind = 'mv-scripts' and status = 'succeeded' and input ->> 'projectId' = $2",
-            [owner.profileId, projectId],
-          ));
-          const action = isFirstSet ? 'mv.script.generate' : 'mv.script.regenerate';
+          const action = earlierSets === 0 ? 'mv.script.generate' : 'mv.script.regenerate';
           const points = await spendPoints(rows, owner.profileId, action, 1, c.get('now'));
           await replaceBranches(
             rows,
@@ -239,6 +236,15 @@ export const mvScripts: Family = (routes, { db, jobs }) => {
     });
   });
 };
+
+async function countWrittenSets(rows: Queries, profileId: string, projectId: string): Promise<number> {
+  const sets = await rows.query(
+    `select from jobs where user_id = $1 and kind = 'mv-scripts' and status = 'succeeded'
+      and input ->> 'projectId' = $2 and jsonb_array_length(input -> 'scripts') = $3`,
+    [profileId, projectId, SCRIPT_COUNT],
+  );
+  return sets.length;
+}
 
 async function branchOfScript(rows: Queries, projectId: string, scriptId: string) {
   const branch = (await branchesOf(rows, [projectId])).find(({ script_id }) => script_id === scriptId);

@@ -11,7 +11,6 @@ import type { Language } from '../../../records/mv/branchRequests';
 import { FRAMINGS, inLanguage, LEADS, PLACES, STORIES, TREATMENTS } from './material';
 
 export interface ScriptBrief {
-  client_request_id: string;
   language: Language;
   mv_type: { id: string; title: string };
   creative_brief: string;
@@ -91,8 +90,8 @@ function writeScript(
 }
 
 /** Three different stories with one segment for each unit of the song; their stills are yet to be drawn. */
-export function writeScripts(brief: ScriptBrief, draft: MvWorkflowDraft): MvScript[] {
-  const first = Math.floor(seededRandom(brief.client_request_id)() * STORIES.length);
+export function writeScripts(brief: ScriptBrief, draft: MvWorkflowDraft, earlierSets: number): MvScript[] {
+  const first = Math.floor(seededRandom(brief.song_title)() * STORIES.length) + earlierSets * SCRIPT_COUNT;
   return Array.from({ length: SCRIPT_COUNT }, (_, index) => writeScript(brief, draft, index, first + index));
 }
 
