@@ -25,6 +25,14 @@ export async function membershipOf(rows: Queries, profileId: string, now: number
   return account!;
 }
 
+/** Refuses an action that the balance doesn't cover. For a batch whose jobs are charged one by one. */
+export async function requirePoints(rows: Queries, profileId: string, action: ActionKey, required: number, now: number): Promise<void> {
+  const { points_balance: available } = await membershipOf(rows, profileId, now);
+  if (available < required) {
+    throw refusal('MEMBERSHIP_POINTS_INSUFFICIENT', '积分不足', { required, available, action_key: action });
+  }
+}
+
 /** Takes the price of an action and returns the points taken, to be returned when the action fails. */
 export async function spendPoints(
   rows: Queries,
@@ -35,10 +43,7 @@ export async function spendPoints(
   unitPrice: number = unitPoints[action],
 ): Promise<number> {
   const required = Math.ceil(unitPrice * quantity);
-  const { points_balance: available } = await membershipOf(rows, profileId, now);
-  if (available < required) {
-    throw refusal('MEMBERSHIP_POINTS_INSUFFICIENT', '积分不足', { required, available, action_key: action });
-  }
+  await requirePoints(rows, profileId, action, required, now);
   await changePoints(rows, profileId, -required);
   return required;
 }

@@ -1,0 +1,78 @@
+import { z } from 'zod';
+import { compatibleClipDurations } from '../../../../src/services/mv/model/clips/clipDurations';
+import {
+  buildStoryboardVersionSnapshot,
+  estimateClipCost,
+} from '../../../../src/services/mv/model/clips/clipRequest';
+import {
+  allowedClipResolutions,
+  isVideoModelCompatible,
+} from '../../../../src/services/mv/model/clips/compatibility';
+import { defaultStoryboardVersionId } from '../../../../src/services/mv/model/clips/versions';
+import { hasReadyImage } from '../../../../src/services/mv/model/generation/generatedImage';
+import { normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
+import { HttpError } from '../../../contract';
+import { field } from '../../../input';
+import { storyboardOf } from '../../../records/mv/storyboards';
+import { VIDEO_MODELS } from '../../../records/mv/videoModels';
+import type { OwnBranch } from '../../../records/mv/branchRequests';
+import type { ClipJobInput } from './renderClip';
+
+export const requestedClip = z.object({
+  storyboard_id: field.key,
+  mode: field.key,
+  model: field.key,
+  resolution: field.key,
+  duration_seconds: z.int(),
+  audio_policy: z.enum(['silent', 'sfx_only']).default('silent'),
+  storyboard_version: field.object.optional(),
+  storyboard_version_action: z.enum(['replace', 'create']).optional(),
+  storyboard_version_id: field.key.optional(),
+  storyboard_version_number: z.int().min(1).optional(),
+});
+
+/** Checks and prices a requested clip. `ordinal` counts the branch's clips, so that neighbours look different. */
+export function planClip(
+  { storyboard_version: texts, ...clip }: z.infer<typeof requestedClip>,
+  { ref, script, draft }: OwnBranch,
+  ordinal: number,
+) {
+  const stored = storyboardOf(draft, clip.storyboard_id);
+  if (!hasReadyImage(stored)) throw new HttpError(409, '分镜图尚未生成');
+  const shot = normalizeStoryboard({ ...stored, ...texts });
+  const model = VIDEO_MODELS.find(({ id }) => id === clip.model);
+  const points = estimateClipCost(clip, VIDEO_MODELS);
+  const isOffered =
+    model &&
+    isVideoModelCompatible(model, shot) &&
+    compatibleClipDurations(model, shot).includes(clip.duration_seconds) &&
+    allowedClipResolutions(model, shot).includes(clip.resolution);
+  if (!isOffered || points === null) throw new HttpError(422, '该模型不支持此分镜的设置');
+
+  const snapshot = buildStoryboardVersionSnapshot(shot);
+  const input: ClipJobInput = {
+    seed: `${ref.branchId}-${ordinal}`,
+    title: `${script.title} · ${shot.title}`,
+    prompt: shot.final_text,
+    songTitle: draft.song?.title ?? '',
+    model: clip.model,
+    seconds: clip.duration_seconds,
+    ratio: draft.aspectRatio || '16:9',
+    points,
+    shouldFail: JSON.stringify(snapshot).includes('#fail'),
+  };
+  const task = {
+    kind: 'clip' as const,
+    storyboard_id: stored.id,
+    storyboard_version_id: clip.storyboard_version_id ?? defaultStoryboardVersionId(stored.id),
+    details: {
+      model: clip.model,
+      resolution: clip.resolution,
+      duration_seconds: clip.duration_seconds,
+      storyboard_version_number: clip.storyboard_version_number ?? 1,
+      storyboard_version_snapshot: snapshot,
+      request_payload: { ...clip, public_video_model: clip.model },
+    },
+  };
+  return { input, task };
+}

@@ -1,0 +1,103 @@
+import { randomUUID } from 'node:crypto';
+import type { Context } from 'hono';
+import { z } from 'zod';
+import { buildStoryboardVersionSnapshot } from '../../../src/services/mv/model/clips/clipRequest';
+import { type MvStoryboard, normalizeStoryboards } from '../../../src/services/mv/model/generation/storyboard';
+import { type CloudEnv, type Family, HttpError } from '../../contract';
+import { field, readBody } from '../../input';
+import { branchIds, generationFields, ownBranch } from '../../records/mv/branchRequests';
+import { updateDraft } from '../../records/mv/drafts';
+import { projectReply } from '../../records/mv/replies';
+import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
+import { requirePoints, spendPoints } from '../../records/points';
+import { imageQueuePoints } from '../../records/prices';
+import { requireProfile } from '../../requests';
+import { drawFrames, type FramesInput, frameCountOf, withoutFrames } from './clips/drawFrames';
+import { designShots } from './story/shots';
+
+const STORYBOARDS = '/api/mv-video/storyboards';
+const ACTION = 'mv.storyboard.generate';
+const SECONDS_BETWEEN_SHOTS = 0.7;
+
+const requestFields = { ...generationFields, ...branchIds };
+const withId = z.looseObject({ id: field.key });
+const asksForFailure = (shot: MvStoryboard): boolean => shot.final_text.includes('#fail');
+
+export const mvStoryboards: Family = (routes, { db, jobs }) => {
+  const draw = jobs.kind('mv-storyboard-frames', drawFrames);
+  const startFrames = (
+    c: Context<CloudEnv>,
+    shot: MvStoryboard,
+    input: Omit<FramesInput, 'storyboardId'>,
+    position = 0,
+  ) =>
+    draw(
+      c,
+      { ...input, storyboardId: shot.id },
+      {
+        seconds: drawFrames.seconds + position * SECONDS_BETWEEN_SHOTS,
+        charge: (rows) =>
+          spendPoints(rows, requireProfile(c).profileId, ACTION, frameCountOf(shot), c.get('now'), imageQueuePoints[input.model]),
+      },
+    );
+
+  // Answers with the texts; the images follow in the draft.
+  routes.post(`${STORYBOARDS}/generate`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, { ...requestFields, character_images: z.array(withId).min(1).max(2) });
+    const { client_request_id: clientRequestId, image_model: model } = body;
+    const { ref, storyboards, isNew } = await db.transaction(async (rows) => {
+      const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
+      const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
+      if (isRepeated && draft.storyboards.length > 0) return { ref, storyboards: draft.storyboards, isNew: false };
+
+      const leads = draft.characterImages.filter(({ id }) => body.character_images.some((lead) => lead.id === id));
+      const storyboards = designShots(randomUUID().slice(0, 4), draft, leads, body.language);
+      const frames = storyboards.reduce((sum, shot) => sum + frameCountOf(shot), 0);
+      await requirePoints(rows, owner.profileId, ACTION, frames * imageQueuePoints[model], c.get('now'));
+      await updateDraft(rows, ref, {
+        storyboards,
+        storyboardGenerationInput: { clientRequestId, status: 'succeeded', batchId: clientRequestId },
+        storyboardImageModel: model,
+        selectedCharacters: leads.map(({ id }) => id),
+        selectedStoryboards: [],
+      });
+      return { ref, storyboards, isNew: true };
+    });
+    for (const [index, shot] of isNew ? storyboards.entries() : []) {
+      await startFrames(c, shot, { ref, model, shouldFail: asksForFailure(shot) }, index);
+    }
+    const project = await projectReply(db, ref.projectId);
+    return c.json({ ok: true, storyboards, image_batch_id: clientRequestId, project });
+  });
+
+  routes.post(`${STORYBOARDS}/retry-image`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, { ...requestFields, storyboard: withId });
+    const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
+    const shot = storyboardOf(draft, body.storyboard.id);
+    const job = await startFrames(c, shot, { ref, model: body.image_model, shouldFail: false });
+    const storyboard = await jobs.resultOf(c, job);
+    return c.json({ ok: true, storyboard, project: await projectReply(db, ref.projectId) });
+  });
+
+  routes.post(`${STORYBOARDS}/adjust`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, { ...requestFields, storyboard: withId, regenerate_image: z.boolean() });
+    const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
+    const { id } = storyboardOf(draft, body.storyboard.id);
+    const [edited] = normalizeStoryboards([body.storyboard]);
+    if (!edited) throw new HttpError(422, '请填写分镜标题和完整分镜文字');
+    if (body.regenerate_image) {
+      await startFrames(c, edited, { ref, model: body.image_model, shouldFail: asksForFailure(edited) });
+    }
+    // Timing, images and materials are not the editor's to change.
+    const changes = {
+      ...buildStoryboardVersionSnapshot(edited),
+      subshots: edited.subshots,
+      ...(body.regenerate_image && withoutFrames(edited, 'pending')),
+    };
+    const storyboard = await db.transaction((rows) => updateStoryboard(rows, ref, id, () => changes));
+    return c.json({ ok: true, storyboard, project: await projectReply(db, ref.projectId) });
+  });
+};

@@ -1,0 +1,52 @@
+import type { MvVideoModel } from '../../../src/services/mv/model/clips/videoModel';
+
+/** They differ enough for every reason of incompatibility to show; the third one renders any shot. */
+export const VIDEO_MODELS: MvVideoModel[] = [
+  {
+    id: 'kling-3.0',
+    label: 'Kling 3.0',
+    provider: 'kling',
+    configured: true,
+    capabilities: ['last_frame', 'reference_image', 'native_audio'],
+    max_reference_images: 4,
+    supports_lip_sync: true,
+    supports_reference_videos: true,
+    durations: [5, 10],
+    resolutions: ['720p', '1080p', '4K'],
+    points_per_second_by_resolution: { '720p': 3, '1080p': 4.5, '4K': 9 },
+  },
+  {
+    id: 'minimax-h3',
+    label: 'MiniMax H3',
+    provider: 'minimax',
+    configured: true,
+    capabilities: ['last_frame', 'multi_shot'],
+    supports_music_beat_sync: true,
+    durations: [6, 8, 10, 12, 15],
+    resolutions: ['720p', '1080p'],
+    points_per_second_by_resolution: { '720p': 2.5, '1080p': 4 },
+  },
+  {
+    id: 'viduq3-pro',
+    label: 'Vidu Q3 Pro',
+    provider: 'vidu',
+    configured: true,
+    capabilities: ['last_frame', 'reference_image', 'multi_shot', 'native_audio'],
+    max_reference_images: 7,
+    supports_lip_sync: true,
+    supports_music_beat_sync: true,
+    supports_reference_videos: true,
+    durations: [5, 6, 7, 8, 9, 10, 12, 15, 20],
+    resolutions: ['540p', '720p', '1080p'],
+    points_per_second_by_resolution: { '540p': 2, '720p': 3.5, '1080p': 5 },
+  },
+  {
+    id: 'kling-o1',
+    label: 'Kling O1',
+    provider: 'kling',
+    configured: false,
+    capabilities: ['last_frame'],
+    durations: [5, 10],
+    resolutions: ['1080p'],
+  },
+];

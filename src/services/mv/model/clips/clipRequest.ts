@@ -1,0 +1,83 @@
+import type { MvStoryboard } from '../generation/storyboard';
+import type { ClipStoryboard } from './clipDurations';
+import type { MvClipSetting } from './clipSettings';
+import type { MvVersionDraft } from './versionDrafts';
+import type { MvStoryboardVersion } from './versions';
+import type { MvVideoModel } from './videoModel';
+
+export const CLIP_BATCH_SIZE = 24;
+export const DEFAULT_VIDEO_MODEL = 'kling-3.0';
+
+const SHOT_TEXT_FIELDS = [
+  'title',
+  'scene',
+  'characters',
+  'action',
+  'expression',
+  'inner_activity',
+  'camera',
+  'composition',
+  'lighting_color',
+  'audio_sync',
+  'transition',
+  'first_frame_description',
+  'middle_shot_description',
+  'last_frame_description',
+  'final_text',
+] as const satisfies (keyof MvStoryboard)[];
+
+export type ShotTextField = (typeof SHOT_TEXT_FIELDS)[number];
+
+/** The texts that a video version is made from. Images and materials stay with the storyboard. */
+export function buildStoryboardVersionSnapshot(shot: ClipStoryboard) {
+  const texts = Object.fromEntries(SHOT_TEXT_FIELDS.map((field) => [field, shot[field] ?? '']));
+  return {
+    ...(texts as Record<ShotTextField, string>),
+    tags: shot.tags ?? [],
+    subshots: (shot.subshots ?? []).map(({ sequence, focus, description }) => ({ sequence, focus, description })),
+    generation_mode: shot.generation_mode ?? 'reference_image',
+    music_audio_input: shot.music_audio_input ?? { enabled: false, purpose: '', reason: '' },
+  };
+}
+
+export type VersionTarget = Pick<MvVersionDraft, 'operation' | 'versionId' | 'versionNumber'>;
+
+/** Without version fields, so the clip becomes the storyboard's first version. */
+export const clipRequest = (storyboardId: string, setting: MvClipSetting) => ({
+  storyboard_id: storyboardId,
+  mode: setting.mode,
+  model: setting.model,
+  resolution: setting.resolution,
+  duration_seconds: setting.duration_seconds,
+  audio_policy: setting.audio_policy,
+});
+
+export type ClipRequest = ReturnType<typeof clipRequest>;
+
+export const versionClipRequest = (shot: MvStoryboard, setting: MvClipSetting, target: VersionTarget) => ({
+  ...clipRequest(shot.id, setting),
+  storyboard_version: buildStoryboardVersionSnapshot(shot),
+  storyboard_version_action: target.operation,
+  storyboard_version_id: target.versionId,
+  storyboard_version_number: target.versionNumber,
+});
+
+/** Later versions play no part: the first one is rendered unless it is finished or under way. */
+export function needsFirstVideo(versions: readonly MvStoryboardVersion[] = []): boolean {
+  const first = versions.find(({ number }) => number === 1);
+  return !first || (!first.succeededTask && ['failed', 'cancelled'].includes(first.latestTask.status));
+}
+
+/** In whole points; null when the model names no price for the resolution. */
+export function estimateClipCost(
+  setting: Pick<MvClipSetting, 'model' | 'resolution' | 'duration_seconds'>,
+  models: readonly MvVideoModel[],
+  multiplier = 1,
+): number | null {
+  const model = models.find(({ id }) => id === setting.model);
+  const perSecond = model?.points_per_second_by_resolution?.[setting.resolution];
+  if (perSecond === undefined || !Number.isFinite(perSecond)) return null;
+  const points = perSecond * setting.duration_seconds * (multiplier > 0 ? multiplier : 1);
+  // Binary fractions must not round a whole price up.
+  return Math.ceil(Number(points.toFixed(6)));
+}
