@@ -51,7 +51,7 @@ async function mediaUrl({ rows, owner, draft }: Sources, { target, source_type, 
     return (await ownRow<VaultMv>(rows, 'mv_vault_items', owner, source_id, MISSING)).video_url;
   }
   if (parseInput(z.enum(['project_song', 'music_vault']), source_type) === 'project_song') return draft.song?.audioUrl;
-  return musicItemAudioUrl((await ownRow<VaultSong>(rows, 'vault_songs', owner, source_id, MISSING)).metadata);
+  return musicItemAudioUrl((await ownRow<VaultSong>(rows, 'music_vault_items', owner, source_id, MISSING)).metadata);
 }
 
 /** Nothing is cut: the excerpt is its source with the two times. */

@@ -1,0 +1,74 @@
+import type { MvWorkflowDraft } from '../../../../src/services/mv/model/draft/workflowDraft';
+import { twoDigits } from '../../../../src/services/mv/model/formatters';
+import type { MvCharacterImage } from '../../../../src/services/mv/model/generation/characterImage';
+import { type MvStoryboard, normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
+import { vaultReference } from '../../../../src/services/mv/model/generation/vaultReference';
+import { sceneStatesOf } from '../../../../src/services/mv/model/plans/scenePlan';
+import { HttpError } from '../../../contract';
+import { parseLrc } from '../../../records/lyricTiming';
+import type { Language } from '../../../records/mv/branchRequests';
+import { inLanguage } from './material';
+import { SHOT_STYLES, SHOT_TEXTS } from './shotMaterial';
+
+const leadReference = (image: MvCharacterImage) => ({
+  role: `protagonist_${image.character_index}`,
+  url: image.source_type && image.source_image_id ? vaultReference(image.source_type, image.source_image_id) : image.image_url,
+  description: image.title,
+});
+
+/**
+ * One shot for each unit of the confirmed plan, in its scene and on its lyrics, with its frames still to draw.
+ * `designId` keeps the ids apart from an earlier design's, whose clips stay with the branch.
+ */
+export function designShots(designId: string, draft: MvWorkflowDraft, leads: MvCharacterImage[], language: Language): MvStoryboard[] {
+  const { branchProductionPlan: plan, scenePlan } = draft;
+  if (!plan || scenePlan?.status !== 'confirmed') throw new HttpError(409, '请先确认片段与场景');
+  const say = inLanguage(language);
+  const sentences = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(language === 'en' ? ' ' : '');
+  const lyrics = draft.musicMode === 'vocal' ? parseLrc(draft.songLyrics, draft.songDurationMs) : [];
+  const states = sceneStatesOf(scenePlan);
+
+  return plan.units.map((unit, index) => {
+    const { start_ms, end_ms } = unit;
+    const style = SHOT_STYLES[index % SHOT_STYLES.length]!;
+    const state = states.find((scene) => scene.referenced_unit_ids.includes(unit.unit_id)) ?? states[0]!;
+    const line = lyrics.find(({ start }) => start >= start_ms && start < end_ms);
+    const [camera, action, composition] = [say(style.camera), say(style.action), say(style.composition)];
+    const opening = sentences(state.description, composition);
+    const closing = sentences(action, say(style.expression));
+    const references = [...leads.map(leadReference), { role: 'scene', url: state.media_url, description: state.display_name }];
+    return normalizeStoryboard({
+      id: `shot_${twoDigits(index + 1)}_${designId}`,
+      sequence: index + 1,
+      title: `${state.display_name} · ${say(style.name)}`,
+      start_ms,
+      end_ms,
+      scene: state.description,
+      characters: leads.map((lead) => lead.prompt.split('\n')[0]).join(' '),
+      action,
+      expression: say(style.expression),
+      inner_activity: say(SHOT_TEXTS.inner),
+      camera,
+      composition,
+      lighting_color: say(SHOT_TEXTS.lighting),
+      audio_sync: line ? say(SHOT_TEXTS.onLyric) + line.text : say(SHOT_TEXTS.onBeat),
+      transition: say(index === plan.units.length - 1 ? SHOT_TEXTS.ending : SHOT_TEXTS.transition),
+      first_frame_description: opening,
+      middle_shot_description: sentences(camera, action),
+      last_frame_description: closing,
+      final_text: sentences(unit.visual_event, action),
+      tags: [say(style.name), state.display_name],
+      subshots: [{ start_ms, end_ms, duration_ms: end_ms - start_ms, focus: say(style.name), description: sentences(camera, closing) }],
+      generation_mode: unit.generation_mode,
+      music_audio_input: unit.music_audio_input,
+      production_mode: unit.mode,
+      production_unit_id: unit.unit_id,
+      scene_state_id: state.state_id,
+      scene_image_url: state.media_url,
+      reference_image_urls: references.map(({ url }) => url),
+      reference_image_assets: references.map(({ url, description }) => ({ url, title: description })),
+      image_generation_input: { prompt: opening, reference_images: references },
+      last_frame_status: unit.generation_mode === 'first_last_frame' ? 'pending' : 'not_required',
+    });
+  });
+}

@@ -1,0 +1,125 @@
+import { CLIP_BATCH_SIZE, clipRequest, needsFirstVideo, type VersionTarget, versionClipRequest } from '@/services/mv/model/clips/clipRequest';
+import { type MvClipSetting, resolveClipSetting } from '@/services/mv/model/clips/clipSettings';
+import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import {
+  deleteClipVersion,
+  generateClips,
+  type MvBranchRef,
+  retryClipTask,
+  selectClipVersion,
+  type VersionChange,
+} from '@/services/mv/videoGeneration';
+import { watchScope } from '../store/scope';
+import { type MvTextKey, mvText } from '../store/texts';
+import type { Changes, Workspace } from '../store/workspace';
+import { clipFailureText, reloadTasks } from './clipTasks';
+import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
+
+/* Each request puts its failure on the clip error line, and all but the retry then throw that text. */
+
+function requireService(workspace: Workspace): MvBranchRef {
+  const state = workspace.get();
+  const branch = openBranch(state);
+  if (branch && state.videoServiceConfigured) return branch;
+  const clipError = mvText('video_service_unavailable');
+  workspace.set({ clipError });
+  throw new Error(clipError);
+}
+
+/** Takes the changes and reloads the tasks, unless another branch has been opened meanwhile. */
+type Refresh = (changes?: Changes) => Promise<void>;
+
+async function request<Result>(
+  workspace: Workspace,
+  { submits, failureKey }: { submits: boolean; failureKey?: MvTextKey },
+  work: (refresh: Refresh) => Promise<Result>,
+): Promise<Result> {
+  const isCurrent = watchScope(workspace);
+  async function refresh(changes: Changes = {}): Promise<void> {
+    if (!isCurrent()) return;
+    workspace.set(changes);
+    await reloadTasks(workspace);
+  }
+  workspace.set({ clipError: '', ...(submits && { clipsSubmitting: true }) });
+  try {
+    return await work(refresh);
+  } catch (error) {
+    const clipError = clipFailureText(error, failureKey);
+    if (isCurrent()) workspace.set({ clipError });
+    throw new Error(clipError, { cause: error });
+  } finally {
+    if (submits && isCurrent()) workspace.set({ clipsSubmitting: false });
+  }
+}
+
+export function updateSetting(workspace: Workspace, storyboardId: string, change: Partial<MvClipSetting>): void {
+  const { storyboards, videoModels, defaultVideoModel, clipSettings } = workspace.get();
+  const shot = storyboards.find(({ id }) => id === storyboardId);
+  if (!shot || videoModels.length === 0) return;
+  const wanted = { ...clipSettings[storyboardId], ...change };
+  const setting = resolveClipSetting(shot, wanted, videoModels, defaultVideoModel);
+  workspace.set({ clipSettings: { ...clipSettings, [storyboardId]: setting }, clipError: '' });
+}
+
+/** Renders the first version of every selected storyboard that lacks one. */
+export async function generateSelected(workspace: Workspace): Promise<MvClipTask[]> {
+  const branch = requireService(workspace);
+  const state = workspace.get();
+  const clips = state.storyboards
+    .filter(({ id }) => state.selectedStoryboards.includes(id) && needsFirstVideo(versionsOf(state, id)))
+    .map((shot) => clipRequest(shot.id, settingFor(state, shot)));
+  if (clips.length === 0) return [];
+
+  return request(workspace, { submits: true }, async (refresh) => {
+    const tasks: MvClipTask[] = [];
+    for (let start = 0; start < clips.length; start += CLIP_BATCH_SIZE) {
+      tasks.push(...(await generateClips(branch, clips.slice(start, start + CLIP_BATCH_SIZE))));
+      await refresh();
+    }
+    return tasks;
+  });
+}
+
+/** No task results while another one of the storyboard is running. */
+export async function generateVersion(workspace: Workspace, edited: MvStoryboard, setting: MvClipSetting, target: VersionTarget): Promise<MvClipTask[]> {
+  const branch = requireService(workspace);
+  const state = workspace.get();
+  if (!state.storyboards.some(({ id }) => id === edited.id) || isRendering(state, edited.id)) return [];
+  return request(workspace, { submits: true }, async (refresh) => {
+    const tasks = await generateClips(branch, [versionClipRequest(edited, setting, target)]);
+    await refresh();
+    return tasks;
+  });
+}
+
+export async function selectVersion(workspace: Workspace, storyboardId: string, versionId: string): Promise<VersionChange> {
+  const branch = openBranch(workspace.get()) ?? requireService(workspace);
+  return request(workspace, { submits: false, failureKey: 'video_version_select_failed' }, async (refresh) => {
+    const change = await selectClipVersion(branch, storyboardId, versionId);
+    const ownSelection = { ...workspace.get().selectedVersionIds, [storyboardId]: versionId };
+    await refresh({ selectedVersionIds: change.selectedVersionIds ?? ownSelection });
+    return change;
+  });
+}
+
+export async function deleteVersion(workspace: Workspace, storyboardId: string, versionId: string): Promise<VersionChange> {
+  const branch = requireService(workspace);
+  return request(workspace, { submits: true, failureKey: 'storyboard_version_delete_failed' }, async (refresh) => {
+    const change = await deleteClipVersion(branch, storyboardId, versionId);
+    await refresh({ selectedVersionIds: change.selectedVersionIds ?? workspace.get().selectedVersionIds });
+    return change;
+  });
+}
+
+export async function retryTask(workspace: Workspace, taskId: string): Promise<void> {
+  if (workspace.get().retryingTaskIds[taskId]) return;
+  const mark = (isRetrying: boolean) =>
+    workspace.set(({ retryingTaskIds }) => ({ retryingTaskIds: { ...retryingTaskIds, [taskId]: isRetrying } }));
+  mark(true);
+  await request(workspace, { submits: false }, async (refresh) => {
+    await retryClipTask(taskId);
+    await refresh();
+  }).catch(() => null);
+  mark(false);
+}

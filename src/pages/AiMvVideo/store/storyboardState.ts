@@ -1,0 +1,54 @@
+import type { MvClipSetting } from '@/services/mv/model/clips/clipSettings';
+import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+
+export interface MaterialTarget {
+  storyboardId: string;
+  target: 'last_frame' | 'reference_image' | 'reference_audio' | 'reference_video';
+}
+
+/** Which version an edit started from, and which one it becomes. */
+export type VersionEditContext = Omit<MvVersionDraft, 'storyboard' | 'setting' | 'updatedAt'>;
+
+export interface VersionEditor {
+  context: VersionEditContext;
+  setting: MvClipSetting;
+}
+
+export interface PendingVersionDeletion {
+  storyboardId: string;
+  storyboardSequence: number;
+  version: { id: string; number: number };
+}
+
+export const NO_STORYBOARD_EDIT = {
+  /** The edited copy of a storyboard: of its texts, or with `versionEditor` of one of its video versions. */
+  editDraft: null as MvStoryboard | null,
+  editTagsText: '',
+  versionEditor: null as VersionEditor | null,
+  showAdjustmentChoice: false,
+  adjustmentError: '',
+};
+
+export const NO_STORYBOARD_DETAIL = {
+  storyboardDetailId: '',
+  /** The storyboard whose original image is shown. */
+  expandedImageId: '',
+};
+
+/** The transient state of the third and fourth step. */
+export const STORYBOARD_STEP = {
+  ...NO_STORYBOARD_EDIT,
+  ...NO_STORYBOARD_DETAIL,
+  storyboardLoading: false,
+  storyboardError: '',
+  retryingStoryboardIds: {} as Record<string, boolean>,
+  adjustmentLoading: false,
+  usedMaterialsId: '',
+  materialTarget: null as MaterialTarget | null,
+  /** The material update that is running. */
+  storyboardAssetBusy: null as MaterialTarget | null,
+  pendingVersionDeletion: null as PendingVersionDeletion | null,
+  /** The shot whose clips a change of version has taken off the timeline. */
+  versionUpdatedSequence: null as number | null,
+};

@@ -1,0 +1,40 @@
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { hasVideo, versionsOf } from '../../clips/selectors';
+import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT } from '../../store/storyboardState';
+import type { Workspace } from '../../store/workspace';
+import { isVersionEdited, openVersionEditor } from '../../versions/versionEditor';
+import { parseStoryboardTags, tagsText } from '../shotTexts';
+
+export const changeEditDraft = (workspace: Workspace, change: Partial<MvStoryboard>): void =>
+  workspace.set(({ editDraft }) => ({ editDraft: editDraft && { ...editDraft, ...change } }));
+
+export function changeTagsText(workspace: Workspace, editTagsText: string): void {
+  workspace.set({ editTagsText });
+  changeEditDraft(workspace, { tags: parseStoryboardTags(editTagsText) });
+}
+
+/** The edit of the shown storyboard's video version goes on in its card; any other edit is dropped. */
+export const closeStoryboard = (workspace: Workspace): void =>
+  workspace.set((state) => ({
+    ...(!isVersionEdited(state, state.storyboardDetailId) && NO_STORYBOARD_EDIT),
+    ...NO_STORYBOARD_DETAIL,
+    showAdjustmentChoice: false,
+    adjustmentError: '',
+  }));
+
+/** Starts an edit, or asks how to save the one under way. A shot with a video is edited as a version. */
+export function toggleEditing(workspace: Workspace, storyboard: MvStoryboard): void {
+  const state = workspace.get();
+  const { id } = storyboard;
+  if (hasVideo(state, id) && !isVersionEdited(state, id)) {
+    const versions = versionsOf(state, id);
+    const selected = versions.find((version) => version.id === state.selectedVersionIds[id]);
+    // Sorted by number, so the first one is version 1 where that exists.
+    openVersionEditor(workspace, storyboard, selected ?? versions[0]!, 'replace');
+    workspace.set(NO_STORYBOARD_DETAIL);
+  } else if (state.editDraft?.id === id) {
+    workspace.set({ showAdjustmentChoice: true });
+  } else {
+    workspace.set({ ...NO_STORYBOARD_EDIT, editDraft: storyboard, editTagsText: tagsText(storyboard.tags) });
+  }
+}

@@ -1,0 +1,55 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
+import { onePerCharacterIndex } from '@/services/mv/model/generation/characterImage';
+import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
+import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
+import { mvRequest } from '@/services/mv/mvRequest';
+import { mvTypeForRequest } from '../../song/localizedMvTypes';
+import { effectiveStoryboardInput, hasSelectedEveryProtagonist, selectedScriptRecord, songDurationMs } from '../../store/selectors';
+import type { WorkspaceState } from '../../store/state';
+import type { Workspace } from '../../store/workspace';
+
+/** What the design, a retry and an adjustment all send; the latter two repeat the design's id. Null while inputs are missing. */
+export function buildStoryboardRequest(
+  state: WorkspaceState,
+  clientRequestId = effectiveStoryboardInput(state)?.clientRequestId || randomUuid(),
+) {
+  const script = selectedScriptRecord(state);
+  if (!script || !hasSelectedEveryProtagonist(state) || !state.aspectRatio) return null;
+  const leads = onePerCharacterIndex(state.selectedCharacters, state.characterImages)
+    .flatMap((id) => state.characterImages.find((image) => image.id === id) ?? [])
+    .filter(hasReadyImage);
+  return {
+    project_id: state.project?.id ?? '',
+    branch_id: state.project?.activeBranchId ?? null,
+    mv_type: mvTypeForRequest(state.mvTypeId),
+    creative_brief: state.creativeBrief.trim(),
+    aspect_ratio: state.aspectRatio,
+    image_model: state.storyboardImageModel,
+    song: state.song,
+    song_title: state.song?.title ?? '',
+    song_duration_ms: songDurationMs(state),
+    segment_plan: state.segmentPlan ?? {},
+    branch_production_plan: state.branchProductionPlan ?? {},
+    scene_plan: state.scenePlan ?? {},
+    script,
+    character_image: leads[0],
+    character_images: leads,
+    language: state.language || 'zh-CN',
+    client_request_id: clientRequestId,
+  };
+}
+
+export const postStoryboards = (action: 'generate' | 'retry-image' | 'adjust', json: object) =>
+  mvRequest(`/api/mv-video/storyboards/${action}`, { method: 'POST', json });
+
+export function storyboardOfReply(reply: JsonRecord): MvStoryboard {
+  const [storyboard] = normalizeStoryboards([reply.storyboard]);
+  if (!storyboard) throw new Error('The reply holds no storyboard.');
+  return storyboard;
+}
+
+export const replaceStoryboard = (workspace: Workspace, storyboard: MvStoryboard): void =>
+  workspace.set(({ storyboards }) => ({
+    storyboards: storyboards.map((shot) => (shot.id === storyboard.id ? storyboard : shot)),
+  }));

@@ -1,0 +1,42 @@
+import { compatibleClipDurations } from '@/services/mv/model/clips/clipDurations';
+import type { MvClipSetting } from '@/services/mv/model/clips/clipSettings';
+import { allowedClipResolutions, videoModelIncompatibility } from '@/services/mv/model/clips/compatibility';
+import { type MvVideoModel, supportsNativeAudio } from '@/services/mv/model/clips/videoModel';
+import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+
+export const referenceImageCount = (shot: MvStoryboard): number =>
+  shot.reference_image_urls.length || shot.reference_image_assets.length;
+
+export const hasReadyLastFrame = (shot: MvStoryboard): boolean =>
+  shot.last_frame_status === 'ready' && Boolean(shot.last_frame_url);
+
+export const hasFailedFrame = (shot: MvStoryboard): boolean =>
+  shot.image_status === 'failed' || shot.last_frame_status === 'failed';
+
+export const hasRequiredTexts = (shot: MvStoryboard): boolean => Boolean(shot.title.trim() && shot.final_text.trim());
+
+/** The text key of why the model can't render the shot with this setting; empty when it can. */
+export function unusableReason(model: MvVideoModel, shot: MvStoryboard, setting: MvClipSetting) {
+  const lacksAudio = setting.audio_policy === 'sfx_only' && !supportsNativeAudio(model);
+  return videoModelIncompatibility(model, shot) || (lacksAudio ? 'video_model_sfx_incompatible' : '');
+}
+
+/** A card's test. Unlike the selection's, it heeds the audio policy and counts reference assets too. */
+export const canMakeVideo = (shot: MvStoryboard, setting: MvClipSetting, models: readonly MvVideoModel[]): boolean =>
+  hasReadyImage(shot) &&
+  (shot.generation_mode !== 'first_last_frame' || hasReadyLastFrame(shot)) &&
+  models.some((model) => !unusableReason(model, shot, setting));
+
+/** Whether an edited version can be rendered with exactly this setting. */
+export function canSubmitVersion(edited: MvStoryboard, setting: MvClipSetting, models: readonly MvVideoModel[]): boolean {
+  const model = models.find(({ id }) => id === setting.model);
+  return (
+    model !== undefined &&
+    hasRequiredTexts(edited) &&
+    !unusableReason(model, edited, setting) &&
+    (edited.generation_mode !== 'first_last_frame' || Boolean(edited.last_frame_url)) &&
+    compatibleClipDurations(model, edited).includes(setting.duration_seconds) &&
+    allowedClipResolutions(model, edited).includes(setting.resolution)
+  );
+}

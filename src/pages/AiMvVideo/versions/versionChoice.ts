@@ -1,0 +1,62 @@
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { normalizeSongSubtitles } from '@/services/mv/model/timeline/subtitles';
+import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
+import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
+import type { MvVideoGeneration } from '@/services/mv/model/draft/videoGeneration';
+import type { VersionChange } from '@/services/mv/videoGeneration';
+import { deleteVersion, selectVersion } from '../clips/clipRequests';
+import { currentWorkflowDraft, holdDraft } from '../store/draft';
+import { watchScope } from '../store/scope';
+import { songDurationMs } from '../store/selectors';
+import { failureText, mvText } from '../store/texts';
+import type { Workspace } from '../store/workspace';
+import { dropVersionDraft } from './versionEditor';
+import type { VersionPage } from './versionPages';
+
+/** The server has changed the editor's lists. The page must hold them, or its next save would undo that. */
+function holdEditorLists(workspace: Workspace, change: VersionChange, more: Partial<MvVideoGeneration> = {}): void {
+  const draft = currentWorkflowDraft(workspace.get());
+  const timeline = normalizeClipTimeline(change.timeline);
+  const transitions = normalizeClipTransitions(change.transitions, timeline);
+  holdDraft(workspace, { ...draft, videoGeneration: { ...draft.videoGeneration!, timeline, transitions, ...more } });
+}
+
+/** A failure stands on the clip error line. */
+export async function selectStoryboardVersion(workspace: Workspace, storyboard: MvStoryboard, versionId: string): Promise<void> {
+  const isCurrent = watchScope(workspace);
+  const change = await selectVersion(workspace, storyboard.id, versionId).catch(() => null);
+  if (!change || !isCurrent()) return;
+  holdEditorLists(workspace, change);
+  if (change.reset) workspace.set({ versionUpdatedSequence: change.storyboardSequence || storyboard.sequence });
+}
+
+export const askToDeleteVersion = (workspace: Workspace, storyboard: MvStoryboard, { id, number }: VersionPage): void =>
+  workspace.set({
+    pendingVersionDeletion: { storyboardId: storyboard.id, storyboardSequence: storyboard.sequence, version: { id, number } },
+  });
+
+export async function deleteStoryboardVersion(workspace: Workspace): Promise<void> {
+  const { pendingVersionDeletion, versionDrafts } = workspace.get();
+  if (!pendingVersionDeletion) return;
+  const { storyboardId, storyboardSequence, version } = pendingVersionDeletion;
+  const isCurrent = watchScope(workspace);
+  workspace.set({ pendingVersionDeletion: null, storyboardError: '' });
+
+  const draft = versionDrafts[storyboardId];
+  if (draft?.operation === 'create' && draft.versionId === version.id) {
+    const isSaved = await dropVersionDraft(workspace, storyboardId);
+    if (!isSaved && isCurrent()) workspace.set({ storyboardError: mvText('storyboard_version_delete_failed') });
+    return;
+  }
+  try {
+    const change = await deleteVersion(workspace, storyboardId, version.id);
+    if (!isCurrent()) return;
+    const { [storyboardId]: own, ...others } = workspace.get().versionDrafts;
+    if (own?.baseVersionId === version.id) workspace.set({ versionDrafts: others });
+    const subtitles = normalizeSongSubtitles(change.subtitles, songDurationMs(workspace.get()));
+    holdEditorLists(workspace, change, { subtitles });
+    if (change.reset) workspace.set({ versionUpdatedSequence: storyboardSequence });
+  } catch (error) {
+    if (isCurrent()) workspace.set({ storyboardError: failureText(error, 'storyboard_version_delete_failed') });
+  }
+}
