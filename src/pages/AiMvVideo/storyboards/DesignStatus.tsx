@@ -1,0 +1,51 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isStoryboardGenerationStalled } from '@/services/mv/model/generation/generationInput';
+import { ActionButton } from '../controls/ActionButton';
+import { effectiveStoryboardInput, storyboardActivity, storyboardDesignPending } from '../store/selectors';
+import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { generateStoryboards } from './actions/generateStoryboards';
+
+const EMPTY_TEXTS = {
+  failed: ['storyboard_generation_failed_title', 'storyboard_generation_failed_hint'],
+  stalled: ['storyboard_generation_stalled_title', 'storyboard_generation_stalled_hint'],
+  none: ['storyboard_empty_title', 'storyboard_empty_hint'],
+} as const;
+
+/** Tells that the design is under way, or why there are no storyboards. */
+export function DesignStatus() {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const { input, isLoading, isPending, isActive, isEmpty } = useWorkspaceState((state) => ({
+    input: effectiveStoryboardInput(state),
+    isLoading: state.storyboardLoading,
+    isPending: storyboardDesignPending(state),
+    isActive: storyboardActivity(state),
+    isEmpty: state.storyboards.length === 0,
+  }));
+  const problem = useMemo(() => {
+    if (input?.status === 'failed') return 'failed';
+    return isStoryboardGenerationStalled(input, isLoading) ? 'stalled' : null;
+  }, [input, isLoading]);
+
+  if (isActive && !problem) {
+    return (
+      <p className="mv-shots-working" role="status">
+        {t('storyboard_design_generating')}
+      </p>
+    );
+  }
+  if (!isEmpty || isLoading || (isPending && !problem)) return null;
+  const [titleKey, hintKey] = EMPTY_TEXTS[problem ?? 'none'];
+  return (
+    <div className="mv-shots-empty">
+      <h3>{t(titleKey)}</h3>
+      <p>{t(hintKey)}</p>
+      {problem && (
+        <ActionButton primary onClick={() => generateStoryboards(workspace)}>
+          {t('retry_storyboard_generation')}
+        </ActionButton>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,13 @@
+import type { ReactNode } from 'react';
+import { twoDigits } from '@/services/mv/model/formatters';
+import './ShotFrame.css';
+
+/** A shot's image or video with its number. Inside `data-portrait` it stands upright, in the middle. */
+export function ShotFrame({ sequence, children }: { sequence: number; children: ReactNode }) {
+  return (
+    <div className="mv-shot-frame">
+      {children}
+      <span className="mv-shot-frame-number">{twoDigits(sequence)}</span>
+    </div>
+  );
+}

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { needsFirstVideo } from '@/services/mv/model/clips/clipRequest';
+import { settingFor, versionsOf } from '../clips/selectors';
+import { submitSelectedClips } from '../clips/submitSelectedClips';
+import { ActionButton } from '../controls/ActionButton';
+import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { resetStoryboards } from './actions/generateStoryboards';
+import { selectedReadyStoryboards } from './actions/selection';
+import type { ShotPrices } from './useShotPrices';
+
+/** The step's two exits. */
+export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const [isResetAsked, setResetAsked] = useState(false);
+  const { clipCount, price, isSubmitting } = useWorkspaceState((state) => {
+    const due = selectedReadyStoryboards(state).filter(({ id }) => needsFirstVideo(versionsOf(state, id)));
+    return {
+      clipCount: due.length,
+      price: prices.ofClips(due.map((shot) => settingFor(state, shot))),
+      isSubmitting: state.clipsSubmitting,
+    };
+  });
+
+  return (
+    <footer className="mv-shots-foot">
+      <ActionButton disabled={isSubmitting} onClick={() => setResetAsked(true)}>
+        {t('reset_storyboard')}
+      </ActionButton>
+      <ActionButton primary aria-label={t('aria_enter_generation')} disabled={clipCount === 0 || isSubmitting} onClick={() => submitSelectedClips(workspace)}>
+        {isSubmitting ? t('submitting_video_tasks') : t('generate_video_with_cost', { points: price || t('video_cost_pending') })}
+      </ActionButton>
+      <small>{t('reset_storyboard_hint')}</small>
+      <ConfirmDialog
+        open={isResetAsked}
+        danger
+        title={t('reset_storyboard_confirm_title')}
+        message={t('reset_storyboard_confirm_message')}
+        confirmLabel={t('reset_storyboard_confirm')}
+        cancelLabel={t('cancel')}
+        onCancel={() => setResetAsked(false)}
+        onConfirm={() => {
+          setResetAsked(false);
+          resetStoryboards(workspace);
+        }}
+      />
+    </footer>
+  );
+}

@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { formatPointsCost } from '@/services/membership/prices';
+import { estimateClipCost } from '@/services/mv/model/clips/clipRequest';
+import type { MvClipSetting } from '@/services/mv/model/clips/clipSettings';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { usePrices } from '../controls/usePrices';
+import { useCells } from '../store/useWorkspace';
+
+const FRAMES_ACTION = 'mv.storyboard.generate';
+
+export interface ShotPrices {
+  /** Of drawing a storyboard's frames again. */
+  ofFrames(storyboard: MvStoryboard): string;
+  /** The sum of the clips' own rounded prices; empty without a clip, and when one has no price. */
+  ofClips(settings: readonly MvClipSetting[]): string;
+}
+
+/** Keeps its identity while the prices do, so that the cards don't render again. */
+export function useShotPrices(): ShotPrices {
+  const { language } = useTranslation('aiMvVideo').i18n;
+  const { storyboardImageModel, videoModels } = useCells('storyboardImageModel', 'videoModels');
+  const prices = usePrices();
+  const oneFrame = prices.ofImages(FRAMES_ACTION, storyboardImageModel);
+  const twoFrames = prices.ofImages(FRAMES_ACTION, storyboardImageModel, 2);
+  const multiplier = prices.multiplierOf('mv.video.clip.generate');
+
+  return useMemo(
+    () => ({
+      ofFrames: (storyboard) => (storyboard.generation_mode === 'first_last_frame' ? twoFrames : oneFrame),
+      ofClips(settings) {
+        const costs = settings.map((setting) => estimateClipCost(setting, videoModels, multiplier) ?? Number.NaN);
+        const total = costs.reduce((sum, cost) => sum + cost, 0);
+        return costs.length > 0 ? formatPointsCost(total, { language }) : '';
+      },
+    }),
+    [oneFrame, twoFrames, multiplier, videoModels, language],
+  );
+}
