@@ -16,7 +16,11 @@ export async function mvProjectWithStoryboards(...args: Parameters<typeof mvProj
   while (drawn.draft.storyboards.some((shot) => shot.image_status === 'pending')) {
     drawn = await production.finishJobs();
   }
-  return { ...production, ...drawn, ids: { project_id: production.projectId, branch_id: production.branchId } };
+  return {
+    ...production,
+    ...drawn,
+    ids: { project_id: production.projectId, branch_id: production.branchId },
+  };
 }
 
 /** The same with a finished first clip for every storyboard. */

@@ -26,7 +26,13 @@ export async function membershipOf(rows: Queries, profileId: string, now: number
 }
 
 /** Refuses an action that the balance doesn't cover. For a batch whose jobs are charged one by one. */
-export async function requirePoints(rows: Queries, profileId: string, action: ActionKey, required: number, now: number): Promise<void> {
+export async function requirePoints(
+  rows: Queries,
+  profileId: string,
+  action: ActionKey,
+  required: number,
+  now: number,
+): Promise<void> {
   const { points_balance: available } = await membershipOf(rows, profileId, now);
   if (available < required) {
     throw refusal('MEMBERSHIP_POINTS_INSUFFICIENT', '积分不足', { required, available, action_key: action });

@@ -26,14 +26,18 @@ describe('storyboards', () => {
   it('follow the plan and the lyrics; new frames are charged, and refunded when they fail', async () => {
     const me = await cloud.world.createAccount();
     const { draft, generate, finishJobs } = await mvProjectWithStoryboards(cloud.world, me);
-    const spans = (list: { start_ms: number; end_ms: number }[]) => list.map((one) => [one.start_ms, one.end_ms]);
+    const spans = (list: { start_ms: number; end_ms: number }[]) =>
+      list.map((one) => [one.start_ms, one.end_ms]);
     expect(spans(draft.storyboards)).toEqual(spans(draft.beatSegmentPlan!.segments));
     const shot = draft.storyboards[0]!;
     expect(shot.audio_sync).toContain('雨把站牌洗得发亮');
 
     const before = await balanceOf(me);
     const storyboard = { ...shot, generation_mode: 'first_last_frame', final_text: '#fail' };
-    const adjusted = await generate('/api/mv-video/storyboards/adjust', { storyboard, regenerate_image: true });
+    const adjusted = await generate('/api/mv-video/storyboards/adjust', {
+      storyboard,
+      regenerate_image: true,
+    });
     expect(adjusted.storyboard).toMatchObject({ image_status: 'pending', last_frame_status: 'pending' });
     expect((await finishJobs()).draft.storyboards[0]).toMatchObject({ image_status: 'failed' });
     expect(await balanceOf(me)).toBe(before);
@@ -48,9 +52,17 @@ describe('storyboards', () => {
     const { draft, ids } = await mvProjectWithStoryboards(cloud.world, me);
     const shot = draft.storyboards[0]!;
     const change = (fields: object) =>
-      send(me, 'POST', `${VIDEO_API}/storyboards/assets`, { ...ids, storyboard_id: shot.id, target: 'reference_image', ...fields });
+      send(me, 'POST', `${VIDEO_API}/storyboards/assets`, {
+        ...ids,
+        storyboard_id: shot.id,
+        target: 'reference_image',
+        ...fields,
+      });
     const addImageOf = async ({ profileId }: TestAccount) => {
-      const image = await cloud.db.one<{ id: string }>('select id from generated_images where user_id = $1 limit 1', [profileId]);
+      const image = await cloud.db.one<{ id: string }>(
+        'select id from generated_images where user_id = $1 limit 1',
+        [profileId],
+      );
       return change({ action: 'set', source_type: 'generated', source_id: image!.id });
     };
     expect((await addImageOf(other)).httpStatus).toBe(404);
@@ -65,10 +77,17 @@ describe('clips', () => {
   it('are charged once and as a whole, refunded on failure, and retried under their id', async () => {
     const me = await cloud.world.createAccount();
     const { ids, clips, finishJobs } = await mvProjectWithClips(cloud.world, me);
-    const latest = async () => (await send(me, 'GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`)).tasks[0];
+    const latest = async () =>
+      (await send(me, 'GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`)).tasks[0];
     const request = (client_request_id: string, list: object[], as = me) =>
       send(as, 'POST', `${VIDEO_API}/generate`, { ...ids, clips: list, client_request_id });
-    const clip = { ...clips[0], model: 'viduq3-pro', resolution: '720p', duration_seconds: 15, storyboard_version: { action: '#fail' } };
+    const clip = {
+      ...clips[0],
+      model: 'viduq3-pro',
+      resolution: '720p',
+      duration_seconds: 15,
+      storyboard_version: { action: '#fail' },
+    };
     const vault = await send(me, 'GET', '/api/mv-video-generation/vault?category=mv_materials');
     expect(new Set(vault.items.map((item: Reply) => item.metadata.video_url)).size).toBe(clips.length);
 
@@ -85,7 +104,11 @@ describe('clips', () => {
     expect(await balanceOf(me)).toBe(before);
     await send(me, 'POST', `${VIDEO_API}/tasks/${id}/retry`);
     await finishJobs();
-    expect(await latest()).toMatchObject({ id, status: 'succeeded', output_url: expect.stringMatching(/15\.webm$/) });
+    expect(await latest()).toMatchObject({
+      id,
+      status: 'succeeded',
+      output_url: expect.stringMatching(/15\.webm$/),
+    });
   });
 
   it('leave the timeline when another version is selected; a deleted selection falls back', async () => {
@@ -93,12 +116,21 @@ describe('clips', () => {
     const { ids, clips, generate, finishJobs, saveDraft } = await mvProjectWithClips(cloud.world, me);
     const shotId = clips[0]!.storyboard_id;
     const shotPath = `${VIDEO_API}/storyboards/${shotId}`;
-    const remove = (id: string) => send(me, 'DELETE', `${shotPath}/versions/${encodeURIComponent(id)}?${new URLSearchParams(ids)}`);
-    await saveDraft({ videoGeneration: { timeline: [storedClip('a', 0, 5, { storyboard_id: shotId }), storedClip('b', 5, 5)] } });
-    await generate(`${VIDEO_API}/generate`, { clips: [{ ...clips[0], storyboard_version_id: 'v:2', storyboard_version_number: 2 }] });
+    const remove = (id: string) =>
+      send(me, 'DELETE', `${shotPath}/versions/${encodeURIComponent(id)}?${new URLSearchParams(ids)}`);
+    await saveDraft({
+      videoGeneration: {
+        timeline: [storedClip('a', 0, 5, { storyboard_id: shotId }), storedClip('b', 5, 5)],
+      },
+    });
+    await generate(`${VIDEO_API}/generate`, {
+      clips: [{ ...clips[0], storyboard_version_id: 'v:2', storyboard_version_number: 2 }],
+    });
     await finishJobs();
 
-    expect(await send(me, 'PUT', `${shotPath}/selected-version`, { ...ids, version_id: 'v:2' })).toMatchObject({
+    expect(
+      await send(me, 'PUT', `${shotPath}/selected-version`, { ...ids, version_id: 'v:2' }),
+    ).toMatchObject({
       reset: true,
       storyboard_sequence: 1,
       timeline: [{ clip_id: 'b' }],

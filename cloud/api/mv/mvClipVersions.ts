@@ -15,16 +15,26 @@ import { requireProfile } from '../../requests';
 
 const STORYBOARD = '/api/mv-video-generation/mv/storyboards/:id';
 
-
-async function findVersion(rows: Queries, { ref }: OwnBranch, storyboardId: string, versionId: string, now: number) {
-  const versions = groupStoryboardVersions(await videoTasksOf(rows, ref.branchId, now)).get(storyboardId) ?? [];
+async function findVersion(
+  rows: Queries,
+  { ref }: OwnBranch,
+  storyboardId: string,
+  versionId: string,
+  now: number,
+) {
+  const versions =
+    groupStoryboardVersions(await videoTasksOf(rows, ref.branchId, now)).get(storyboardId) ?? [];
   const version = versions.find(({ id }) => id === versionId);
   if (!version) throw new HttpError(404, '分镜版本不存在');
   return { version, others: versions.filter((other) => other !== version) };
 }
 
 /** Selects the version, and takes the storyboard's clips of other versions off the timeline. */
-async function select(rows: Queries, { ref, draft }: OwnBranch, { id, storyboardId, tasks }: MvStoryboardVersion) {
+async function select(
+  rows: Queries,
+  { ref, draft }: OwnBranch,
+  { id, storyboardId, tasks }: MvStoryboardVersion,
+) {
   await rows.query(
     'update mv_video_tasks set selected = (storyboard_version_id = $3) where branch_id = $1 and storyboard_id = $2',
     [ref.branchId, storyboardId, id],

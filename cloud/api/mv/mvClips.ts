@@ -39,7 +39,7 @@ export const mvClips: Family = (routes, { db, jobs }) => {
   routes.get(`${BASE}/mv/tasks`, async (c) => {
     const owner = requireProfile(c);
     const query = readQuery(c, branchIds);
-const { ref } = await ownBranch(db, owner, query.project_id, query.branch_id);
+    const { ref } = await ownBranch(db, owner, query.project_id, query.branch_id);
     return c.json({
       ok: true,
       tasks: await videoTasksOf(db, ref.branchId, c.get('now')),
@@ -51,7 +51,7 @@ const { ref } = await ownBranch(db, owner, query.project_id, query.branch_id);
     const owner = requireProfile(c);
     const now = c.get('now');
     const body = await readBody(c, {
-...branchIds,
+      ...branchIds,
       clips: z.array(requestedClip).min(1).max(CLIP_BATCH_SIZE),
       client_request_id: field.key,
     });
@@ -74,10 +74,21 @@ const { ref } = await ownBranch(db, owner, query.project_id, query.branch_id);
   });
 
   routes.post(`${BASE}/mv/tasks/:id/retry`, async (c) => {
-    const task = await ownRow<VideoTaskRow>(db, 'mv_video_tasks', requireProfile(c), c.req.param('id'), '任务不存在');
+    const task = await ownRow<VideoTaskRow>(
+      db,
+      'mv_video_tasks',
+      requireProfile(c),
+      c.req.param('id'),
+      '任务不存在',
+    );
     const failed = await jobs.find(c, task.job_id);
-    if (task.kind !== 'clip' || failed.status !== 'failed') throw new HttpError(409, '只能重试失败的分镜任务');
-    const job = await startClip(c, { ...(failed.input as ClipJobInput), shouldFail: false }, `retry:${failed.id}`);
+    if (task.kind !== 'clip' || failed.status !== 'failed')
+      throw new HttpError(409, '只能重试失败的分镜任务');
+    const job = await startClip(
+      c,
+      { ...(failed.input as ClipJobInput), shouldFail: false },
+      `retry:${failed.id}`,
+    );
     await db.query('update mv_video_tasks set job_id = $2 where id = $1', [task.id, job.id]);
     return c.json({ ok: true });
   });

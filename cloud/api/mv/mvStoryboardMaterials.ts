@@ -41,7 +41,13 @@ interface Sources {
 
 async function imageAsset({ rows, owner }: Sources, { source_type, source_id = '' }: Change) {
   const source = parseInput(z.enum(['generated', 'uploaded']), source_type);
-  await ownRow(rows, source === 'uploaded' ? 'vault_image_assets' : 'generated_images', owner, source_id, MISSING);
+  await ownRow(
+    rows,
+    source === 'uploaded' ? 'vault_image_assets' : 'generated_images',
+    owner,
+    source_id,
+    MISSING,
+  );
   return { url: vaultReference(source, source_id), source_type, source_id, origin: 'user_added' };
 }
 
@@ -50,15 +56,26 @@ async function mediaUrl({ rows, owner, draft }: Sources, { target, source_type, 
     parseInput(z.enum(['mv_material', 'mv_work']), source_type);
     return (await ownRow<VaultMv>(rows, 'mv_vault_items', owner, source_id, MISSING)).video_url;
   }
-  if (parseInput(z.enum(['project_song', 'music_vault']), source_type) === 'project_song') return draft.song?.audioUrl;
-  return musicItemAudioUrl((await ownRow<VaultSong>(rows, 'music_vault_items', owner, source_id, MISSING)).metadata);
+  if (parseInput(z.enum(['project_song', 'music_vault']), source_type) === 'project_song')
+    return draft.song?.audioUrl;
+  return musicItemAudioUrl(
+    (await ownRow<VaultSong>(rows, 'music_vault_items', owner, source_id, MISSING)).metadata,
+  );
 }
 
 /** Nothing is cut: the excerpt is its source with the two times. */
 async function excerpt(sources: Sources, change: Change) {
   const { source_type, source_id, title, trim_start_ms, trim_end_ms, purpose } = change;
   if (trim_end_ms - trim_start_ms < MIN_EXCERPT_MS) throw new HttpError(422, '素材片段太短');
-  return { url: await mediaUrl(sources, change), source_type, source_id, title, trim_start_ms, trim_end_ms, purpose };
+  return {
+    url: await mediaUrl(sources, change),
+    source_type,
+    source_id,
+    title,
+    trim_start_ms,
+    trim_end_ms,
+    purpose,
+  };
 }
 
 async function changedReferenceImages(sources: Sources, shot: MvStoryboard, change: Change) {
@@ -66,7 +83,10 @@ async function changedReferenceImages(sources: Sources, shot: MvStoryboard, chan
   const dropped = added[0]?.url ?? change.asset_url;
   // Stored URLs name no origin of their own, so only the paths are compared.
   const pathOf = (url = '') => url.replace(/^https?:\/\/[^/]+/, '');
-  const assets = [...shot.reference_image_assets.filter(({ url }) => pathOf(url) !== pathOf(dropped)), ...added];
+  const assets = [
+    ...shot.reference_image_assets.filter(({ url }) => pathOf(url) !== pathOf(dropped)),
+    ...added,
+  ];
   if (assets.length > MAX_REFERENCE_IMAGES) throw new HttpError(422, `最多 ${MAX_REFERENCE_IMAGES} 张参考图`);
   return { reference_image_assets: assets, reference_image_urls: assets.map(({ url }) => url) };
 }
@@ -74,7 +94,8 @@ async function changedReferenceImages(sources: Sources, shot: MvStoryboard, chan
 async function changedFields(sources: Sources, shot: MvStoryboard, change: Change): Promise<object> {
   const isSet = change.action === 'set';
   if (change.target === 'reference_image') return changedReferenceImages(sources, shot, change);
-  if (change.target !== 'last_frame') return { [`${change.target}_assets`]: isSet ? [await excerpt(sources, change)] : [] };
+  if (change.target !== 'last_frame')
+    return { [`${change.target}_assets`]: isSet ? [await excerpt(sources, change)] : [] };
   const asset = isSet ? await imageAsset(sources, change) : null;
   return {
     last_frame_asset: asset,

@@ -2,7 +2,10 @@ import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { buildStoryboardVersionSnapshot } from '../../../src/services/mv/model/clips/clipRequest';
-import { type MvStoryboard, normalizeStoryboards } from '../../../src/services/mv/model/generation/storyboard';
+import {
+  type MvStoryboard,
+  normalizeStoryboards,
+} from '../../../src/services/mv/model/generation/storyboard';
 import { type CloudEnv, type Family, HttpError } from '../../contract';
 import { field, readBody } from '../../input';
 import { branchIds, generationFields, ownBranch } from '../../records/mv/branchRequests';
@@ -37,7 +40,14 @@ export const mvStoryboards: Family = (routes, { db, jobs }) => {
       {
         seconds: drawFrames.seconds + position * SECONDS_BETWEEN_SHOTS,
         charge: (rows) =>
-          spendPoints(rows, requireProfile(c).profileId, ACTION, frameCountOf(shot), c.get('now'), imageQueuePoints[input.model]),
+          spendPoints(
+            rows,
+            requireProfile(c).profileId,
+            ACTION,
+            frameCountOf(shot),
+            c.get('now'),
+            imageQueuePoints[input.model],
+          ),
       },
     );
 
@@ -49,9 +59,12 @@ export const mvStoryboards: Family = (routes, { db, jobs }) => {
     const { ref, storyboards, isNew } = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
-      if (isRepeated && draft.storyboards.length > 0) return { ref, storyboards: draft.storyboards, isNew: false };
+      if (isRepeated && draft.storyboards.length > 0)
+        return { ref, storyboards: draft.storyboards, isNew: false };
 
-      const leads = draft.characterImages.filter(({ id }) => body.character_images.some((lead) => lead.id === id));
+      const leads = draft.characterImages.filter(({ id }) =>
+        body.character_images.some((lead) => lead.id === id),
+      );
       const storyboards = designShots(randomUUID().slice(0, 4), draft, leads, body.language);
       const frames = storyboards.reduce((sum, shot) => sum + frameCountOf(shot), 0);
       await requirePoints(rows, owner.profileId, ACTION, frames * imageQueuePoints[model], c.get('now'));

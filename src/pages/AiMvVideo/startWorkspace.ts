@@ -1,3 +1,4 @@
+import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './clips/clipTasks';
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
@@ -8,6 +9,7 @@ import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
 import type { Workspace, WorkspaceRule } from './store/workspace';
+import { keepVersionEditorInStep } from './versions/versionEditor';
 
 /** All that runs by itself, whichever step is shown. A step adds here what it resumes after a project is opened. */
 const RULES: WorkspaceRule[] = [
@@ -23,6 +25,10 @@ const RULES: WorkspaceRule[] = [
   resumeScriptGeneration,
   keepProductionLoaded,
   keepStoryboardSelectionValid,
+  loadClipsOfBranch,
+  pollClipTasks,
+  keepClipSettingsResolved,
+  keepVersionEditorInStep,
 ];
 
 /** Returns a cleanup function, which sends the save that is still waiting. */

@@ -53,7 +53,9 @@ export async function generateClips(branch: MvBranchRef, clips: ClipRequest[]): 
 }
 
 export async function retryClipTask(taskId: string): Promise<void> {
-  await mvRequest(`${VIDEO_GENERATION_PATH}/mv/tasks/${encodeURIComponent(taskId)}/retry`, { method: 'POST' });
+  await mvRequest(`${VIDEO_GENERATION_PATH}/mv/tasks/${encodeURIComponent(taskId)}/retry`, {
+    method: 'POST',
+  });
 }
 
 /** The editor's lists, not yet normalised, after a version was selected or deleted. */

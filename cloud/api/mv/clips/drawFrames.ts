@@ -42,7 +42,8 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
       const place = scenePlan?.locations.find(({ states }) =>
         states.some(({ state_id }) => state_id === shot.scene_state_id),
       );
-      const frameUrl = (frame: string) => placeImageUrl(place?.location_id ?? '', `${id}-${frame}`, aspectRatio);
+      const frameUrl = (frame: string) =>
+        placeImageUrl(place?.location_id ?? '', `${id}-${frame}`, aspectRatio);
       const drawnFrom = (prompt: string) => ({ ...shot.image_generation_input, prompt });
       return {
         image_status: 'ready',

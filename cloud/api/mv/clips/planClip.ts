@@ -13,9 +13,9 @@ import { hasReadyImage } from '../../../../src/services/mv/model/generation/gene
 import { normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import { HttpError } from '../../../contract';
 import { field } from '../../../input';
+import type { OwnBranch } from '../../../records/mv/branchRequests';
 import { storyboardOf } from '../../../records/mv/storyboards';
 import { VIDEO_MODELS } from '../../../records/mv/videoModels';
-import type { OwnBranch } from '../../../records/mv/branchRequests';
 import type { ClipJobInput } from './renderClip';
 
 export const requestedClip = z.object({

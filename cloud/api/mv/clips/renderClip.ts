@@ -35,7 +35,13 @@ export const renderClip: JobKind<ClipJobInput, object> = {
     const item = await addVaultMv(
       rows,
       user_id,
-      { category: 'mv_materials', title: input.title, videoUrl, posterUrl: clipPosterUrl(seed, ratio), metadata },
+      {
+        category: 'mv_materials',
+        title: input.title,
+        videoUrl,
+        posterUrl: clipPosterUrl(seed, ratio),
+        metadata,
+      },
       due_at.getTime(),
     );
     return {

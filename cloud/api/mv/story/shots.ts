@@ -1,7 +1,10 @@
 import type { MvWorkflowDraft } from '../../../../src/services/mv/model/draft/workflowDraft';
 import { twoDigits } from '../../../../src/services/mv/model/formatters';
 import type { MvCharacterImage } from '../../../../src/services/mv/model/generation/characterImage';
-import { type MvStoryboard, normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
+import {
+  type MvStoryboard,
+  normalizeStoryboard,
+} from '../../../../src/services/mv/model/generation/storyboard';
 import { vaultReference } from '../../../../src/services/mv/model/generation/vaultReference';
 import { sceneStatesOf } from '../../../../src/services/mv/model/plans/scenePlan';
 import { HttpError } from '../../../contract';
@@ -12,7 +15,10 @@ import { SHOT_STYLES, SHOT_TEXTS } from './shotMaterial';
 
 const leadReference = (image: MvCharacterImage) => ({
   role: `protagonist_${image.character_index}`,
-  url: image.source_type && image.source_image_id ? vaultReference(image.source_type, image.source_image_id) : image.image_url,
+  url:
+    image.source_type && image.source_image_id
+      ? vaultReference(image.source_type, image.source_image_id)
+      : image.image_url,
   description: image.title,
 });
 
@@ -20,11 +26,17 @@ const leadReference = (image: MvCharacterImage) => ({
  * One shot for each unit of the confirmed plan, in its scene and on its lyrics, with its frames still to draw.
  * `designId` keeps the ids apart from an earlier design's, whose clips stay with the branch.
  */
-export function designShots(designId: string, draft: MvWorkflowDraft, leads: MvCharacterImage[], language: Language): MvStoryboard[] {
+export function designShots(
+  designId: string,
+  draft: MvWorkflowDraft,
+  leads: MvCharacterImage[],
+  language: Language,
+): MvStoryboard[] {
   const { branchProductionPlan: plan, scenePlan } = draft;
   if (!plan || scenePlan?.status !== 'confirmed') throw new HttpError(409, '请先确认片段与场景');
   const say = inLanguage(language);
-  const sentences = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(language === 'en' ? ' ' : '');
+  const sentences = (...texts: (string | undefined)[]) =>
+    texts.filter(Boolean).join(language === 'en' ? ' ' : '');
   const lyrics = draft.musicMode === 'vocal' ? parseLrc(draft.songLyrics, draft.songDurationMs) : [];
   const states = sceneStatesOf(scenePlan);
 
@@ -36,7 +48,10 @@ export function designShots(designId: string, draft: MvWorkflowDraft, leads: MvC
     const [camera, action, composition] = [say(style.camera), say(style.action), say(style.composition)];
     const opening = sentences(state.description, composition);
     const closing = sentences(action, say(style.expression));
-    const references = [...leads.map(leadReference), { role: 'scene', url: state.media_url, description: state.display_name }];
+    const references = [
+      ...leads.map(leadReference),
+      { role: 'scene', url: state.media_url, description: state.display_name },
+    ];
     return normalizeStoryboard({
       id: `shot_${twoDigits(index + 1)}_${designId}`,
       sequence: index + 1,
@@ -58,7 +73,15 @@ export function designShots(designId: string, draft: MvWorkflowDraft, leads: MvC
       last_frame_description: closing,
       final_text: sentences(unit.visual_event, action),
       tags: [say(style.name), state.display_name],
-      subshots: [{ start_ms, end_ms, duration_ms: end_ms - start_ms, focus: say(style.name), description: sentences(camera, closing) }],
+      subshots: [
+        {
+          start_ms,
+          end_ms,
+          duration_ms: end_ms - start_ms,
+          focus: say(style.name),
+          description: sentences(camera, closing),
+        },
+      ],
       generation_mode: unit.generation_mode,
       music_audio_input: unit.music_audio_input,
       production_mode: unit.mode,

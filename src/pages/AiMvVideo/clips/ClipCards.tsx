@@ -7,7 +7,7 @@ import type { MvClipTaskStatus } from '@/services/mv/model/clips/clipTask';
 import type { MvStoryboardVersion } from '@/services/mv/model/clips/versions';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../song/ErrorLine';
+import { ErrorLine } from '../controls/ErrorLine';
 import { failureText } from '../store/texts';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { DetailRows } from '../storyboards/DetailRows';
@@ -61,7 +61,14 @@ interface VersionCardProps extends ClipCardProps {
   deletable: boolean;
 }
 
-export function VersionCard({ storyboard, imageUrl, aspectRatio, version, isSelected, deletable }: VersionCardProps) {
+export function VersionCard({
+  storyboard,
+  imageUrl,
+  aspectRatio,
+  version,
+  isSelected,
+  deletable,
+}: VersionCardProps) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const [isChoosing, setChoosing] = useState(false);
@@ -79,7 +86,14 @@ export function VersionCard({ storyboard, imageUrl, aspectRatio, version, isSele
     <article className="mv-clip-card" aria-label={title} data-selected={isSelected}>
       <ShotFrame sequence={storyboard.sequence}>
         {videoUrl ? (
-          <MvVideoPlayer src={videoUrl} poster={imageUrl} title={title} aspectRatio={aspectRatio} preload="metadata" initialPlaceholder={<MvSceneThumb tone="signal" />} />
+          <MvVideoPlayer
+            src={videoUrl}
+            poster={imageUrl}
+            title={title}
+            aspectRatio={aspectRatio}
+            preload="metadata"
+            initialPlaceholder={<MvSceneThumb tone="signal" />}
+          />
         ) : (
           <MvSceneImage src={imageUrl} alt={title} />
         )}

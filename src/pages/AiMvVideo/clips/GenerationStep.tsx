@@ -4,8 +4,8 @@ import { useNavigate } from 'react-router';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { selectVersionTasks } from '@/services/mv/model/clips/versions';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../song/ErrorLine';
-import { StepHeading } from '../song/StepSection';
+import { ErrorLine } from '../controls/ErrorLine';
+import { StepHeading } from '../controls/StepSection';
 import { goToStep, scrollWorkspaceToTop } from '../store/navigation';
 import type { WorkspaceState } from '../store/state';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
@@ -27,7 +27,12 @@ export function GenerationStep() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const navigate = useNavigate();
-  const { storyboards, videoServiceConfigured, clipError, clipsLoading } = useCells('storyboards', 'videoServiceConfigured', 'clipError', 'clipsLoading');
+  const { storyboards, videoServiceConfigured, clipError, clipsLoading } = useCells(
+    'storyboards',
+    'videoServiceConfigured',
+    'clipError',
+    'clipsLoading',
+  );
   const finished = useWorkspaceState(finishedCount);
   const aspectRatio = useWorkspaceState((state) => state.aspectRatio || state.project?.ratio || '16:9');
   const { displayUrls } = useMvProxiedImages(storyboards);
@@ -41,8 +46,15 @@ export function GenerationStep() {
           <small className="ai-mv-kicker">{t('generation_status')}</small> {t('shot_video_tasks')}
         </h3>
         <output>{`${finished}/${storyboards.length}`}</output>
-        <span className="mv-clips-progress" style={{ backgroundSize: `${(finished / storyboards.length) * 100}%` }} />
-        <button type="button" className="button button--primary" onClick={() => navigate(editorPath(workspace.get()))}>
+        <span
+          className="mv-clips-progress"
+          style={{ backgroundSize: `${(finished / storyboards.length) * 100}%` }}
+        />
+        <button
+          type="button"
+          className="button button--primary"
+          onClick={() => navigate(editorPath(workspace.get()))}
+        >
           <svg viewBox="0 0 24 24" aria-hidden="true">
             <path d="M3 7h11v4H3zM9 14h12v4H9zM17.5 3v7" />
           </svg>
@@ -59,7 +71,12 @@ export function GenerationStep() {
       {[...storyboards]
         .sort((a, b) => a.sequence - b.sequence)
         .map((storyboard) => (
-          <ShotVersions key={storyboard.id} storyboard={storyboard} imageUrl={displayUrls[storyboard.id]} aspectRatio={aspectRatio} />
+          <ShotVersions
+            key={storyboard.id}
+            storyboard={storyboard}
+            imageUrl={displayUrls[storyboard.id]}
+            aspectRatio={aspectRatio}
+          />
         ))}
       <ActionButton onClick={() => goToStep(workspace, 3)}>{t('back_to_storyboard')}</ActionButton>
       <VersionDialogs />

@@ -8,7 +8,8 @@ import { VersionPager } from '../versions/VersionPager';
 import { type ClipCardProps, VersionCard, WaitingCard } from './ClipCards';
 import { versionsOf } from './selectors';
 
-const pageOffsets = (track: HTMLElement): number[] => [...track.children].map((page) => (page as HTMLElement).offsetLeft);
+const pageOffsets = (track: HTMLElement): number[] =>
+  [...track.children].map((page) => (page as HTMLElement).offsetLeft);
 
 /** The earlier page wins a tie. */
 function nearestPage(track: HTMLElement): number {

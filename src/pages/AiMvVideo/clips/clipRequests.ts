@@ -1,4 +1,10 @@
-import { CLIP_BATCH_SIZE, clipRequest, needsFirstVideo, type VersionTarget, versionClipRequest } from '@/services/mv/model/clips/clipRequest';
+import {
+  CLIP_BATCH_SIZE,
+  clipRequest,
+  needsFirstVideo,
+  type VersionTarget,
+  versionClipRequest,
+} from '@/services/mv/model/clips/clipRequest';
 import { type MvClipSetting, resolveClipSetting } from '@/services/mv/model/clips/clipSettings';
 import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
@@ -53,7 +59,11 @@ async function request<Result>(
   }
 }
 
-export function updateSetting(workspace: Workspace, storyboardId: string, change: Partial<MvClipSetting>): void {
+export function updateSetting(
+  workspace: Workspace,
+  storyboardId: string,
+  change: Partial<MvClipSetting>,
+): void {
   const { storyboards, videoModels, defaultVideoModel, clipSettings } = workspace.get();
   const shot = storyboards.find(({ id }) => id === storyboardId);
   if (!shot || videoModels.length === 0) return;
@@ -82,7 +92,12 @@ export async function generateSelected(workspace: Workspace): Promise<MvClipTask
 }
 
 /** No task results while another one of the storyboard is running. */
-export async function generateVersion(workspace: Workspace, edited: MvStoryboard, setting: MvClipSetting, target: VersionTarget): Promise<MvClipTask[]> {
+export async function generateVersion(
+  workspace: Workspace,
+  edited: MvStoryboard,
+  setting: MvClipSetting,
+  target: VersionTarget,
+): Promise<MvClipTask[]> {
   const branch = requireService(workspace);
   const state = workspace.get();
   if (!state.storyboards.some(({ id }) => id === edited.id) || isRendering(state, edited.id)) return [];
@@ -93,29 +108,47 @@ export async function generateVersion(workspace: Workspace, edited: MvStoryboard
   });
 }
 
-export async function selectVersion(workspace: Workspace, storyboardId: string, versionId: string): Promise<VersionChange> {
+export async function selectVersion(
+  workspace: Workspace,
+  storyboardId: string,
+  versionId: string,
+): Promise<VersionChange> {
   const branch = openBranch(workspace.get()) ?? requireService(workspace);
-  return request(workspace, { submits: false, failureKey: 'video_version_select_failed' }, async (refresh) => {
-    const change = await selectClipVersion(branch, storyboardId, versionId);
-    const ownSelection = { ...workspace.get().selectedVersionIds, [storyboardId]: versionId };
-    await refresh({ selectedVersionIds: change.selectedVersionIds ?? ownSelection });
-    return change;
-  });
+  return request(
+    workspace,
+    { submits: false, failureKey: 'video_version_select_failed' },
+    async (refresh) => {
+      const change = await selectClipVersion(branch, storyboardId, versionId);
+      const ownSelection = { ...workspace.get().selectedVersionIds, [storyboardId]: versionId };
+      await refresh({ selectedVersionIds: change.selectedVersionIds ?? ownSelection });
+      return change;
+    },
+  );
 }
 
-export async function deleteVersion(workspace: Workspace, storyboardId: string, versionId: string): Promise<VersionChange> {
+export async function deleteVersion(
+  workspace: Workspace,
+  storyboardId: string,
+  versionId: string,
+): Promise<VersionChange> {
   const branch = requireService(workspace);
-  return request(workspace, { submits: true, failureKey: 'storyboard_version_delete_failed' }, async (refresh) => {
-    const change = await deleteClipVersion(branch, storyboardId, versionId);
-    await refresh({ selectedVersionIds: change.selectedVersionIds ?? workspace.get().selectedVersionIds });
-    return change;
-  });
+  return request(
+    workspace,
+    { submits: true, failureKey: 'storyboard_version_delete_failed' },
+    async (refresh) => {
+      const change = await deleteClipVersion(branch, storyboardId, versionId);
+      await refresh({ selectedVersionIds: change.selectedVersionIds ?? workspace.get().selectedVersionIds });
+      return change;
+    },
+  );
 }
 
 export async function retryTask(workspace: Workspace, taskId: string): Promise<void> {
   if (workspace.get().retryingTaskIds[taskId]) return;
   const mark = (isRetrying: boolean) =>
-    workspace.set(({ retryingTaskIds }) => ({ retryingTaskIds: { ...retryingTaskIds, [taskId]: isRetrying } }));
+    workspace.set(({ retryingTaskIds }) => ({
+      retryingTaskIds: { ...retryingTaskIds, [taskId]: isRetrying },
+    }));
   mark(true);
   await request(workspace, { submits: false }, async (refresh) => {
     await retryClipTask(taskId);

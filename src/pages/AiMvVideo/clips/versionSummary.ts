@@ -15,11 +15,17 @@ export const modelLine = ({ model, resolution, duration_seconds }: MvClipSetting
 const readPurpose = oneOf(['', 'lip_sync', 'beat_sync'], 'lip_and_beat');
 
 /** What a version was made from; the storyboard and its setting fill in what the version doesn't tell. */
-export function summarizeVersion(version: MvStoryboardVersion, storyboard: MvStoryboard, ownSetting: MvClipSetting) {
+export function summarizeVersion(
+  version: MvStoryboardVersion,
+  storyboard: MvStoryboard,
+  ownSetting: MvClipSetting,
+) {
   const { snapshot } = version;
   const task = version.succeededTask ?? version.latestTask;
   const setting = settingOfTask(task, ownSetting);
-  const mode = normalizeGenerationMode(snapshot.generation_mode || task.request_payload?.mode || ownSetting.mode);
+  const mode = normalizeGenerationMode(
+    snapshot.generation_mode || task.request_payload?.mode || ownSetting.mode,
+  );
   const audioInput = asRecord(snapshot.music_audio_input);
   const purpose = readPurpose(audioInput.enabled === true ? toTrimmedString(audioInput.purpose) : '');
   const settings = [
@@ -33,7 +39,9 @@ export function summarizeVersion(version: MvStoryboardVersion, storyboard: MvSto
     title: toTrimmedString(snapshot.title) || storyboard.title,
     text: toTrimmedString(snapshot.final_text) || storyboard.final_text,
     modelLine: modelLine(setting),
-    settingsLine: settings.map(([titleKey, valueKey]) => `${mvText(titleKey)}: ${mvText(valueKey)}`).join(' · '),
+    settingsLine: settings
+      .map(([titleKey, valueKey]) => `${mvText(titleKey)}: ${mvText(valueKey)}`)
+      .join(' · '),
     rows: detailRowsOf(snapshot).filter((row) => row.text),
   };
 }

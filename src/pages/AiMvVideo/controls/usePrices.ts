@@ -23,6 +23,7 @@ export function usePrices() {
     /** Says that the price is loading while the model has none. */
     ofImages: (action: string, model: ImageQueue, quantity = 1): string =>
       format(imagePoints[model], action, quantity) || t('video_cost_pending'),
+    multiplierOf: (action: string) => getActionRule(action)?.pricing_multiplier,
     knowsImagePrice: (model: ImageQueue): boolean => imagePoints[model] !== undefined,
   };
 }

@@ -1,18 +1,25 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
+import { GenerationStep } from '../clips/GenerationStep';
 import { AiMvScriptStep } from '../scripts/AiMvScriptStep';
 import { MvScriptStepDialogs } from '../scripts/MvScriptStepDialogs';
 import { SongStep } from '../song/SongStep';
 import { goToStep } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { StoryboardStep } from '../storyboards/StoryboardStep';
 import { PageError } from './PageError';
 import { ScenePreview } from './ScenePreview';
 import './ProjectWorkspace.css';
 
 /** Each connects its step's views and dialogs to the store. */
-const STEP_PANELS: Partial<Record<MvStep, ComponentType>> = { 1: SongStep, 2: AiMvScriptStep };
+const STEP_PANELS: Record<MvStep, ComponentType> = {
+  1: SongStep,
+  2: AiMvScriptStep,
+  3: StoryboardStep,
+  4: GenerationStep,
+};
 
 export function ProjectWorkspace() {
   const { t } = useTranslation('aiMvVideo');
@@ -47,7 +54,7 @@ export function ProjectWorkspace() {
       </nav>
       {/* The full project replaces all that is entered before it arrives. */}
       <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
-        {Panel && <Panel />}
+        <Panel />
       </div>
       <MvScriptStepDialogs />
       <ScenePreview />

@@ -55,10 +55,29 @@ export function ExcerptFields({ mediaType, selection, maxSeconds, onChange }: Ex
   const change = (fields: Partial<ReferenceMediaSelection>) => onChange({ ...selection, ...fields });
   return (
     <>
-      <Player key={candidate.url} className="mv-material-player" src={candidate.url} controls playsInline preload="metadata" />
+      <Player
+        key={candidate.url}
+        className="mv-material-player"
+        src={candidate.url}
+        controls
+        playsInline
+        preload="metadata"
+      />
       <div className="mv-material-buttons">
-        <SecondsField label={t('trim_start')} ms={trimStartMs} minMs={0} maxMs={Math.max(0, trimEndMs - MIN_EXCERPT_MS)} onChange={(ms) => change({ trimStartMs: ms })} />
-        <SecondsField label={t('trim_end')} ms={trimEndMs} minMs={trimStartMs + MIN_EXCERPT_MS} maxMs={candidate.durationMs || maxSeconds * 1000} onChange={(ms) => change({ trimEndMs: ms })} />
+        <SecondsField
+          label={t('trim_start')}
+          ms={trimStartMs}
+          minMs={0}
+          maxMs={Math.max(0, trimEndMs - MIN_EXCERPT_MS)}
+          onChange={(ms) => change({ trimStartMs: ms })}
+        />
+        <SecondsField
+          label={t('trim_end')}
+          ms={trimEndMs}
+          minMs={trimStartMs + MIN_EXCERPT_MS}
+          maxMs={candidate.durationMs || maxSeconds * 1000}
+          onChange={(ms) => change({ trimEndMs: ms })}
+        />
       </div>
       {mediaType === 'audio' && (
         <SelectTile

@@ -16,14 +16,23 @@ interface InputMaterialMenuProps {
 
 const seconds = (ms: number): string => (ms / 1000).toFixed(1);
 
-const describeExcerpt = (asset: MvReferenceMediaAsset): string => `${asset.title} · ${seconds(asset.trim_start_ms)}-${seconds(asset.trim_end_ms)}s`;
+const describeExcerpt = (asset: MvReferenceMediaAsset): string =>
+  `${asset.title} · ${seconds(asset.trim_start_ms)}-${seconds(asset.trim_end_ms)}s`;
 
-function MediaSection({ storyboard, mediaType, onClose }: InputMaterialMenuProps & { mediaType: MvMediaType }) {
+function MediaSection({
+  storyboard,
+  mediaType,
+  onClose,
+}: InputMaterialMenuProps & { mediaType: MvMediaType }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { id } = storyboard;
   const isFrozen = useWorkspaceState(
-    (state) => !hasReadyImage(storyboard) || hasVideo(state, id) || isRendering(state, id) || state.storyboardAssetBusy?.storyboardId === id,
+    (state) =>
+      !hasReadyImage(storyboard) ||
+      hasVideo(state, id) ||
+      isRendering(state, id) ||
+      state.storyboardAssetBusy?.storyboardId === id,
   );
   const material = { storyboardId: id, target: `reference_${mediaType}` } as const;
   const asset = storyboard[`reference_${mediaType}_assets`][0];
@@ -43,7 +52,11 @@ function MediaSection({ storyboard, mediaType, onClose }: InputMaterialMenuProps
           {t(asset ? 'video_replace_selected_material' : `video_choose_${mediaType}_material`)}
         </ActionButton>
         {asset && (
-          <ActionButton small disabled={isFrozen} onClick={() => removeStoryboardMaterial(workspace, material, asset.url)}>
+          <ActionButton
+            small
+            disabled={isFrozen}
+            onClick={() => removeStoryboardMaterial(workspace, material, asset.url)}
+          >
             {t('video_remove_material')}
           </ActionButton>
         )}

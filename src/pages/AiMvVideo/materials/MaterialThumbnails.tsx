@@ -25,7 +25,13 @@ const materialSourcesOf = (shot: MvStoryboard): string[] =>
     .filter((source) => LOADABLE_SOURCE.test(source));
 
 /** Loads the thumbnails of the storyboards' materials. A failed one is tried again when the list changes. */
-export function MaterialThumbnails({ storyboards, children }: { storyboards: MvStoryboard[]; children: ReactNode }) {
+export function MaterialThumbnails({
+  storyboards,
+  children,
+}: {
+  storyboards: MvStoryboard[];
+  children: ReactNode;
+}) {
   const items = useMemo(
     () => [...new Set(storyboards.flatMap(materialSourcesOf))].map((source) => mvImageItemOf(source, source)),
     [storyboards],

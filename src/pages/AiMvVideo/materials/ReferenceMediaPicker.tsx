@@ -8,11 +8,17 @@ import type { MvMediaType } from '@/services/mv/model/generation/referenceAssets
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { settingFor, videoModelOf } from '../clips/selectors';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../song/ErrorLine';
+import { ErrorLine } from '../controls/ErrorLine';
 import { failureText } from '../store/texts';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { ExcerptFields } from './ExcerptFields';
-import { initialSelection, type MvReferenceMediaCandidate, type ReferenceMediaSelection, selectCandidate, suggestedMaxSeconds } from './excerpts';
+import {
+  initialSelection,
+  type MvReferenceMediaCandidate,
+  type ReferenceMediaSelection,
+  selectCandidate,
+  suggestedMaxSeconds,
+} from './excerpts';
 import { closeMaterialPicker } from './materialRequests';
 import { confirmReferenceMedia, loadReferenceMediaCandidates } from './referenceMedia';
 import './materialDialogs.css';
@@ -49,16 +55,31 @@ function CandidateRow({ candidate, sign, isChosen, onChoose }: CandidateRowProps
 }
 
 /** Chooses a song or a video, and the excerpt of it that steers a clip. */
-export function ReferenceMediaPicker({ storyboard, mediaType }: { storyboard: MvStoryboard; mediaType: MvMediaType }) {
+export function ReferenceMediaPicker({
+  storyboard,
+  mediaType,
+}: {
+  storyboard: MvStoryboard;
+  mediaType: MvMediaType;
+}) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { song, videoModels, storyboardAssetBusy, storyboardError } = useCells('song', 'videoModels', 'storyboardAssetBusy', 'storyboardError');
+  const { song, videoModels, storyboardAssetBusy, storyboardError } = useCells(
+    'song',
+    'videoModels',
+    'storyboardAssetBusy',
+    'storyboardError',
+  );
   const setting = useWorkspaceState((state) => settingFor(state, storyboard));
   const use = useMemo(
     () => ({ mediaType, storyboard, setting, model: videoModelOf({ videoModels }, setting) }),
     [mediaType, storyboard, setting, videoModels],
   );
-  const { data: candidates, loading, error } = useLatestLoad(mediaType, () => loadReferenceMediaCandidates(mediaType, song));
+  const {
+    data: candidates,
+    loading,
+    error,
+  } = useLatestLoad(mediaType, () => loadReferenceMediaCandidates(mediaType, song));
   const [selection, setSelection] = useState<ReferenceMediaSelection | null>(null);
 
   useEffect(() => setSelection(initialSelection(use, candidates ?? [])), [use, candidates]);
@@ -87,7 +108,14 @@ export function ReferenceMediaPicker({ storyboard, mediaType }: { storyboard: Mv
             </p>
           )}
         </div>
-        {selection && <ExcerptFields mediaType={mediaType} selection={selection} maxSeconds={maxSeconds} onChange={setSelection} />}
+        {selection && (
+          <ExcerptFields
+            mediaType={mediaType}
+            selection={selection}
+            maxSeconds={maxSeconds}
+            onChange={setSelection}
+          />
+        )}
         <small>
           {use.model?.label || setting.model} · {t('video_reference_media_max', { max: maxSeconds })}
         </small>
@@ -96,7 +124,11 @@ export function ReferenceMediaPicker({ storyboard, mediaType }: { storyboard: Mv
       </div>
       <div className="dialog-actions">
         <ActionButton onClick={close}>{t('cancel')}</ActionButton>
-        <ActionButton primary disabled={!selection || storyboardAssetBusy !== null} onClick={() => selection && confirmReferenceMedia(workspace, use, selection)}>
+        <ActionButton
+          primary
+          disabled={!selection || storyboardAssetBusy !== null}
+          onClick={() => selection && confirmReferenceMedia(workspace, use, selection)}
+        >
           {t('video_use_material')}
         </ActionButton>
       </div>

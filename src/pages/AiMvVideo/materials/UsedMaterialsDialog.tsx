@@ -19,21 +19,34 @@ function Reference({ reference }: { reference: MvFrameReference }) {
   const role = t(`used_material_role_${reference.role}`);
   return (
     <div className="mv-material-row">
-      <button type="button" aria-label={t('used_material_zoom', { role })} disabled={!src} onClick={() => setZoomed(true)}>
+      <button
+        type="button"
+        aria-label={t('used_material_zoom', { role })}
+        disabled={!src}
+        onClick={() => setZoomed(true)}
+      >
         <MaterialThumbnail source={source} alt="" />
       </button>
       <span>
         <strong>{role}</strong>
         <small>{reference.description || t('used_material_description_unavailable')}</small>
       </span>
-      {isZoomed && src && <ImageViewer label={role} closeLabel={t('close')} images={[{ src, maxScale: MAX_ZOOM }]} onClose={() => setZoomed(false)} />}
+      {isZoomed && src && (
+        <ImageViewer
+          label={role}
+          closeLabel={t('close')}
+          images={[{ src, maxScale: MAX_ZOOM }]}
+          onClose={() => setZoomed(false)}
+        />
+      )}
     </div>
   );
 }
 
 function FrameInputs({ storyboard, frame }: { storyboard: MvStoryboard; frame: 'first' | 'last' }) {
   const { t } = useTranslation('aiMvVideo');
-  const stored = frame === 'first' ? storyboard.image_generation_input : storyboard.last_frame_generation_input;
+  const stored =
+    frame === 'first' ? storyboard.image_generation_input : storyboard.last_frame_generation_input;
   const { prompt, reference_images: references } = stored ?? fallbackFrameGenerationInput(storyboard, frame);
   const kind = storyboard.generation_mode === 'reference_image' ? 'reference' : frame;
   return (
@@ -54,13 +67,17 @@ function FrameInputs({ storyboard, frame }: { storyboard: MvStoryboard; frame: '
 export function UsedMaterialsDialog() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const storyboard = useWorkspaceState((state) => state.storyboards.find(({ id }) => id === state.usedMaterialsId));
+  const storyboard = useWorkspaceState((state) =>
+    state.storyboards.find(({ id }) => id === state.usedMaterialsId),
+  );
   if (!storyboard) return null;
   return (
     <Dialog title={t('used_materials_title')} onClose={() => workspace.set({ usedMaterialsId: '' })}>
       <div className="dialog-body mv-material-dialog">
         <FrameInputs storyboard={storyboard} frame="first" />
-        {storyboard.generation_mode === 'first_last_frame' && <FrameInputs storyboard={storyboard} frame="last" />}
+        {storyboard.generation_mode === 'first_last_frame' && (
+          <FrameInputs storyboard={storyboard} frame="last" />
+        )}
       </div>
     </Dialog>
   );

@@ -37,7 +37,9 @@ const durationsOf = ({ model, setting }: ExcerptUse): number[] =>
 
 /** What the picker names as the maximum. The confirmation also accepts the model's lengths beyond a clip's. */
 export function suggestedMaxSeconds({ model, setting }: ExcerptUse): number {
-  const offered = (model?.durations ?? []).filter((seconds) => seconds >= MIN_CLIP_SECONDS && seconds <= MAX_CLIP_SECONDS);
+  const offered = (model?.durations ?? []).filter(
+    (seconds) => seconds >= MIN_CLIP_SECONDS && seconds <= MAX_CLIP_SECONDS,
+  );
   return Math.min(MAX_CLIP_SECONDS, Math.max(0, ...offered) || setting.duration_seconds || MAX_CLIP_SECONDS);
 }
 
@@ -46,14 +48,21 @@ export const allowedSeconds = (use: ExcerptUse) => ({
   max: Math.max(...durationsOf(use)),
 });
 
-export function isTrimValid(use: ExcerptUse, { candidate, trimStartMs, trimEndMs }: ReferenceMediaSelection): boolean {
+export function isTrimValid(
+  use: ExcerptUse,
+  { candidate, trimStartMs, trimEndMs }: ReferenceMediaSelection,
+): boolean {
   const { min, max } = allowedSeconds(use);
   const lengthMs = trimEndMs - trimStartMs;
   return lengthMs >= min * 1000 && lengthMs <= max * 1000 && trimEndMs <= (candidate.durationMs || Infinity);
 }
 
 /** The project's song is cut where the shot begins, anything else from its start. */
-function excerptOf({ storyboard }: ExcerptUse, candidate: MvReferenceMediaCandidate, seconds: number): ReferenceMediaSelection {
+function excerptOf(
+  { storyboard }: ExcerptUse,
+  candidate: MvReferenceMediaCandidate,
+  seconds: number,
+): ReferenceMediaSelection {
   const trimStartMs = candidate.sourceType === 'project_song' ? storyboard.start_ms : 0;
   const endMs = Math.min(candidate.durationMs || Infinity, trimStartMs + seconds * 1000);
   return {
@@ -64,16 +73,24 @@ function excerptOf({ storyboard }: ExcerptUse, candidate: MvReferenceMediaCandid
   };
 }
 
-export function selectCandidate(use: ExcerptUse, candidate: MvReferenceMediaCandidate): ReferenceMediaSelection {
+export function selectCandidate(
+  use: ExcerptUse,
+  candidate: MvReferenceMediaCandidate,
+): ReferenceMediaSelection {
   const maxSeconds = suggestedMaxSeconds(use);
   return excerptOf(use, candidate, Math.min(maxSeconds, use.setting.duration_seconds || maxSeconds));
 }
 
 /** The storyboard's current excerpt, else one of the first candidate. */
-export function initialSelection(use: ExcerptUse, candidates: readonly MvReferenceMediaCandidate[]): ReferenceMediaSelection | null {
+export function initialSelection(
+  use: ExcerptUse,
+  candidates: readonly MvReferenceMediaCandidate[],
+): ReferenceMediaSelection | null {
   const current = use.storyboard[`reference_${use.mediaType}_assets`][0];
   const candidate =
-    candidates.find(({ id, sourceType }) => id === current?.source_id && sourceType === current.source_type) ?? candidates[0];
+    candidates.find(
+      ({ id, sourceType }) => id === current?.source_id && sourceType === current.source_type,
+    ) ?? candidates[0];
   if (!candidate) return null;
   const fresh = excerptOf(use, candidate, Math.min(allowedSeconds(use).max, use.setting.duration_seconds));
   if (!current) return fresh;

@@ -23,14 +23,24 @@ type MaterialChange =
       purpose?: MvAudioPurpose;
     };
 
-export const openMaterialPicker = (workspace: Workspace, materialTarget: MaterialTarget): void => workspace.set({ materialTarget });
+export const openMaterialPicker = (workspace: Workspace, materialTarget: MaterialTarget): void =>
+  workspace.set({ materialTarget });
 
 export const closeMaterialPicker = (workspace: Workspace): void => workspace.set({ materialTarget: null });
 
-export async function updateStoryboardMaterial(workspace: Workspace, material: MaterialTarget, change: MaterialChange): Promise<void> {
+export async function updateStoryboardMaterial(
+  workspace: Workspace,
+  material: MaterialTarget,
+  change: MaterialChange,
+): Promise<void> {
   const branch = openBranch(workspace.get());
   if (!branch) return;
-  const json = { ...branchFields(branch), storyboard_id: material.storyboardId, target: material.target, ...change };
+  const json = {
+    ...branchFields(branch),
+    storyboard_id: material.storyboardId,
+    target: material.target,
+    ...change,
+  };
   workspace.set({ storyboardAssetBusy: material, storyboardError: '' });
   await scopedRequest(workspace, {
     send: () => mvRequest(`${VIDEO_GENERATION_PATH}/mv/storyboards/assets`, { method: 'POST', json }),
@@ -43,11 +53,19 @@ export async function updateStoryboardMaterial(workspace: Workspace, material: M
   });
 }
 
-export async function applyVaultMaterial(workspace: Workspace, imageId: string, source: VaultImageSource): Promise<void> {
+export async function applyVaultMaterial(
+  workspace: Workspace,
+  imageId: string,
+  source: VaultImageSource,
+): Promise<void> {
   const { materialTarget } = workspace.get();
   closeMaterialPicker(workspace);
   if (!materialTarget || !imageId) return;
-  await updateStoryboardMaterial(workspace, materialTarget, { action: 'set', source_type: source, source_id: imageId });
+  await updateStoryboardMaterial(workspace, materialTarget, {
+    action: 'set',
+    source_type: source,
+    source_id: imageId,
+  });
 }
 
 export const removeStoryboardMaterial = (workspace: Workspace, material: MaterialTarget, assetUrl = '') =>

@@ -1,14 +1,26 @@
 import { asRecord, type JsonRecord } from '@/lib/values';
 import { bffFetch } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
-import { nonNegativeInt, recordList, toFiniteNumber, toText, toTrimmedString } from '@/services/mv/model/fields';
+import {
+  nonNegativeInt,
+  recordList,
+  toFiniteNumber,
+  toText,
+  toTrimmedString,
+} from '@/services/mv/model/fields';
 import type { MvMediaType } from '@/services/mv/model/generation/referenceAssets';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { type MvSong, musicItemAudioUrl } from '@/services/mv/model/song/song';
 import { VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import { mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
-import { allowedSeconds, type ExcerptUse, isTrimValid, type MvReferenceMediaCandidate as Candidate, type ReferenceMediaSelection } from './excerpts';
+import {
+  allowedSeconds,
+  type MvReferenceMediaCandidate as Candidate,
+  type ExcerptUse,
+  isTrimValid,
+  type ReferenceMediaSelection,
+} from './excerpts';
 import { closeMaterialPicker, updateStoryboardMaterial } from './materialRequests';
 
 const MUSIC_LIST_PATH = '/api/role/music/list?page=1&page_size=200';
@@ -22,7 +34,9 @@ function candidateOf(item: JsonRecord, sourceType: Candidate['sourceType']): Can
     sourceType,
     title: toTrimmedString(item.title) || mvText('video_reference_media_untitled'),
     url: isSong ? musicItemAudioUrl(metadata) : toTrimmedString(metadata.video_url),
-    posterUrl: isSong ? '' : toTrimmedString(metadata.poster_url || metadata.video_poster_url || item.image_url),
+    posterUrl: isSong
+      ? ''
+      : toTrimmedString(metadata.poster_url || metadata.video_poster_url || item.image_url),
     durationMs: nonNegativeInt(metadata.duration_ms || seconds * 1000),
   };
 }
@@ -30,7 +44,9 @@ function candidateOf(item: JsonRecord, sourceType: Candidate['sourceType']): Can
 /** A refused list is an empty one. */
 async function listCandidates(path: string, sourceType: Candidate['sourceType']): Promise<Candidate[]> {
   const { items } = await replyBody(await bffFetch(path));
-  return recordList(items).map((item) => candidateOf(item, sourceType)).filter(({ id, url }) => id && url);
+  return recordList(items)
+    .map((item) => candidateOf(item, sourceType))
+    .filter(({ id, url }) => id && url);
 }
 
 const projectSongCandidate = (song: MvSong): Candidate => ({
@@ -42,7 +58,10 @@ const projectSongCandidate = (song: MvSong): Candidate => ({
   durationMs: resolveSongDurationMs(song),
 });
 
-export async function loadReferenceMediaCandidates(mediaType: MvMediaType, song: MvSong | null): Promise<Candidate[]> {
+export async function loadReferenceMediaCandidates(
+  mediaType: MvMediaType,
+  song: MvSong | null,
+): Promise<Candidate[]> {
   if (mediaType === 'audio') {
     const own = song?.audioUrl ? [projectSongCandidate(song)] : [];
     return [...own, ...(await listCandidates(MUSIC_LIST_PATH, 'music_vault'))];
@@ -54,7 +73,11 @@ export async function loadReferenceMediaCandidates(mediaType: MvMediaType, song:
   return lists.flat();
 }
 
-export async function confirmReferenceMedia(workspace: Workspace, use: ExcerptUse, selection: ReferenceMediaSelection): Promise<void> {
+export async function confirmReferenceMedia(
+  workspace: Workspace,
+  use: ExcerptUse,
+  selection: ReferenceMediaSelection,
+): Promise<void> {
   if (!isTrimValid(use, selection)) {
     workspace.set({ storyboardError: mvText('video_reference_media_trim_invalid', allowedSeconds(use)) });
     return;

@@ -9,7 +9,9 @@ import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import type { WorkspaceState as State } from './state';
 
 /** Selectors run at every change of the state, and reading a draft is too slow for that. */
-function cachedByIdentity<Key extends object, Value>(compute: (key: Key) => Value): (key: Key) => Value {
+export function cachedByIdentity<Key extends object, Value>(
+  compute: (key: Key) => Value,
+): (key: Key) => Value {
   const results = new WeakMap<Key, Value>();
   return (key) => {
     if (!results.has(key)) results.set(key, compute(key));

@@ -1,13 +1,13 @@
-import type { MvVideoModel } from '@/services/mv/model/clips/videoModel';
 import type { MvProject } from '@/services/mv/model/project/project';
 import type { MvStep } from '@/services/mv/model/project/steps';
+import { type ClipState, INITIAL_CLIP_STATE } from './clipState';
 import { type DraftCells, EMPTY_CELLS } from './draftCells';
 import { INITIAL_STEP_STATE, type StepState } from './stepState';
 
 /** A project opens from its list entry, which may be old or lack the draft. Only a "loaded" draft is ever saved. */
 export type DraftStatus = 'loading' | 'loadFailed' | 'loaded';
 
-export interface WorkspaceState extends DraftCells, StepState {
+export interface WorkspaceState extends DraftCells, StepState, ClipState {
   language: string;
   /** The error line of the dashboard and the workspace. */
   pageError: string;
@@ -27,7 +27,6 @@ export interface WorkspaceState extends DraftCells, StepState {
   /** From the draft's save until the analysis task has arrived. */
   audioAnalysisStarting: boolean;
   audioTimelineZoom: number;
-  videoModels: MvVideoModel[];
   /** Whether a branch has clip tasks, with the `scopeKey` of that branch. */
   clipTaskScope: { scope: string; hasClipTasks: boolean };
 }
@@ -35,6 +34,7 @@ export interface WorkspaceState extends DraftCells, StepState {
 export const INITIAL_STATE: WorkspaceState = {
   ...EMPTY_CELLS,
   ...INITIAL_STEP_STATE,
+  ...INITIAL_CLIP_STATE,
   language: 'zh-CN',
   pageError: '',
   projects: [],
@@ -46,6 +46,5 @@ export const INITIAL_STATE: WorkspaceState = {
   step: 1,
   audioAnalysisStarting: false,
   audioTimelineZoom: 1,
-  videoModels: [],
   clipTaskScope: { scope: '', hasClipTasks: false },
 };

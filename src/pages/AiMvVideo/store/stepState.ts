@@ -1,6 +1,7 @@
 import type { JsonRecord } from '@/lib/values';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
+import { STORYBOARD_STEP } from './storyboardState';
 
 /*
  * What the steps hold beside the draft: running requests, error lines, open dialogs. None of it is saved, and all of
@@ -66,11 +67,6 @@ const SCRIPT_STEP = {
   sceneVaultTarget: '',
   /** The scene image item whose original is shown. */
   scenePreviewId: '',
-};
-
-const STORYBOARD_STEP = {
-  storyboardLoading: false,
-  storyboardError: '',
 };
 
 export const INITIAL_STEP_STATE = { ...SONG_STEP, ...SCRIPT_STEP, ...STORYBOARD_STEP };

@@ -27,7 +27,7 @@ export const NO_STORYBOARD_EDIT = {
   editTagsText: '',
   versionEditor: null as VersionEditor | null,
   showAdjustmentChoice: false,
-  adjustmentError: '',
+  storyboardEditError: '',
 };
 
 export const NO_STORYBOARD_DETAIL = {
@@ -43,7 +43,7 @@ export const STORYBOARD_STEP = {
   storyboardLoading: false,
   storyboardError: '',
   retryingStoryboardIds: {} as Record<string, boolean>,
-  adjustmentLoading: false,
+  storyboardEditBusy: false,
   usedMaterialsId: '',
   materialTarget: null as MaterialTarget | null,
   /** The material update that is running. */

@@ -18,7 +18,14 @@ export const PROJECT_TOKENS = [
   'storyboardRequest',
 ] as const;
 
-const TOKENS = [...PROJECT_TOKENS, 'audioAnalysis', 'projectList', 'page'] as const;
+const TOKENS = [
+  ...PROJECT_TOKENS,
+  'audioAnalysis',
+  'clipOpening',
+  'clipTasks',
+  'projectList',
+  'page',
+] as const;
 
 export type TokenName = (typeof TOKENS)[number];
 export type Changes = Partial<WorkspaceState>;

@@ -7,7 +7,12 @@ import { useCells, useWorkspaceState } from '../store/useWorkspace';
 /** What the earlier steps have settled. */
 export function ContextStrip() {
   const { t } = useTranslation('aiMvVideo');
-  const { song, aspectRatio, mvTypeId, creativeBrief } = useCells('song', 'aspectRatio', 'mvTypeId', 'creativeBrief');
+  const { song, aspectRatio, mvTypeId, creativeBrief } = useCells(
+    'song',
+    'aspectRatio',
+    'mvTypeId',
+    'creativeBrief',
+  );
   const durationMs = useWorkspaceState(songDurationMs);
   const scriptTitle = useWorkspaceState((state) => selectedScriptRecord(state)?.title);
   const items = [

@@ -16,7 +16,12 @@ export function RetryFramesButton({ storyboard, prices, small }: RetryFramesButt
   const workspace = useWorkspace();
   const isRetrying = useWorkspaceState((state) => state.retryingStoryboardIds[storyboard.id]);
   return (
-    <ActionButton small={small} price={prices.ofFrames(storyboard)} disabled={isRetrying} onClick={() => retryStoryboardImage(workspace, storyboard)}>
+    <ActionButton
+      small={small}
+      price={prices.ofFrames(storyboard)}
+      disabled={isRetrying}
+      onClick={() => retryStoryboardImage(workspace, storyboard)}
+    >
       {t(isRetrying ? 'retrying' : 'retry_image')}
     </ActionButton>
   );

@@ -15,11 +15,20 @@ interface SelectTileProps<Value> {
 }
 
 /** Options from a table of values and their text keys. */
-export const optionsOf = <Value extends string, Key>(labels: Record<Value, Key>, translate: (key: Key) => string): SelectOption<Value>[] =>
+export const optionsOf = <Value extends string, Key>(
+  labels: Record<Value, Key>,
+  translate: (key: Key) => string,
+): SelectOption<Value>[] =>
   (Object.keys(labels) as Value[]).map((value) => ({ value, label: translate(labels[value]) }));
 
 /** A compact select. The native one lies over it unseen, so the shown value can wrap and be small. */
-export function SelectTile<Value extends string | number>({ label, value, options, disabled, onChange }: SelectTileProps<Value>) {
+export function SelectTile<Value extends string | number>({
+  label,
+  value,
+  options,
+  disabled,
+  onChange,
+}: SelectTileProps<Value>) {
   return (
     <div className="mv-select-tile">
       <select

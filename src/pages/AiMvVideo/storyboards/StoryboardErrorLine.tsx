@@ -10,4 +10,6 @@ export function PinnedErrorLine({ text }: { text: string }) {
   ) : null;
 }
 
-export const StoryboardErrorLine = () => <PinnedErrorLine text={useWorkspaceState((state) => state.storyboardError)} />;
+export const StoryboardErrorLine = () => (
+  <PinnedErrorLine text={useWorkspaceState((state) => state.storyboardError)} />
+);

@@ -29,8 +29,15 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
       <ActionButton disabled={isSubmitting} onClick={() => setResetAsked(true)}>
         {t('reset_storyboard')}
       </ActionButton>
-      <ActionButton primary aria-label={t('aria_enter_generation')} disabled={clipCount === 0 || isSubmitting} onClick={() => submitSelectedClips(workspace)}>
-        {isSubmitting ? t('submitting_video_tasks') : t('generate_video_with_cost', { points: price || t('video_cost_pending') })}
+      <ActionButton
+        primary
+        aria-label={t('aria_enter_generation')}
+        disabled={clipCount === 0 || isSubmitting}
+        onClick={() => submitSelectedClips(workspace)}
+      >
+        {isSubmitting
+          ? t('submitting_video_tasks')
+          : t('generate_video_with_cost', { points: price || t('video_cost_pending') })}
       </ActionButton>
       <small>{t('reset_storyboard_hint')}</small>
       <ConfirmDialog

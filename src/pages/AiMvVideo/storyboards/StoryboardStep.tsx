@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { imageStateOf } from '../controls/imageState';
+import { StepHeading } from '../controls/StepSection';
 import { MaterialPicker } from '../materials/MaterialPicker';
 import { MaterialThumbnails } from '../materials/MaterialThumbnails';
 import { UsedMaterialsDialog } from '../materials/UsedMaterialsDialog';
-import { StepHeading } from '../song/StepSection';
 import { scrollWorkspaceToTop } from '../store/navigation';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { VersionDialogs } from '../versions/VersionDialogs';
@@ -24,7 +24,12 @@ import './StoryboardStep.css';
 export function StoryboardStep() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { storyboards, storyboardImageModel, storyboardLoading, aspectRatio } = useCells('storyboards', 'storyboardImageModel', 'storyboardLoading', 'aspectRatio');
+  const { storyboards, storyboardImageModel, storyboardLoading, aspectRatio } = useCells(
+    'storyboards',
+    'storyboardImageModel',
+    'storyboardLoading',
+    'aspectRatio',
+  );
   const images = useMvProxiedImages(storyboards);
   const prices = useShotPrices();
   useEffect(scrollWorkspaceToTop, []);

@@ -14,7 +14,8 @@ export const hasReadyLastFrame = (shot: MvStoryboard): boolean =>
 export const hasFailedFrame = (shot: MvStoryboard): boolean =>
   shot.image_status === 'failed' || shot.last_frame_status === 'failed';
 
-export const hasRequiredTexts = (shot: MvStoryboard): boolean => Boolean(shot.title.trim() && shot.final_text.trim());
+export const hasRequiredTexts = (shot: MvStoryboard): boolean =>
+  Boolean(shot.title.trim() && shot.final_text.trim());
 
 /** The text key of why the model can't render the shot with this setting; empty when it can. */
 export function unusableReason(model: MvVideoModel, shot: MvStoryboard, setting: MvClipSetting) {
@@ -23,13 +24,21 @@ export function unusableReason(model: MvVideoModel, shot: MvStoryboard, setting:
 }
 
 /** A card's test. Unlike the selection's, it heeds the audio policy and counts reference assets too. */
-export const canMakeVideo = (shot: MvStoryboard, setting: MvClipSetting, models: readonly MvVideoModel[]): boolean =>
+export const canMakeVideo = (
+  shot: MvStoryboard,
+  setting: MvClipSetting,
+  models: readonly MvVideoModel[],
+): boolean =>
   hasReadyImage(shot) &&
   (shot.generation_mode !== 'first_last_frame' || hasReadyLastFrame(shot)) &&
   models.some((model) => !unusableReason(model, shot, setting));
 
 /** Whether an edited version can be rendered with exactly this setting. */
-export function canSubmitVersion(edited: MvStoryboard, setting: MvClipSetting, models: readonly MvVideoModel[]): boolean {
+export function canSubmitVersion(
+  edited: MvStoryboard,
+  setting: MvClipSetting,
+  models: readonly MvVideoModel[],
+): boolean {
   const model = models.find(({ id }) => id === setting.model);
   return (
     model !== undefined &&

@@ -40,7 +40,10 @@ const DETAIL_ROWS: [MvTextKey, ...ShotTextField[]][] = [
 export const detailRowsOf = (texts: Partial<Record<ShotTextField, unknown>>) =>
   DETAIL_ROWS.map(([labelKey, ...fields]) => ({
     labelKey,
-    text: fields.map((field) => toTrimmedString(texts[field])).filter(Boolean).join(' '),
+    text: fields
+      .map((field) => toTrimmedString(texts[field]))
+      .filter(Boolean)
+      .join(' '),
   }));
 
 export type DetailRow = ReturnType<typeof detailRowsOf>[number];
@@ -48,7 +51,11 @@ export type DetailRow = ReturnType<typeof detailRowsOf>[number];
 export const tagsText = (tags: readonly string[]): string => tags.join(' / ');
 
 export const parseStoryboardTags = (text: string): string[] =>
-  text.split(/[/，,]/).map((tag) => tag.trim()).filter(Boolean).slice(0, MAX_TAGS);
+  text
+    .split(/[/，,]/)
+    .map((tag) => tag.trim())
+    .filter(Boolean)
+    .slice(0, MAX_TAGS);
 
 export const timeRangeOf = (shot: MvStoryboard): string =>
   `${formatClockDuration(shot.start_second)} - ${formatClockDuration(shot.end_second)}`;

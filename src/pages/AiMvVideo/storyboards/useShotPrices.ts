@@ -29,7 +29,9 @@ export function useShotPrices(): ShotPrices {
     () => ({
       ofFrames: (storyboard) => (storyboard.generation_mode === 'first_last_frame' ? twoFrames : oneFrame),
       ofClips(settings) {
-        const costs = settings.map((setting) => estimateClipCost(setting, videoModels, multiplier) ?? Number.NaN);
+        const costs = settings.map(
+          (setting) => estimateClipCost(setting, videoModels, multiplier) ?? Number.NaN,
+        );
         const total = costs.reduce((sum, cost) => sum + cost, 0);
         return costs.length > 0 ? formatPointsCost(total, { language }) : '';
       },

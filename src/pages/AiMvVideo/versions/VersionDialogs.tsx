@@ -8,14 +8,20 @@ import { deleteStoryboardVersion } from './versionChoice';
 export function VersionDialogs() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { pendingVersionDeletion: deletion, versionUpdatedSequence } = useCells('pendingVersionDeletion', 'versionUpdatedSequence');
+  const { pendingVersionDeletion: deletion, versionUpdatedSequence } = useCells(
+    'pendingVersionDeletion',
+    'versionUpdatedSequence',
+  );
   return (
     <>
       <ConfirmDialog
         open={deletion !== null}
         danger
         title={t('delete_storyboard_version_title')}
-        message={t('delete_storyboard_version_message', { sequence: deletion?.storyboardSequence, number: deletion?.version.number })}
+        message={t('delete_storyboard_version_message', {
+          sequence: deletion?.storyboardSequence,
+          number: deletion?.version.number,
+        })}
         confirmLabel={t('delete_storyboard_version')}
         cancelLabel={t('cancel')}
         onConfirm={() => deleteStoryboardVersion(workspace)}
@@ -24,7 +30,9 @@ export function VersionDialogs() {
       <NoticeDialog
         open={versionUpdatedSequence !== null}
         title={t('storyboard_version_updated_title')}
-        message={t('storyboard_version_updated_message', { sequence: twoDigits(versionUpdatedSequence ?? 0) })}
+        message={t('storyboard_version_updated_message', {
+          sequence: twoDigits(versionUpdatedSequence ?? 0),
+        })}
         onClose={() => workspace.set({ versionUpdatedSequence: null })}
       />
     </>

@@ -1,8 +1,8 @@
+import type { MvVideoGeneration } from '@/services/mv/model/draft/videoGeneration';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { normalizeSongSubtitles } from '@/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
-import type { MvVideoGeneration } from '@/services/mv/model/draft/videoGeneration';
 import type { VersionChange } from '@/services/mv/videoGeneration';
 import { deleteVersion, selectVersion } from '../clips/clipRequests';
 import { currentWorkflowDraft, holdDraft } from '../store/draft';
@@ -14,25 +14,45 @@ import { dropVersionDraft } from './versionEditor';
 import type { VersionPage } from './versionPages';
 
 /** The server has changed the editor's lists. The page must hold them, or its next save would undo that. */
-function holdEditorLists(workspace: Workspace, change: VersionChange, more: Partial<MvVideoGeneration> = {}): void {
+function holdEditorLists(
+  workspace: Workspace,
+  change: VersionChange,
+  more: Partial<MvVideoGeneration> = {},
+): void {
   const draft = currentWorkflowDraft(workspace.get());
   const timeline = normalizeClipTimeline(change.timeline);
   const transitions = normalizeClipTransitions(change.transitions, timeline);
-  holdDraft(workspace, { ...draft, videoGeneration: { ...draft.videoGeneration!, timeline, transitions, ...more } });
+  holdDraft(workspace, {
+    ...draft,
+    videoGeneration: { ...draft.videoGeneration!, timeline, transitions, ...more },
+  });
 }
 
 /** A failure stands on the clip error line. */
-export async function selectStoryboardVersion(workspace: Workspace, storyboard: MvStoryboard, versionId: string): Promise<void> {
+export async function selectStoryboardVersion(
+  workspace: Workspace,
+  storyboard: MvStoryboard,
+  versionId: string,
+): Promise<void> {
   const isCurrent = watchScope(workspace);
   const change = await selectVersion(workspace, storyboard.id, versionId).catch(() => null);
   if (!change || !isCurrent()) return;
   holdEditorLists(workspace, change);
-  if (change.reset) workspace.set({ versionUpdatedSequence: change.storyboardSequence || storyboard.sequence });
+  if (change.reset)
+    workspace.set({ versionUpdatedSequence: change.storyboardSequence || storyboard.sequence });
 }
 
-export const askToDeleteVersion = (workspace: Workspace, storyboard: MvStoryboard, { id, number }: VersionPage): void =>
+export const askToDeleteVersion = (
+  workspace: Workspace,
+  storyboard: MvStoryboard,
+  { id, number }: VersionPage,
+): void =>
   workspace.set({
-    pendingVersionDeletion: { storyboardId: storyboard.id, storyboardSequence: storyboard.sequence, version: { id, number } },
+    pendingVersionDeletion: {
+      storyboardId: storyboard.id,
+      storyboardSequence: storyboard.sequence,
+      version: { id, number },
+    },
   });
 
 export async function deleteStoryboardVersion(workspace: Workspace): Promise<void> {
@@ -45,7 +65,8 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
   const draft = versionDrafts[storyboardId];
   if (draft?.operation === 'create' && draft.versionId === version.id) {
     const isSaved = await dropVersionDraft(workspace, storyboardId);
-    if (!isSaved && isCurrent()) workspace.set({ storyboardError: mvText('storyboard_version_delete_failed') });
+    if (!isSaved && isCurrent())
+      workspace.set({ storyboardError: mvText('storyboard_version_delete_failed') });
     return;
   }
   try {
@@ -57,6 +78,7 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
     holdEditorLists(workspace, change, { subtitles });
     if (change.reset) workspace.set({ versionUpdatedSequence: storyboardSequence });
   } catch (error) {
-    if (isCurrent()) workspace.set({ storyboardError: failureText(error, 'storyboard_version_delete_failed') });
+    if (isCurrent())
+      workspace.set({ storyboardError: failureText(error, 'storyboard_version_delete_failed') });
   }
 }

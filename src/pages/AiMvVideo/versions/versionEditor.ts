@@ -13,7 +13,14 @@ import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT, type VersionEditContext } fro
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
 import { tagsText } from '../storyboards/shotTexts';
-import { draftAppliesTo, settingOfTask, shownTaskOf, type VersionPage, withMediaOf, withVersionTexts } from './versionPages';
+import {
+  draftAppliesTo,
+  settingOfTask,
+  shownTaskOf,
+  type VersionPage,
+  withMediaOf,
+  withVersionTexts,
+} from './versionPages';
 
 type Operation = MvVersionDraft['operation'];
 
@@ -25,26 +32,41 @@ function planEdit(state: WorkspaceState, storyboardId: string, version: VersionP
   const draft = state.versionDrafts[storyboardId];
   const isOnDraftPage = draft !== undefined && draftAppliesTo(draft, version);
   const operation = isOnDraftPage && draft.operation === 'create' ? 'create' : requested;
-  const continues = draft?.operation === operation && [draft.versionId, draft.baseVersionId].includes(version.id);
+  const continues =
+    draft?.operation === operation && [draft.versionId, draft.baseVersionId].includes(version.id);
   const saved = continues || isOnDraftPage ? draft : undefined;
 
   const base = { operation, baseVersionId: version.id, baseVersionNumber: version.number };
   const numbers = versionsOf(state, storyboardId).map(({ number }) => number);
   const contextOf = (): VersionEditContext => {
     if (operation === 'replace') return { ...base, versionId: version.id, versionNumber: version.number };
-    if (continues) return { operation, ...pick(draft, ['baseVersionId', 'baseVersionNumber', 'versionId', 'versionNumber']) };
+    if (continues)
+      return {
+        operation,
+        ...pick(draft, ['baseVersionId', 'baseVersionNumber', 'versionId', 'versionNumber']),
+      };
     const versionNumber = 1 + Math.max(1, ...numbers, draft?.versionNumber ?? 0);
     return { ...base, versionId: `${storyboardId}:draft:${randomUuid()}`, versionNumber };
   };
   return { saved, context: contextOf() };
 }
 
-export function openVersionEditor(workspace: Workspace, storyboard: MvStoryboard, version: VersionPage, operation: Operation): void {
+export function openVersionEditor(
+  workspace: Workspace,
+  storyboard: MvStoryboard,
+  version: VersionPage,
+  operation: Operation,
+): void {
   const state = workspace.get();
   const { saved, context } = planEdit(state, storyboard.id, version, operation);
   const edited = withVersionTexts(storyboard, saved?.storyboard ?? version.snapshot);
   const wanted = saved?.setting ?? settingOfTask(shownTaskOf(version), settingFor(state, edited));
-  const setting = resolveClipSetting(edited, { ...wanted, mode: edited.generation_mode }, state.videoModels, wanted.model);
+  const setting = resolveClipSetting(
+    edited,
+    { ...wanted, mode: edited.generation_mode },
+    state.videoModels,
+    wanted.model,
+  );
   workspace.set({
     ...NO_STORYBOARD_EDIT,
     editDraft: edited,
@@ -55,14 +77,17 @@ export function openVersionEditor(workspace: Workspace, storyboard: MvStoryboard
 
 export const closeVersionEditor = (workspace: Workspace): void => workspace.set(NO_STORYBOARD_EDIT);
 
-function resolvedEditor({ editDraft, versionEditor, videoModels }: WorkspaceState, change: Partial<MvClipSetting> = {}) {
+function resolvedEditor(
+  { editDraft, versionEditor, videoModels }: WorkspaceState,
+  change: Partial<MvClipSetting> = {},
+) {
   if (!editDraft || !versionEditor) return versionEditor;
   const wanted = { ...versionEditor.setting, ...change };
   return { ...versionEditor, setting: resolveClipSetting(editDraft, wanted, videoModels, wanted.model) };
 }
 
 export const changeVersionSetting = (workspace: Workspace, change: Partial<MvClipSetting>): void =>
-  workspace.set((state) => ({ versionEditor: resolvedEditor(state, change), adjustmentError: '' }));
+  workspace.set((state) => ({ versionEditor: resolvedEditor(state, change), storyboardEditError: '' }));
 
 /** The open editor follows its storyboard's images and materials, and its setting follows the edit. */
 export const keepVersionEditorInStep: WorkspaceRule = (workspace) =>
@@ -72,12 +97,16 @@ export const keepVersionEditorInStep: WorkspaceRule = (workspace) =>
       const listed = state.storyboards.find(({ id }) => isVersionEdited(state, id));
       if (!listed || !state.editDraft) return;
       workspace.set({ editDraft: withMediaOf(listed, state.editDraft) });
-      if (state.videoModels.length > 0) workspace.set((current) => ({ versionEditor: resolvedEditor(current) }));
+      if (state.videoModels.length > 0)
+        workspace.set((current) => ({ versionEditor: resolvedEditor(current) }));
     },
   );
 
 /** False when the server hasn't stored them; the page holds them in any case. */
-function saveVersionDrafts(workspace: Workspace, versionDrafts: Record<string, MvVersionDraft>): Promise<boolean> {
+function saveVersionDrafts(
+  workspace: Workspace,
+  versionDrafts: Record<string, MvVersionDraft>,
+): Promise<boolean> {
   workspace.set({ versionDrafts });
   return saveDraft(workspace, currentWorkflowDraft(workspace.get()));
 }
@@ -93,20 +122,22 @@ export async function saveVersionDraft(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
   const { context, setting } = versionEditor;
   const draft = { storyboard, setting, ...context, updatedAt: new Date().toISOString() };
-  workspace.set({ adjustmentLoading: true, adjustmentError: '' });
+  workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
   const isSaved = await saveVersionDrafts(workspace, { ...versionDrafts, [storyboard.id]: draft });
   if (!isCurrent()) return;
   workspace.set({
-    adjustmentLoading: false,
-    ...(isSaved ? { showAdjustmentChoice: false } : { adjustmentError: mvText('storyboard_version_draft_save_failed') }),
+    storyboardEditBusy: false,
+    ...(isSaved
+      ? { showAdjustmentChoice: false }
+      : { storyboardEditError: mvText('storyboard_version_draft_save_failed') }),
   });
 }
 
 export async function submitVersionDraft(workspace: Workspace): Promise<void> {
-  const { editDraft, versionEditor, adjustmentLoading } = workspace.get();
-  if (!editDraft || !versionEditor || adjustmentLoading) return;
+  const { editDraft, versionEditor, storyboardEditBusy } = workspace.get();
+  if (!editDraft || !versionEditor || storyboardEditBusy) return;
   const isCurrent = watchScope(workspace);
-  workspace.set({ adjustmentLoading: true, adjustmentError: '' });
+  workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
   try {
     const tasks = await generateVersion(workspace, editDraft, versionEditor.setting, versionEditor.context);
     if (tasks.length === 0) throw new Error('No task was created.');
@@ -115,8 +146,9 @@ export async function submitVersionDraft(workspace: Workspace): Promise<void> {
     workspace.set({ ...NO_STORYBOARD_EDIT, ...NO_STORYBOARD_DETAIL });
     goToStep(workspace, 4);
   } catch (error) {
-    if (isCurrent()) workspace.set({ adjustmentError: failureText(error, 'video_version_submit_failed') });
+    if (isCurrent())
+      workspace.set({ storyboardEditError: failureText(error, 'video_version_submit_failed') });
   } finally {
-    if (isCurrent()) workspace.set({ adjustmentLoading: false });
+    if (isCurrent()) workspace.set({ storyboardEditBusy: false });
   }
 }

@@ -34,10 +34,16 @@ export function withVersionTexts(storyboard: MvStoryboard, texts: object): MvSto
 }
 
 /** The id of a drafted version that hasn't been submitted. */
-export const unsavedVersionId = (versions: readonly VersionPage[], draft: MvVersionDraft | undefined): string =>
+export const unsavedVersionId = (
+  versions: readonly VersionPage[],
+  draft: MvVersionDraft | undefined,
+): string =>
   draft?.operation === 'create' && !versions.some(({ id }) => id === draft.versionId) ? draft.versionId : '';
 
-export function versionPagesOf(versions: readonly VersionPage[], draft: MvVersionDraft | undefined): readonly VersionPage[] {
+export function versionPagesOf(
+  versions: readonly VersionPage[],
+  draft: MvVersionDraft | undefined,
+): readonly VersionPage[] {
   if (!draft || !unsavedVersionId(versions, draft)) return versions;
   const page = { id: draft.versionId, number: draft.versionNumber, tasks: [], snapshot: draft.storyboard };
   return [...versions, page].sort((a, b) => a.number - b.number);
@@ -46,7 +52,8 @@ export function versionPagesOf(versions: readonly VersionPage[], draft: MvVersio
 export const draftAppliesTo = (draft: MvVersionDraft, version: VersionPage): boolean =>
   (draft.operation === 'replace' ? draft.baseVersionId : draft.versionId) === version.id;
 
-export const shownTaskOf = (version: VersionPage): MvClipTask | undefined => version.succeededTask ?? version.latestTask;
+export const shownTaskOf = (version: VersionPage): MvClipTask | undefined =>
+  version.succeededTask ?? version.latestTask;
 
 /** What a task was rendered with; `fallback` fills in what it doesn't tell. */
 export const settingOfTask = (task: MvClipTask | undefined, fallback: MvClipSetting): MvClipSetting => ({

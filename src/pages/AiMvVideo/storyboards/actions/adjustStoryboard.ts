@@ -5,7 +5,12 @@ import { scopedRequest } from '../../store/scopedRequest';
 import { NO_STORYBOARD_EDIT } from '../../store/storyboardState';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
-import { buildStoryboardRequest, postStoryboards, replaceStoryboard, storyboardOfReply } from './storyboardRequest';
+import {
+  buildStoryboardRequest,
+  postStoryboards,
+  replaceStoryboard,
+  storyboardOfReply,
+} from './storyboardRequest';
 
 const markRetrying = (workspace: Workspace, id: string, isRetrying: boolean): void =>
   workspace.set((state) => ({ retryingStoryboardIds: { ...state.retryingStoryboardIds, [id]: isRetrying } }));
@@ -24,7 +29,9 @@ export async function retryStoryboardImage(workspace: Workspace, storyboard: MvS
       const retried = storyboardOfReply(reply);
       replaceStoryboard(workspace, retried);
       if (!hasReadyImage(retried)) return;
-      workspace.set((state) => ({ selectedStoryboards: [...new Set([...state.selectedStoryboards, retried.id])] }));
+      workspace.set((state) => ({
+        selectedStoryboards: [...new Set([...state.selectedStoryboards, retried.id])],
+      }));
     },
     onFailure(error) {
       const image_error = failureText(error, 'err_storyboard_retry_failed');
@@ -57,9 +64,9 @@ export async function adjustStoryboard(
   { regenerateImage = false, closeEditor = false } = {},
 ): Promise<void> {
   const body = buildStoryboardRequest(workspace.get());
-  if (!body) return workspace.set({ adjustmentError: mvText('err_storyboard_inputs_required') });
+  if (!body) return workspace.set({ storyboardEditError: mvText('err_storyboard_inputs_required') });
 
-  workspace.set({ adjustmentLoading: true, adjustmentError: '' });
+  workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
   markRetrying(workspace, storyboard.id, regenerateImage);
   if (regenerateImage) replaceStoryboard(workspace, withPendingFrames(storyboard));
   await scopedRequest(workspace, {
@@ -73,27 +80,38 @@ export async function adjustStoryboard(
     },
     onFailure(error) {
       const text = failureText(error, 'err_storyboard_adjust_failed');
-      workspace.set({ adjustmentError: text, storyboardError: text });
+      workspace.set({ storyboardEditError: text, storyboardError: text });
     },
     onSettled() {
-      workspace.set({ adjustmentLoading: false });
+      workspace.set({ storyboardEditBusy: false });
       markRetrying(workspace, storyboard.id, false);
     },
   });
 }
 
-export async function changeGenerationMode(workspace: Workspace, storyboard: MvStoryboard, mode: MvGenerationMode): Promise<void> {
+export async function changeGenerationMode(
+  workspace: Workspace,
+  storyboard: MvStoryboard,
+  mode: MvGenerationMode,
+): Promise<void> {
   if (mode === storyboard.generation_mode) return;
   await adjustStoryboard(workspace, { ...storyboard, generation_mode: mode }, { regenerateImage: true });
 }
 
-export const withAudioPurpose = (input: MvMusicAudioInput, purpose: MvMusicAudioInput['purpose']): MvMusicAudioInput => ({
+export const withAudioPurpose = (
+  input: MvMusicAudioInput,
+  purpose: MvMusicAudioInput['purpose'],
+): MvMusicAudioInput => ({
   enabled: purpose !== '',
   purpose,
   reason: input.reason,
 });
 
-export async function changeMusicAudioInput(workspace: Workspace, storyboard: MvStoryboard, purpose: MvMusicAudioInput['purpose']): Promise<void> {
+export async function changeMusicAudioInput(
+  workspace: Workspace,
+  storyboard: MvStoryboard,
+  purpose: MvMusicAudioInput['purpose'],
+): Promise<void> {
   const current = storyboard.music_audio_input;
   const music_audio_input = withAudioPurpose(current, purpose);
   if (music_audio_input.enabled === current.enabled && purpose === current.purpose) return;

@@ -19,7 +19,7 @@ export const closeStoryboard = (workspace: Workspace): void =>
     ...(!isVersionEdited(state, state.storyboardDetailId) && NO_STORYBOARD_EDIT),
     ...NO_STORYBOARD_DETAIL,
     showAdjustmentChoice: false,
-    adjustmentError: '',
+    storyboardEditError: '',
   }));
 
 /** Starts an edit, or asks how to save the one under way. A shot with a video is edited as a version. */

@@ -28,9 +28,11 @@ interface Design {
 }
 
 function missingInput(state: WorkspaceState): MvTextKey | null {
-  if (!selectedScriptRecord(state) || !hasSelectedEveryProtagonist(state)) return 'err_storyboard_inputs_required';
+  if (!selectedScriptRecord(state) || !hasSelectedEveryProtagonist(state))
+    return 'err_storyboard_inputs_required';
   if (!songDurationMs(state)) return 'err_song_duration_required';
-  const isConfirmed = state.beatSegmentPlan?.status === 'confirmed' && state.scenePlan?.status === 'confirmed';
+  const isConfirmed =
+    state.beatSegmentPlan?.status === 'confirmed' && state.scenePlan?.status === 'confirmed';
   return isConfirmed ? null : 'err_storyboard_scene_confirmation_required';
 }
 
@@ -61,7 +63,8 @@ async function requestDesign(design: Design, body: object): Promise<void> {
   if (!isCurrent()) return;
   const project = applyServerProject(workspace, reply.project);
   const answered = normalizeStoryboards(reply.storyboards);
-  const shots = answered.length > 0 ? answered : (normalizeWorkflowDraft(project?.metadata)?.storyboards ?? []);
+  const shots =
+    answered.length > 0 ? answered : (normalizeWorkflowDraft(project?.metadata)?.storyboards ?? []);
   const batchId = toText(reply.image_batch_id);
   if (shots.length === 0 && !batchId) throw new Error('The reply holds no storyboards.');
 
@@ -89,7 +92,9 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   const status = errorStatus(error) ?? 0;
   const hasOwnShots = isOwn(draft, design) && Boolean(draft?.storyboards.length);
   const hasFailed = adopted?.status === 'failed' || (status >= 400 && status < 500 && !hasOwnShots);
-  const errorMessage = hasFailed ? failureText(adopted?.errorMessage || error, 'err_storyboard_generate_failed') : '';
+  const errorMessage = hasFailed
+    ? failureText(adopted?.errorMessage || error, 'err_storyboard_generate_failed')
+    : '';
   workspace.set({
     storyboardGenerationInput: hasFailed ? { ...input, status: 'failed', errorMessage } : input,
     storyboardError: errorMessage,
@@ -139,6 +144,7 @@ export function resetStoryboards(workspace: Workspace): void {
     ...STORYBOARD_STEP,
     beatPlanGenerating: false,
     productionLoading: false,
+    productionSaving: false,
     clipSettings: {},
     selectedVersionIds: {},
     versionDrafts: {},

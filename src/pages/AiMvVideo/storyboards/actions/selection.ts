@@ -28,5 +28,7 @@ export function selectAllStoryboards(workspace: Workspace, isChecked: boolean): 
     const task = latestTasks(state).get(id);
     return task && (isTaskActive(task) || task.status === 'succeeded');
   };
-  workspace.set({ selectedStoryboards: readyStoryboardIds(state).filter((id) => isChecked || isCommitted(id)) });
+  workspace.set({
+    selectedStoryboards: readyStoryboardIds(state).filter((id) => isChecked || isCommitted(id)),
+  });
 }

@@ -5,7 +5,12 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
 import { mvRequest } from '@/services/mv/mvRequest';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
-import { effectiveStoryboardInput, hasSelectedEveryProtagonist, selectedScriptRecord, songDurationMs } from '../../store/selectors';
+import {
+  effectiveStoryboardInput,
+  hasSelectedEveryProtagonist,
+  selectedScriptRecord,
+  songDurationMs,
+} from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { Workspace } from '../../store/workspace';
 

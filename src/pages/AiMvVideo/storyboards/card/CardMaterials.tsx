@@ -18,13 +18,22 @@ function LastFrame({ view: { storyboard, canChangeMaterials } }: { view: CardVie
   return (
     <div className="mv-shot-materials">
       <p>
-        {t('video_mode_materials')} <small>{t(url ? 'video_last_frame_ready' : 'video_last_frame_missing')}</small>
+        {t('video_mode_materials')}{' '}
+        <small>{t(url ? 'video_last_frame_ready' : 'video_last_frame_missing')}</small>
       </p>
       {url && <MaterialThumbnail source={url} alt={t('video_last_frame')} />}
-      <ActionButton small disabled={!canChangeMaterials} onClick={() => openMaterialPicker(workspace, material)}>
+      <ActionButton
+        small
+        disabled={!canChangeMaterials}
+        onClick={() => openMaterialPicker(workspace, material)}
+      >
         {t(url ? 'video_replace_material' : 'video_choose_last_frame_material')}
       </ActionButton>
-      <ActionButton small disabled={!canChangeMaterials || !url} onClick={() => removeStoryboardMaterial(workspace, material, url)}>
+      <ActionButton
+        small
+        disabled={!canChangeMaterials || !url}
+        onClick={() => removeStoryboardMaterial(workspace, material, url)}
+      >
         {t('video_remove_material')}
       </ActionButton>
     </div>
@@ -38,7 +47,8 @@ function ReferenceImages({ view: { storyboard, canChangeMaterials } }: { view: C
   return (
     <div className="mv-shot-materials">
       <p>
-        {t('video_mode_materials')} <small>{t('video_reference_count', { count: referenceImageCount(storyboard) })}</small>
+        {t('video_mode_materials')}{' '}
+        <small>{t('video_reference_count', { count: referenceImageCount(storyboard) })}</small>
       </p>
       {storyboard.reference_image_assets.map((asset, index) => {
         const name = `${t('video_reference_image')} ${index + 1}`;
@@ -56,7 +66,11 @@ function ReferenceImages({ view: { storyboard, canChangeMaterials } }: { view: C
           </span>
         );
       })}
-      <ActionButton small disabled={!canChangeMaterials} onClick={() => openMaterialPicker(workspace, material)}>
+      <ActionButton
+        small
+        disabled={!canChangeMaterials}
+        onClick={() => openMaterialPicker(workspace, material)}
+      >
         {t('video_choose_reference_image')}
       </ActionButton>
     </div>

@@ -40,9 +40,19 @@ interface StoryboardCardProps {
 }
 
 const frameFailure = (shot: MvStoryboard): string =>
-  failureText(shot.image_error_code || shot.last_frame_error_code || shot.image_error || shot.last_frame_error, 'storyboard_image_failed');
+  failureText(
+    shot.image_error_code || shot.last_frame_error_code || shot.image_error || shot.last_frame_error,
+    'storyboard_image_failed',
+  );
 
-export const StoryboardCard = memo(function StoryboardCard({ storyboard, position, imageState, imageUrl, prices, onReloadImage }: StoryboardCardProps) {
+export const StoryboardCard = memo(function StoryboardCard({
+  storyboard,
+  position,
+  imageState,
+  imageUrl,
+  prices,
+  onReloadImage,
+}: StoryboardCardProps) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { view, direction, turn } = useCardView(storyboard);
@@ -52,10 +62,19 @@ export const StoryboardCard = memo(function StoryboardCard({ storyboard, positio
   const openDetail = () => workspace.set({ storyboardDetailId: storyboard.id });
 
   return (
-    <article className="mv-shot-card" aria-label={shown.title} data-selected={isSelected} data-editing={view.edit !== null} {...(canTurn && swipe)}>
+    <article
+      className="mv-shot-card"
+      aria-label={shown.title}
+      data-selected={isSelected}
+      data-editing={view.edit !== null}
+      {...(canTurn && swipe)}
+    >
       <ShotFrame sequence={storyboard.sequence}>
         <button type="button" aria-label={shown.title} onClick={openDetail}>
-          <MvSceneImage src={isImageShown ? imageUrl : ''} {...imageLoadingProps(position < EAGER_STORYBOARD_IMAGE_COUNT)} />
+          <MvSceneImage
+            src={isImageShown ? imageUrl : ''}
+            {...imageLoadingProps(position < EAGER_STORYBOARD_IMAGE_COUNT)}
+          />
         </button>
         <ImageStateBadge state={imageState} texts={IMAGE_STATE_TEXTS} />
         {canTurn && version && <VersionBadge storyboard={storyboard} version={version} deletable />}

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { ActionButton } from '../../controls/ActionButton';
-import { ErrorLine } from '../../song/ErrorLine';
+import { ErrorLine } from '../../controls/ErrorLine';
 import { useWorkspace } from '../../store/useWorkspace';
 import { closeVersionEditor, openVersionEditor, saveVersionDraft } from '../../versions/versionEditor';
 import { hasRequiredTexts } from '../renderChecks';
@@ -23,7 +23,12 @@ export function VersionActions({ view }: { view: CardView }) {
         >
           {t(edit.isSaved ? 'back' : 'save_modifications')}
         </ActionButton>
-        <ActionButton small primary disabled={!edit.isSaved || !edit.canRender || edit.isBusy} onClick={() => workspace.set({ showAdjustmentChoice: true })}>
+        <ActionButton
+          small
+          primary
+          disabled={!edit.isSaved || !edit.canRender || edit.isBusy}
+          onClick={() => workspace.set({ showAdjustmentChoice: true })}
+        >
           {t('regenerate_video')}
         </ActionButton>
         {edit.isSaved && (
@@ -38,10 +43,18 @@ export function VersionActions({ view }: { view: CardView }) {
   if (!version || !hasReadyImage(storyboard)) return null;
   return (
     <div className="mv-shot-card-pairs">
-      <ActionButton small disabled={isSubmitting} onClick={() => openVersionEditor(workspace, storyboard, version, 'replace')}>
+      <ActionButton
+        small
+        disabled={isSubmitting}
+        onClick={() => openVersionEditor(workspace, storyboard, version, 'replace')}
+      >
         {t('modify_storyboard_regenerate_video')}
       </ActionButton>
-      <ActionButton small disabled={isSubmitting} onClick={() => openVersionEditor(workspace, storyboard, version, 'create')}>
+      <ActionButton
+        small
+        disabled={isSubmitting}
+        onClick={() => openVersionEditor(workspace, storyboard, version, 'create')}
+      >
         {t('create_storyboard_version')}
       </ActionButton>
     </div>

@@ -42,7 +42,7 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
   const changeSetting = (change: Partial<MvClipSetting>) =>
     edit ? changeVersionSetting(workspace, change) : updateSetting(workspace, storyboard.id, change);
   function changeEdit(change: Partial<MvStoryboard>): void {
-    workspace.set({ adjustmentError: '' });
+    workspace.set({ storyboardEditError: '' });
     changeEditDraft(workspace, change);
   }
 
@@ -53,7 +53,9 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
         value={shown.generation_mode}
         options={optionsOf(MODE_LABELS, mvText)}
         disabled={isFrozen || view.isRetrying}
-        onChange={(mode) => (edit ? changeEdit({ generation_mode: mode }) : changeGenerationMode(workspace, storyboard, mode))}
+        onChange={(mode) =>
+          edit ? changeEdit({ generation_mode: mode }) : changeGenerationMode(workspace, storyboard, mode)
+        }
       />
       <SelectTile
         label={t('beat_segment_music_audio_purpose')}
@@ -61,13 +63,19 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
         options={optionsOf(PURPOSE_LABELS, mvText)}
         disabled={isFrozen || view.isRetrying}
         onChange={(purpose) =>
-          edit ? changeEdit({ music_audio_input: withAudioPurpose(audioInput, purpose) }) : changeMusicAudioInput(workspace, storyboard, purpose)
+          edit
+            ? changeEdit({ music_audio_input: withAudioPurpose(audioInput, purpose) })
+            : changeMusicAudioInput(workspace, storyboard, purpose)
         }
       />
       <SelectTile
         label={t('video_resolution')}
         value={setting.resolution}
-        options={(model?.resolutions ?? []).map((value) => ({ value, label: value, disabled: !allowedResolutions.includes(value) }))}
+        options={(model?.resolutions ?? []).map((value) => ({
+          value,
+          label: value,
+          disabled: !allowedResolutions.includes(value),
+        }))}
         disabled={isSettingFrozen}
         onChange={(resolution) => changeSetting({ resolution })}
       />
@@ -92,7 +100,9 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
         disabled={isFrozen || (!edit && !isImageShown)}
         onChange={(audio_policy) => changeSetting({ audio_policy })}
       />
-      {setting.audio_policy === 'sfx_only' && <p className="mv-shot-card-note">{t('production_audio_sfx_note')}</p>}
+      {setting.audio_policy === 'sfx_only' && (
+        <p className="mv-shot-card-note">{t('production_audio_sfx_note')}</p>
+      )}
       {price && <p className="mv-shot-card-price">{t('video_estimated_cost', { points: price })}</p>}
     </div>
   );

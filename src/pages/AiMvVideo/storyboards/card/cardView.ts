@@ -8,7 +8,14 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, isRendering, settingFor, versionsOf } from '../../clips/selectors';
 import type { WorkspaceState as State } from '../../store/state';
 import { isVersionEdited } from '../../versions/versionEditor';
-import { draftAppliesTo, settingOfTask, shownTaskOf, unsavedVersionId, versionPagesOf, withVersionTexts } from '../../versions/versionPages';
+import {
+  draftAppliesTo,
+  settingOfTask,
+  shownTaskOf,
+  unsavedVersionId,
+  versionPagesOf,
+  withVersionTexts,
+} from '../../versions/versionPages';
 import { canMakeVideo, canSubmitVersion } from '../renderChecks';
 
 /** All that `cardViewOf` reads. A card is worked out again only when one of them has changed. */
@@ -23,13 +30,20 @@ export const cardInputs = (state: State, { id }: MvStoryboard): unknown[] => [
   state.retryingStoryboardIds[id],
   state.selectedStoryboards.includes(id),
   state.storyboardAssetBusy?.storyboardId === id,
-  ...(isVersionEdited(state, id) ? [state.editDraft, state.versionEditor, state.adjustmentError, state.adjustmentLoading] : []),
+  ...(isVersionEdited(state, id)
+    ? [state.editDraft, state.versionEditor, state.storyboardEditError, state.storyboardEditBusy]
+    : []),
 ];
 
 const isSame = <Value>(a: Value, b: Value): boolean => reuseUnchanged(a, b) === a;
 
 function editOf(state: State, storyboardId: string) {
-  const { editDraft: storyboard, versionEditor, adjustmentError: error, adjustmentLoading: isBusy } = state;
+  const {
+    editDraft: storyboard,
+    versionEditor,
+    storyboardEditError: error,
+    storyboardEditBusy: isBusy,
+  } = state;
   if (!versionEditor || storyboard?.id !== storyboardId) return null;
   const { context, setting } = versionEditor;
   const draft = state.versionDrafts[storyboardId];
@@ -38,13 +52,19 @@ function editOf(state: State, storyboardId: string) {
     draft.baseVersionId === context.baseVersionId &&
     !error &&
     isSame([draft.storyboard, draft.setting], [storyboard, setting]);
-  const canRender = canSubmitVersion(storyboard, setting, state.videoModels) && canMakeVideo(storyboard, setting, state.videoModels);
+  const canRender =
+    canSubmitVersion(storyboard, setting, state.videoModels) &&
+    canMakeVideo(storyboard, setting, state.videoModels);
   return { storyboard, setting, error, isBusy, isSaved, canRender };
 }
 
 function renderedSetting(task: MvClipTask, shown: MvStoryboard, own: MvClipSetting): MvClipSetting {
   const setting = settingOfTask(task, own);
-  return { ...setting, model: asText(task.request_payload?.public_video_model) || setting.model, mode: shown.generation_mode };
+  return {
+    ...setting,
+    model: asText(task.request_payload?.public_video_model) || setting.model,
+    mode: shown.generation_mode,
+  };
 }
 
 /** What a storyboard's card shows and allows, at one of its versions. */
@@ -58,9 +78,13 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
   const edit = editOf(state, id);
   const applying = version && draft && draftAppliesTo(draft, version) ? draft : undefined;
 
-  const shown = edit?.storyboard ?? (version ? withVersionTexts(storyboard, applying?.storyboard ?? version.snapshot) : storyboard);
+  const shown =
+    edit?.storyboard ??
+    (version ? withVersionTexts(storyboard, applying?.storyboard ?? version.snapshot) : storyboard);
   const setting =
-    edit?.setting ?? applying?.setting ?? (task ? renderedSetting(task, shown, settingFor(state, storyboard)) : settingFor(state, shown));
+    edit?.setting ??
+    applying?.setting ??
+    (task ? renderedSetting(task, shown, settingFor(state, storyboard)) : settingFor(state, shown));
   const isLocked = (hasVideo(state, id) && !edit) || isRendering(state, id);
   const unsavedId = unsavedVersionId(versionsOf(state, id), draft);
   return {
@@ -80,7 +104,8 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
     isLoading: state.clipsLoading,
     isSubmitting: state.clipsSubmitting,
     canMakeVideo: canMakeVideo(shown, setting, state.videoModels),
-    canChangeMaterials: hasReadyImage(storyboard) && !isLocked && state.storyboardAssetBusy?.storyboardId !== id,
+    canChangeMaterials:
+      hasReadyImage(storyboard) && !isLocked && state.storyboardAssetBusy?.storyboardId !== id,
     canEditVersions: hasVideo(state, id) && !isRendering(state, id),
   };
 }

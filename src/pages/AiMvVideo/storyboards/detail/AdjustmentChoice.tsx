@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { ActionButton } from '../../controls/ActionButton';
-import { ErrorLine } from '../../song/ErrorLine';
+import { ErrorLine } from '../../controls/ErrorLine';
 import { useCells, useWorkspace } from '../../store/useWorkspace';
 import { submitVersionDraft } from '../../versions/versionEditor';
 import { adjustStoryboard } from '../actions/adjustStoryboard';
@@ -20,22 +20,39 @@ const TEXTS = {
 export function AdjustmentChoice({ prices }: { prices: ShotPrices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { editDraft: edited, versionEditor, adjustmentLoading: isBusy, ...cells } = useCells(
-    'showAdjustmentChoice', 'editDraft', 'versionEditor', 'adjustmentLoading', 'adjustmentError', 'storyboardImageModel', 'videoModels');
+  const {
+    editDraft: edited,
+    versionEditor,
+    storyboardEditBusy: isBusy,
+    ...cells
+  } = useCells(
+    'showAdjustmentChoice',
+    'editDraft',
+    'versionEditor',
+    'storyboardEditBusy',
+    'storyboardEditError',
+    'storyboardImageModel',
+    'videoModels',
+  );
   if (!cells.showAdjustmentChoice || !edited) return null;
 
   const [titleKey, messageKey] = TEXTS[versionEditor?.context.operation ?? 'textEdit'];
   const close = () => workspace.set({ showAdjustmentChoice: false });
-  const save = (regenerateImage: boolean) => adjustStoryboard(workspace, edited, { regenerateImage, closeEditor: true });
+  const save = (regenerateImage: boolean) =>
+    adjustStoryboard(workspace, edited, { regenerateImage, closeEditor: true });
 
   return (
     <Dialog title={t(titleKey)} busy={isBusy} onClose={close}>
       <div className="dialog-body mv-shot-choice">
         <p>{t(messageKey, { number: versionEditor?.context.versionNumber })}</p>
         {!versionEditor && (
-          <MvImageModelSelect value={cells.storyboardImageModel} disabled={isBusy} onChange={(storyboardImageModel) => workspace.set({ storyboardImageModel })} />
+          <MvImageModelSelect
+            value={cells.storyboardImageModel}
+            disabled={isBusy}
+            onChange={(storyboardImageModel) => workspace.set({ storyboardImageModel })}
+          />
         )}
-        <ErrorLine text={cells.adjustmentError} />
+        <ErrorLine text={cells.storyboardEditError} />
         {versionEditor ? (
           <>
             <ActionButton disabled={isBusy} onClick={close}>
@@ -55,7 +72,12 @@ export function AdjustmentChoice({ prices }: { prices: ShotPrices }) {
             <ActionButton disabled={isBusy} onClick={() => save(false)}>
               {t('save_content_only')}
             </ActionButton>
-            <ActionButton primary price={prices.ofFrames(edited)} disabled={isBusy} onClick={() => save(true)}>
+            <ActionButton
+              primary
+              price={prices.ofFrames(edited)}
+              disabled={isBusy}
+              onClick={() => save(true)}
+            >
               {t(isBusy ? 'adjusting_storyboard' : 'regenerate_storyboard_frames')}
             </ActionButton>
           </>

@@ -7,10 +7,10 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, isRendering } from '../../clips/selectors';
 import { ActionButton } from '../../controls/ActionButton';
+import { ErrorLine } from '../../controls/ErrorLine';
 import { ImageStateBadge } from '../../controls/ImageStatus';
 import { imageStateOf } from '../../controls/imageState';
 import { OriginalImageViewer } from '../../frame/OriginalImageViewer';
-import { ErrorLine } from '../../song/ErrorLine';
 import type { WorkspaceState } from '../../store/state';
 import { useWorkspace, useWorkspaceState } from '../../store/useWorkspace';
 import { isVersionEdited } from '../../versions/versionEditor';
@@ -25,7 +25,10 @@ import { StoryboardEditor } from './StoryboardEditor';
 import { StoryboardReading } from './StoryboardReading';
 import './MvStoryboardDetailDialog.css';
 
-const IMAGE_STATE_TEXTS = { pending: 'storyboard_image_generating', failed: 'storyboard_image_failed' } as const;
+const IMAGE_STATE_TEXTS = {
+  pending: 'storyboard_image_generating',
+  failed: 'storyboard_image_failed',
+} as const;
 
 interface DetailProps {
   images: MvProxiedImages;
@@ -37,13 +40,13 @@ const detailOf = (state: WorkspaceState, id: string) => ({
   /** The version that the edit becomes; none for an edit of the storyboard itself. */
   versionNumber: isVersionEdited(state, id) ? state.versionEditor?.context.versionNumber : undefined,
   isPortrait: state.aspectRatio === '9:16',
-  isBusy: state.adjustmentLoading,
+  isBusy: state.storyboardEditBusy,
   isRetrying: state.retryingStoryboardIds[id],
   isSelected: state.selectedStoryboards.includes(id),
   isOriginalShown: state.expandedImageId === id,
   hasGeneratedVideo: hasVideo(state, id),
   videoVersionBusy: isRendering(state, id),
-  error: state.adjustmentError,
+  error: state.storyboardEditError,
   imageModel: state.storyboardImageModel,
 });
 
@@ -51,18 +54,29 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { id } = storyboard;
-  const { edited, versionNumber, isBusy, hasGeneratedVideo, ...detail } = useWorkspaceState((state) => detailOf(state, id));
+  const { edited, versionNumber, isBusy, hasGeneratedVideo, ...detail } = useWorkspaceState((state) =>
+    detailOf(state, id),
+  );
   const imageState = imageStateOf(storyboard, images);
   const isVersionForm = versionNumber !== undefined;
   const canRetry = !isVersionForm && hasFailedFrame(storyboard);
   const startEditKey = hasGeneratedVideo ? 'modify_storyboard_regenerate_video' : 'adjust_storyboard';
 
   return (
-    <Dialog label={storyboard.title} busy={isBusy} classNames={{ overlay: 'mv-shot-detail-overlay', panel: 'mv-shot-detail' }} onClose={() => closeStoryboard(workspace)}>
+    <Dialog
+      label={storyboard.title}
+      busy={isBusy}
+      classNames={{ overlay: 'mv-shot-detail-overlay', panel: 'mv-shot-detail' }}
+      onClose={() => closeStoryboard(workspace)}
+    >
       <div className="mv-shot-detail-body" data-portrait={detail.isPortrait}>
         <ShotFrame sequence={storyboard.sequence}>
           {imageState === 'shown' ? (
-            <button type="button" aria-label={t('view_original_image')} onClick={() => workspace.set({ expandedImageId: id })}>
+            <button
+              type="button"
+              aria-label={t('view_original_image')}
+              onClick={() => workspace.set({ expandedImageId: id })}
+            >
               <MvSceneImage large src={images.displayUrls[id]} />
             </button>
           ) : (
@@ -71,9 +85,14 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
           <ImageStateBadge state={imageState} texts={IMAGE_STATE_TEXTS} />
         </ShotFrame>
         <p className="ai-mv-kicker">
-          {isVersionForm ? t('video_version_number', { number: versionNumber }) : t('storyboard_kicker')} · {timeRangeOf(storyboard)}
+          {isVersionForm ? t('video_version_number', { number: versionNumber }) : t('storyboard_kicker')} ·{' '}
+          {timeRangeOf(storyboard)}
         </p>
-        {edited ? <StoryboardEditor edited={edited} showsMode={!isVersionForm} disabled={isBusy} /> : <StoryboardReading storyboard={storyboard} />}
+        {edited ? (
+          <StoryboardEditor edited={edited} showsMode={!isVersionForm} disabled={isBusy} />
+        ) : (
+          <StoryboardReading storyboard={storyboard} />
+        )}
         {edited && <ErrorLine text={detail.error} />}
         {canRetry && (
           <>
@@ -105,13 +124,17 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
           </ActionButton>
         )}
       </div>
-      {detail.isOriginalShown && <OriginalImageViewer item={storyboard} onClose={() => workspace.set({ expandedImageId: '' })} />}
+      {detail.isOriginalShown && (
+        <OriginalImageViewer item={storyboard} onClose={() => workspace.set({ expandedImageId: '' })} />
+      )}
     </Dialog>
   );
 }
 
 /** One storyboard over the whole screen, to read or to edit. */
 export function MvStoryboardDetailDialog(props: DetailProps) {
-  const storyboard = useWorkspaceState((state) => state.storyboards.find(({ id }) => id === state.storyboardDetailId));
+  const storyboard = useWorkspaceState((state) =>
+    state.storyboards.find(({ id }) => id === state.storyboardDetailId),
+  );
   return storyboard ? <StoryboardDetail storyboard={storyboard} {...props} /> : null;
 }

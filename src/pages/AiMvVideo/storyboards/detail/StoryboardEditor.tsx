@@ -67,13 +67,22 @@ export function StoryboardEditor({ edited, showsMode, disabled }: StoryboardEdit
   const bindSubshot = (subshot: MvSubshot, field: 'focus' | 'description') => ({
     value: subshot[field],
     onChange: (text: string) =>
-      changeEditDraft(workspace, { subshots: edited.subshots.map((other) => (other === subshot ? { ...other, [field]: text } : other)) }),
+      changeEditDraft(workspace, {
+        subshots: edited.subshots.map((other) => (other === subshot ? { ...other, [field]: text } : other)),
+      }),
   });
 
   return (
     <fieldset className="mv-shot-editor" disabled={disabled}>
       <Field oneLine label={t('storyboard_title_label')} maxLength={160} {...bind('title')} />
-      {showsMode && <SelectTile disabled label={t('generation_mode')} value={edited.generation_mode} options={optionsOf(MODE_LABELS, mvText)} />}
+      {showsMode && (
+        <SelectTile
+          disabled
+          label={t('generation_mode')}
+          value={edited.generation_mode}
+          options={optionsOf(MODE_LABELS, mvText)}
+        />
+      )}
       {TEXT_FIELDS.map(([field, labelKey, maxLength]) => (
         <Field key={field} label={t(labelKey)} maxLength={maxLength} {...bind(field)} />
       ))}
@@ -82,12 +91,22 @@ export function StoryboardEditor({ edited, showsMode, disabled }: StoryboardEdit
         renderSubshot={(subshot, label) => (
           <>
             <Field oneLine label={label} maxLength={120} {...bindSubshot(subshot, 'focus')} />
-            <Field label={t('storyboard_subshot_description')} maxLength={2400} {...bindSubshot(subshot, 'description')} />
+            <Field
+              label={t('storyboard_subshot_description')}
+              maxLength={2400}
+              {...bindSubshot(subshot, 'description')}
+            />
           </>
         )}
       />
       <Field label={t('storyboard_final_text_label')} maxLength={3000} {...bind('final_text')} />
-      <Field oneLine label={t('script_tags_label')} maxLength={180} value={tagsText} onChange={(text) => changeTagsText(workspace, text)} />
+      <Field
+        oneLine
+        label={t('script_tags_label')}
+        maxLength={180}
+        value={tagsText}
+        onChange={(text) => changeTagsText(workspace, text)}
+      />
     </fieldset>
   );
 }

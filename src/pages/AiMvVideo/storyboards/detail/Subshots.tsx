@@ -23,7 +23,13 @@ export function Subshots({ storyboard: { subshots, production_mode }, renderSubs
     `${t('storyboard_subshot_label', { index: index + 1 })} · ${subshot.focus || t('storyboard_subshot_focus_default')}`;
   return (
     <section className="mv-subshots">
-      <h3>{t(production_mode?.shot_structure === 'multi_shot' ? 'storyboard_multi_shots' : 'storyboard_single_shot')}</h3>
+      <h3>
+        {t(
+          production_mode?.shot_structure === 'multi_shot'
+            ? 'storyboard_multi_shots'
+            : 'storyboard_single_shot',
+        )}
+      </h3>
       {subshots.map((subshot, index) => (
         <Fragment key={subshot.sequence}>
           {index > 0 && <span className="mv-subshots-cut">{t('storyboard_cut_point')}</span>}

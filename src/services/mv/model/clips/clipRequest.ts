@@ -34,7 +34,11 @@ export function buildStoryboardVersionSnapshot(shot: ClipStoryboard) {
   return {
     ...(texts as Record<ShotTextField, string>),
     tags: shot.tags ?? [],
-    subshots: (shot.subshots ?? []).map(({ sequence, focus, description }) => ({ sequence, focus, description })),
+    subshots: (shot.subshots ?? []).map(({ sequence, focus, description }) => ({
+      sequence,
+      focus,
+      description,
+    })),
     generation_mode: shot.generation_mode ?? 'reference_image',
     music_audio_input: shot.music_audio_input ?? { enabled: false, purpose: '', reason: '' },
   };
