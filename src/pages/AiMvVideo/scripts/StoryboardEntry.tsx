@@ -6,6 +6,7 @@ import type { Prices } from '../controls/usePrices';
 import { areScenesSettled, canPlanScenes } from '../scenes/sceneRules';
 import { scriptPageInteractionDisabled } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
 
 /** The way on to the third step, once all of the second is confirmed. */
 export function StoryboardEntry({ prices }: { prices: Prices }) {
@@ -34,6 +35,7 @@ export function StoryboardEntry({ prices }: { prices: Prices }) {
         aria-label={t('aria_enter_storyboard')}
         price={imageCount > 0 ? total : ''}
         disabled={disabled}
+        onClick={() => generateStoryboards(workspace)}
       >
         {t(loading ? 'generating_storyboards' : 'generate_storyboard')}
       </ActionButton>
