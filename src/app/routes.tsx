@@ -167,10 +167,10 @@ export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
   { path: '/circles', page: lazyPage(() => import('@/pages/Circles/Circles')), isOpen: true },
   { path: '/discover', redirectTo: '/discover-v2' },
   { path: '/guardian', page: unbuilt, isOpen: true },
-  { path: '/explore', page: unbuilt, isOpen: true },
-  { path: '/match', page: unbuilt, isOpen: true },
+  { path: '/explore', page: lazyPage(() => import('@/pages/Explore/Explore')), isOpen: true },
+  { path: '/match', page: lazyPage(() => import('@/pages/Match/Match')), isOpen: true },
   { path: '/soul-archive', page: lazyPage(() => import('@/pages/SoulArchive/SoulArchive')), isOpen: true },
   { path: '/my', page: unbuilt, isOpen: true },
-  { path: '/grow', page: unbuilt, isOpen: true },
+  { path: '/grow', page: lazyPage(() => import('@/pages/Grow/Grow')), isOpen: true },
   { path: '/user/:userId', page: unbuilt, isOpen: true },
 ];

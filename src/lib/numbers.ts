@@ -2,3 +2,11 @@ export const clamp = (value: number, least: number, most: number): number =>
   Math.min(most, Math.max(least, value));
 
 export const randomBetween = (least: number, most: number): number => least + Math.random() * (most - least);
+
+export const randomAngle = (): number => randomBetween(0, 2 * Math.PI);
+
+export const randomSign = (): number => (Math.random() < 0.5 ? -1 : 1);
+
+/** The list must not be empty. */
+export const randomItem = <Item>(items: readonly Item[]): Item =>
+  items[Math.floor(Math.random() * items.length)]!;

@@ -46,7 +46,7 @@ function ModuleSlot({ id, config, isPinned, onOpen, onTogglePin }: ModuleSlotPro
             onTogglePin={onTogglePin}
           >
             <Suspense>
-              {mounted && Showcase && <Showcase active={active} moduleRef={moduleRef} onOpen={onOpen} />}
+              {mounted && <Showcase active={active} moduleRef={moduleRef} onOpen={onOpen} />}
             </Suspense>
           </DiscoverModuleCard>
         </ErrorBoundary>

@@ -7,6 +7,8 @@ export type FeatureToggleKey =
   | `app_${NavTabId}`
   | 'app_explore_love_resonance'
   | 'app_explore_quantum_bond'
+  | 'app_explore_stardust_force'
+  | 'app_explore_lotus_bloom'
   | 'app_discover_mbti_test'
   | 'app_discover_simulator'
   | 'app_multi_role_analysis'
