@@ -44,6 +44,8 @@ it('answers visitors only the calls that are meant for everybody', async () => {
     'GET /api/mv-visual-styles/catalog',
     'GET /api/platform-ads/discover-carousel',
     'GET /api/platform-ads/inspiration-carousel',
+    'GET /api/role/music-journey/beat-catcher-demo/snail-champion.mp3',
+    'GET /api/role/music-journey/beat-catcher-demo/snail-champion.txt',
     'POST /api/invitations/validate-code',
     'POST /api/music-library/:id/play',
     'POST /api/phone-auth/password-login',

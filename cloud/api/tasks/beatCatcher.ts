@@ -1,0 +1,67 @@
+import { readFile } from 'node:fs/promises';
+import { z } from 'zod';
+import { sendBytes } from '../../bytes';
+import { type Family, HttpError } from '../../contract';
+import { field, readBody } from '../../input';
+import { parseLrc } from '../../records/lyricTiming';
+import { requireProfile } from '../../requests';
+
+const PRACTICE_FOLDER = new URL('../../media/practiceTrack/', import.meta.url);
+const PRACTICE_FILES = {
+  'snail-champion.mp3': 'audio/mpeg',
+  'snail-champion.txt': 'text/plain; charset=utf-8',
+};
+const MAX_LINES = 2000;
+
+const isTimed = (lyrics: string | null): boolean => parseLrc(lyrics ?? '', Infinity).length > 0;
+
+export const beatCatcher: Family = (routes, { db }) => {
+  for (const [name, contentType] of Object.entries(PRACTICE_FILES)) {
+    routes.get(`/api/role/music-journey/beat-catcher-demo/${name}`, async (c) =>
+      sendBytes(c, new Uint8Array(await readFile(new URL(name, PRACTICE_FOLDER))), contentType),
+    );
+  }
+
+  routes.post('/api/role/music-journey/beat-sync', async (c) => {
+    const { profileId } = requireProfile(c);
+    const record = await readBody(c, {
+      song_id: field.uuid.nullish(),
+      song_title: field.requiredText('歌名', 300),
+      lrc_text: field.requiredText('歌词').refine(isTimed, '歌词缺少时间标签'),
+      line_count: z.int().min(1).max(MAX_LINES),
+      source: z.enum(['journey', 'free']),
+    });
+
+    await db.transaction(async (rows) => {
+      if (record.song_id) {
+        const [song] = await rows.query<{ lyrics: string | null }>(
+          'select lyrics from music_library where id = $1',
+          [record.song_id],
+        );
+        if (!song) throw new HttpError(404, '歌曲不存在');
+        if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
+        // Anybody may time a song, so nobody may overwrite a timing that it already has.
+        if (!isTimed(song.lyrics)) {
+          await rows.query('update music_library set lyrics = $2 where id = $1', [
+            record.song_id,
+            record.lrc_text,
+          ]);
+        }
+      }
+      await rows.query(
+        `insert into beat_syncs (user_id, song_id, song_title, lrc_text, line_count, source, created_at)
+          values ($1, $2, $3, $4, $5, $6, $7)`,
+        [
+          profileId,
+          record.song_id ?? null,
+          record.song_title,
+          record.lrc_text,
+          record.line_count,
+          record.source,
+          c.get('now'),
+        ],
+      );
+    });
+    return c.json({ ok: true });
+  });
+};
