@@ -1,0 +1,71 @@
+import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps';
+import { POINTS_REFUSAL } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { expect, it } from 'vitest';
+import { recordList } from '@/services/mv/model/fields';
+import { failureText } from '../store/texts';
+import { retryTask } from './clipRequests';
+import { submitSelectedClips } from './submitSelectedClips';
+
+const GENERATE = `POST ${CLIPS}/generate`;
+const TASKS = `GET ${CLIPS}/tasks`;
+const openStep = setUpClipSteps();
+
+it('sends only the shots that lack a first version, 24 at a time, once for two presses', async () => {
+  const ids = Array.from({ length: 27 }, (_, index) => `s${index}`);
+  const { workspace, server } = await openStep({ storyboards: ids.map((id) => readyShot(id)) }, [
+    clipTask('s0'),
+    clipTask('s1', { status: 'queued' }),
+    clipTask('s2', { id: 'second', storyboard_version_id: 'v2', storyboard_version_number: 2 }),
+    clipTask('s2', { status: 'failed' }),
+  ]);
+  server.answer(GENERATE, { tasks: [clipTask('s2')] });
+  await Promise.all([submitSelectedClips(workspace), submitSelectedClips(workspace)]);
+
+  const requests = server.sent(GENERATE).map(({ json }) => json);
+  const batches = requests.map(({ clips }) => recordList(clips).map((clip) => clip.storyboard_id));
+  expect(batches).toEqual([ids.slice(2, 26), ['s26']]);
+  expect(requests[0]?.client_request_id).not.toBe(requests[1]?.client_request_id);
+  expect(server.projects.get('p')?.current_step).toBe(4);
+});
+
+it.each(['refused', 'cut'])('shows a first submission that was %s on the third step', async (failure) => {
+  const { workspace, get, server } = await openStep();
+  if (failure === 'cut') server.cut(GENERATE);
+  else server.answer(GENERATE, POINTS_REFUSAL, 402);
+  await submitSelectedClips(workspace);
+  const text = failure === 'cut' ? 'Failed to fetch' : failureText(POINTS_REFUSAL, 'video_task_failed');
+  expect(get()).toMatchObject({ step: 3, clipsSubmitting: false, storyboardError: text });
+});
+
+it('moves no other project on when a submission is answered late', async () => {
+  const { workspace, get, server, open } = await openStep();
+  const answer = server.hold(GENERATE);
+  void submitSelectedClips(workspace);
+  await pass();
+  await open('q');
+  await answer({ tasks: [clipTask('a')] });
+  expect(get()).toMatchObject({ clipsSubmitting: false, project: { id: 'q', currentStep: 3 } });
+});
+
+it('polls while any task runs, through a failed load, and then rests', async () => {
+  const { get, server } = await openStep({}, [clipTask('', { kind: 'export', status: 'processing' })]);
+  server.answer(TASKS, null);
+  await pass(2000);
+  expect(get()).toMatchObject({ clipError: '', clipTasks: [{ kind: 'export' }] });
+  server.answer(TASKS, { tasks: [clipTask('a')] });
+  await pass(20_000);
+  expect(server.sent(TASKS)).toHaveLength(3);
+});
+
+it('retries a task once while its retry runs', async () => {
+  const { workspace, get, server } = await openStep();
+  const answer = server.hold(`POST ${CLIPS}/tasks/t/retry`);
+  void retryTask(workspace, 't');
+  void retryTask(workspace, 't');
+  await pass();
+  expect(get().retryingTaskIds.t).toBe(true);
+  await answer({});
+  expect(get().retryingTaskIds.t).toBe(false);
+  expect(server.sent(`POST ${CLIPS}/tasks`)).toHaveLength(1);
+});

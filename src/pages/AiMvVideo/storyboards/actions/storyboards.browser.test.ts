@@ -1,0 +1,135 @@
+import { clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps';
+import { storedClip, storedShot } from '@testing/mvRecords';
+import { POINTS_REFUSAL } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { describe, expect, it } from 'vitest';
+import { mvText } from '../../store/texts';
+import { changeGenerationMode, changeMusicAudioInput, retryStoryboardImage } from './adjustStoryboard';
+import { changeTagsText, toggleEditing } from './detailDialog';
+import { generateStoryboards, resetStoryboards } from './generateStoryboards';
+import { selectAllStoryboards } from './selection';
+
+const POST = 'POST /api/mv-video/storyboards';
+const REREAD_MS = 2500;
+const openStep = setUpClipSteps();
+
+describe('a design request', () => {
+  it.each([
+    [{ selectedCharacters: [], audioAnalysis: null }, 'err_storyboard_inputs_required'],
+    [{ audioAnalysis: null, scenePlan: null }, 'err_song_duration_required'],
+    [{ scenePlan: null }, 'err_storyboard_scene_confirmation_required'],
+  ] as const)('is not sent with %j', async (draft, key) => {
+    const { workspace, get, server } = await openStep(draft);
+    await generateStoryboards(workspace);
+    expect(get().storyboardError).toBe(mvText(key));
+    expect(server.sent(POST)).toEqual([]);
+  });
+
+  it.each([
+    ['a refusal', 402, POINTS_REFUSAL, false, 'failed'],
+    ['a conflict while its shots exist', 409, {}, true, 'succeeded'],
+    ['a server error', 502, {}, false, 'pending'],
+    ['an answer without shots', 200, {}, false, 'pending'],
+    ['an image batch alone', 200, { image_batch_id: 7 }, false, 'pending'],
+  ])('is sent once and settles after %s', async (_name, status, body, hasShots, outcome) => {
+    const { workspace, get, server } = await openStep({ storyboards: [] });
+    const answer = server.hold(`${POST}/generate`);
+    void generateStoryboards(workspace);
+    void generateStoryboards(workspace);
+    await pass();
+    if (hasShots) {
+      const clientRequestId = get().storyboardGenerationInput?.clientRequestId;
+      server.writeDraft('p', {
+        storyboards: [readyShot('a')],
+        storyboardGenerationInput: { clientRequestId },
+      });
+    }
+    await pass(REREAD_MS);
+    expect(get().selectedStoryboards).toEqual(hasShots ? ['a'] : []);
+    await answer(body, status);
+    await pass(REREAD_MS);
+
+    expect(server.sent(POST)).toHaveLength(1);
+    expect(get()).toMatchObject({
+      step: 3,
+      storyboardLoading: false,
+      storyboardGenerationInput: { status: outcome },
+    });
+    expect(get().storyboardError !== '').toBe(outcome === 'failed');
+  });
+
+  it('is dropped by a reset, which keeps the timeline', async () => {
+    const { workspace, get, server } = await openStep({
+      videoGeneration: { timeline: [storedClip('c', 0, 5)] },
+    });
+    const answer = server.hold(`${POST}/generate`);
+    void generateStoryboards(workspace);
+    await pass();
+    resetStoryboards(workspace);
+    await answer({ storyboards: [readyShot('late')] });
+    expect(get()).toMatchObject({ step: 2, storyboards: [], storyboardGenerationInput: null });
+    expect(server.draftOf('p')).toMatchObject({
+      storyboards: [],
+      videoGeneration: { timeline: [{ clip_id: 'c' }] },
+    });
+  });
+});
+
+describe('one storyboard', () => {
+  it('shows a new mode as pending at once, and gets its old frames back when the request is cut', async () => {
+    const { workspace, get, server } = await openStep();
+    server.cut(`${POST}/adjust`);
+    const changing = changeGenerationMode(workspace, get().storyboards[0]!, 'first_last_frame');
+    expect(get().storyboards[0]).toMatchObject({ image_status: 'pending', last_frame_status: 'pending' });
+    await changing;
+    expect(get().storyboardError).toBe(mvText('err_storyboard_adjust_failed'));
+    await pass(900);
+    expect(get().storyboards[0]).toMatchObject({ image_status: 'ready', generation_mode: 'first_frame' });
+  });
+
+  it('sends a new audio purpose without new frames, and the same one not at all', async () => {
+    const { workspace, get, server } = await openStep({
+      storyboards: [readyShot('a', { music_audio_input: { reason: 'why' } })],
+    });
+    await changeMusicAudioInput(workspace, get().storyboards[0]!, '');
+    await changeMusicAudioInput(workspace, get().storyboards[0]!, 'lip_sync');
+    expect(server.sent(POST).map(({ json }) => json)).toMatchObject([
+      {
+        regenerate_image: false,
+        storyboard: { music_audio_input: { enabled: true, purpose: 'lip_sync', reason: 'why' } },
+      },
+    ]);
+  });
+
+  it('is not changed by the late answer for its namesake in another project', async () => {
+    const { workspace, get, server, open } = await openStep({
+      storyboards: [storedShot('a', { image_status: 'failed' })],
+    });
+    const answer = server.hold(`${POST}/retry-image`);
+    void retryStoryboardImage(workspace, get().storyboards[0]!);
+    await pass();
+    await open('q');
+    await answer({ storyboard: readyShot('a') });
+    expect(get().storyboards[0]?.image_status).toBe('failed');
+  });
+
+  it("is edited as a version once it has a video, and its text edit ends another shot's version edit", async () => {
+    const { workspace, get } = await openStep({}, [clipTask('a')]);
+    toggleEditing(workspace, get().storyboards[0]!);
+    expect(get().versionEditor?.context).toMatchObject({ operation: 'replace', versionId: 'a:version:1' });
+    toggleEditing(workspace, get().storyboards[1]!);
+    changeTagsText(workspace, '1，2/ 3,,4,5,6,7');
+    expect(get()).toMatchObject({
+      versionEditor: null,
+      showAdjustmentChoice: false,
+      editDraft: { id: 'b', tags: [...'123456'] },
+    });
+  });
+});
+
+it('clearing the selection leaves the shots whose video is finished or under way', async () => {
+  const tasks = [clipTask('a', { status: 'failed' }), clipTask('b', { status: 'processing' })];
+  const { workspace, get } = await openStep({ selectedStoryboards: ['a'] }, tasks);
+  selectAllStoryboards(workspace, false);
+  expect(get().selectedStoryboards).toEqual(['b']);
+});

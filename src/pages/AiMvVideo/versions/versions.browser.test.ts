@@ -1,0 +1,119 @@
+import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps';
+import { storedClip } from '@testing/mvRecords';
+import { pass } from '@testing/mvWorkspace';
+import { expect, it } from 'vitest';
+import { removeStoryboardMaterial } from '../materials/materialRequests';
+import { currentWorkflowDraft } from '../store/draft';
+import { mvText } from '../store/texts';
+import { changeEditDraft } from '../storyboards/actions/detailDialog';
+import { cardViewOf } from '../storyboards/card/cardView';
+import { askToDeleteVersion, deleteStoryboardVersion, selectStoryboardVersion } from './versionChoice';
+import { closeVersionEditor, openVersionEditor, saveVersionDraft, submitVersionDraft } from './versionEditor';
+
+const openStep = setUpClipSteps();
+
+async function openTwoVersions() {
+  const second = clipTask('a', {
+    id: 'second',
+    storyboard_version_id: 'v2',
+    storyboard_version_number: 2,
+    storyboard_version_snapshot: { title: 'Second' },
+    model: 'viduq3-pro',
+    resolution: '1080p',
+    duration_seconds: 7,
+  });
+  const videoGeneration = {
+    timeline: [storedClip('c', 0, 5)],
+    subtitles: [{ start: 1, end: 2, text: 'la' }],
+  };
+  const page = await openStep({ videoGeneration }, [second, clipTask('a')]);
+  const { workspace, get } = page;
+  const shot = () => get().storyboards[0]!;
+  const card = (index: number) => cardViewOf(get(), shot(), index);
+  return {
+    ...page,
+    shot,
+    card,
+    lists: () => currentWorkflowDraft(get()).videoGeneration,
+    edit: (index: number, operation: 'create' | 'replace') =>
+      openVersionEditor(workspace, shot(), card(index).version!, operation),
+    remove(index: number) {
+      askToDeleteVersion(workspace, shot(), card(index).version!);
+      return deleteStoryboardVersion(workspace);
+    },
+  };
+}
+
+it("edits a version from its own texts and setting, with the storyboard's current materials", async () => {
+  const { workspace, server, card, edit } = await openTwoVersions();
+  edit(1, 'replace');
+  expect(card(1)).toMatchObject({
+    shown: { title: 'Second' },
+    setting: { model: 'viduq3-pro', resolution: '1080p', duration_seconds: 7 },
+  });
+  await saveVersionDraft(workspace);
+  expect(card(1).edit).toMatchObject({ isSaved: true, canRender: true });
+
+  server.answer(`POST ${CLIPS}/storyboards/assets`, {
+    storyboard: readyShot('a', { reference_image_urls: ['kept'] }),
+  });
+  await removeStoryboardMaterial(workspace, { storyboardId: 'a', target: 'reference_image' }, 'gone');
+  await pass();
+  expect(card(1).edit).toMatchObject({
+    isSaved: false,
+    storyboard: { title: 'Second', reference_image_urls: ['kept'] },
+  });
+});
+
+it('keeps one drafted new version, which a failed submission leaves and a deletion drops without a request', async () => {
+  const { workspace, get, server, card, edit, remove } = await openTwoVersions();
+  edit(0, 'create');
+  changeEditDraft(workspace, { title: 'Third' });
+  const { context } = get().versionEditor!;
+  expect(context).toMatchObject({ versionNumber: 3, baseVersionId: 'a:version:1' });
+  await saveVersionDraft(workspace);
+  for (const [index, operation] of [
+    [0, 'create'],
+    [2, 'replace'],
+  ] as const) {
+    closeVersionEditor(workspace);
+    edit(index, operation);
+    expect(get()).toMatchObject({ versionEditor: { context }, editDraft: { title: 'Third' } });
+  }
+
+  server.answer(`POST ${CLIPS}/generate`, { tasks: [] });
+  await submitVersionDraft(workspace);
+  expect(card(2)).toMatchObject({ unsavedIndex: 2, edit: { error: mvText('video_version_submit_failed') } });
+  await remove(2);
+  expect(get().versionDrafts).toEqual({});
+  expect(server.sent('DELETE')).toEqual([]);
+});
+
+it("takes the editor's lists from a selection and a deletion, which also ends the version's draft", async () => {
+  const { workspace, get, server, shot, edit, remove, lists } = await openTwoVersions();
+  server.answer(`PUT ${CLIPS}`, { timeline: [], reset: true });
+  await selectStoryboardVersion(workspace, shot(), 'v2');
+  expect(lists()).toMatchObject({
+    timeline: [],
+    subtitles: [{ text: 'la' }],
+    selectedVersionIds: { a: 'v2' },
+  });
+  expect(get().versionUpdatedSequence).toBe(1);
+
+  edit(1, 'replace');
+  await saveVersionDraft(workspace);
+  server.answer(`DELETE ${CLIPS}`, { selected_version_ids: {} });
+  await remove(1);
+  expect([lists()?.subtitles, lists()?.versionDrafts]).toEqual([[], {}]);
+});
+
+it.each([null, { ok: true }])('never empties the timeline for the answer %j', async (body) => {
+  const { workspace, get, server, shot, remove, lists } = await openTwoVersions();
+  for (const method of ['PUT', 'DELETE']) server.answer(`${method} ${CLIPS}`, body);
+  await selectStoryboardVersion(workspace, shot(), 'v2');
+  expect(get().clipError).toBe(mvText('video_version_select_failed'));
+  await remove(1);
+  expect(get().storyboardError).toBe(mvText('storyboard_version_delete_failed'));
+  expect(lists()?.timeline).toHaveLength(1);
+  expect(get().selectedVersionIds).toEqual({});
+});
