@@ -25,7 +25,7 @@ const balanceOf = async ({ profileId }: TestAccount) =>
 describe('storyboards', () => {
   it('follow the plan and the lyrics; new frames are charged, and refunded when they fail', async () => {
     const me = await cloud.world.createAccount();
-    const { draft, generate, finishJobs } = await mvProjectWithStoryboards(cloud.world, me);
+    const { draft, generate, finishJobs, saveDraft } = await mvProjectWithStoryboards(cloud.world, me);
     const spans = (list: { start_ms: number; end_ms: number }[]) =>
       list.map((one) => [one.start_ms, one.end_ms]);
     expect(spans(draft.storyboards)).toEqual(spans(draft.beatSegmentPlan!.segments));
@@ -45,6 +45,10 @@ describe('storyboards', () => {
     const retried = await generate('/api/mv-video/storyboards/retry-image', { storyboard });
     expect(retried.storyboard).toMatchObject({ image_status: 'ready', last_frame_status: 'ready' });
     expect(await balanceOf(me)).toBe(before - 10);
+
+    // A page that hasn't seen the frames finish saves them as pending.
+    await saveDraft({ storyboards: [adjusted.storyboard] });
+    expect((await finishJobs()).draft.storyboards).toMatchObject([{ image_status: 'ready' }]);
   });
 
   it('take materials only from their owner, and give them up again', async () => {

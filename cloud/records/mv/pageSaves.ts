@@ -1,4 +1,6 @@
+import { recordList } from '../../../src/services/mv/model/fields';
 import { normalizeScriptGenerationInput } from '../../../src/services/mv/model/generation/generationInput';
+import { normalizeStoryboards } from '../../../src/services/mv/model/generation/storyboard';
 import { normalizeBeatSegmentPlan } from '../../../src/services/mv/model/plans/beatSegmentPlan';
 import {
   mergeConfirmedSceneStates,
@@ -38,6 +40,16 @@ function withNewerPlans(stored: Draft, draft: Draft): Draft {
   };
 }
 
+/** The page may not have seen a frame finish yet; saved as pending again, it would stay so for ever. */
+function withFinishedFrames(stored: Draft, draft: Draft): Draft {
+  if (!Array.isArray(draft.storyboards)) return draft;
+  const known = normalizeStoryboards(stored.storyboards);
+  const storyboards = recordList(draft.storyboards).map(
+    (shot) => (shot.image_status === 'pending' && known.find(({ id }) => id === shot.id)) || shot,
+  );
+  return { ...draft, storyboards };
+}
+
 /** A save can arrive after a branch switch, so the draft goes to the branch of the script that it was made for. */
 export async function savePageDraft(rows: Queries, projectId: string, draft: Draft): Promise<void> {
   const project = await projectById(rows, projectId);
@@ -48,6 +60,6 @@ export async function savePageDraft(rows: Queries, projectId: string, draft: Dra
   await writeDraft(
     rows,
     { projectId, branchId: branch?.id },
-    branch ? withNewerPlans(branch.draft, draft) : draft,
+    branch ? withNewerPlans(branch.draft, withFinishedFrames(branch.draft, draft)) : draft,
   );
 }

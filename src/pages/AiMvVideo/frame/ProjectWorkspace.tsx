@@ -1,14 +1,14 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
-import { GenerationStep } from '../clips/GenerationStep';
+import { AiMvGenerationStep } from '../clips/AiMvGenerationStep';
 import { AiMvScriptStep } from '../scripts/AiMvScriptStep';
 import { MvScriptStepDialogs } from '../scripts/MvScriptStepDialogs';
 import { SongStep } from '../song/SongStep';
 import { goToStep } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { StoryboardStep } from '../storyboards/StoryboardStep';
+import { AiMvStoryboardStep } from '../storyboards/AiMvStoryboardStep';
 import { PageError } from './PageError';
 import { ScenePreview } from './ScenePreview';
 import './ProjectWorkspace.css';
@@ -17,8 +17,8 @@ import './ProjectWorkspace.css';
 const STEP_PANELS: Record<MvStep, ComponentType> = {
   1: SongStep,
   2: AiMvScriptStep,
-  3: StoryboardStep,
-  4: GenerationStep,
+  3: AiMvStoryboardStep,
+  4: AiMvGenerationStep,
 };
 
 export function ProjectWorkspace() {

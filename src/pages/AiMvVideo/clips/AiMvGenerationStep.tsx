@@ -13,7 +13,7 @@ import { PinnedErrorLine } from '../storyboards/StoryboardErrorLine';
 import { VersionDialogs } from '../versions/VersionDialogs';
 import { ShotVersions } from './ShotVersions';
 import { versionHistory } from './selectors';
-import './GenerationStep.css';
+import './AiMvGenerationStep.css';
 
 const editorPath = ({ project }: WorkspaceState): string =>
   `/ai-mv-video/editor/${encodeURIComponent(project?.id ?? '')}?branch=${encodeURIComponent(project?.activeBranchId ?? '')}`;
@@ -23,7 +23,7 @@ function finishedCount(state: WorkspaceState): number {
   return state.storyboards.filter(({ id }) => selectedTasks.has(id)).length;
 }
 
-export function GenerationStep() {
+export function AiMvGenerationStep() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const navigate = useNavigate();

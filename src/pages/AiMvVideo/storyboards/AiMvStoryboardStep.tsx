@@ -19,9 +19,9 @@ import { SelectionBar } from './SelectionBar';
 import { StoryboardErrorLine } from './StoryboardErrorLine';
 import { StoryboardFoot } from './StoryboardFoot';
 import { useShotPrices } from './useShotPrices';
-import './StoryboardStep.css';
+import './AiMvStoryboardStep.css';
 
-export function StoryboardStep() {
+export function AiMvStoryboardStep() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { storyboards, storyboardImageModel, storyboardLoading, aspectRatio } = useCells(
