@@ -11,6 +11,8 @@ export const chromiumArguments = [
   '--disable-sync',
   '--no-first-run',
   '--autoplay-policy=no-user-gesture-required',
+  // A microphone that beeps.
+  '--use-fake-device-for-media-stream',
 ];
 
 /** The browser that tests use: the setting CHROMIUM, else the first one on the PATH. */

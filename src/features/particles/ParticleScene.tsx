@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { clamp } from '@/lib/numbers';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchPublicJson, loadPublicImage } from '@/services/media/deviceFiles/publicAssets';
-import { buildCropMask, NO_CROP } from './cropMask';
+import { buildCropMask, NO_CROP } from '@/services/vault/cropMask';
 import type { CropSnapshot } from './model/crop';
 import type { ParticleParams } from './model/params';
 import type { ParticleImage } from './model/particleImage';

@@ -5,7 +5,7 @@ import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { drawScaled, loadImageElement } from '@/lib/canvas/imageCanvas';
-import { buildCropMask, NO_CROP } from './cropMask';
+import { buildCropMask, NO_CROP } from '@/services/vault/cropMask';
 import { MemoDiaryParticle } from './MemoDiaryParticle';
 import type { ParticleParams } from './model/params';
 import type { ParticleImage } from './model/particleImage';

@@ -8,3 +8,11 @@ export function clickDownloadLink(url: string, fileName: string): void {
   link.click();
   link.remove();
 }
+
+const REVOKE_AFTER_MS = 1000;
+
+export function downloadBlobInBrowser(blob: Blob, fileName: string): void {
+  const url = URL.createObjectURL(blob);
+  clickDownloadLink(url, fileName);
+  setTimeout(() => URL.revokeObjectURL(url), REVOKE_AFTER_MS);
+}

@@ -75,6 +75,19 @@ export function assetStore<Asset extends VaultAsset, Cached extends CachedAsset>
   // The cache only saves downloads: everything works without it.
   const remember = (asset: Asset, blob: Blob) => cache.put(cacheRecord(asset, blob)).catch(() => {});
 
+  async function source(id: string): Promise<Blob | string> {
+    const cached = await cache.get(id).catch(() => undefined);
+    if (cached?.blob) return cached.blob;
+
+    const asset = await selectById<Asset>(table, id, downloadColumns);
+    if (!asset) throw new Error(`asset_not_found: ${id}`);
+    const signedUrl = await createSignedStorageUrl(bucket, asset.storage_key, SIGNED_URL_LIFETIME_S);
+    const blob = await download(signedUrl);
+    if (!blob) return signedUrl;
+    await remember(asset, blob);
+    return blob;
+  }
+
   return {
     async upload({ blob, contentType, extension, sourceHash, columns }: AssetUpload): Promise<Asset> {
       const { authUid, userId } = await requireIdentity();
@@ -104,17 +117,11 @@ export function assetStore<Asset extends VaultAsset, Cached extends CachedAsset>
       return asset;
     },
 
-    async url(id: string): Promise<string> {
-      const cached = await cache.get(id).catch(() => undefined);
-      if (cached?.blob) return objectUrlInTurn(cached.blob);
+    source,
 
-      const asset = await selectById<Asset>(table, id, downloadColumns);
-      if (!asset) throw new Error(`asset_not_found: ${id}`);
-      const signedUrl = await createSignedStorageUrl(bucket, asset.storage_key, SIGNED_URL_LIFETIME_S);
-      const blob = await download(signedUrl);
-      if (!blob) return signedUrl;
-      await remember(asset, blob);
-      return objectUrlInTurn(blob);
+    async url(id: string): Promise<string> {
+      const found = await source(id);
+      return typeof found === 'string' ? found : objectUrlInTurn(found);
     },
 
     find: (id: string): Promise<Asset | null> => findById<Asset>(table, id),

@@ -61,6 +61,9 @@ export function uploadVaultImageAsset(upload: VaultImageUpload): Promise<VaultIm
 /** An object URL, which the caller revokes; the signed URL when the image can't be downloaded. */
 export const getVaultImageUrl = images.url;
 
+/** The bytes; the signed URL when they can't be downloaded. */
+export const getVaultImageSource = images.source;
+
 export const getVaultImageAsset = images.find;
 
 export const removeCachedVaultImage = images.evict;

@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
-import { clickDownloadLink } from '@/lib/dom/downloadLink';
+import { downloadBlobInBrowser } from '@/lib/dom/downloadLink';
 import { isNativeAndroid } from '@/platform/bridge';
 import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import { downloadGeneratedImage, ImageRefusal } from '@/services/vault/roleImages';
@@ -9,14 +9,6 @@ export interface DownloadListener {
   onFailed(reason: 'expired' | 'failed'): void;
   /** The phone has it; the browser tells about its downloads itself. */
   onSaved(location: string): void;
-}
-
-const REVOKE_AFTER_MS = 1000;
-
-function downloadInBrowser(blob: Blob, fileName: string): void {
-  const url = URL.createObjectURL(blob);
-  clickDownloadLink(url, fileName);
-  setTimeout(() => URL.revokeObjectURL(url), REVOKE_AFTER_MS);
 }
 
 /** Puts the whole image into the phone's images, or hands it to the browser. */
@@ -37,7 +29,7 @@ export function useImageDownload(id: string, { onFailed, onSaved }: DownloadList
         if (!saved) throw new Error('not_saved');
         onSaved(location);
       } else {
-        downloadInBrowser(blob, name);
+        downloadBlobInBrowser(blob, name);
       }
     } catch (error) {
       const isExpired = error instanceof ImageRefusal && error.status === 410;

@@ -20,6 +20,13 @@ export interface CropSnapshot {
   imgH: number;
 }
 
+const MIN_POLYGON_POINTS = 3;
+
+/** Fewer points enclose nothing, and count as no crop. */
+export const isPolygon = <Points extends readonly CropPoint[]>(
+  points: Points | null | undefined,
+): points is Points => (points?.length ?? 0) >= MIN_POLYGON_POINTS;
+
 /** Of the longer side of the polygon's bounds. */
 const MARGIN_SHARE = 0.05;
 

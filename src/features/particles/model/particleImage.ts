@@ -19,3 +19,14 @@ export interface ParticleImage extends CropMask {
   imageCropId?: string | null;
   sourceHash?: string | null;
 }
+
+const samplesAlike = (a: ParticleImage, b: ParticleImage): boolean =>
+  a.img === b.img &&
+  a.maskCanvas === b.maskCanvas &&
+  a.bbox === b.bbox &&
+  a.params.density === b.params.density &&
+  a.params.pixelAlign === b.params.pixelAlign;
+
+/** True when the lists differ at most in what the shaders apply. */
+export const haveSamePoints = (a: readonly ParticleImage[], b: readonly ParticleImage[]): boolean =>
+  a.length === b.length && a.every((image, index) => samplesAlike(image, b[index]!));

@@ -13,8 +13,8 @@ const MAX_TILT_PITCH_RAD = 0.25;
 /** The points of one image, on their slot of the carousel. */
 export class ImageCloud {
   readonly points = new Points(new BufferGeometry(), createParticleMaterial());
+  params: Partial<ParticleParams> = {};
   private sampledFrom: unknown[] = [];
-  private params: Partial<ParticleParams> = {};
   private time = 0;
   private targetScale = 1;
 
@@ -45,7 +45,6 @@ export class ImageCloud {
   }
 
   advance(seconds: number, frame: FrameUniforms): void {
-    // Read on every frame: an editor changes the look in place while a slider is dragged.
     const params = withDefaultParams(this.params);
     this.time += seconds * params.speed;
     this.points.scale.setScalar(MathUtils.lerp(this.points.scale.x, this.targetScale, SCALE_EASING));
@@ -58,7 +57,7 @@ export class ImageCloud {
     this.points.material.dispose();
   }
 
-  /** Sampling blocks the thread, and a pinch hands in a new image on every move: unchanged points are kept. */
+  /** Sampling blocks the thread, so unchanged points are kept. */
   private sample(image: ParticleImage, density: number): void {
     const source = [
       image.img,

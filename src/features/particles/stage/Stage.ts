@@ -4,6 +4,7 @@ import { syntheticAudioLevel } from '../model/audioLevel';
 import { type Size, viewportScales } from '../model/camera';
 import { CENTER, carouselSlot, thinnedDensity, wrappedOffset } from '../model/carousel';
 import { defaultStageParams, withDefaultParams } from '../model/params';
+import { haveSamePoints } from '../model/particleImage';
 import { bindGestures } from './gestures';
 import { ImageCloud } from './ImageCloud';
 import type { StageOptions } from './options';
@@ -16,13 +17,7 @@ const NARROW_BELOW_PX = 720;
 /** For a look without a camera distance of its own. */
 const FALLBACK_DISTANCE = { narrow: 24, atBuild: 25, atRest: 23 };
 
-const REBUILD_ON = [
-  'images',
-  'currentIndex',
-  'densityFalloff',
-  'danceStrength',
-  'onParticleCountChange',
-] as const;
+const REBUILD_ON = ['currentIndex', 'densityFalloff', 'onParticleCountChange'] as const;
 
 function rendersInSoftware(renderer: WebGLRenderer): boolean {
   const context = renderer.getContext();
@@ -72,10 +67,10 @@ export class Stage {
     if (changed('currentIndex')) this.view.easeBack();
     if (changed('resetViewTrigger') && options.resetViewTrigger) this.view.reset();
     if (!this.size) return;
-    if (REBUILD_ON.some(changed)) {
-      this.build(this.size);
-      if (options.paused || this.isStill) this.draw(0);
-    }
+    const needsBuild = REBUILD_ON.some(changed) || !haveSamePoints(previous.images, options.images);
+    if (needsBuild) this.build(this.size);
+    else if (changed('images')) this.restyle(this.size);
+    if ((needsBuild || changed('images')) && (options.paused || this.isStill)) this.draw(0);
     this.runUnlessPaused();
   }
 
@@ -154,6 +149,14 @@ export class Stage {
       pointCount += cloud.pointCount;
     });
     this.options.onParticleCountChange?.(pointCount);
+  }
+
+  /** A dragged slider or a pinch hands in new looks on every frame: the effects must run on undisturbed. */
+  private restyle(size: Size): void {
+    this.view.frame(this.currentImageDistance(size, FALLBACK_DISTANCE.atBuild), this.options);
+    this.options.images.forEach((image, index) => {
+      this.clouds[index]!.params = image.params;
+    });
   }
 
   private draw(seconds: number): void {

@@ -3,10 +3,7 @@ import type { SwipeDirection } from '../model/gestureRules';
 import type { ParticleImage } from '../model/particleImage';
 
 export interface StageOptions {
-  /**
-   * A new list rebuilds the stage and restarts its effects, so memoise it. A look that is changed in place shows
-   * on the next frame, except for `density` and `pixelAlign`.
-   */
+  /** Other images, crops, `density` or `pixelAlign` rebuild the stage; the rest of a look just shows on the next frame. */
   images: readonly ParticleImage[];
   currentIndex: number;
   /** How fast the other images thin out with their distance. */

@@ -1,9 +1,9 @@
-import { buildCropMask, NO_CROP } from '@/features/particles/cropMask';
 import type { CropBox, CropPoint } from '@/features/particles/model/crop';
 import type { ParticleParams, StageParams } from '@/features/particles/model/params';
 import type { CropMask } from '@/features/particles/model/particleImage';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
 import { releaseUrl } from '@/lib/media/objectUrls';
+import { buildCropMask, NO_CROP } from '@/services/vault/cropMask';
 import { getImageCrop } from '@/services/vault/imageCrops';
 import type { MemoItemMetadata } from '@/services/vault/model/vaultItem';
 import { getVaultTextNote } from '@/services/vault/textNotes';

@@ -1,9 +1,7 @@
-import { type CropPoint, widenedCropBox } from './model/crop';
-import type { CropMask } from './model/particleImage';
+import { type CropPoint, isPolygon, widenedCropBox } from '@/features/particles/model/crop';
+import type { CropMask } from '@/features/particles/model/particleImage';
 
 export const NO_CROP: Readonly<CropMask> = { maskCanvas: null, bbox: null };
-
-const MIN_POLYGON_POINTS = 3;
 
 /** Turns a lasso polygon into a mask. Where the lasso crosses itself, what it covers twice is a hole. */
 export function buildCropMask(
@@ -11,7 +9,7 @@ export function buildCropMask(
   height: number,
   points: readonly CropPoint[] | null | undefined,
 ): CropMask {
-  if (!points || points.length < MIN_POLYGON_POINTS) return NO_CROP;
+  if (!isPolygon(points)) return NO_CROP;
   const maskCanvas = Object.assign(document.createElement('canvas'), { width, height });
   const context = maskCanvas.getContext('2d', { willReadFrequently: true });
   if (!context) return NO_CROP;

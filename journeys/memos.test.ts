@@ -1,0 +1,136 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { tuneUrl } from '../cloud/media/urls';
+import { newWorld, openPhone, press } from './phone';
+
+const SLOW_MS = 180_000;
+
+async function openEditor(options: Parameters<typeof openPhone>[0] = {}) {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const phone = await openPhone({ world, account, deviceScaleFactor: 1, ...options });
+  await phone.open('/memo/diary');
+  await phone.page.getByRole('dialog', { name: 'DOZI 日记首次指引' }).waitFor();
+  return { ...phone, account };
+}
+
+/** A strip makes few particles, which software WebGL can draw. */
+async function addStrip(page: Page): Promise<void> {
+  const png = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 20 });
+    Object.assign(canvas.getContext('2d')!, { fillStyle: 'orange' }).fillRect(0, 0, 300, 20);
+    return canvas.toDataURL().split(',')[1]!;
+  });
+  const file = { name: 'strip.png', mimeType: 'image/png', buffer: Buffer.from(png, 'base64') };
+  await page.locator('input[type=file]').first().setInputFiles(file);
+  const { x, y } = (await page.locator('.lasso-surface').boundingBox())!;
+  await page.mouse.move(x + 5, y + 2);
+  await page.mouse.down();
+  await page.mouse.move(x + 295, y + 2);
+  await page.mouse.move(x + 150, y + 18);
+  await page.mouse.up();
+  await press(page, '应用圈选');
+  await page.getByText(/^[1-9][\d,]* · 粒子/).waitFor();
+}
+
+async function saveAs(page: Page, title: string): Promise<void> {
+  const uploaded = page.waitForResponse(/creative-vault\/memo/, { timeout: SLOW_MS });
+  await page.getByPlaceholder('输入标题…').fill(title);
+  await page.keyboard.press('Enter');
+  expect((await uploaded).ok()).toBe(true);
+}
+
+async function brightestValue(image: HTMLImageElement): Promise<number> {
+  await image.decode();
+  const context = new OffscreenCanvas(image.naturalWidth, image.naturalHeight).getContext('2d')!;
+  context.drawImage(image, 0, 0);
+  const { data } = context.getImageData(0, 0, image.naturalWidth, image.naturalHeight);
+  return data.reduce((most, value, index) => (index % 4 === 3 ? most : Math.max(most, value)), 0);
+}
+
+it('a diary and a voice memo reach a second phone, and so does the canvas', {
+  timeout: SLOW_MS,
+}, async () => {
+  const { page, world, account, crashes } = await openEditor();
+  await addStrip(page);
+  await page.getByRole('button', { name: '关闭调节面板' }).click({ position: { x: 100, y: 100 } });
+
+  await press(page, '切换到留声模式');
+  await press(page, '开始录音');
+  await page.getByRole('dialog', { name: '允许使用麦克风' }).waitFor();
+  await page.context().grantPermissions(['microphone']);
+  await press(page, '继续授权');
+  await page.getByText(/^2:([0-4]\d|5[0-8])$/).waitFor();
+  await press(page, '停止并保存');
+  await saveAs(page, '浪声');
+
+  await press(page, '切换到日记模式');
+  await press(page, '输入文字');
+  await page.getByLabel('日记编辑模块').fill('去了海边,风很大');
+  await press(page, 'AI整理');
+  await press(page, '保存日记');
+  await saveAs(page, '海边');
+  await page.close();
+
+  const second = await openPhone({ world, account, deviceScaleFactor: 1 });
+  await second.open('/memo/voice');
+  await second.page.getByText(/^[1-9][\d,]* · 粒子/).waitFor();
+  await press(second.page, '创作仓库');
+  await second.page.getByText('DOZI时匣').first().click();
+  const voice = second.page.getByRole('button', { name: '浪声' });
+  expect(await voice.locator('img').evaluate(brightestValue)).toBeGreaterThan(60);
+  await second.page.getByRole('button', { name: '海边' }).click();
+  await second.page.getByText('去了海边，风很大。').last().waitFor();
+  expect([...crashes, ...second.crashes]).toEqual([]);
+});
+
+it('flies through an image group and saves a video with sound into the phone', {
+  timeout: SLOW_MS,
+}, async () => {
+  const { page, open, crashes } = await openEditor({
+    shell: { 'VesaroFileSave.save': { gives: { saved: true } } },
+  });
+  await addStrip(page);
+  await press(page, '保存图片组');
+  await page.getByLabel('图片组名称').fill('夏天');
+  await page.getByRole('dialog').getByRole('button', { name: '保存图片组' }).click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  await open('/memo/time-travel');
+  await page.locator('.travel-stage canvas').waitFor();
+  await page.getByLabel('取景比例').selectOption('9:16');
+  await page.getByLabel('时长（秒）').fill('3');
+  const tune = await page.evaluate(
+    async (url) => [...new Uint8Array(await (await fetch(url)).arrayBuffer())],
+    new URL(tuneUrl('memo', 3)).pathname,
+  );
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'tune.wav', mimeType: 'audio/wav', buffer: Buffer.from(tune) });
+  await press(page, '导出带声音视频');
+  await page.waitForFunction(() => phoneShell.calls('VesaroFileSave.save').length > 0, null, {
+    timeout: SLOW_MS,
+  });
+
+  const saved = await page.evaluate(async () => {
+    const { fileName, base64 } = phoneShell.calls('VesaroFileSave.save')[0]!;
+    const bytes = Uint8Array.from(atob(String(base64)), (byte) => byte.charCodeAt(0));
+    const video = Object.assign(document.createElement('video'), {
+      src: URL.createObjectURL(new Blob([bytes])),
+    });
+    await video.play();
+    const sound = await new AudioContext().decodeAudioData(bytes.buffer);
+    return {
+      fileName,
+      ratio: video.videoWidth / video.videoHeight,
+      isAudible: sound.getChannelData(0).some((sample) => Math.abs(sample) > 0.01),
+    };
+  });
+  expect(saved).toEqual({
+    fileName: expect.stringMatching(/^vesaro-time-travel-\d+\.(webm|mp4)$/),
+    ratio: expect.closeTo(9 / 16, 1),
+    isAudible: true,
+  });
+  await page.getByText('编辑空间').waitFor();
+  expect(crashes).toEqual([]);
+});

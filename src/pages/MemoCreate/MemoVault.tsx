@@ -1,0 +1,30 @@
+import { useStore } from 'zustand';
+import { useLazyModule } from '@/lib/react/useLazyModule';
+import { editEntry, forgetEntry } from './editor/entries';
+import type { EditorStore } from './editor/state';
+
+const loadVault = () => import('@/features/vault/CreativeVault');
+
+/** The vault over the page; its code loads when it is first opened. */
+export function MemoVault({
+  store,
+  isOpen,
+  onClose,
+}: {
+  store: EditorStore;
+  isOpen: boolean;
+  onClose(): void;
+}) {
+  const entries = useStore(store, (state) => state.entries);
+  const vault = useLazyModule(loadVault, isOpen);
+  if (!vault) return null;
+  return (
+    <vault.CreativeVault
+      isOpen={isOpen}
+      entries={entries}
+      onClose={onClose}
+      onDeleteEntry={(id) => forgetEntry(store, id)}
+      onEditEntry={(id, text) => editEntry(store, id, text)}
+    />
+  );
+}

@@ -1,0 +1,5 @@
+import MemoCreate from './MemoCreate';
+
+export default function MemoVoice() {
+  return <MemoCreate defaultMode="voice" />;
+}

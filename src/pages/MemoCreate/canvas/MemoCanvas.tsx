@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
+import { MemoIcon } from '@/features/memo/MemoIcon';
+import { ParticleStage } from '@/features/particles/ParticleStage';
+import { useFileChooser } from '@/lib/react/useFileChooser';
+import { openCropEditor, swipeImages } from '../editor/canvas';
+import { zoomTo } from '../editor/look';
+import type { EditorStore } from '../editor/state';
+import './MemoCanvas.css';
+
+interface MemoCanvasProps {
+  store: EditorStore;
+  /** A text is being written or a recording made. */
+  isCapturing: boolean;
+  /** Something else fills the screen. */
+  isCovered: boolean;
+}
+
+function UploadCard({ onChoose }: { onChoose(file: File): void }) {
+  const { t } = useTranslation('memo');
+  const chooser = useFileChooser({ accept: 'image/*', onChoose: ([file]) => onChoose(file) });
+  return (
+    <div className="memo-upload-area">
+      <input {...chooser.inputProps} />
+      <button type="button" className="memo-upload-card" data-guide="memo-upload" onClick={chooser.open}>
+        <span>
+          <MemoIcon name="upload" size={24} />
+        </span>
+        {t('create.empty_title')}
+        <small>{t('create.empty_sub')}</small>
+      </button>
+    </div>
+  );
+}
+
+/** The stage with its images, or the invitation to add the first one. */
+export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
+  const { t, i18n } = useTranslation('memo');
+  const { images, currentIndex, densityFalloff, danceStrength, panelOpen, resetViewCounter } =
+    useStore(store);
+  const [particleCount, setParticleCount] = useState(0);
+
+  return (
+    <>
+      <ParticleStage
+        className="memo-canvas-stage"
+        images={images}
+        currentIndex={currentIndex}
+        densityFalloff={densityFalloff}
+        danceStrength={danceStrength}
+        isSettingsOpen={panelOpen}
+        isVoiceOpen={isCapturing}
+        paused={isCovered || images.length === 0}
+        resetViewTrigger={resetViewCounter}
+        onParticleCountChange={setParticleCount}
+        onSwipe={(direction) => swipeImages(store, direction)}
+        onPinchZoom={(distance) => zoomTo(store, distance)}
+      />
+      {images.length === 0 && <UploadCard onChoose={(file) => openCropEditor(store, file)} />}
+      <footer className="memo-canvas-footer">
+        {images.length > 1 && (
+          <div className="memo-canvas-dots">
+            {images.map(({ id }, index) => (
+              <button
+                key={id}
+                type="button"
+                aria-label={t('panel.image_count', { cur: index + 1, total: images.length })}
+                aria-current={index === currentIndex}
+                onClick={() => store.setState({ currentIndex: index })}
+              />
+            ))}
+          </div>
+        )}
+        {particleCount.toLocaleString(i18n.resolvedLanguage)} · {t('create.particles')}
+      </footer>
+    </>
+  );
+}

@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startVoiceCapture } from './voiceCapture';
+
+class FakeRecorder extends EventTarget {
+  static recorded = '';
+  state = 'inactive';
+  mimeType = 'audio/mp4';
+  start() {
+    this.state = 'recording';
+  }
+  stop() {
+    this.state = 'inactive';
+    queueMicrotask(() => {
+      this.dispatchEvent(
+        Object.assign(new Event('dataavailable'), { data: new Blob([FakeRecorder.recorded]) }),
+      );
+      this.dispatchEvent(new Event('stop'));
+    });
+  }
+}
+
+const track = { stop: vi.fn() };
+const getUserMedia = vi.fn();
+const listener = { onElapsed: vi.fn(), onComplete: vi.fn(), onError: vi.fn() };
+let visit: AbortController;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.useFakeTimers();
+  visit = new AbortController();
+  FakeRecorder.recorded = 'sound';
+  getUserMedia.mockResolvedValue({ getTracks: () => [track] });
+  vi.stubGlobal('window', {});
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });
+  vi.stubGlobal('MediaRecorder', FakeRecorder);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('stops by itself after three minutes and frees the microphone', async () => {
+  await startVoiceCapture(visit.signal, listener);
+  await vi.advanceTimersByTimeAsync(179_900);
+  expect(track.stop).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(500);
+  expect(listener.onComplete.mock.calls).toMatchObject([[{ mimeType: 'audio/mp4', durationMs: 180_000 }]]);
+  expect(track.stop).toHaveBeenCalled();
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('reports a recording without data', async () => {
+  FakeRecorder.recorded = '';
+  (await startVoiceCapture(visit.signal, listener))!();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(listener.onError.mock.calls).toEqual([['录音失败，请重试']]);
+  expect(listener.onComplete).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['NotAllowedError', '请在系统设置中允许使用麦克风'],
+  ['NotFoundError', '未检测到可用麦克风'],
+  ['AbortError', '无法访问麦克风'],
+])('explains a refusal with %s', async (name, text) => {
+  getUserMedia.mockRejectedValue(new DOMException('', name));
+  expect(await startVoiceCapture(visit.signal, listener)).toBeNull();
+  expect(listener.onError.mock.calls).toEqual([[text]]);
+});
+
+test.each(['the prompt', 'the recording'])(
+  'leaving during %s frees the microphone and reports nothing',
+  async (moment) => {
+    const starting = startVoiceCapture(visit.signal, listener);
+    if (moment === 'the recording') await starting;
+    visit.abort();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(track.stop).toHaveBeenCalled();
+    expect(listener.onComplete).not.toHaveBeenCalled();
+    expect(listener.onError).not.toHaveBeenCalled();
+    expect(vi.getTimerCount()).toBe(0);
+  },
+);

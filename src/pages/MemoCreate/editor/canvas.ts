@@ -1,0 +1,80 @@
+import type { CropPoint } from '@/features/particles/model/crop';
+import type { SwipeDirection } from '@/features/particles/model/gestureRules';
+import { sha256Blob } from '@/lib/crypto/hash';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { clamp } from '@/lib/numbers';
+import { compressUploadImage } from '@/services/media/imageCompression/forEditing';
+import { addCanvasImage, removeCanvasImage } from '@/services/memo/canvas/edits';
+import { loadCanvasImages, syncCanvasFromCloud } from '@/services/memo/canvas/load';
+import { currentCanvasRecords } from '@/services/memo/canvas/records';
+import { retryPendingSync } from '@/services/memo/canvas/upload';
+import { MEMO_BASE_PARTICLE_PARAMS } from '@/services/memo/model/looks';
+import { buildCropMask } from '@/services/vault/cropMask';
+import { currentImage, type EditorStore } from './state';
+
+/** Only adds, so that what the user has done during the load stands. */
+async function showStoredImages(store: EditorStore, signal: AbortSignal): Promise<void> {
+  const loaded = await loadCanvasImages();
+  const { images, isGroupShown } = store.getState();
+  if (signal.aborted || isGroupShown) return;
+  const records = currentCanvasRecords();
+  const missing = loaded.filter(({ id }) => records.find(id) && !images.some((shown) => shown.id === id));
+  store.setState({ images: [...images, ...missing] });
+}
+
+/** Shows the device's images at once, then those that only the server had, and finishes open uploads. */
+export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Promise<void> {
+  await showStoredImages(store, signal);
+  if (signal.aborted) return;
+  const pulled = await syncCanvasFromCloud();
+  if (pulled.length > 0 && !signal.aborted) await showStoredImages(store, signal);
+  if (!signal.aborted) await retryPendingSync();
+}
+
+export async function openCropEditor(store: EditorStore, file: File): Promise<void> {
+  try {
+    const sourceHash = await sha256Blob(file);
+    store.setState({ pendingUpload: { ...(await compressUploadImage(file)), sourceHash } });
+  } catch (error) {
+    console.warn('[MemoCreate] image could not be read:', error);
+  }
+}
+
+/** Puts the crop editor's image on the canvas; whole, when there is no lasso. */
+export async function confirmCrop(store: EditorStore, cropPoints: CropPoint[] | null): Promise<void> {
+  const { pendingUpload, images, panelOpen } = store.getState();
+  if (!pendingUpload) return;
+  const { image: img, blob, width, height, mime, sourceHash } = pendingUpload;
+  const mask = buildCropMask(width, height, cropPoints);
+  const shared = { id: randomUuid(), params: MEMO_BASE_PARTICLE_PARAMS, cropPoints, sourceHash };
+  store.setState({
+    images: [...images, { ...shared, ...mask, img, compressedBlob: blob }],
+    currentIndex: images.length,
+    panelOpen: panelOpen || images.length === 0,
+    pendingUpload: null,
+    activeTemplate: null,
+  });
+
+  // An image that can't be stored stays for this visit.
+  const record = await addCanvasImage({ ...shared, blob, width, height, mime, cropBBox: mask.bbox }).catch(
+    () => null,
+  );
+  const wasDeletedMeanwhile = !store.getState().images.some(({ id }) => id === shared.id);
+  if (record && wasDeletedMeanwhile) await removeCanvasImage(record.id);
+}
+
+export function deleteCurrentImage(store: EditorStore): void {
+  const state = store.getState();
+  const deleted = currentImage(state);
+  if (!deleted) return;
+  void removeCanvasImage(deleted.id);
+  const images = state.images.filter((image) => image !== deleted);
+  const currentIndex = Math.max(0, Math.min(state.currentIndex, images.length - 1));
+  store.setState({ images, currentIndex, activeTemplate: null });
+}
+
+export function swipeImages(store: EditorStore, direction: SwipeDirection): void {
+  store.setState(({ images, currentIndex }) => ({
+    currentIndex: clamp(currentIndex + (direction === 'left' ? 1 : -1), 0, Math.max(0, images.length - 1)),
+  }));
+}

@@ -1,0 +1,203 @@
+import { solidImage } from '@testing/memos';
+import { signInAsNewAccount, world } from '@testing/world';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { getAuthUid } from '@/platform/storedSession';
+import { restSelect } from '@/services/api/backendRest';
+import { canvasBlobs } from '@/services/memo/canvas/blobCache';
+import { CANVAS_TABLE, type CanvasImageRow, currentCanvasRecords } from '@/services/memo/canvas/records';
+import { retryPendingSync } from '@/services/memo/canvas/upload';
+import { loadDiaryEntries } from '@/services/memo/diaryStore';
+import { listImageGroups } from '@/services/memo/groups/imageGroups';
+import { getVoiceBlob } from '@/services/memo/voiceCache';
+import { getVaultItem } from '@/services/vault/vaultItems';
+import { confirmCrop, deleteCurrentImage, restoreCanvas } from './canvas';
+import { AssetPendingError, saveCanvasAsGroup, showGroup } from './groups';
+import {
+  applyParticleTemplate,
+  changeLook,
+  deleteParticleTemplate,
+  pullTemplates,
+  saveParticleTemplate,
+} from './look';
+import { saveMemo } from './saveMemo';
+import { createEditorStore, type EditorStore } from './state';
+
+const ROWS = `/rest/v1/${CANVAS_TABLE}`;
+const LASSO = [
+  { x: 1, y: 1 },
+  { x: 7, y: 1 },
+  { x: 4, y: 7 },
+];
+const RECORDING = {
+  blob: new Blob(['sound'], { type: 'audio/webm' }),
+  mimeType: 'audio/webm',
+  durationMs: 900,
+};
+
+let store: EditorStore;
+
+beforeEach(async () => {
+  await world.clearFaults();
+  await signInAsNewAccount();
+  await world.forgetCalls();
+  localStorage.removeItem('particle_custom_templates');
+  store = createEditorStore();
+});
+
+afterEach(() => vi.useRealTimers());
+
+const serverRows = () => restSelect<CanvasImageRow>(CANVAS_TABLE);
+const callsTo = async (method: string, path: string) =>
+  (await world.calls()).filter((call) => call.method === method && call.path.startsWith(path));
+
+async function addImage(color: string, lasso: typeof LASSO | null = LASSO): Promise<void> {
+  const url = solidImage(color);
+  const blob = new Blob([Uint8Array.from(atob(url.split(',')[1]!), (byte) => byte.charCodeAt(0))], {
+    type: 'image/png',
+  });
+  const image = await loadImageElement(blob, 'unreadable');
+  store.setState({
+    pendingUpload: {
+      blob,
+      image,
+      width: 8,
+      height: 8,
+      mime: blob.type,
+      sourceHash: color,
+      thumbnailDataUrl: '',
+    },
+  });
+  await confirmCrop(store, lasso);
+}
+
+async function nextVisit() {
+  const visit = createEditorStore();
+  await restoreCanvas(visit, new AbortController().signal);
+  return visit.getState().images;
+}
+
+test('another device gets the image with its crop and the last of several quick changes', async () => {
+  await addImage('red');
+  await retryPendingSync();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  for (const exposure of [1.1, 1.2, 1.3]) {
+    changeLook(store, { exposure });
+    vi.advanceTimersByTime(1999);
+  }
+  vi.advanceTimersByTime(1);
+  vi.useRealTimers();
+  await expect.poll(serverRows).toMatchObject([{ particle_params: { exposure: 1.3 } }]);
+  expect(await callsTo('PATCH', ROWS)).toHaveLength(1);
+
+  await canvasBlobs.remove(store.getState().images[0]!.id);
+  localStorage.removeItem(`memo_canvas_images_${getAuthUid()}`);
+  const [image] = await nextVisit();
+  expect(image).toMatchObject({ cropPoints: LASSO, params: { exposure: 1.3 } });
+  expect([image!.img.naturalWidth, image!.maskCanvas?.width]).toEqual([8, 8]);
+});
+
+test('a row whose answer was lost is adopted by the retry', async () => {
+  await world.addFault({ method: 'POST', path: ROWS, cut: 'answer' });
+  await addImage('red');
+  await retryPendingSync();
+  await world.clearFaults();
+  await retryPendingSync();
+  const [row] = await serverRows();
+  expect(currentCanvasRecords().read()).toMatchObject([
+    { pendingSync: false, imageAssetId: row!.image_asset_id, imageCropId: row!.image_crop_id },
+  ]);
+});
+
+test('an image that is deleted during its upload does not come back', async () => {
+  await world.addFault({ method: 'POST', path: ROWS, held: true });
+  await addImage('red');
+  await expect.poll(serverRows).toHaveLength(1);
+  deleteCurrentImage(store);
+  await world.letGo();
+  await expect.poll(serverRows).toEqual([]);
+  expect(await nextVisit()).toEqual([]);
+});
+
+test('a group needs its uploads, replaces its namesake, and is shown without touching the stored canvas', async () => {
+  const name = 'a&user_id=neq.0';
+  await world.addFault({ method: 'POST', path: ROWS, status: 500 });
+  await addImage('red');
+  await addImage('blue', null);
+  await expect(saveCanvasAsGroup(store, name, [0, 1])).rejects.toThrow(AssetPendingError);
+
+  await world.clearFaults();
+  await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_group_items', status: 500, times: 1 });
+  await expect(saveCanvasAsGroup(store, name, [0, 1])).rejects.toThrow('pg_insert_500');
+  expect(await listImageGroups()).toEqual([]);
+
+  await saveCanvasAsGroup(store, name, [0, 1]);
+  store.setState({ densityFalloff: 42 });
+  await saveCanvasAsGroup(store, ` ${name} `, [0]);
+  const groups = await listImageGroups();
+  expect(groups).toMatchObject([{ name, items: [{ cropPoints: LASSO }] }]);
+
+  store.setState({ densityFalloff: 0 });
+  await showGroup(store, groups[0]!);
+  expect(store.getState()).toMatchObject({
+    currentIndex: 0,
+    densityFalloff: 42,
+    images: [{ cropPoints: LASSO }],
+  });
+  deleteCurrentImage(store);
+  expect(await nextVisit()).toHaveLength(2);
+});
+
+test('templates are laid over the base look, and follow the account to another device', async () => {
+  const serverTemplates = () => restSelect('vault_particle_presets');
+  await addImage('red');
+  changeLook(store, { exposure: 2 });
+  applyParticleTemplate(store, { name: 'dense', params: { density: 600 } });
+  saveParticleTemplate(store, 'a&b');
+  await expect.poll(serverTemplates).toHaveLength(1);
+
+  const local = [
+    { name: 'a&b', params: {} },
+    { name: 'only here', params: {} },
+  ];
+  localStorage.setItem('particle_custom_templates', JSON.stringify(local));
+  await pullTemplates(store);
+  expect(store.getState().templates).toMatchObject([
+    { name: 'a&b', params: { density: 600, exposure: 1 } },
+    local[1],
+  ]);
+
+  deleteParticleTemplate(store, 'a&b');
+  expect(store.getState()).toMatchObject({ activeTemplate: null, templates: [local[1]] });
+  await expect.poll(serverTemplates).toEqual([]);
+});
+
+test('memos that the vault refuses stay on the device with their text and sound', async () => {
+  const announce = vi.fn();
+  await addImage('red');
+  await world.addFault({ method: 'PUT', path: '/api/creative-vault/memo/', status: 409 });
+  await saveMemo(store, { mode: 'diary', text: '风很大' }, '  ', announce);
+  await saveMemo(store, { mode: 'voice', recording: RECORDING }, '海', announce);
+
+  const [voice, diary] = await loadDiaryEntries();
+  expect(diary).toMatchObject({ title: '无题', text: '风很大', pendingSync: true });
+  expect(voice).toMatchObject({ title: '海', kind: 'voice', pendingSync: true });
+  expect(await (await getVoiceBlob(voice!.storageKey!))?.blob.text()).toBe('sound');
+  expect(announce.mock.calls).toEqual([['已保存到本地（云端同步失败）']]);
+});
+
+test('a refused crop fails a diary memo, while a voice memo goes on with its snapshot', async () => {
+  await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_crops', status: 500 });
+  await addImage('red');
+  await saveMemo(store, { mode: 'diary', text: '风很大' }, '', () => {});
+  await saveMemo(store, { mode: 'voice', recording: RECORDING }, '', () => {});
+
+  const [voice, diary] = await loadDiaryEntries();
+  expect([voice!.pendingSync, diary!.pendingSync]).toEqual([false, true]);
+  expect((await getVaultItem(voice!.id))?.metadata).toMatchObject({
+    audio_asset_id: voice!.audioAssetId,
+    image_crop_id: null,
+    crop_snapshot: { points: LASSO, imgW: 8, imgH: 8 },
+    bitrate: 24_000,
+  });
+});

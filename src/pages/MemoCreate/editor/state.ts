@@ -1,0 +1,54 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { defaultStageParams, type StageParams } from '@/features/particles/model/params';
+import type { CompressedImage } from '@/services/media/imageCompression/forEditing';
+import type { CanvasImage } from '@/services/memo/canvas/load';
+import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import type { ParticleTemplate } from '@/services/memo/model/looks';
+import { loadLocalParticleTemplates } from '@/services/memo/particlePresets';
+
+export type MemoMode = 'diary' | 'voice';
+
+export interface EditorState extends StageParams {
+  /** Those of a loaded group have ids without a stored record, so editing them stores nothing. */
+  images: CanvasImage[];
+  isGroupShown: boolean;
+  currentIndex: number;
+  resetViewCounter: number;
+  /** The image in the crop editor. */
+  pendingUpload: (CompressedImage & { sourceHash: string }) | null;
+  panelOpen: boolean;
+  templates: ParticleTemplate[];
+  /** The template last applied or saved, until the look is changed. */
+  activeTemplate: string | null;
+  entries: DiaryEntry[];
+  /** What a voice memo's save is doing; empty at rest. */
+  progressText: string;
+}
+
+export type EditorStore = StoreApi<EditorState>;
+
+/** The state of one visit. */
+export const createEditorStore = (): EditorStore =>
+  createStore<EditorState>(() => ({
+    ...defaultStageParams,
+    images: [],
+    isGroupShown: false,
+    currentIndex: 0,
+    resetViewCounter: 0,
+    pendingUpload: null,
+    panelOpen: false,
+    templates: loadLocalParticleTemplates(),
+    activeTemplate: null,
+    entries: [],
+    progressText: '',
+  }));
+
+export const currentImage = ({ images, currentIndex }: EditorState): CanvasImage | undefined =>
+  images[currentIndex];
+
+/** By id, since the image may have moved or gone by the time that a late result arrives. */
+export function patchImage(store: EditorStore, id: string, patch: Partial<CanvasImage>): void {
+  store.setState(({ images }) => ({
+    images: images.map((image) => (image.id === id ? { ...image, ...patch } : image)),
+  }));
+}

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { deleteImageGroup, listImageGroups } from '@/services/memo/groups/imageGroups';
+import type { ImageGroup } from '@/services/memo/model/imageGroup';
+import { MemoDialog } from '../dialogs/MemoDialog';
+import { AssetPendingError, saveCanvasAsGroup, showGroup } from '../editor/groups';
+import type { EditorStore } from '../editor/state';
+import { GroupList } from './GroupList';
+import { SaveGroupForm } from './SaveGroupForm';
+import './ImageGroupDialog.css';
+
+export type GroupDialogMode = 'save' | 'load';
+
+interface ImageGroupDialogProps {
+  store: EditorStore;
+  mode: GroupDialogMode;
+  announce(text: string): void;
+  onClose(): void;
+}
+
+export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupDialogProps) {
+  const images = useStore(store, (state) => state.images);
+  const list = useLatestLoad(mode === 'load' ? mode : null, listImageGroups);
+  const [isWorking, setWorking] = useState(false);
+  const [failure, setFailure] = useState('');
+  const isBusy = isWorking || list.loading;
+  const error = list.error ? '图片组读取失败，请稍后重试' : failure;
+
+  async function run(failureText: string, work: () => Promise<void>): Promise<void> {
+    setWorking(true);
+    setFailure('');
+    await work().catch((cause) =>
+      setFailure(cause instanceof AssetPendingError ? '所选图片仍在上传，请稍后再试' : failureText),
+    );
+    setWorking(false);
+  }
+
+  const save = (name: string, indices: number[]) =>
+    run('图片组保存失败，请稍后重试', async () => {
+      await saveCanvasAsGroup(store, name, indices);
+      onClose();
+      announce('图片组已保存');
+    });
+
+  const load = (group: ImageGroup) =>
+    run('图片组中的图片暂时无法读取，请稍后重试', async () => {
+      await showGroup(store, group);
+      onClose();
+      announce(`已读取图片组「${group.name}」`);
+    });
+
+  function remove(group: ImageGroup): void {
+    if (!window.confirm(`确定删除图片组「${group.name}」吗？`)) return;
+    void run('图片组删除失败，请稍后重试', async () => {
+      await deleteImageGroup(group.id);
+      list.setData((groups) => groups?.filter(({ id }) => id !== group.id));
+    });
+  }
+
+  const shared = {
+    isBusy,
+    onClose,
+    errorLine: error && (
+      <p className="error-box" role="alert">
+        {error}
+      </p>
+    ),
+  };
+  return (
+    <MemoDialog
+      title={mode === 'save' ? '保存图片组' : '读取图片组'}
+      closeLabel="关闭"
+      busy={isBusy}
+      classNames={{ panel: 'dialog-panel image-group-dialog' }}
+      onClose={onClose}
+    >
+      {mode === 'save' ? (
+        <SaveGroupForm {...shared} images={images} onSave={save} />
+      ) : (
+        <GroupList {...shared} groups={list.data} onLoad={load} onDelete={remove} />
+      )}
+    </MemoDialog>
+  );
+}

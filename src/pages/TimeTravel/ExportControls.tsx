@@ -1,0 +1,45 @@
+import { useStore } from 'zustand';
+import { MemoIcon } from '@/features/memo/MemoIcon';
+import { useFileChooser } from '@/lib/react/useFileChooser';
+import type { Travel } from './travel';
+
+/** The message stands at the very end of a long page. */
+const reveal = (element: HTMLElement | null) => void element?.scrollIntoView({ block: 'nearest' });
+
+export function ExportControls({ travel, onExport }: { travel: Travel; onExport(): void }) {
+  const sound = useStore(travel.store, (state) => state.sound);
+  const message = useStore(travel.store, (state) => state.message);
+  const isExporting = useStore(travel.store, (state) => state.isExporting);
+  const hasImages = useStore(travel.store, (state) => state.images.length > 0);
+  const chooser = useFileChooser({ accept: 'audio/*', onChoose: ([file]) => travel.chooseSound(file) });
+
+  let busyText = '';
+  if (isExporting) busyText = '正在生成视频…';
+  else if (sound && !sound.isReady) busyText = '音频准备中…';
+
+  return (
+    <>
+      <input {...chooser.inputProps} />
+      <button type="button" className="travel-sound" onClick={chooser.open}>
+        <MemoIcon name="waves" size={24} />
+        <span>
+          导出声音
+          <small>{sound?.name ?? '可选：选择一段音乐或留声'}</small>
+        </span>
+      </button>
+      <button
+        type="button"
+        className="button button--primary"
+        disabled={!hasImages || busyText !== ''}
+        onClick={onExport}
+      >
+        {busyText || '导出带声音视频'}
+      </button>
+      {message && (
+        <p ref={reveal} className="error-box" role="status">
+          {message}
+        </p>
+      )}
+    </>
+  );
+}

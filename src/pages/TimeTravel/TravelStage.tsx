@@ -1,0 +1,37 @@
+import type { Ref } from 'react';
+import { useStore } from 'zustand';
+import { ParticleStage } from '@/features/particles/ParticleStage';
+import { stageParamsOf } from '@/services/memo/model/imageGroup';
+import { interpolateCameraPose } from './model/cameraPath';
+import { frameIn } from './model/ratios';
+import type { Travel } from './travel';
+import './TravelStage.css';
+
+/** The group as the camera sees it at the playhead, under the frame of the video. */
+export function TravelStage({ travel, ref }: { travel: Travel; ref: Ref<HTMLDivElement> }) {
+  const { images, group, isLoading, isExporting, keyframes, playhead, ratio } = useStore(travel.store);
+  const percent = frameIn(100, ratio);
+
+  return (
+    <div ref={ref} className="travel-stage">
+      {images.length > 0 ? (
+        <ParticleStage
+          {...stageParamsOf(group)}
+          images={images}
+          currentIndex={0}
+          cameraPose={interpolateCameraPose(keyframes, playhead)}
+          readOnly
+          enableObserveGestures={!isExporting}
+        />
+      ) : (
+        <p>{isLoading ? '正在读取图片组…' : '请先在 DOZI 参数面板保存图片组'}</p>
+      )}
+      <div
+        className="travel-stage-frame"
+        role="img"
+        aria-label={`最终画幅 ${ratio}`}
+        style={{ width: `${percent.width}%`, height: `${percent.height}%` }}
+      />
+    </div>
+  );
+}

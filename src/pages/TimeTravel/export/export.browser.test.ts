@@ -1,0 +1,65 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { createTravel } from '../travel';
+import { exportTimeTravelVideo } from './exportTimeTravelVideo';
+
+afterEach(() => vi.restoreAllMocks());
+
+const failures: [string, string, () => void][] = [
+  [
+    'no encoder',
+    '当前设备没有可用的视频编码器',
+    () => vi.spyOn(MediaRecorder, 'isTypeSupported').mockReturnValue(false),
+  ],
+  [
+    'a recorder that fails midway',
+    '当前设备不支持视频导出',
+    () =>
+      vi.spyOn(MediaRecorder.prototype, 'start').mockImplementation(function (this: MediaRecorder) {
+        queueMicrotask(() => this.dispatchEvent(new Event('error')));
+      }),
+  ],
+];
+
+function prepare() {
+  const travel = createTravel();
+  travel.store.setState({ images: [{ img: new Image(), maskCanvas: null, bbox: null, params: {} }] });
+  const stage = Object.assign(document.createElement('canvas'), { width: 32, height: 32 });
+  const visit = new AbortController();
+  const captures = vi.spyOn(HTMLCanvasElement.prototype, 'captureStream');
+  const downloads = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {});
+  return {
+    store: travel.store,
+    visit,
+    run: () => exportTimeTravelVideo(travel, stage, visit.signal),
+    outcome: () => ({
+      ...travel.store.getState(),
+      downloads: downloads.mock.calls.length,
+      isCapturing: captures.mock.results.some(({ value }) => value.active),
+    }),
+  };
+}
+
+const AT_REST = { isExporting: false, isPlaying: false, playhead: 0, downloads: 0, isCapturing: false };
+
+test.each(failures)('%s ends the export with a message', async (_, message, breakIt) => {
+  const { run, outcome } = prepare();
+  breakIt();
+  await run();
+  expect(outcome()).toMatchObject({ ...AT_REST, message });
+});
+
+test('a sound that does not play ends the export with its own message', async () => {
+  const { store, run, outcome } = prepare();
+  store.setState({ sound: { name: 'noise', url: URL.createObjectURL(new Blob(['noise'])), isReady: true } });
+  await run();
+  expect(outcome()).toMatchObject({ ...AT_REST, message: '当前设备无法合流音频，请更换音频文件或浏览器' });
+});
+
+test('leaving ends the export and saves nothing', async () => {
+  const { store, visit, run, outcome } = prepare();
+  const running = run();
+  await expect.poll(() => store.getState().playhead).toBeGreaterThan(0);
+  visit.abort();
+  await running;
+  expect(outcome()).toMatchObject(AT_REST);
+});

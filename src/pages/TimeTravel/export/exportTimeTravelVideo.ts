@@ -1,0 +1,77 @@
+import { downloadBlobInBrowser } from '@/lib/dom/downloadLink';
+import { isNativeAndroid } from '@/platform/bridge';
+import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
+import type { Travel } from '../travel';
+import { captureFrame } from './frameCapture';
+import { pickVideoRecorderMimeType, recordVideo } from './recordVideo';
+import { type SoundMix, startSoundMix } from './soundMix';
+
+/** Lets the last pose reach the recording. */
+const TAIL_MS = 250;
+const UNSUPPORTED = '当前设备不支持视频导出';
+
+/** A failure with a text of its own for the user. */
+class ExportError extends Error {}
+
+const failWith =
+  (text: string) =>
+  (cause: unknown): never => {
+    throw new ExportError(text, { cause });
+  };
+
+async function recordFlight(
+  travel: Travel,
+  stage: HTMLCanvasElement,
+  mimeType: string,
+  signal: AbortSignal,
+): Promise<Blob> {
+  const { duration, ratio, sound } = travel.store.getState();
+  const capture = captureFrame(stage, ratio);
+  let mix: SoundMix | undefined;
+  try {
+    if (sound?.isReady) {
+      mix = await startSoundMix(sound.url, signal).catch(
+        failWith('当前设备无法合流音频，请更换音频文件或浏览器'),
+      );
+      for (const track of mix.tracks) capture.stream.addTrack(track);
+    }
+    travel.play(duration);
+    return await recordVideo(capture.stream, mimeType, duration * 1000 + TAIL_MS, signal);
+  } finally {
+    travel.pause();
+    capture.stop();
+    mix?.stop();
+  }
+}
+
+async function saveVideo(video: Blob): Promise<void> {
+  const fileName = `vesaro-time-travel-${Date.now()}.${video.type === 'video/mp4' ? 'mp4' : 'webm'}`;
+  if (!isNativeAndroid()) return downloadBlobInBrowser(video, fileName);
+  const { saved } = await saveBlobToDevice(video, fileName, 'downloads');
+  if (!saved) throw new Error('not_saved');
+}
+
+/** Flies the path once while recording the stage, and saves the video. Aborting saves nothing. */
+export async function exportTimeTravelVideo(
+  travel: Travel,
+  stage: HTMLCanvasElement | null | undefined,
+  signal: AbortSignal,
+): Promise<void> {
+  const { store } = travel;
+  const { images, isExporting } = store.getState();
+  if (images.length === 0 || isExporting) return;
+  if (!stage?.captureStream) return store.setState({ message: UNSUPPORTED });
+  const mimeType = pickVideoRecorderMimeType();
+  if (!mimeType) return store.setState({ message: '当前设备没有可用的视频编码器' });
+
+  travel.pause();
+  store.setState({ isExporting: true, playhead: 0 });
+  let message = '';
+  try {
+    const video = await recordFlight(travel, stage, mimeType, signal);
+    await saveVideo(video).catch(failWith('视频已生成，但保存失败，请重试'));
+  } catch (error) {
+    message = error instanceof ExportError ? error.message : UNSUPPORTED;
+  }
+  store.setState({ isExporting: false, playhead: 0, message });
+}

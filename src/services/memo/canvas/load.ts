@@ -1,0 +1,127 @@
+import { isPolygon } from '@/features/particles/model/crop';
+import type { ParticleImage } from '@/features/particles/model/particleImage';
+import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { resolveAuthIdentity, restSelect } from '@/services/api/backendRest';
+import { buildCropMask } from '@/services/vault/cropMask';
+import { getImageCrop } from '@/services/vault/imageCrops';
+import { getVaultImageSource } from '@/services/vault/vaultImages';
+import { ZERO_PARTICLE_PARAMS } from '../model/looks';
+import { canvasBlobs } from './blobCache';
+import { CANVAS_TABLE, type CanvasImageMeta, type CanvasImageRow, currentCanvasRecords } from './records';
+
+/** A stage image under the id of its record. */
+export interface CanvasImage extends ParticleImage {
+  id: string;
+}
+
+/** What a record lacks of its crop row; null when there is nothing to add. */
+async function cropBackfill(
+  record: CanvasImageMeta,
+  fallback = { naturalWidth: 0, naturalHeight: 0 },
+): Promise<Partial<CanvasImageMeta> | null> {
+  const { imageCropId, cropPoints, cropBBox, imgWidth, imgHeight } = record;
+  if (!imageCropId || (isPolygon(cropPoints) && imgWidth > 0 && imgHeight > 0)) return null;
+  const crop = await getImageCrop(imageCropId).catch(() => null);
+  if (!crop) return null;
+  return {
+    cropPoints: [cropPoints, crop.polygon_points].find(isPolygon) ?? cropPoints,
+    cropBBox: cropBBox ?? crop.bbox,
+    imgWidth: imgWidth || crop.img_width || fallback.naturalWidth,
+    imgHeight: imgHeight || crop.img_height || fallback.naturalHeight,
+  };
+}
+
+/** Caches the bytes. Resolves to a URL when only that could be had, and to null without either. */
+async function downloadImage(
+  { id, imageAssetId }: CanvasImageMeta,
+  warning: string,
+): Promise<Blob | string | null> {
+  if (!imageAssetId) return null;
+  const source = await getVaultImageSource(imageAssetId).catch(() => null);
+  if (source instanceof Blob) await canvasBlobs.put(id, source);
+  else console.warn(warning, id);
+  return source;
+}
+
+/** The stored canvas in its order. It needs no network for images whose bytes are on the device. */
+export async function loadCanvasImages(): Promise<CanvasImage[]> {
+  const records = currentCanvasRecords();
+  const images: CanvasImage[] = [];
+  for (const stored of records.read()) {
+    const source =
+      (await canvasBlobs.get(stored.id)) ??
+      (await downloadImage(stored, '[canvas-store] loadCanvasImages: failed to fetch blob for'));
+    if (!source) continue;
+    // An unreadable image keeps its place, empty, so that it can be deleted.
+    const img = await loadImageElement(source, 'image_load_failed').catch(() => new Image());
+    const backfill = await cropBackfill(stored, img);
+    if (backfill) records.patch(stored.id, backfill);
+
+    const { id, imageAssetId, imageCropId, params, cropPoints, cropBBox, imgWidth, imgHeight } = {
+      ...stored,
+      ...backfill,
+    };
+    const mask = buildCropMask(imgWidth || img.naturalWidth, imgHeight || img.naturalHeight, cropPoints);
+    images.push({
+      id,
+      img,
+      maskCanvas: mask.maskCanvas,
+      bbox: mask.bbox ?? cropBBox,
+      cropPoints,
+      compressedBlob: source instanceof Blob ? source : null,
+      imageAssetId,
+      imageCropId,
+      params,
+    });
+  }
+  return images;
+}
+
+const recordFromRow = (row: CanvasImageRow): CanvasImageMeta => ({
+  id: row.id,
+  imageAssetId: row.image_asset_id ?? null,
+  imageCropId: row.image_crop_id ?? null,
+  params: row.particle_params ?? ZERO_PARTICLE_PARAMS,
+  cropPoints: null,
+  cropBBox: null,
+  imgWidth: 0,
+  imgHeight: 0,
+  sortOrder: row.sort_order ?? 0,
+  pendingSync: false,
+  createdAt: row.created_at ?? new Date().toISOString(),
+});
+
+async function listCanvasRows(): Promise<CanvasImageRow[]> {
+  const identity = await resolveAuthIdentity();
+  if (!identity) return [];
+  try {
+    const filters = { user_id: `eq.${identity.userId}` };
+    const rows = await restSelect<CanvasImageRow>(CANVAS_TABLE, {
+      select: '*',
+      filters,
+      order: 'sort_order.asc',
+    });
+    return Array.isArray(rows) ? rows : [];
+  } catch (error) {
+    console.warn('[canvas-store] syncCanvasFromCloud pgSelect failed:', error);
+    return [];
+  }
+}
+
+/** Adds the images that only the server has, and resolves to their records. It never changes or removes any. */
+export async function syncCanvasFromCloud(): Promise<CanvasImageMeta[]> {
+  const records = currentCanvasRecords();
+  // An image that is deleted while the list is on its way must not come back with it.
+  const knownIds = new Set(records.read().map(({ id }) => id));
+  const added: CanvasImageMeta[] = [];
+  for (const row of await listCanvasRows()) {
+    if (knownIds.has(row.id)) continue;
+    const record = recordFromRow(row);
+    Object.assign(record, await cropBackfill(record));
+    await downloadImage(record, '[canvas-store] syncCanvasFromCloud: failed to download blob for');
+    if (!records.isOwnerSignedIn() || records.find(row.id)) continue;
+    records.append(record);
+    added.push(record);
+  }
+  return added;
+}

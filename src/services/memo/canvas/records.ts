@@ -1,0 +1,75 @@
+import type { CropBox, CropPoint } from '@/features/particles/model/crop';
+import type { ParticleParams } from '@/features/particles/model/params';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asList, isRecord } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+
+export const CANVAS_TABLE = 'vault_canvas_images';
+
+/** One image of the memo canvas. Its id is also that of its server row and the key of its cached bytes. */
+export interface CanvasImageMeta {
+  id: string;
+  imageAssetId: string | null;
+  imageCropId: string | null;
+  params: Partial<ParticleParams>;
+  cropPoints: CropPoint[] | null;
+  cropBBox: CropBox | null;
+  /** 0 when unknown. */
+  imgWidth: number;
+  imgHeight: number;
+  sortOrder: number;
+  /** True until the server row is written, or the image is given up. */
+  pendingSync: boolean;
+  createdAt: string;
+}
+
+export interface CanvasImageRow {
+  id: string;
+  image_asset_id: string | null;
+  image_crop_id: string | null;
+  particle_params: Partial<ParticleParams> | null;
+  sort_order: number | null;
+  created_at: string | null;
+}
+
+const stored = userRecord<CanvasImageMeta[]>({
+  key: (authUid) => `memo_canvas_images_${authUid}`,
+  parse: (json) => asList(json).filter((record): record is CanvasImageMeta => isRecord(record)),
+});
+
+/**
+ * The records of the account that is signed in now, also after it has left. Each write changes the list as it is
+ * stored at that moment, so that overlapping operations don't undo each other.
+ */
+export function currentCanvasRecords() {
+  const authUid = getAuthUid();
+  const read = () => stored.read(authUid) ?? [];
+  const find = (id: string) => read().find((record) => record.id === id);
+
+  return {
+    hasOwner: Boolean(authUid),
+    isOwnerSignedIn: () => getAuthUid() === authUid,
+    read,
+    find,
+    append(record: CanvasImageMeta): void {
+      stored.write(authUid, [...read(), record]);
+    },
+    /** False when the record is gone. */
+    patch(id: string, patch: Partial<CanvasImageMeta>): boolean {
+      const records = read();
+      const record = records.find((candidate) => candidate.id === id);
+      if (!record) return false;
+      Object.assign(record, patch);
+      stored.write(authUid, records);
+      return true;
+    },
+    remove(id: string): void {
+      stored.write(
+        authUid,
+        read().filter((record) => record.id !== id),
+      );
+    },
+  };
+}
+
+export type CanvasRecords = ReturnType<typeof currentCanvasRecords>;
