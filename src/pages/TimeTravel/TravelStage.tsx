@@ -21,6 +21,7 @@ export function TravelStage({ travel, ref }: { travel: Travel; ref: Ref<HTMLDivE
           currentIndex={0}
           cameraPose={interpolateCameraPose(keyframes, playhead)}
           readOnly
+          scaleSprites
           enableObserveGestures={!isExporting}
         />
       ) : (

@@ -118,7 +118,9 @@ export class Stage {
   }
 
   private scales(size: Size) {
-    return viewportScales(size, this.options.autoViewportCompensation ?? false);
+    const { autoViewportCompensation = false, scaleSprites = false } = this.options;
+    const scales = viewportScales(size, autoViewportCompensation || scaleSprites);
+    return autoViewportCompensation ? scales : { ...scales, viewportDistanceScale: 1 };
   }
 
   private currentImageDistance(size: Size, wideFallback: number): number {

@@ -20,6 +20,8 @@ export interface StageOptions {
   enableObserveGestures?: boolean;
   /** Scales sprites and camera distance with the container. */
   autoViewportCompensation?: boolean;
+  /** Scales only the sprites: at their full size they overlap on a small stage, and glow burns out to white. */
+  scaleSprites?: boolean;
   /** Each change to a value other than 0 resets the view. */
   resetViewTrigger?: number;
   /** Stops the animation; the last frame stays. */
