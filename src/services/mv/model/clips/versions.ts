@@ -80,6 +80,11 @@ function versionsOf(storyboardId: string, storyboardTasks: MvClipTask[]): MvStor
 export const groupStoryboardVersions = (tasks: readonly MvClipTask[]): Map<string, MvStoryboardVersion[]> =>
   new Map([...clipTasksByStoryboard(tasks)].map(([id, group]) => [id, versionsOf(id, group)]));
 
+/** Of one storyboard's versions. A selection that names none of them counts as the first. */
+export const selectedVersionOf = (versions: readonly MvStoryboardVersion[], selectedIds: SelectedVersionIds) =>
+  versions.find(({ id, storyboardId }) => id === selectedIds[storyboardId]) ??
+  versions.find(({ number }) => number === 1);
+
 /** The finished task of each storyboard's selected version. No other version stands in for an unfinished one. */
 export function selectVersionTasks(
   versionsByStoryboard: ReadonlyMap<string, readonly MvStoryboardVersion[]>,
@@ -87,9 +92,7 @@ export function selectVersionTasks(
 ): Map<string, MvClipTask> {
   const selected = new Map<string, MvClipTask>();
   for (const [storyboardId, versions] of versionsByStoryboard) {
-    const selectedId = selectedIds[storyboardId] || defaultStoryboardVersionId(storyboardId);
-    const version =
-      versions.find(({ id }) => id === selectedId) ?? versions.find(({ number }) => number === 1);
+    const version = selectedVersionOf(versions, selectedIds);
     if (version?.succeededTask) selected.set(storyboardId, version.succeededTask);
   }
   return selected;

@@ -1,0 +1,86 @@
+import { z } from 'zod';
+import { isTaskActive } from '../../../src/services/mv/model/clips/clipTask';
+import { normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
+import { normalizeClipTransitions } from '../../../src/services/mv/model/timeline/transitions';
+import { type Family, HttpError, type JobKind } from '../../contract';
+import { field, readBody } from '../../input';
+import { clipPosterUrl, clipUrl } from '../../media/urls';
+import { branchIds, ownBranch } from '../../records/mv/branchRequests';
+import { updateDraft } from '../../records/mv/drafts';
+import { addVideoTask, videoTasksOf } from '../../records/mv/videoTasks';
+import { requireGridUnits } from '../../records/points';
+import { addVaultMv, MV_GRID_UNITS } from '../../records/vaultMvs';
+import { requireProfile } from '../../requests';
+
+const BASE = '/api/mv-video-generation/mv';
+const MAX_ENTRIES = 1000;
+const MAX_EXPORT_SECONDS = 600;
+
+const entries = z.array(field.object).max(MAX_ENTRIES);
+const montageFields = { ...branchIds, timeline: entries, transitions: entries, subtitles: entries };
+
+interface ExportInput {
+  title: string;
+  songTitle: string;
+  seconds: number;
+  ratio: string;
+}
+
+/** Nothing is encoded here: a stand-in video of the MV's length and ratio goes into the vault. */
+const renderExport: JobKind<ExportInput, object> = {
+  seconds: 10,
+  async finish(rows, { id, user_id, due_at, input: { title, songTitle, seconds, ratio } }) {
+    const [videoUrl, posterUrl] = [clipUrl(id, seconds, ratio), clipPosterUrl(id, ratio)];
+    const metadata = { mv_module: 'mv_video', aspect_ratio: ratio, duration_seconds: seconds, source_audio_title: songTitle };
+    const mv = { category: 'mv_works' as const, title, videoUrl, posterUrl, metadata };
+    const item = await addVaultMv(rows, user_id, mv, due_at.getTime());
+    return { output_url: videoUrl, vault_item_id: item.id };
+  },
+};
+
+export const mvEditor: Family = (routes, { db, jobs }) => {
+  const startExport = jobs.kind('mv-export', renderExport);
+
+  routes.patch(`${BASE}/timeline`, async (c) => {
+    const owner = requireProfile(c);
+    const body = await readBody(c, montageFields);
+    const timeline = normalizeClipTimeline(body.timeline);
+    const transitions = normalizeClipTransitions(body.transitions, timeline);
+    await db.transaction(async (rows) => {
+      const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
+      const videoGeneration = { ...draft.videoGeneration, timeline, transitions, subtitles: body.subtitles };
+      await updateDraft(rows, ref, { videoGeneration });
+    });
+    return c.json({ ok: true });
+  });
+
+  routes.post(`${BASE}/export`, async (c) => {
+    const owner = requireProfile(c);
+    const now = c.get('now');
+    const body = await readBody(c, {
+      ...montageFields,
+      title: field.requiredText('标题', 200),
+      duration_seconds: z.int().min(1).max(MAX_EXPORT_SECONDS),
+      aspect_ratio: z.enum(['16:9', '9:16']),
+      client_request_id: field.key,
+    });
+    const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
+    const tasks = await videoTasksOf(db, ref.branchId, now);
+    if (tasks.some((task) => task.client_request_id === body.client_request_id)) return c.json({ ok: true });
+    if (tasks.some((task) => task.kind === 'export' && isTaskActive(task))) throw new HttpError(409, 'MV正在导出');
+
+    const finished = tasks.filter(({ kind, status }) => kind === 'clip' && status === 'succeeded');
+    const clips = normalizeClipTimeline(body.timeline);
+    if (clips.length === 0 || !clips.every((clip) => finished.some(({ id }) => id === clip.task_id))) {
+      throw new HttpError(422, '时间线需要已生成完成的分镜视频');
+    }
+    await requireGridUnits(db, owner.profileId, MV_GRID_UNITS.mv_works, now);
+
+    const { title, duration_seconds, aspect_ratio, client_request_id } = body;
+    const input = { title, songTitle: draft.song?.title ?? '', seconds: duration_seconds, ratio: aspect_ratio };
+    const job = await startExport(c, input, { requestId: client_request_id });
+    const details = { duration_seconds, client_request_id };
+    await addVideoTask(db, job, { kind: 'export', branch_id: ref.branchId, details });
+    return c.json({ ok: true });
+  });
+};

@@ -1,0 +1,105 @@
+/** The operations on clips and transitions, from a state to what changes in it. */
+import { clipPlayedDuration, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
+import type { MvTransitionType } from '@/services/mv/model/timeline/transitions';
+import {
+  canSplitAt,
+  clampRate,
+  clipAt,
+  nudgedStart,
+  replaceClip,
+  roomForClip,
+  sourceLength,
+  splitClip,
+  stretchClip,
+} from './clips';
+import { isAtCut, keepMeetingTransitions, transitionAt } from './cuts';
+import { type Change, type EditorState, type EditorTool, selectedClipOf, selectedCutOf } from './editorState';
+
+const UNDO_STEPS = 20;
+
+const undoStep = ({ undoStack, clips }: EditorState): Change => ({
+  undoStack: [...undoStack, clips].slice(-UNDO_STEPS),
+  redoStack: [],
+});
+
+const commitTimeline = (state: EditorState, clips: MvTimelineClip[], transitions = state.transitions): Change => ({
+  ...undoStep(state),
+  clips,
+  transitions: keepMeetingTransitions(transitions, clips),
+});
+
+/** Undo and redo swap the clips alone; transitions and cues stay as they are. */
+export function undoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
+  const earlier = undoStack.at(-1);
+  return earlier ? { clips: earlier, undoStack: undoStack.slice(0, -1), redoStack: [...redoStack, clips] } : {};
+}
+
+export function redoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
+  const later = redoStack.at(-1);
+  return later ? { clips: later, undoStack: [...undoStack, clips], redoStack: redoStack.slice(0, -1) } : {};
+}
+
+export function openTool(state: EditorState, tool: EditorTool | null, time: number): Change {
+  if (tool !== 'edit') return { tool };
+  return { tool, editMode: 'split', selectedClipId: clipAt(state.clips, time)?.clip_id ?? state.selectedClipId };
+}
+
+export function nudgeSelectedClip(state: EditorState, seconds: number): Change {
+  const clip = selectedClipOf(state);
+  if (!clip) return {};
+  const start = nudgedStart(state.clips, clip, seconds, state.project.durationSeconds);
+  return start === null ? {} : commitTimeline(state, replaceClip(state.clips, clip.clip_id, { ...clip, start }));
+}
+
+export function splitSelectedClip(state: EditorState, time: number, rightId: string): Change {
+  const clip = selectedClipOf(state);
+  if (!clip || !canSplitAt(clip, time)) return {};
+  const { left, right } = splitClip(clip, time, rightId);
+  const transitions = state.transitions.map((transition) =>
+    transition.from_clip_id === clip.clip_id ? { ...transition, from_clip_id: rightId } : transition,
+  );
+  const clips = replaceClip(state.clips, clip.clip_id, left, right);
+  return { ...commitTimeline(state, clips, transitions), selectedClipId: rightId };
+}
+
+export function setSelectedClipRate(state: EditorState, rate: number): Change {
+  const clip = selectedClipOf(state);
+  if (!clip) return {};
+  const room = roomForClip(state.clips, clip, state.project.durationSeconds);
+  const stretched = stretchClip(clip, sourceLength(clip) / clampRate(rate), room);
+  return commitTimeline(state, replaceClip(state.clips, clip.clip_id, stretched));
+}
+
+/** A whole drag is one undo step, taken here. */
+export const beginStretch = (state: EditorState, clip: MvTimelineClip): Change => ({
+  ...undoStep(state),
+  selectedClipId: clip.clip_id,
+  tool: 'edit',
+  editMode: 'stretch',
+});
+
+/** `clip` is the clip as it was when the drag began, and `seconds` the way since. */
+export function dragStretch(state: EditorState, clip: MvTimelineClip, seconds: number): Change {
+  const room = roomForClip(state.clips, clip, state.project.durationSeconds);
+  const clips = replaceClip(state.clips, clip.clip_id, stretchClip(clip, clipPlayedDuration(clip) + seconds, room));
+  return { clips, transitions: keepMeetingTransitions(state.transitions, clips) };
+}
+
+export function applyTransition(state: EditorState, type: MvTransitionType, seconds: number, newId: string): Change {
+  const cut = selectedCutOf(state);
+  if (!cut) return {};
+  const transition = {
+    id: transitionAt(state.transitions, cut)?.id ?? newId,
+    from_clip_id: cut.from.clip_id,
+    to_clip_id: cut.to.clip_id,
+    type,
+    duration: Math.min(seconds, clipPlayedDuration(cut.to)),
+  };
+  const others = state.transitions.filter((other) => other.id !== transition.id && !isAtCut(other, cut));
+  return { transitions: [...others, transition] };
+}
+
+export function removeTransition(state: EditorState): Change {
+  const transition = transitionAt(state.transitions, selectedCutOf(state));
+  return transition ? { transitions: state.transitions.filter((other) => other !== transition) } : {};
+}

@@ -1,0 +1,56 @@
+/** The operations on subtitle cues. None of them can be undone. */
+import { clamp } from '@/lib/numbers';
+import {
+  DEFAULT_SUBTITLE_APPEARANCE,
+  lyricsToSubtitles,
+  type MvSubtitle,
+  type MvSubtitleAppearance,
+} from '@/services/mv/model/timeline/subtitles';
+import { type Change, type EditorState, selectedCueOf } from './editorState';
+
+export type CuePatch = Partial<Omit<MvSubtitle, 'id'>>;
+
+export const SHORTEST_CUE_SECONDS = 0.1;
+const NEW_CUE_SECONDS = 3;
+
+export const FONT_SIZE_RANGE = { min: 1, max: 10 };
+export const POSITION_X_RANGE = { min: 5, max: 95 };
+export const POSITION_Y_RANGE = { min: 8, max: 92 };
+
+const byStart = (cues: MvSubtitle[]): MvSubtitle[] => cues.sort((a, b) => a.start - b.start);
+
+function withinSong(cue: MvSubtitle, songEnd: number): MvSubtitle {
+  const start = clamp(cue.start || 0, 0, songEnd - SHORTEST_CUE_SECONDS);
+  return { ...cue, start, end: clamp(cue.end || 0, start + SHORTEST_CUE_SECONDS, songEnd) };
+}
+
+export function updateCue({ cues, project }: EditorState, id: string, patch: CuePatch): Change {
+  if (!cues.some((cue) => cue.id === id)) return {};
+  const patched = cues.map((cue) =>
+    cue.id === id ? withinSong({ ...cue, ...patch }, project.durationSeconds) : cue,
+  );
+  return { cues: byStart(patched) };
+}
+
+export const updateSelectedCue = (state: EditorState, patch: CuePatch): Change =>
+  updateCue(state, selectedCueOf(state)?.id ?? '', patch);
+
+/** Every cue takes the appearance; texts and times stay. */
+export const syncCueStyle = ({ cues }: EditorState, appearance: MvSubtitleAppearance): Change => ({
+  cues: cues.map(({ id, start, end, text }) => ({ ...appearance, id, start, end, text })),
+});
+
+export function addCue({ cues, project }: EditorState, time: number, id: string, text: string): Change {
+  const cue = { id, start: time, end: time + NEW_CUE_SECONDS, text, ...DEFAULT_SUBTITLE_APPEARANCE };
+  return { cues: byStart([...cues, withinSong(cue, project.durationSeconds)]), selectedCueId: id };
+}
+
+export function deleteSelectedCue(state: EditorState): Change {
+  const selected = selectedCueOf(state);
+  return selected ? { cues: state.cues.filter((cue) => cue !== selected), selectedCueId: '' } : {};
+}
+
+export const restoreLyricSubtitles = ({ project }: EditorState): Change => ({
+  cues: lyricsToSubtitles(project.lyricsText, project.durationSeconds),
+  selectedCueId: '',
+});

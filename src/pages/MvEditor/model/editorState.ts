@@ -1,0 +1,108 @@
+import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
+import type { SelectedVersionIds } from '@/services/mv/model/clips/versions';
+import { lyricsToSubtitles, type MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
+import type { MvTransition } from '@/services/mv/model/timeline/transitions';
+import { clipAt, clipById } from './clips';
+import { type Cut, cutBoundaries } from './cuts';
+import type { MvEditorProject } from './editorProject';
+import { placeNewClips, removeUnselectedVersions } from './placement';
+
+export type EditorTool = 'edit' | 'transition' | 'subtitle';
+export type EditMode = 'split' | 'stretch';
+
+export interface EditorState {
+  project: MvEditorProject;
+
+  clips: MvTimelineClip[];
+  transitions: MvTransition[];
+  /** Sorted by start. */
+  cues: MvSubtitle[];
+  /** Follows from the clips. */
+  cuts: Cut[];
+  undoStack: MvTimelineClip[][];
+  redoStack: MvTimelineClip[][];
+
+  tasks: MvClipTask[];
+  selectedVersionIds: SelectedVersionIds;
+  tasksLoading: boolean;
+  exporting: boolean;
+  /** Object URLs by preview key: null when the device holds no copy, absent while it is looked up. */
+  previewCopies: Readonly<Record<string, string | null>>;
+
+  selectedClipId: string;
+  selectedCueId: string;
+  selectedCutKey: string;
+  tool: EditorTool | null;
+  editMode: EditMode;
+  nudgeStep: number;
+  /** Pixels per second. */
+  zoom: number;
+
+  /** What the screen shows; it trails the precise playhead during playback. */
+  playhead: number;
+  playing: boolean;
+  buffering: boolean;
+  scrubbing: boolean;
+  error: string;
+}
+
+/** What an operation changes; empty when it can't act. */
+export type Change = Partial<EditorState>;
+
+export function initialEditorState(project: MvEditorProject): EditorState {
+  const { timeline, subtitles, lyricsText, durationSeconds } = project;
+  return withDefaultSelection({
+    project,
+    clips: timeline,
+    transitions: project.transitions,
+    cues: subtitles.length > 0 ? subtitles : lyricsToSubtitles(lyricsText, durationSeconds),
+    cuts: cutBoundaries(timeline, project.storyboards),
+    undoStack: [],
+    redoStack: [],
+    tasks: [],
+    selectedVersionIds: project.selectedVersionIds,
+    tasksLoading: true,
+    exporting: false,
+    previewCopies: {},
+    selectedClipId: '',
+    selectedCueId: '',
+    selectedCutKey: '',
+    tool: null,
+    editMode: 'split',
+    nudgeStep: 0.1,
+    zoom: 20,
+    playhead: 0,
+    playing: false,
+    buffering: false,
+    scrubbing: false,
+    error: '',
+  });
+}
+
+export const selectedClipOf = ({ clips, selectedClipId, playhead }: EditorState) =>
+  clipById(clips, selectedClipId) ?? clipAt(clips, playhead);
+
+export const selectedCutOf = ({ cuts, selectedCutKey }: EditorState) =>
+  cuts.find(({ key }) => key === selectedCutKey) ?? cuts[0];
+
+export const selectedCueOf = ({ cues, selectedCueId }: EditorState) =>
+  cues.find(({ id }) => id === selectedCueId) ?? cues[0];
+
+const withDefaultSelection = (state: EditorState): EditorState => ({
+  ...state,
+  selectedClipId: state.selectedClipId || (selectedClipOf(state)?.clip_id ?? ''),
+  selectedCutKey: state.selectedCutKey || (state.cuts[0]?.key ?? ''),
+  selectedCueId: state.selectedCueId || (state.cues[0]?.id ?? ''),
+});
+
+/** The state after a change and all that follows from it, in one step, so that no half-updated timeline is saved. */
+export function applyChange(state: EditorState, change: Change, newId: () => string): EditorState {
+  let next = { ...state, ...change };
+  if (change.clips || change.tasks || change.selectedVersionIds) {
+    next = { ...next, ...removeUnselectedVersions(next) };
+    next.clips = placeNewClips(next, next.project.storyboards, newId);
+  }
+  if (next.clips !== state.clips) next.cuts = cutBoundaries(next.clips, next.project.storyboards);
+  return withDefaultSelection(next);
+}

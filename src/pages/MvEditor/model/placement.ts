@@ -1,0 +1,89 @@
+/** Keeps the timeline in step with the video versions that are selected on the server. */
+import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
+import {
+  groupStoryboardVersions,
+  type SelectedVersionIds,
+  selectedVersionOf,
+  selectVersionTasks,
+  taskStoryboardVersionId,
+} from '@/services/mv/model/clips/versions';
+import { toFiniteNumber } from '@/services/mv/model/fields';
+import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
+import type { MvTransition } from '@/services/mv/model/timeline/transitions';
+import type { EditorStoryboard } from './editorProject';
+
+interface Versions {
+  tasks: MvClipTask[];
+  selectedVersionIds: SelectedVersionIds;
+}
+
+type Placement = Versions & { clips: MvTimelineClip[] };
+
+/** All tasks but those of versions that aren't selected. */
+export function visibleTasks({ tasks, selectedVersionIds }: Versions): MvClipTask[] {
+  const versions = groupStoryboardVersions(tasks);
+  return tasks.filter((task) => {
+    if (task.kind === 'export' || !task.storyboard_id) return true;
+    const selected = selectedVersionOf(versions.get(task.storyboard_id) ?? [], selectedVersionIds);
+    return taskStoryboardVersionId(task) === selected?.id;
+  });
+}
+
+export function removeUnselectedVersions(state: Placement & { transitions: MvTransition[] }) {
+  const visible = visibleTasks(state);
+  const hiddenTaskIds = new Set(state.tasks.filter((task) => !visible.includes(task)).map(({ id }) => id));
+  const removed = new Set(state.clips.filter((clip) => hiddenTaskIds.has(clip.task_id)).map((clip) => clip.clip_id));
+  if (removed.size === 0) return {};
+  return {
+    clips: state.clips.filter((clip) => !removed.has(clip.clip_id)),
+    transitions: state.transitions.filter(
+      ({ from_clip_id, to_clip_id }) => !removed.has(from_clip_id) && !removed.has(to_clip_id),
+    ),
+  };
+}
+
+/** Gives every finished storyboard a clip, on alternating tracks. The same list when none is missing. */
+export function placeNewClips(
+  { clips, tasks, selectedVersionIds }: Placement,
+  storyboards: readonly EditorStoryboard[],
+  newId: () => string,
+): MvTimelineClip[] {
+  const chosenTasks = selectVersionTasks(groupStoryboardVersions(tasks), selectedVersionIds);
+  const added = storyboards.flatMap((shot): MvTimelineClip[] => {
+    const task = chosenTasks.get(shot.id);
+    if (!task || clips.some((clip) => clip.storyboard_id === shot.id)) return [];
+    const length = toFiniteNumber(task.duration_seconds) || shot.end_second - shot.start_second;
+    if (length <= 0) return [];
+    return [
+      {
+        clip_id: newId(),
+        task_id: task.id,
+        storyboard_id: shot.id,
+        start: shot.start_second,
+        track: shot.sequence % 2 === 0 ? 1 : 0,
+        trim_in: 0,
+        trim_out: length,
+        playback_rate: 1,
+      },
+    ];
+  });
+  return added.length > 0 ? [...clips, ...added].sort((a, b) => a.start - b.start) : clips;
+}
+
+export function exportableClips(state: Placement): MvTimelineClip[] {
+  const finished = visibleTasks(state).filter(({ status }) => status === 'succeeded');
+  return state.clips.filter((clip) => finished.some(({ id }) => id === clip.task_id));
+}
+
+export function isExportUnderWay(tasks: readonly MvClipTask[]): boolean {
+  const latest = tasks.find(({ kind }) => kind === 'export');
+  return latest !== undefined && isTaskActive(latest);
+}
+
+/** Every reply signs the preview URLs anew, and a changed URL would reload a playing video. */
+export const keepPreviewUrls = (earlier: readonly MvClipTask[], tasks: MvClipTask[]): MvClipTask[] =>
+  tasks.map((task) => {
+    const known = earlier.find(({ id }) => id === task.id);
+    const keepsUrl = task.status === 'succeeded' && known?.status === 'succeeded' && known.preview_url;
+    return keepsUrl ? { ...task, preview_url: known.preview_url } : task;
+  });

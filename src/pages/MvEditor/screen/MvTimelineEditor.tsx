@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import type { MvEditorProject } from '../model/editorProject';
+import { ToolPanels } from '../panels/ToolPanels';
+import { createEditor } from '../store/editor';
+import { EditorContext, useEditorState } from '../store/useEditor';
+import { Timeline } from '../timeline/Timeline';
+import { EditorHeader } from './EditorHeader';
+import { Monitor } from './Monitor';
+import { ToolBar } from './ToolBar';
+import './MvTimelineEditor.css';
+
+interface MvTimelineEditorProps {
+  /** Read once: another branch needs another editor. */
+  project: MvEditorProject;
+  storyboardDisplayUrls: Readonly<Record<string, string>>;
+  onBack: () => void;
+  onOpenVault: () => void;
+}
+
+function ErrorLine() {
+  const error = useEditorState((state) => state.error);
+  if (!error) return null;
+  return (
+    <p className="error-box mv-editor-error" role="alert">
+      {error}
+    </p>
+  );
+}
+
+export function MvTimelineEditor({ project, storyboardDisplayUrls, onBack, onOpenVault }: MvTimelineEditorProps) {
+  const [editor] = useState(() => createEditor(project));
+  useEffect(() => editor.start(), [editor]);
+
+  return (
+    <EditorContext value={editor}>
+      <main className="mv-editor">
+        <div className="mv-editor-body">
+          <EditorHeader onBack={onBack} onOpenVault={onOpenVault} />
+          <Monitor storyboardDisplayUrls={storyboardDisplayUrls} />
+          <Timeline storyboardDisplayUrls={storyboardDisplayUrls} />
+          <ErrorLine />
+          <ToolPanels />
+        </div>
+        <ToolBar />
+      </main>
+    </EditorContext>
+  );
+}

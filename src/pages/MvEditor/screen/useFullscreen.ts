@@ -1,0 +1,36 @@
+import { type RefObject, useEffect, useRef, useState } from 'react';
+
+/** Full screen for one element of the editor. Leaving it brings back the scroll position that it disturbs. */
+export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: () => void) {
+  const [isFullscreen, setFullscreen] = useState(false);
+  const scrollTop = useRef(0);
+
+  useEffect(() => {
+    let frame = 0;
+    function onChange(): void {
+      const isOn = document.fullscreenElement === target.current;
+      setFullscreen(isOn);
+      if (isOn) return;
+      frame = requestAnimationFrame(() => target.current?.parentElement?.scrollTo({ top: scrollTop.current }));
+    }
+    document.addEventListener('fullscreenchange', onChange);
+    return () => {
+      cancelAnimationFrame(frame);
+      document.removeEventListener('fullscreenchange', onChange);
+    };
+  }, [target]);
+
+  async function toggle(): Promise<void> {
+    const element = target.current!;
+    try {
+      if (document.fullscreenElement === element) return await document.exitFullscreen();
+      scrollTop.current = element.parentElement?.scrollTop ?? 0;
+      // Missing altogether on iPhones.
+      await element.requestFullscreen();
+    } catch {
+      onFailure();
+    }
+  }
+
+  return { isFullscreen, toggle };
+}

@@ -1,0 +1,55 @@
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+import { SubtitleOverlay } from '../subtitles/SubtitleOverlay';
+import { startFrameLoop } from './frameLoop';
+import { ScrubFrame } from './ScrubFrame';
+import { PREVIEW_BACKGROUND } from './shaders';
+import type { MvPreviewStageProps } from './stageProps';
+import './MvPreviewStage.css';
+
+const DECODER_PROPS = {
+  className: 'mv-editor-decoder',
+  muted: true,
+  playsInline: true,
+  crossOrigin: 'anonymous',
+  preload: 'metadata',
+  'aria-hidden': true,
+} as const;
+
+/** The picture under the playhead with its subtitle. It fills its parent. */
+export function MvPreviewStage(props: MvPreviewStageProps) {
+  const { aspectRatio, playhead, scrubbing, timeline, tasks, storyboardDisplayUrls } = props;
+  const frameRatio = aspectRatio === '9:16' ? 9 / 16 : 16 / 9;
+  const latestProps = useLatest(props);
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const firstVideo = useRef<HTMLVideoElement>(null);
+  const secondVideo = useRef<HTMLVideoElement>(null);
+
+  // The last scrub frame covers the canvas until the decoder has caught up with it.
+  const [scrubTime, setScrubTime] = useState<number | null>(null);
+  if (scrubbing && scrubTime !== playhead) setScrubTime(playhead);
+
+  useEffect(
+    () =>
+      startFrameLoop({
+        canvas: canvas.current!,
+        videos: [firstVideo.current!, secondVideo.current!],
+        frameRatio,
+        latestProps,
+        onSettled: () => setScrubTime(null),
+      }),
+    [frameRatio, latestProps],
+  );
+
+  const style = { '--frame-ratio': frameRatio, '--preview-background': PREVIEW_BACKGROUND } as CSSProperties;
+  return (
+    <div className="mv-editor-preview" style={style}>
+      <canvas ref={canvas} />
+      <video ref={firstVideo} {...DECODER_PROPS} />
+      <video ref={secondVideo} {...DECODER_PROPS} />
+      {scrubbing && <div className="mv-editor-scrub-backdrop" />}
+      <ScrubFrame time={scrubTime} {...{ timeline, tasks, storyboardDisplayUrls }} />
+      <SubtitleOverlay {...props} />
+    </div>
+  );
+}

@@ -1,0 +1,157 @@
+import { clamp } from '@/lib/numbers';
+import { bffUrl } from '@/platform/urls';
+import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
+import { clampRate, clipRate } from '../model/clips';
+import { type PreviewTask, previewVideoUrl } from '../model/preview';
+import { isInterruption } from '../store/songAudio';
+
+/** How far the video may be off before it is sought; a seek during playback stutters. */
+const DRIFT_SECONDS = { playing: 0.35, paused: 1 / 30 };
+/** Once stalled, wait for more, so that playback doesn't stop and go. */
+const BUFFER_SECONDS = { flowing: 0.25, stalled: 1.25 };
+const TOLERANCE_SECONDS = 0.05;
+const EDGE_SECONDS = 0.1;
+
+export interface DecoderStatus {
+  /** The clip has a video, or will have one soon. */
+  available: boolean;
+  frameReady: boolean;
+  /** The frame is the wanted one. */
+  targetReady: boolean;
+  /** Enough is buffered to play on. */
+  playbackReady: boolean;
+}
+
+export interface DecoderTarget {
+  clip: MvTimelineClip;
+  task: PreviewTask | undefined;
+  chainKey: string;
+  sourceTime: number;
+  play?: boolean;
+  preload?: boolean;
+}
+
+const notReady = (available: boolean): DecoderStatus => ({
+  available,
+  frameReady: false,
+  targetReady: false,
+  playbackReady: false,
+});
+
+export const mediaUrl = (url: string): string => (/^(?:https?:\/\/|blob:)/i.test(url) ? url : bffUrl(url));
+
+const bufferedRanges = ({ buffered }: HTMLVideoElement) =>
+  Array.from({ length: buffered.length }, (_, index) => ({ start: buffered.start(index), end: buffered.end(index) }));
+
+function bufferedAheadSeconds(video: HTMLVideoElement, time: number): number {
+  const range = bufferedRanges(video).find(
+    ({ start, end }) => start - TOLERANCE_SECONDS <= time && time <= end + TOLERANCE_SECONDS,
+  );
+  return range ? Math.max(0, range.end - time) : 0;
+}
+
+export const isFullyBuffered = (video: HTMLVideoElement): boolean =>
+  video.duration > 0 &&
+  bufferedRanges(video).some(({ start, end }) => start <= EDGE_SECONDS && end >= video.duration - EDGE_SECONDS);
+
+/** One of the stage's two video elements, steered towards a clip's frame again and again. */
+export class Decoder {
+  /** The chain whose video it holds; empty without one. */
+  chainKey = '';
+  private url = '';
+  private playRequest: Promise<void> | null = null;
+
+  constructor(
+    readonly video: HTMLVideoElement,
+    private readonly onPlaybackError: () => void,
+  ) {}
+
+  get isBusy(): boolean {
+    const { video } = this;
+    return Boolean(this.url) && !video.error && (video.seeking || video.readyState < video.HAVE_FUTURE_DATA);
+  }
+
+  unload(): void {
+    if (!this.url) return;
+    this.chainKey = this.url = '';
+    this.playRequest = null;
+    this.video.pause();
+    this.video.removeAttribute('src');
+    this.video.load();
+  }
+
+  drive(target: DecoderTarget | undefined, isStalled: boolean): DecoderStatus {
+    const url = target?.task && previewVideoUrl(target.task);
+    if (!target || !url) {
+      this.unload();
+      return notReady(Boolean(target?.task?.preview_cache_pending));
+    }
+    const { video } = this;
+    this.load(target, url);
+    // A video that can't be decoded would hold up playback for ever.
+    if (video.error) return notReady(false);
+    if (video.readyState < video.HAVE_METADATA) return notReady(true);
+
+    this.seek(target);
+    const status = this.statusFor(target, isStalled);
+    if (target.play && status.playbackReady) this.play();
+    else if (!video.paused) video.pause();
+    return status;
+  }
+
+  private load({ chainKey, play, preload }: DecoderTarget, url: string): void {
+    const { video } = this;
+    if (chainKey !== this.chainKey || url !== this.url) {
+      this.unload();
+      this.chainKey = chainKey;
+      this.url = url;
+      video.preload = play || preload ? 'auto' : 'metadata';
+      video.src = mediaUrl(url);
+      video.load();
+    } else if ((play || preload) && video.preload !== 'auto') {
+      video.preload = 'auto';
+      if (preload) video.load();
+    }
+  }
+
+  private seek({ clip, sourceTime, play }: DecoderTarget): void {
+    const { video } = this;
+    const rate = clampRate(clipRate(clip));
+    if (video.playbackRate !== rate) video.playbackRate = rate;
+    const time = clamp(sourceTime, 0, video.duration || sourceTime);
+    const drift = Math.abs(video.currentTime - time);
+    if (!video.seeking && drift > DRIFT_SECONDS[play ? 'playing' : 'paused']) video.currentTime = time;
+  }
+
+  private statusFor({ clip, sourceTime }: DecoderTarget, isStalled: boolean): DecoderStatus {
+    const { video } = this;
+    // A video may be a little shorter than its task says; its last frame then stands in.
+    const videoEnd = video.duration || Number.POSITIVE_INFINITY;
+    const frameReady = !video.seeking && video.readyState >= video.HAVE_CURRENT_DATA;
+    const remaining = Math.max(0, (Math.min(clip.trim_out, videoEnd) - sourceTime) / video.playbackRate);
+    const needed = Math.min(BUFFER_SECONDS[isStalled ? 'stalled' : 'flowing'], remaining) * video.playbackRate;
+    const isBuffered =
+      video.readyState >= video.HAVE_FUTURE_DATA &&
+      bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
+    return {
+      available: true,
+      frameReady,
+      targetReady: frameReady && Math.abs(video.currentTime - Math.min(sourceTime, videoEnd)) <= TOLERANCE_SECONDS,
+      playbackReady: frameReady && (remaining <= EDGE_SECONDS || video.ended || isBuffered),
+    };
+  }
+
+  private play(): void {
+    // `play()` would rewind a video that has ended.
+    if (!this.video.paused || this.video.ended || this.playRequest) return;
+    const request = this.video
+      .play()
+      .catch((error) => {
+        if (!isInterruption(error)) this.onPlaybackError();
+      })
+      .finally(() => {
+        if (this.playRequest === request) this.playRequest = null;
+      });
+    this.playRequest = request;
+  }
+}

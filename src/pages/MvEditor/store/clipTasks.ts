@@ -1,0 +1,83 @@
+import { startPoller } from '@/lib/async/poller';
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
+import { watchStore } from '@/lib/state/watchStore';
+import { errorText } from '@/services/api/errorText';
+import { isTaskActive } from '@/services/mv/model/clips/clipTask';
+import { repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
+import { editorText, fetchClipTasks, requestExport } from '../editorApi';
+import { exportableClips, keepPreviewUrls } from '../model/placement';
+import { type EditorStore, newEditorId } from './editorStore';
+
+const POLL_INTERVAL_MS = 2000;
+/** Preview URLs are signed and expire. */
+const URL_RENEWAL_INTERVAL_MS = 20 * 60_000;
+
+/** Follows the branch's clip and export tasks, and starts exports. */
+export function createClipTasks(store: EditorStore) {
+  const { project } = store.get();
+  let lifetime = new AbortController();
+  let isLegacyRepaired = false;
+
+  async function loadClipTasks({ quiet = true, fresh = false } = {}): Promise<void> {
+    const { signal } = lifetime;
+    try {
+      const reply = await fetchClipTasks(project, signal);
+      if (signal.aborted) return;
+      const state = store.get();
+      const tasks = reuseUnchanged(state.tasks, fresh ? reply.tasks : keepPreviewUrls(state.tasks, reply.tasks));
+      store.set({
+        tasks,
+        selectedVersionIds: reuseUnchanged(state.selectedVersionIds, reply.selectedVersionIds),
+        clips: isLegacyRepaired ? state.clips : repairLegacyTimeline(state.clips, tasks).timeline,
+        tasksLoading: false,
+        error: '',
+      });
+      isLegacyRepaired ||= tasks.length > 0;
+    } catch (error) {
+      if (quiet || signal.aborted) return;
+      store.set({ tasksLoading: false, error: errorText(error, editorText('video_task_failed')) });
+    }
+  }
+
+  async function exportMv(): Promise<void> {
+    const state = store.get();
+    const clips = exportableClips(state);
+    if (clips.length === 0) return;
+    store.set({ exporting: true, error: '' });
+    try {
+      await requestExport(project, { ...state, clips }, newEditorId());
+      await loadClipTasks();
+    } catch (error) {
+      store.set({ error: errorText(error, editorText('video_export_failed')) });
+    } finally {
+      store.set({ exporting: false });
+    }
+  }
+
+  function start(): () => void {
+    lifetime = new AbortController();
+    void loadClipTasks({ quiet: false });
+    const stopPolling = watchStore(
+      store.api,
+      ({ tasks }) => [tasks.some(isTaskActive)],
+      ({ tasks }) => {
+        if (tasks.some(isTaskActive)) return startPoller(() => loadClipTasks(), { intervalMs: POLL_INTERVAL_MS }).stop;
+      },
+    );
+    const stopRenewing = watchStore(
+      store.api,
+      ({ playing }) => [playing],
+      ({ playing }) => {
+        if (playing) return;
+        return startPoller(() => loadClipTasks({ fresh: true }), { intervalMs: URL_RENEWAL_INTERVAL_MS }).stop;
+      },
+    );
+    return () => {
+      lifetime.abort();
+      stopPolling();
+      stopRenewing();
+    };
+  }
+
+  return { start, exportMv };
+}

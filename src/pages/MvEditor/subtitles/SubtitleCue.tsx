@@ -1,0 +1,62 @@
+import type { ComponentProps, KeyboardEvent } from 'react';
+import { classNames } from '@/lib/dom/classNames';
+import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+import { renderArt } from './artEffects';
+import { artFade, artSubtitleBoxStyle, cueProgress, plainSubtitleStyle, splitGlyphs } from './motion';
+import './SubtitleCue.css';
+
+export const RESIZE_HANDLE_CLASS = 'mv-editor-subtitle-resize-handle';
+
+interface CueBoxProps extends Omit<ComponentProps<'div'>, 'onSelect'> {
+  cue: MvSubtitle;
+  selected: boolean;
+  onSelect: () => void;
+}
+
+type CueProps = CueBoxProps & { playhead: number };
+
+function CueBox({ cue, selected, onSelect, children, ...box }: CueBoxProps) {
+  function onKeyDown(event: KeyboardEvent): void {
+    if (event.key !== 'Enter' && event.key !== ' ') return;
+    event.preventDefault();
+    onSelect();
+  }
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a button would centre, clip and restyle the layers.
+    <div
+      {...box}
+      className={classNames('mv-editor-subtitle', selected && 'is-selected')}
+      data-font={cue.font_family}
+      role="button"
+      tabIndex={0}
+      aria-label={cue.text}
+      onKeyDown={onKeyDown}
+    >
+      {children}
+      {selected && <span className={RESIZE_HANDLE_CLASS} />}
+    </div>
+  );
+}
+
+export function PlainSubtitleCue({ playhead, ...props }: CueProps) {
+  const { cue } = props;
+  return (
+    <CueBox {...props} data-style={cue.style} data-effect={cue.effect} style={plainSubtitleStyle(cue, playhead)}>
+      {cue.text}
+    </CueBox>
+  );
+}
+
+export function ArtSubtitleCue({ playhead, ...props }: CueProps) {
+  const { cue } = props;
+  const glyphs = splitGlyphs(cue.text);
+  const progress = cueProgress(cue, playhead);
+  const fade = artFade(progress);
+  const [intensity, variant] = [cue.art_intensity / 100, cue.art_variant / 100];
+  return (
+    <CueBox {...props} data-art={cue.art_effect} style={artSubtitleBoxStyle(cue, glyphs.length, fade)}>
+      <div aria-hidden="true">{renderArt({ cue, glyphs, progress, fade, intensity, variant })}</div>
+    </CueBox>
+  );
+}

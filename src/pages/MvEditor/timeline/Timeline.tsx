@@ -1,0 +1,95 @@
+import { type CSSProperties, memo, type ReactNode, useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { formatTimecode } from '@/services/mv/model/formatters';
+import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+import { useEditor, useEditorFields, useEditorState } from '../store/useEditor';
+import { spanStyle } from './spanStyle';
+import { VideoTracks } from './VideoTracks';
+import { attachViewport } from './viewport';
+import './Timeline.css';
+
+function tickSeconds(zoom: number): number {
+  if (zoom >= 36) return 2;
+  return zoom >= 18 ? 5 : 10;
+}
+
+function Ruler() {
+  const { durationSeconds } = useEditor().project;
+  const step = useEditorState(({ zoom }) => tickSeconds(zoom));
+  const ticks = Array.from({ length: Math.floor(durationSeconds / step) + 1 }, (_, index) => index * step);
+  return (
+    <div className="mv-editor-ruler" aria-hidden="true">
+      {ticks.map((time) => (
+        <span key={time} className="mv-editor-span" style={spanStyle(time, step)}>
+          {formatTimecode(time)}
+        </span>
+      ))}
+    </div>
+  );
+}
+
+const CueMarker = memo(({ cue, isSelected }: { cue: MvSubtitle; isSelected: boolean }) => {
+  const { t } = useTranslation('aiMvVideo');
+  const { selectCue } = useEditor();
+  return (
+    <button
+      type="button"
+      className="mv-editor-span mv-editor-cue-marker"
+      style={spanStyle(cue.start, cue.end - cue.start)}
+      aria-label={`${t('subtitle_line')} ${cue.text}`}
+      aria-pressed={isSelected}
+      onClick={() => selectCue(cue)}
+    >
+      {cue.text}
+    </button>
+  );
+});
+
+function AudioTrack() {
+  const { t } = useTranslation('aiMvVideo');
+  const { audioTitle } = useEditor().project;
+  const { cues, selectedCueId } = useEditorFields('cues', 'selectedCueId');
+  return (
+    <div className="mv-editor-audio-track">
+      <p>♪ {audioTitle || t('audio_track')}</p>
+      {cues.map((cue) => (
+        <CueMarker key={cue.id} cue={cue} isSelected={cue.id === selectedCueId} />
+      ))}
+    </div>
+  );
+}
+
+function Viewport({ children }: { children: ReactNode }) {
+  const editor = useEditor();
+  const zoom = useEditorState((state) => state.zoom);
+  const viewport = useRef<HTMLDivElement>(null);
+  useEffect(() => attachViewport(viewport.current!, editor), [editor]);
+
+  const scale = { '--second': `${zoom}px`, width: editor.project.durationSeconds * zoom } as CSSProperties;
+  return (
+    <div ref={viewport} className="mv-editor-viewport">
+      <div className="mv-editor-tracks" style={scale}>
+        {children}
+      </div>
+    </div>
+  );
+}
+
+/** The tracks, which scroll under a fixed playhead line. */
+export function Timeline({ storyboardDisplayUrls }: { storyboardDisplayUrls: Readonly<Record<string, string>> }) {
+  return (
+    <section className="mv-editor-timeline">
+      <Viewport>
+        <Ruler />
+        <VideoTracks storyboardDisplayUrls={storyboardDisplayUrls} />
+        <AudioTrack />
+      </Viewport>
+      <div className="mv-editor-track-names" aria-hidden="true">
+        <span>V1</span>
+        <span>V2</span>
+        <span>A</span>
+      </div>
+      <div className="mv-editor-playhead" />
+    </section>
+  );
+}
