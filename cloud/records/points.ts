@@ -95,8 +95,8 @@ export async function refund(
   );
 }
 
-/** Uses capacity of the creative vault (100 units a slot); a negative number frees it. */
-export async function changeGridUsage(
+/** Refuses when the creative vault has no room for the units (100 a slot). */
+export async function requireGridUnits(
   rows: Queries,
   profileId: string,
   units: number,
@@ -107,6 +107,16 @@ export async function changeGridUsage(
   if (units > 0 && units > available) {
     throw refusal('MEMBERSHIP_GRID_INSUFFICIENT', '创作仓库容量不足', { required: units, available });
   }
+}
+
+/** Uses capacity of the creative vault; a negative number frees it. */
+export async function changeGridUsage(
+  rows: Queries,
+  profileId: string,
+  units: number,
+  now: number,
+): Promise<void> {
+  await requireGridUnits(rows, profileId, units, now);
   await rows.query(
     'update membership_accounts set grid_used_units = greatest(0, grid_used_units + $2) where profile_id = $1',
     [profileId, units],

@@ -156,7 +156,11 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/task-center', page: unbuilt, frame: OWN_EDGES },
   { path: '/desktop-pet', page: unbuilt, module: 'm9', frame: FLUID },
   { path: '/ai-mv-video', page: lazyPage(() => import('@/pages/AiMvVideo/AiMvVideoPage')), toggle: MV_VIDEO },
-  { path: '/ai-mv-video/editor/:projectId', page: lazyPage(() => import('@/pages/MvEditor/MvEditorPage')), toggle: MV_VIDEO },
+  {
+    path: '/ai-mv-video/editor/:projectId',
+    page: lazyPage(() => import('@/pages/MvEditor/MvEditorPage')),
+    toggle: MV_VIDEO,
+  },
   { path: '/ai-mv-video/simple', page: unbuilt, toggle: MV_VIDEO },
   { path: '/ai-mv-video/vidu', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
   { path: '/ai-mv-video/one-click', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },

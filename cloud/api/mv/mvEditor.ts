@@ -31,7 +31,12 @@ const renderExport: JobKind<ExportInput, object> = {
   seconds: 10,
   async finish(rows, { id, user_id, due_at, input: { title, songTitle, seconds, ratio } }) {
     const [videoUrl, posterUrl] = [clipUrl(id, seconds, ratio), clipPosterUrl(id, ratio)];
-    const metadata = { mv_module: 'mv_video', aspect_ratio: ratio, duration_seconds: seconds, source_audio_title: songTitle };
+    const metadata = {
+      mv_module: 'mv_video',
+      aspect_ratio: ratio,
+      duration_seconds: seconds,
+      source_audio_title: songTitle,
+    };
     const mv = { category: 'mv_works' as const, title, videoUrl, posterUrl, metadata };
     const item = await addVaultMv(rows, user_id, mv, due_at.getTime());
     return { output_url: videoUrl, vault_item_id: item.id };
@@ -67,7 +72,8 @@ export const mvEditor: Family = (routes, { db, jobs }) => {
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const tasks = await videoTasksOf(db, ref.branchId, now);
     if (tasks.some((task) => task.client_request_id === body.client_request_id)) return c.json({ ok: true });
-    if (tasks.some((task) => task.kind === 'export' && isTaskActive(task))) throw new HttpError(409, 'MV正在导出');
+    if (tasks.some((task) => task.kind === 'export' && isTaskActive(task)))
+      throw new HttpError(409, 'MV正在导出');
 
     const finished = tasks.filter(({ kind, status }) => kind === 'clip' && status === 'succeeded');
     const clips = normalizeClipTimeline(body.timeline);
@@ -77,7 +83,12 @@ export const mvEditor: Family = (routes, { db, jobs }) => {
     await requireGridUnits(db, owner.profileId, MV_GRID_UNITS.mv_works, now);
 
     const { title, duration_seconds, aspect_ratio, client_request_id } = body;
-    const input = { title, songTitle: draft.song?.title ?? '', seconds: duration_seconds, ratio: aspect_ratio };
+    const input = {
+      title,
+      songTitle: draft.song?.title ?? '',
+      seconds: duration_seconds,
+      ratio: aspect_ratio,
+    };
     const job = await startExport(c, input, { requestId: client_request_id });
     const details = { duration_seconds, client_request_id };
     await addVideoTask(db, job, { kind: 'export', branch_id: ref.branchId, details });

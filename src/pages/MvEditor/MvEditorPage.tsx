@@ -2,8 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { errorText } from '@/services/api/errorText';
-import { loadEditorProject } from './editorApi';
+import { failureMessage, loadEditorProject } from './editorApi';
 import { MvTimelineEditor } from './screen/MvTimelineEditor';
 import './MvEditorPage.css';
 
@@ -12,11 +11,16 @@ export default function MvEditorPage() {
   const navigate = useNavigate();
   const { projectId = '' } = useParams();
   const branchId = useSearchParams()[0].get('branch') ?? '';
-  const { data: project, loading, error } = useLatestLoad(`${projectId}/${branchId}`, (signal) =>
-    loadEditorProject(projectId, branchId, signal),
-  );
+  const {
+    data: project,
+    loading,
+    error,
+  } = useLatestLoad(`${projectId}/${branchId}`, (signal) => loadEditorProject(projectId, branchId, signal));
   const { displayUrls } = useMvProxiedImages(
-    (project?.storyboards ?? []).map((shot) => ({ ...shot, image_status: shot.image_url ? 'ready' : 'pending' })),
+    (project?.storyboards ?? []).map((shot) => ({
+      ...shot,
+      image_status: shot.image_url ? 'ready' : 'pending',
+    })),
   );
 
   const onBack = () => navigate(`/ai-mv-video?project=${encodeURIComponent(projectId)}`);
@@ -28,7 +32,9 @@ export default function MvEditorPage() {
   }
 
   if (project) {
-    return <MvTimelineEditor project={project} storyboardDisplayUrls={displayUrls} {...{ onBack, onOpenVault }} />;
+    return (
+      <MvTimelineEditor project={project} storyboardDisplayUrls={displayUrls} {...{ onBack, onOpenVault }} />
+    );
   }
   return (
     <main className="mv-editor-status">
@@ -36,7 +42,7 @@ export default function MvEditorPage() {
         <p role="status">{t('editor_loading')}</p>
       ) : (
         <>
-          <p role="alert">{errorText(error, t('editor_load_failed'))}</p>
+          <p role="alert">{failureMessage(error, 'editor_load_failed')}</p>
           <button type="button" className="button" onClick={onBack}>
             {t('back')}
           </button>

@@ -1,70 +1,57 @@
-import { asList, asText, isRecord, type JsonRecord } from '@/lib/values';
-import type { ApiRequestInit } from '@/services/api/apiRequest';
+import { asRecord } from '@/lib/values';
 import { bffFetch } from '@/services/api/bffFetch';
+import { errorText } from '@/services/api/errorText';
+import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
-import { normalizeSelectedVersionIds } from '@/services/mv/model/clips/versions';
 import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
+import { branchFields, type MvBranchRef, VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
-import { type MvEditorProject, normalizeEditorProject } from './model/editorProject';
+import { activeBranchIdOf, type MvEditorProject, normalizeEditorProject } from './model/editorProject';
 import type { EditorState } from './model/editorState';
-
-const VIDEO_API = '/api/mv-video-generation/mv';
 
 export type EditorTextKey = TextKey<'aiMvVideo'>;
 export type Montage = Pick<EditorState, 'clips' | 'transitions' | 'cues'>;
 
 export const editorText = (key: EditorTextKey): string => i18next.t(key, { ns: 'aiMvVideo' });
 
-/** A refusal fails with its membership text or the fallback, never with the server's own words. */
-const request = (path: string, fallbackKey: EditorTextKey, init: ApiRequestInit): Promise<JsonRecord> =>
-  mvRequest(path, init, {
-    errorMessage: (body) => friendlyErrorMessage(body.detail ?? body.message, editorText(fallbackKey)),
-  });
+/** A refusal gives its membership text or the fallback, never the server's own words. */
+export const failureMessage = (error: unknown, fallbackKey: EditorTextKey): string =>
+  error instanceof ApiError
+    ? friendlyErrorMessage(error.body, editorText(fallbackKey))
+    : errorText(error, editorText(fallbackKey));
 
 export async function loadEditorProject(
   projectId: string,
   wantedBranchId: string,
   signal: AbortSignal,
 ): Promise<MvEditorProject> {
-  const { project } = await request(mvProjectPath(projectId), 'editor_load_failed', { signal });
-  const branchId = wantedBranchId || (isRecord(project) && asText(project.activeBranchId));
+  const { project } = await mvRequest(mvProjectPath(projectId), { signal });
+  const branchId = wantedBranchId || activeBranchIdOf(asRecord(project));
   if (!branchId) throw new Error(editorText('branch_not_ready'));
-  const { branch } = await request(mvBranchPath(projectId, branchId), 'editor_load_failed', { signal });
+  const { branch } = await mvRequest(mvBranchPath(projectId, branchId), { signal });
   const view = normalizeEditorProject(project, branch);
   if (!view?.id) throw new Error(editorText('editor_load_failed'));
   return view;
 }
 
-const branchIds = (project: MvEditorProject) => ({ project_id: project.id, branch_id: project.branchId });
-
-export async function fetchClipTasks(project: MvEditorProject, signal: AbortSignal) {
-  const query = new URLSearchParams(branchIds(project));
-  const reply = await request(`${VIDEO_API}/tasks?${query}`, 'video_task_failed', { signal });
-  return {
-    tasks: asList(reply.tasks).filter(isRecord) as MvClipTask[],
-    selectedVersionIds: isRecord(reply.selected_version_ids)
-      ? normalizeSelectedVersionIds(reply.selected_version_ids)
-      : project.selectedVersionIds,
-  };
-}
+export const branchOf = ({ id, branchId }: MvEditorProject): MvBranchRef => ({ projectId: id, branchId });
 
 const montageFields = (project: MvEditorProject, { clips, transitions, cues }: Montage) => ({
-  ...branchIds(project),
+  ...branchFields(branchOf(project)),
   timeline: clips,
   transitions,
   subtitles: cues,
 });
 
 export const saveTimeline = (project: MvEditorProject, montage: Montage) =>
-  request(`${VIDEO_API}/timeline`, 'timeline_save_failed', {
+  mvRequest(`${VIDEO_GENERATION_PATH}/mv/timeline`, {
     method: 'PATCH',
     json: montageFields(project, montage),
   });
 
 export const requestExport = (project: MvEditorProject, montage: Montage, requestId: string) =>
-  request(`${VIDEO_API}/export`, 'video_export_failed', {
+  mvRequest(`${VIDEO_GENERATION_PATH}/mv/export`, {
     method: 'POST',
     json: {
       ...montageFields(project, montage),
@@ -77,6 +64,8 @@ export const requestExport = (project: MvEditorProject, montage: Montage, reques
   });
 
 export async function fetchSongAudio(url: string, signal: AbortSignal): Promise<Blob | null> {
-  const response = await bffFetch(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`, { signal });
+  const response = await bffFetch(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`, {
+    signal,
+  });
   return response.ok ? response.blob() : null;
 }

@@ -22,7 +22,11 @@ const undoStep = ({ undoStack, clips }: EditorState): Change => ({
   redoStack: [],
 });
 
-const commitTimeline = (state: EditorState, clips: MvTimelineClip[], transitions = state.transitions): Change => ({
+const commitTimeline = (
+  state: EditorState,
+  clips: MvTimelineClip[],
+  transitions = state.transitions,
+): Change => ({
   ...undoStep(state),
   clips,
   transitions: keepMeetingTransitions(transitions, clips),
@@ -31,7 +35,9 @@ const commitTimeline = (state: EditorState, clips: MvTimelineClip[], transitions
 /** Undo and redo swap the clips alone; transitions and cues stay as they are. */
 export function undoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
   const earlier = undoStack.at(-1);
-  return earlier ? { clips: earlier, undoStack: undoStack.slice(0, -1), redoStack: [...redoStack, clips] } : {};
+  return earlier
+    ? { clips: earlier, undoStack: undoStack.slice(0, -1), redoStack: [...redoStack, clips] }
+    : {};
 }
 
 export function redoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
@@ -41,14 +47,20 @@ export function redoTimeline({ clips, undoStack, redoStack }: EditorState): Chan
 
 export function openTool(state: EditorState, tool: EditorTool | null, time: number): Change {
   if (tool !== 'edit') return { tool };
-  return { tool, editMode: 'split', selectedClipId: clipAt(state.clips, time)?.clip_id ?? state.selectedClipId };
+  return {
+    tool,
+    editMode: 'split',
+    selectedClipId: clipAt(state.clips, time)?.clip_id ?? state.selectedClipId,
+  };
 }
 
 export function nudgeSelectedClip(state: EditorState, seconds: number): Change {
   const clip = selectedClipOf(state);
   if (!clip) return {};
   const start = nudgedStart(state.clips, clip, seconds, state.project.durationSeconds);
-  return start === null ? {} : commitTimeline(state, replaceClip(state.clips, clip.clip_id, { ...clip, start }));
+  return start === null
+    ? {}
+    : commitTimeline(state, replaceClip(state.clips, clip.clip_id, { ...clip, start }));
 }
 
 export function splitSelectedClip(state: EditorState, time: number, rightId: string): Change {
@@ -81,11 +93,20 @@ export const beginStretch = (state: EditorState, clip: MvTimelineClip): Change =
 /** `clip` is the clip as it was when the drag began, and `seconds` the way since. */
 export function dragStretch(state: EditorState, clip: MvTimelineClip, seconds: number): Change {
   const room = roomForClip(state.clips, clip, state.project.durationSeconds);
-  const clips = replaceClip(state.clips, clip.clip_id, stretchClip(clip, clipPlayedDuration(clip) + seconds, room));
+  const clips = replaceClip(
+    state.clips,
+    clip.clip_id,
+    stretchClip(clip, clipPlayedDuration(clip) + seconds, room),
+  );
   return { clips, transitions: keepMeetingTransitions(state.transitions, clips) };
 }
 
-export function applyTransition(state: EditorState, type: MvTransitionType, seconds: number, newId: string): Change {
+export function applyTransition(
+  state: EditorState,
+  type: MvTransitionType,
+  seconds: number,
+  newId: string,
+): Change {
   const cut = selectedCutOf(state);
   if (!cut) return {};
   const transition = {

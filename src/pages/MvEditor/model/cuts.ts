@@ -15,7 +15,10 @@ export interface Cut {
 export const shotNumber = (storyboards: readonly EditorStoryboard[], clip: MvTimelineClip): string =>
   twoDigits(storyboards.find(({ id }) => id === clip.storyboard_id)?.sequence ?? 0);
 
-export function cutBoundaries(clips: readonly MvTimelineClip[], storyboards: readonly EditorStoryboard[]): Cut[] {
+export function cutBoundaries(
+  clips: readonly MvTimelineClip[],
+  storyboards: readonly EditorStoryboard[],
+): Cut[] {
   const ordered = inTimelineOrder(clips);
   return ordered.flatMap((from) =>
     ordered
@@ -35,7 +38,10 @@ export const isAtCut = (transition: MvTransition, { from, to }: Cut): boolean =>
 export const transitionAt = (transitions: readonly MvTransition[], cut: Cut | undefined) =>
   cut && transitions.find((transition) => isAtCut(transition, cut));
 
-export const keepMeetingTransitions = (transitions: readonly MvTransition[], clips: readonly MvTimelineClip[]) =>
+export const keepMeetingTransitions = (
+  transitions: readonly MvTransition[],
+  clips: readonly MvTimelineClip[],
+) =>
   transitions.filter(({ from_clip_id, to_clip_id }) => {
     const [from, to] = [clipById(clips, from_clip_id), clipById(clips, to_clip_id)];
     return from && to && clipsMeet(from, to);

@@ -65,6 +65,9 @@ function songSeconds(draft: JsonRecord, song: JsonRecord, storyboards: EditorSto
   return Math.max(1, seconds || Math.ceil(lastShotEnd));
 }
 
+export const activeBranchIdOf = (project: JsonRecord): string =>
+  toText(project.activeBranchId || project.active_branch_id);
+
 export function normalizeEditorProject(project: unknown, storedBranch: unknown): MvEditorProject | null {
   if (!isRecord(project)) return null;
   const branch = asRecord(storedBranch);
@@ -80,12 +83,12 @@ export function normalizeEditorProject(project: unknown, storedBranch: unknown):
 
   return {
     id: toText(project.id),
-    branchId: toText(branch.id || project.activeBranchId),
+    branchId: toText(branch.id) || activeBranchIdOf(project),
     name: toText(project.name),
     ratio: project.ratio === '9:16' || draft.aspectRatio === '9:16' ? '9:16' : '16:9',
     durationSeconds,
     audioUrl: toText(song.audioUrl || song.audio_url),
-    audioTitle: toText(song.title || project.songTitle),
+    audioTitle: toText(song.title || project.songTitle || project.song_title),
     storyboards,
     timeline,
     transitions: normalizeClipTransitions(saved.transitions, timeline),

@@ -32,7 +32,9 @@ export function visibleTasks({ tasks, selectedVersionIds }: Versions): MvClipTas
 export function removeUnselectedVersions(state: Placement & { transitions: MvTransition[] }) {
   const visible = visibleTasks(state);
   const hiddenTaskIds = new Set(state.tasks.filter((task) => !visible.includes(task)).map(({ id }) => id));
-  const removed = new Set(state.clips.filter((clip) => hiddenTaskIds.has(clip.task_id)).map((clip) => clip.clip_id));
+  const removed = new Set(
+    state.clips.filter((clip) => hiddenTaskIds.has(clip.task_id)).map((clip) => clip.clip_id),
+  );
   if (removed.size === 0) return {};
   return {
     clips: state.clips.filter((clip) => !removed.has(clip.clip_id)),

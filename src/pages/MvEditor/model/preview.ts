@@ -42,7 +42,11 @@ export function buildClipChains(clips: Clips): Map<string, string> {
 }
 
 /** The slots for the shown clip and the coming one. A decoder keeps the chain that it holds. */
-export function assignDecoders(held: readonly string[], shownKey: string, comingKey: string): [0, 1] | [1, 0] {
+export function assignDecoders(
+  held: readonly string[],
+  shownKey: string,
+  comingKey: string,
+): [0, 1] | [1, 0] {
   const slotOf = (key: string) => (key ? held.indexOf(key) : -1);
   const isSwapped = slotOf(shownKey) === -1 ? slotOf(comingKey) === 0 : slotOf(shownKey) === 1;
   return isSwapped ? [1, 0] : [0, 1];
@@ -87,10 +91,15 @@ export interface SpriteFrame {
 export function spriteFrameAt(task: MvClipTask | undefined, sourceTime: number): SpriteFrame | null {
   const sprite = task?.preview_metadata?.sprite;
   if (!task?.preview_sprite_url || !isRecord(sprite)) return null;
-  const read = (value: unknown, least: number, fallback = 1) => Math.max(least, toFiniteNumber(value) || fallback);
+  const read = (value: unknown, least: number, fallback = 1) =>
+    Math.max(least, toFiniteNumber(value) || fallback);
   const columns = read(sprite.columns, 1);
   const tileWidth = read(sprite.tile_width, 2, DEFAULT_TILE_WIDTH_PX);
-  const index = clamp(Math.floor(sourceTime / read(sprite.interval_seconds, 0.1)), 0, read(sprite.frame_count, 1) - 1);
+  const index = clamp(
+    Math.floor(sourceTime / read(sprite.interval_seconds, 0.1)),
+    0,
+    read(sprite.frame_count, 1) - 1,
+  );
   return {
     url: task.preview_sprite_url,
     columns,

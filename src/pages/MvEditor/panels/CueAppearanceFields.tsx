@@ -22,7 +22,13 @@ const ART_EFFECT_DEFAULT_COLORS: Record<MvSubtitle['art_effect'], string> = {
 
 type PercentField = 'art_intensity' | 'art_variant' | 'position_x' | 'position_y';
 
-export function CueAppearanceFields({ cue, onUpdate }: { cue: MvSubtitle; onUpdate: (patch: CuePatch) => void }) {
+export function CueAppearanceFields({
+  cue,
+  onUpdate,
+}: {
+  cue: MvSubtitle;
+  onUpdate: (patch: CuePatch) => void;
+}) {
   const { t } = useTranslation('aiMvVideo');
 
   const percentSlider = (labelKey: EditorTextKey, field: PercentField, range = { min: 0, max: 100 }) => (

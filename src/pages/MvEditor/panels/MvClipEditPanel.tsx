@@ -15,7 +15,9 @@ export function MvClipEditPanel() {
   const selectedClip = useEditorState(selectedClipOf);
   const nudgeStep = useEditorState((state) => state.nudgeStep);
   // Asked again at every change of the store, the shown playhead included.
-  const canSplit = useEditorState(() => !!selectedClip && canSplitAt(selectedClip, playback.playheadRef.current));
+  const canSplit = useEditorState(
+    () => !!selectedClip && canSplitAt(selectedClip, playback.playheadRef.current),
+  );
   if (!selectedClip) return <EmptyPanel>{t('no_clip_at_playhead')}</EmptyPanel>;
 
   const nudgeButton = (labelKey: 'nudge_left' | 'nudge_right', sign: string, seconds: number) => (
@@ -31,7 +33,12 @@ export function MvClipEditPanel() {
 
   return (
     <>
-      <button type="button" className="button mv-editor-split" disabled={!canSplit} onClick={splitSelectedClip}>
+      <button
+        type="button"
+        className="button mv-editor-split"
+        disabled={!canSplit}
+        onClick={splitSelectedClip}
+      >
         {t('split_clip')}
         <small>{t('split_at_playhead')}</small>
       </button>

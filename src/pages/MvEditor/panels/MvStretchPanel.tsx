@@ -1,6 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { formatTimecode } from '@/services/mv/model/formatters';
-import { clipPlayedDuration, MAX_PLAYBACK_RATE, MIN_PLAYBACK_RATE } from '@/services/mv/model/timeline/timeline';
+import {
+  clipPlayedDuration,
+  MAX_PLAYBACK_RATE,
+  MIN_PLAYBACK_RATE,
+} from '@/services/mv/model/timeline/timeline';
 import { setSelectedClipRate } from '../model/clipEdits';
 import { clipRate } from '../model/clips';
 import { selectedClipOf } from '../model/editorState';

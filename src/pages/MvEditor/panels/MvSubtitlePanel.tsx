@@ -39,8 +39,18 @@ function CueFields({ cue, cues }: { cue: MvSubtitle; cues: MvSubtitle[] }) {
         />
       </label>
       <FieldPair key={cue.id}>
-        <SecondsField label={t('start_time')} value={cue.start} min={0} onChange={(start) => onUpdate({ start })} />
-        <SecondsField label={t('end_time')} value={cue.end} min={SHORTEST_CUE_SECONDS} onChange={(end) => onUpdate({ end })} />
+        <SecondsField
+          label={t('start_time')}
+          value={cue.start}
+          min={0}
+          onChange={(start) => onUpdate({ start })}
+        />
+        <SecondsField
+          label={t('end_time')}
+          value={cue.end}
+          min={SHORTEST_CUE_SECONDS}
+          onChange={(end) => onUpdate({ end })}
+        />
       </FieldPair>
       <CueAppearanceFields cue={cue} onUpdate={onUpdate} />
     </>
@@ -58,7 +68,13 @@ export function MvSubtitlePanel() {
   }
 
   const action = (labelKey: EditorTextKey, onClick: () => void, disabled = false) => (
-    <button type="button" className="button button--small" title={t(labelKey)} disabled={disabled} onClick={onClick}>
+    <button
+      type="button"
+      className="button button--small"
+      title={t(labelKey)}
+      disabled={disabled}
+      onClick={onClick}
+    >
       {t(labelKey)}
     </button>
   );

@@ -19,13 +19,14 @@ export function ToolPanels() {
   const area = useRef<HTMLElement>(null);
 
   useEffect(() => {
-    if (tool) return afterTwoFrames(() => area.current?.scrollIntoView({ behavior: 'smooth', block: 'start' }));
+    if (tool)
+      return afterTwoFrames(() => area.current?.scrollIntoView({ behavior: 'smooth', block: 'start' }));
   }, [tool]);
 
   if (!tool) return null;
   const Panel = PANELS[tool === 'edit' ? editMode : tool];
   return (
-    <section ref={area} className="mv-editor-panel">
+    <section ref={area} className="mv-editor-panel" data-tool={tool}>
       <Panel />
     </section>
   );

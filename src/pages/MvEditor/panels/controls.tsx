@@ -41,9 +41,12 @@ export function Picker<Value>({
   return (
     <label className="mv-editor-field mv-editor-picker">
       <span>{label}</span>
-      <select className="field" value={options.indexOf(value)} onChange={(event) => onChange(options[event.target.selectedIndex]!)}>
+      <select
+        className="field"
+        value={options.indexOf(value)}
+        onChange={(event) => onChange(options[event.target.selectedIndex]!)}
+      >
         {options.map((option, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the position is the option's value.
           <option key={index} value={index}>
             {nameOf(option, index)}
           </option>
@@ -94,6 +97,10 @@ export function SecondsField({ label, value, min, onChange }: SecondsFieldProps)
   );
 }
 
-export const EmptyPanel = ({ children }: { children: string }) => <p className="mv-editor-panel-empty">{children}</p>;
+export const EmptyPanel = ({ children }: { children: string }) => (
+  <p className="mv-editor-panel-empty">{children}</p>
+);
 
-export const FieldPair = ({ children }: { children: ReactNode }) => <div className="mv-editor-field-pair">{children}</div>;
+export const FieldPair = ({ children }: { children: ReactNode }) => (
+  <div className="mv-editor-field-pair">{children}</div>
+);

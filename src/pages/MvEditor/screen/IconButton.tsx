@@ -12,7 +12,12 @@ interface IconButtonProps extends ComponentProps<'button'> {
 export function IconButton({ icon, labelKey, className, ...button }: IconButtonProps) {
   const { t } = useTranslation('aiMvVideo');
   return (
-    <button type="button" className={classNames('icon-button', className)} aria-label={t(labelKey)} {...button}>
+    <button
+      type="button"
+      className={classNames('icon-button', className)}
+      aria-label={t(labelKey)}
+      {...button}
+    >
       <MvEditorIcon name={icon} />
     </button>
   );

@@ -63,14 +63,27 @@ function PlayButton() {
   const { togglePlay } = useEditor().playback;
   const { playing, buffering } = useEditorFields('playing', 'buffering');
   const action = playing ? 'pause' : 'play';
-  return <IconButton className="mv-editor-play" icon={action} labelKey={action} aria-busy={buffering} onClick={togglePlay} />;
+  return (
+    <IconButton
+      className="mv-editor-play"
+      icon={action}
+      labelKey={action}
+      aria-busy={buffering}
+      onClick={togglePlay}
+    />
+  );
 }
 
 /** The stage and its transport controls. */
 export function Monitor({ storyboardDisplayUrls }: MonitorProps) {
   const { t } = useTranslation('aiMvVideo');
   const { playback, set, apply } = useEditor();
-  const { tasksLoading, buffering, undoStack, redoStack } = useEditorFields('tasksLoading', 'buffering', 'undoStack', 'redoStack');
+  const { tasksLoading, buffering, undoStack, redoStack } = useEditorFields(
+    'tasksLoading',
+    'buffering',
+    'undoStack',
+    'redoStack',
+  );
   const stage = useRef<HTMLElement>(null);
   const { isFullscreen, toggle } = useFullscreen(stage, () => set({ error: t('fullscreen_failed') }));
   const fullscreenButton = isFullscreen ? (
@@ -101,8 +114,18 @@ export function Monitor({ storyboardDisplayUrls }: MonitorProps) {
         <PlayButton />
         <div>
           <IconButton icon="start" labelKey="go_start" onClick={() => playback.seekTo(0)} />
-          <IconButton icon="undo" labelKey="undo" disabled={undoStack.length === 0} onClick={() => apply(undoTimeline)} />
-          <IconButton icon="redo" labelKey="redo" disabled={redoStack.length === 0} onClick={() => apply(redoTimeline)} />
+          <IconButton
+            icon="undo"
+            labelKey="undo"
+            disabled={undoStack.length === 0}
+            onClick={() => apply(undoTimeline)}
+          />
+          <IconButton
+            icon="redo"
+            labelKey="redo"
+            disabled={redoStack.length === 0}
+            onClick={() => apply(redoTimeline)}
+          />
           {fullscreenButton}
         </div>
       </div>

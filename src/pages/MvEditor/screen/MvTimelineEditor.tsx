@@ -27,7 +27,12 @@ function ErrorLine() {
   );
 }
 
-export function MvTimelineEditor({ project, storyboardDisplayUrls, onBack, onOpenVault }: MvTimelineEditorProps) {
+export function MvTimelineEditor({
+  project,
+  storyboardDisplayUrls,
+  onBack,
+  onOpenVault,
+}: MvTimelineEditorProps) {
   const [editor] = useState(() => createEditor(project));
   useEffect(() => editor.start(), [editor]);
 

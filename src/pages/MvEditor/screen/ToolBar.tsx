@@ -16,7 +16,12 @@ export function ToolBar() {
   const { openTool, set } = useEditor();
   const { tool, editMode } = useEditorFields('tool', 'editMode');
 
-  const toolButton = (icon: MvEditorIconName, labelKey: EditorTextKey, isPressed: boolean, onClick: () => void) => (
+  const toolButton = (
+    icon: MvEditorIconName,
+    labelKey: EditorTextKey,
+    isPressed: boolean,
+    onClick: () => void,
+  ) => (
     <button key={icon} type="button" className="mv-editor-tool" aria-pressed={isPressed} onClick={onClick}>
       <MvEditorIcon name={icon} />
       {t(labelKey)}
@@ -27,7 +32,9 @@ export function ToolBar() {
     <nav className="mv-editor-toolbar" aria-label={t('mv_editor_title')}>
       <IconButton icon="back" labelKey="editor_tools_back" disabled={!tool} onClick={() => openTool(null)} />
       {tool === 'edit'
-        ? EDIT_MODES.map(({ mode, labelKey }) => toolButton(mode, labelKey, mode === editMode, () => set({ editMode: mode })))
+        ? EDIT_MODES.map(({ mode, labelKey }) =>
+            toolButton(mode, labelKey, mode === editMode, () => set({ editMode: mode })),
+          )
         : TOOLS.map((name) => toolButton(name, `editor_tool_${name}`, name === tool, () => openTool(name)))}
     </nav>
   );

@@ -11,7 +11,9 @@ export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: 
       const isOn = document.fullscreenElement === target.current;
       setFullscreen(isOn);
       if (isOn) return;
-      frame = requestAnimationFrame(() => target.current?.parentElement?.scrollTo({ top: scrollTop.current }));
+      frame = requestAnimationFrame(() =>
+        target.current?.parentElement?.scrollTo({ top: scrollTop.current }),
+      );
     }
     document.addEventListener('fullscreenchange', onChange);
     return () => {

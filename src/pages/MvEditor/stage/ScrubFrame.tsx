@@ -12,7 +12,9 @@ interface ScrubFrameProps extends Pick<MvPreviewStageProps, 'timeline' | 'tasks'
 function useSpritePreload(tasks: ScrubFrameProps['tasks']): void {
   useEffect(() => {
     const urls = new Set(tasks.flatMap((task) => task.preview_sprite_url || []));
-    const images = [...urls].map((url) => Object.assign(new Image(), { decoding: 'async', src: mediaUrl(url) }));
+    const images = [...urls].map((url) =>
+      Object.assign(new Image(), { decoding: 'async', src: mediaUrl(url) }),
+    );
     return () => {
       for (const image of images) image.removeAttribute('src');
     };
@@ -21,7 +23,11 @@ function useSpritePreload(tasks: ScrubFrameProps['tasks']): void {
 
 function SpriteTile({ url, columns, rows, column, row, tileWidth, tileHeight }: SpriteFrame) {
   return (
-    <svg className="mv-editor-frame mv-editor-scrub-frame" viewBox={`0 0 ${tileWidth} ${tileHeight}`} aria-hidden="true">
+    <svg
+      className="mv-editor-frame mv-editor-scrub-frame"
+      viewBox={`0 0 ${tileWidth} ${tileHeight}`}
+      aria-hidden="true"
+    >
       {/* Clips the neighbouring tiles where the box has another ratio than the tile. */}
       <svg width={tileWidth} height={tileHeight} aria-hidden="true">
         <image

@@ -44,8 +44,17 @@ function videoTexture(video: HTMLVideoElement, signal: AbortSignal): VideoTextur
 }
 
 /** Blends two videos on a canvas. Throws where WebGL is missing. */
-export function createCompositor(canvas: HTMLCanvasElement, videos: readonly HTMLVideoElement[], fallbackRatio: number) {
-  const renderer = new WebGLRenderer({ canvas, antialias: false, alpha: false, powerPreference: 'high-performance' });
+export function createCompositor(
+  canvas: HTMLCanvasElement,
+  videos: readonly HTMLVideoElement[],
+  fallbackRatio: number,
+) {
+  const renderer = new WebGLRenderer({
+    canvas,
+    antialias: false,
+    alpha: false,
+    powerPreference: 'high-performance',
+  });
   const pointer = matchMedia('(pointer: coarse)').matches ? 'touch' : 'mouse';
   renderer.setPixelRatio(Math.min(devicePixelRatio, MAX_PIXEL_RATIO[pointer]));
   renderer.setClearColor(PREVIEW_BACKGROUND, 1);
@@ -68,7 +77,10 @@ export function createCompositor(canvas: HTMLCanvasElement, videos: readonly HTM
     progress: { value: 0 },
     transitionType: { value: 0 },
   };
-  const plane = new Mesh(new PlaneGeometry(2, 2), new ShaderMaterial({ uniforms, vertexShader, fragmentShader }));
+  const plane = new Mesh(
+    new PlaneGeometry(2, 2),
+    new ShaderMaterial({ uniforms, vertexShader, fragmentShader }),
+  );
   const scene = new Scene().add(plane);
   const camera = new OrthographicCamera(-1, 1, 1, -1, 0, 1);
 
@@ -112,7 +124,8 @@ export function createCompositor(canvas: HTMLCanvasElement, videos: readonly HTM
     dispose(): void {
       lifetime.abort();
       observer.disconnect();
-      for (const resource of [...textures.values(), plane.geometry, plane.material, renderer]) resource.dispose();
+      for (const resource of [...textures.values(), plane.geometry, plane.material, renderer])
+        resource.dispose();
       // Browsers allow few contexts, and free an abandoned one only when they collect its canvas.
       if (!canvas.isConnected && !renderer.getContext().isContextLost()) renderer.forceContextLoss();
     },

@@ -41,7 +41,10 @@ const notReady = (available: boolean): DecoderStatus => ({
 export const mediaUrl = (url: string): string => (/^(?:https?:\/\/|blob:)/i.test(url) ? url : bffUrl(url));
 
 const bufferedRanges = ({ buffered }: HTMLVideoElement) =>
-  Array.from({ length: buffered.length }, (_, index) => ({ start: buffered.start(index), end: buffered.end(index) }));
+  Array.from({ length: buffered.length }, (_, index) => ({
+    start: buffered.start(index),
+    end: buffered.end(index),
+  }));
 
 function bufferedAheadSeconds(video: HTMLVideoElement, time: number): number {
   const range = bufferedRanges(video).find(
@@ -52,7 +55,9 @@ function bufferedAheadSeconds(video: HTMLVideoElement, time: number): number {
 
 export const isFullyBuffered = (video: HTMLVideoElement): boolean =>
   video.duration > 0 &&
-  bufferedRanges(video).some(({ start, end }) => start <= EDGE_SECONDS && end >= video.duration - EDGE_SECONDS);
+  bufferedRanges(video).some(
+    ({ start, end }) => start <= EDGE_SECONDS && end >= video.duration - EDGE_SECONDS,
+  );
 
 /** One of the stage's two video elements, steered towards a clip's frame again and again. */
 export class Decoder {
@@ -129,14 +134,16 @@ export class Decoder {
     const videoEnd = video.duration || Number.POSITIVE_INFINITY;
     const frameReady = !video.seeking && video.readyState >= video.HAVE_CURRENT_DATA;
     const remaining = Math.max(0, (Math.min(clip.trim_out, videoEnd) - sourceTime) / video.playbackRate);
-    const needed = Math.min(BUFFER_SECONDS[isStalled ? 'stalled' : 'flowing'], remaining) * video.playbackRate;
+    const needed =
+      Math.min(BUFFER_SECONDS[isStalled ? 'stalled' : 'flowing'], remaining) * video.playbackRate;
     const isBuffered =
       video.readyState >= video.HAVE_FUTURE_DATA &&
       bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
     return {
       available: true,
       frameReady,
-      targetReady: frameReady && Math.abs(video.currentTime - Math.min(sourceTime, videoEnd)) <= TOLERANCE_SECONDS,
+      targetReady:
+        frameReady && Math.abs(video.currentTime - Math.min(sourceTime, videoEnd)) <= TOLERANCE_SECONDS,
       playbackReady: frameReady && (remaining <= EDGE_SECONDS || video.ended || isBuffered),
     };
   }

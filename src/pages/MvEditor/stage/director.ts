@@ -39,7 +39,11 @@ export function createDirector(decoders: readonly [Decoder, Decoder]) {
     return { status, layer: { video: decoder.video, hasFrame: status.frameReady } };
   }
 
-  function drivePair(first: DecoderTarget | undefined, second: DecoderTarget | undefined, isStalled: boolean) {
+  function drivePair(
+    first: DecoderTarget | undefined,
+    second: DecoderTarget | undefined,
+    isStalled: boolean,
+  ) {
     const held = decoders.map(({ chainKey }) => chainKey);
     const [slotA, slotB] = assignDecoders(held, first?.chainKey ?? '', second?.chainKey ?? '');
     return {
@@ -48,7 +52,11 @@ export function createDirector(decoders: readonly [Decoder, Decoder]) {
     };
   }
 
-  return ({ timeline, transitions, tasks, playing }: Inputs, time: number, isStalled: boolean): DirectedFrame => {
+  return (
+    { timeline, transitions, tasks, playing }: Inputs,
+    time: number,
+    isStalled: boolean,
+  ): DirectedFrame => {
     if (timeline !== chained) [chained, chains] = [timeline, buildClipChains(timeline)];
     const heldAt = (clip: MvTimelineClip, sourceTime: number): DecoderTarget => ({
       clip,

@@ -18,7 +18,13 @@ interface FrameLoopOptions {
 }
 
 /** Draws the stage whenever something can have changed. Returns a cleanup function. */
-export function startFrameLoop({ canvas, videos, frameRatio, latestProps, onSettled }: FrameLoopOptions): () => void {
+export function startFrameLoop({
+  canvas,
+  videos,
+  frameRatio,
+  latestProps,
+  onSettled,
+}: FrameLoopOptions): () => void {
   const reportError = () => latestProps.current.onPlaybackError();
   const decoders = [new Decoder(videos[0], reportError), new Decoder(videos[1], reportError)] as const;
   const direct = createDirector(decoders);
@@ -61,7 +67,8 @@ export function startFrameLoop({ canvas, videos, frameRatio, latestProps, onSett
       setBuffering(false);
       return;
     }
-    const isCurrent = drawn?.props === props && !drawn.wasBusy && Math.abs(time - drawn.time) <= REDRAW_SECONDS;
+    const isCurrent =
+      drawn?.props === props && !drawn.wasBusy && Math.abs(time - drawn.time) <= REDRAW_SECONDS;
     if (isCurrent && !props.playing && !isBusy() && !compositor?.isDirty()) return;
 
     const { composition, lead } = direct(props, time, isBuffering);

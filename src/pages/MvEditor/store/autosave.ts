@@ -1,6 +1,5 @@
 import { debouncedSave } from '@/lib/async/debouncedSave';
-import { errorText } from '@/services/api/errorText';
-import { editorText, type Montage, saveTimeline } from '../editorApi';
+import { failureMessage, type Montage, saveTimeline } from '../editorApi';
 import type { EditorStore } from './editorStore';
 
 const SAVE_DELAY_MS = 700;
@@ -10,7 +9,7 @@ export function startAutosave(store: EditorStore): () => void {
   const save = debouncedSave(
     (montage: Montage) => saveTimeline(store.get().project, montage),
     SAVE_DELAY_MS,
-    (error) => store.set({ error: errorText(error, editorText('timeline_save_failed')) }),
+    (error) => store.set({ error: failureMessage(error, 'timeline_save_failed') }),
   );
   const unsubscribe = store.api.subscribe(({ clips, transitions, cues }, before) => {
     const hasChanged = clips !== before.clips || transitions !== before.transitions || cues !== before.cues;

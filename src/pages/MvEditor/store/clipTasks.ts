@@ -1,10 +1,10 @@
 import { startPoller } from '@/lib/async/poller';
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { watchStore } from '@/lib/state/watchStore';
-import { errorText } from '@/services/api/errorText';
 import { isTaskActive } from '@/services/mv/model/clips/clipTask';
 import { repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
-import { editorText, fetchClipTasks, requestExport } from '../editorApi';
+import { fetchClipTasks } from '@/services/mv/videoGeneration';
+import { branchOf, failureMessage, requestExport } from '../editorApi';
 import { exportableClips, keepPreviewUrls } from '../model/placement';
 import { type EditorStore, newEditorId } from './editorStore';
 
@@ -21,13 +21,19 @@ export function createClipTasks(store: EditorStore) {
   async function loadClipTasks({ quiet = true, fresh = false } = {}): Promise<void> {
     const { signal } = lifetime;
     try {
-      const reply = await fetchClipTasks(project, signal);
+      const reply = await fetchClipTasks(branchOf(project), signal);
       if (signal.aborted) return;
       const state = store.get();
-      const tasks = reuseUnchanged(state.tasks, fresh ? reply.tasks : keepPreviewUrls(state.tasks, reply.tasks));
+      const tasks = reuseUnchanged(
+        state.tasks,
+        fresh ? reply.tasks : keepPreviewUrls(state.tasks, reply.tasks),
+      );
       store.set({
         tasks,
-        selectedVersionIds: reuseUnchanged(state.selectedVersionIds, reply.selectedVersionIds),
+        selectedVersionIds: reuseUnchanged(
+          state.selectedVersionIds,
+          reply.selectedVersionIds ?? project.selectedVersionIds,
+        ),
         clips: isLegacyRepaired ? state.clips : repairLegacyTimeline(state.clips, tasks).timeline,
         tasksLoading: false,
         error: '',
@@ -35,7 +41,7 @@ export function createClipTasks(store: EditorStore) {
       isLegacyRepaired ||= tasks.length > 0;
     } catch (error) {
       if (quiet || signal.aborted) return;
-      store.set({ tasksLoading: false, error: errorText(error, editorText('video_task_failed')) });
+      store.set({ tasksLoading: false, error: failureMessage(error, 'video_task_failed') });
     }
   }
 
@@ -48,7 +54,7 @@ export function createClipTasks(store: EditorStore) {
       await requestExport(project, { ...state, clips }, newEditorId());
       await loadClipTasks();
     } catch (error) {
-      store.set({ error: errorText(error, editorText('video_export_failed')) });
+      store.set({ error: failureMessage(error, 'video_export_failed') });
     } finally {
       store.set({ exporting: false });
     }
@@ -61,7 +67,8 @@ export function createClipTasks(store: EditorStore) {
       store.api,
       ({ tasks }) => [tasks.some(isTaskActive)],
       ({ tasks }) => {
-        if (tasks.some(isTaskActive)) return startPoller(() => loadClipTasks(), { intervalMs: POLL_INTERVAL_MS }).stop;
+        if (tasks.some(isTaskActive))
+          return startPoller(() => loadClipTasks(), { intervalMs: POLL_INTERVAL_MS }).stop;
       },
     );
     const stopRenewing = watchStore(
@@ -69,7 +76,8 @@ export function createClipTasks(store: EditorStore) {
       ({ playing }) => [playing],
       ({ playing }) => {
         if (playing) return;
-        return startPoller(() => loadClipTasks({ fresh: true }), { intervalMs: URL_RENEWAL_INTERVAL_MS }).stop;
+        return startPoller(() => loadClipTasks({ fresh: true }), { intervalMs: URL_RENEWAL_INTERVAL_MS })
+          .stop;
       },
     );
     return () => {

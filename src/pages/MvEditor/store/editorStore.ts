@@ -13,7 +13,10 @@ export function createEditorStore(project: MvEditorProject) {
     get: api.getState,
     set,
     /** Runs one of the model's operations on the current state. */
-    apply<Args extends unknown[]>(operation: (state: EditorState, ...args: Args) => Change, ...args: Args): void {
+    apply<Args extends unknown[]>(
+      operation: (state: EditorState, ...args: Args) => Change,
+      ...args: Args
+    ): void {
       set(operation(api.getState(), ...args));
     },
   };

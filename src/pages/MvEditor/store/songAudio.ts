@@ -3,7 +3,8 @@ import { fetchSongAudio } from '../editorApi';
 const ALIGN_TOLERANCE_SECONDS = 0.03;
 
 /** A pause or a new source interrupts a pending `play()` all the time; that is no failure. */
-export const isInterruption = (error: unknown): boolean => error instanceof Error && error.name === 'AbortError';
+export const isInterruption = (error: unknown): boolean =>
+  error instanceof Error && error.name === 'AbortError';
 
 /** The song under the preview. Until it has loaded, and when it can't be, every call does nothing. */
 export function createSongAudio() {

@@ -42,7 +42,12 @@ function CueBox({ cue, selected, onSelect, children, ...box }: CueBoxProps) {
 export function PlainSubtitleCue({ playhead, ...props }: CueProps) {
   const { cue } = props;
   return (
-    <CueBox {...props} data-style={cue.style} data-effect={cue.effect} style={plainSubtitleStyle(cue, playhead)}>
+    <CueBox
+      {...props}
+      data-style={cue.style}
+      data-effect={cue.effect}
+      style={plainSubtitleStyle(cue, playhead)}
+    >
       {cue.text}
     </CueBox>
   );

@@ -36,7 +36,6 @@ const shift = (x: number, y: number): string => `translate(${x}em, ${y}em)`;
 
 const glyphBoxes = (glyphs: string[], styleOf?: (index: number) => CSSProperties) =>
   glyphs.map((glyph, index) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: a glyph is its position in the line.
     <span key={index} className="mv-art-glyph" style={styleOf?.(index)}>
       {glyph}
     </span>
@@ -44,7 +43,10 @@ const glyphBoxes = (glyphs: string[], styleOf?: (index: number) => CSSProperties
 
 function renderInkArt({ cue, glyphs, progress, fade, intensity, variant }: ArtFrame) {
   const reveal = smoothStep(0.05, 0.48, progress);
-  const mask = { clipPath: `inset(-1em ${(1 - reveal) * 100}% -1em -1em)`, transform: shift(0, (1 - reveal) * 0.1) };
+  const mask = {
+    clipPath: `inset(-1em ${(1 - reveal) * 100}% -1em -1em)`,
+    transform: shift(0, (1 - reveal) * 0.1),
+  };
   const wideWash = {
     opacity: reveal * fade * (0.12 + 0.24 * intensity),
     transform: `translate(-2%, 5%) scaleX(${0.72 + 0.3 * intensity})`,
@@ -85,7 +87,10 @@ function renderInkArt({ cue, glyphs, progress, fade, intensity, variant }: ArtFr
       <span className="mv-art-ink-shadow" style={shadow}>
         {glyphBoxes(glyphs)}
       </span>
-      <span className="mv-art-ink-text" style={{ ...mask, color: mixHexColor(cue.color, '#777873', 0.62 * variant) }}>
+      <span
+        className="mv-art-ink-text"
+        style={{ ...mask, color: mixHexColor(cue.color, '#777873', 0.62 * variant) }}
+      >
         {glyphBoxes(glyphs, glyphStyle)}
       </span>
     </span>
@@ -194,7 +199,10 @@ function renderVerticalArt({ glyphs, progress, fade, intensity, variant }: ArtFr
 
   return (
     <>
-      <span className="mv-art-row mv-art-vertical" style={{ gap: `${0.08 + 0.38 * variant}em ${0.22 * variant}em` }}>
+      <span
+        className="mv-art-row mv-art-vertical"
+        style={{ gap: `${0.08 + 0.38 * variant}em ${0.22 * variant}em` }}
+      >
         {glyphBoxes(glyphs, glyphStyle)}
       </span>
       <span className="mv-art-seal" style={seal}>
@@ -231,4 +239,5 @@ const RENDERERS: Partial<Record<MvSubtitle['art_effect'], (frame: ArtFrame) => R
   vertical: renderVerticalArt,
 };
 
-export const renderArt = (frame: ArtFrame): ReactNode => (RENDERERS[frame.cue.art_effect] ?? renderInkArt)(frame);
+export const renderArt = (frame: ArtFrame): ReactNode =>
+  (RENDERERS[frame.cue.art_effect] ?? renderInkArt)(frame);

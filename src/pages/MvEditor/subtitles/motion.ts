@@ -42,7 +42,13 @@ export function impactPulse(progress: number, density: number): number {
 }
 
 /** The first glyph enters between `from` and `to`; the others follow, the whole line within 0.32 of the cue. */
-export function glyphReveal(progress: number, index: number, count: number, from: number, to: number): number {
+export function glyphReveal(
+  progress: number,
+  index: number,
+  count: number,
+  from: number,
+  to: number,
+): number {
   const delay = index * Math.min(0.045, 0.32 / Math.max(1, count - 1));
   return smoothStep(from + delay, to + delay, progress);
 }
@@ -91,7 +97,8 @@ export function plainSubtitleStyle(cue: MvSubtitle, playhead: number): CSSProper
 /** A long line shrinks until it fits the frame. */
 export function artSubtitleBoxStyle(cue: MvSubtitle, glyphCount: number, fade: number): CSSProperties {
   const count = Math.max(1, glyphCount);
-  const [floor, fitting] = cue.art_effect === 'vertical' ? ['6px', `${76 / count}cqh`] : ['8px', `${82 / count}cqw`];
+  const [floor, fitting] =
+    cue.art_effect === 'vertical' ? ['6px', `${76 / count}cqh`] : ['8px', `${82 / count}cqw`];
   return {
     ...anchorStyle(cue),
     fontSize: `clamp(${floor}, min(${cue.font_size}cqh, ${fitting}), 72px)`,

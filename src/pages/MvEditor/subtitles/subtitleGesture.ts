@@ -20,7 +20,10 @@ const within = (value: number, { min, max }: Range): number => Math.max(min, Mat
 function movedPosition(start: number, movedPx: number, boxPx: number, framePx: number, range: Range): number {
   const percent = (px: number) => (px / Math.max(1, framePx)) * 100;
   const half = percent(boxPx / 2);
-  return within(start + percent(movedPx), { min: Math.max(range.min, half), max: Math.min(range.max, 100 - half) });
+  return within(start + percent(movedPx), {
+    min: Math.max(range.min, half),
+    max: Math.min(range.max, 100 - half),
+  });
 }
 
 const resized = (cue: MvSubtitle, scale: number): CuePatch => ({

@@ -76,7 +76,11 @@ function Viewport({ children }: { children: ReactNode }) {
 }
 
 /** The tracks, which scroll under a fixed playhead line. */
-export function Timeline({ storyboardDisplayUrls }: { storyboardDisplayUrls: Readonly<Record<string, string>> }) {
+export function Timeline({
+  storyboardDisplayUrls,
+}: {
+  storyboardDisplayUrls: Readonly<Record<string, string>>;
+}) {
   return (
     <section className="mv-editor-timeline">
       <Viewport>

@@ -102,7 +102,11 @@ function CutMarkers() {
   });
 }
 
-export function VideoTracks({ storyboardDisplayUrls }: { storyboardDisplayUrls: Readonly<Record<string, string>> }) {
+export function VideoTracks({
+  storyboardDisplayUrls,
+}: {
+  storyboardDisplayUrls: Readonly<Record<string, string>>;
+}) {
   const clips = useEditorState((state) => state.clips);
   const selected = useEditorState(selectedClipOf);
   const isStretching = useEditorState(({ tool, editMode }) => tool === 'edit' && editMode === 'stretch');
@@ -110,7 +114,11 @@ export function VideoTracks({ storyboardDisplayUrls }: { storyboardDisplayUrls: 
     <div className="mv-editor-video-tracks">
       {clips.map((clip) => (
         <Fragment key={clip.clip_id}>
-          <ClipBox clip={clip} imageUrl={storyboardDisplayUrls[clip.storyboard_id]} isSelected={clip === selected} />
+          <ClipBox
+            clip={clip}
+            imageUrl={storyboardDisplayUrls[clip.storyboard_id]}
+            isSelected={clip === selected}
+          />
           {isStretching && <StretchHandle clip={clip} />}
         </Fragment>
       ))}

@@ -36,7 +36,12 @@ export function createViewportGesture(viewport: GestureViewport) {
       const pinch = tracker.down(pointer);
       if (pinch) {
         const [anchorX, zoom] = [viewport.fromCenter(pinch.center.x), viewport.zoom()];
-        gesture = { mode: 'pinch', zoom, anchorX, anchorTime: Math.max(0, (viewport.offset() + anchorX) / zoom) };
+        gesture = {
+          mode: 'pinch',
+          zoom,
+          anchorX,
+          anchorTime: Math.max(0, (viewport.offset() + anchorX) / zoom),
+        };
       } else {
         gesture = { mode: 'pending-pan', start: pointOf(pointer), offset: viewport.offset() };
         hasPanned = false;

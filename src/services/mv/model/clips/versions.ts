@@ -81,7 +81,10 @@ export const groupStoryboardVersions = (tasks: readonly MvClipTask[]): Map<strin
   new Map([...clipTasksByStoryboard(tasks)].map(([id, group]) => [id, versionsOf(id, group)]));
 
 /** Of one storyboard's versions. A selection that names none of them counts as the first. */
-export const selectedVersionOf = (versions: readonly MvStoryboardVersion[], selectedIds: SelectedVersionIds) =>
+export const selectedVersionOf = (
+  versions: readonly MvStoryboardVersion[],
+  selectedIds: SelectedVersionIds,
+) =>
   versions.find(({ id, storyboardId }) => id === selectedIds[storyboardId]) ??
   versions.find(({ number }) => number === 1);
 

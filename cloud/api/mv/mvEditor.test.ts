@@ -1,0 +1,47 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { MvClipTask } from '../../../src/services/mv/model/clips/clipTask';
+import { clip } from '../../../testing/mvEditor';
+import { mvProjectWithClips, VIDEO_API } from '../../../testing/mvStoryboards';
+import { type CloudFixture, openCloud } from '../../fixture';
+
+let cloud: CloudFixture;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+afterAll(() => cloud.close());
+
+it("exports only the owner's finished clips, one export at a time, and only into a vault with room", async () => {
+  const [me, stranger] = [await cloud.world.createAccount(), await cloud.world.createAccount()];
+  const { ids, call, finishJobs } = await mvProjectWithClips(cloud.world, me);
+  const tasks = async () =>
+    (await call('GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`)).tasks as MvClipTask[];
+  const timeline = [clip('a', 0, 5, { task_id: (await tasks())[0]!.id })];
+  const fields = {
+    ...ids,
+    timeline,
+    transitions: [],
+    subtitles: [],
+    title: 'MV',
+    duration_seconds: 36,
+    aspect_ratio: '16:9',
+  };
+  async function statusOf(changes: object, as = me, method = 'POST', path = 'export') {
+    const body = JSON.stringify({ ...fields, client_request_id: crypto.randomUUID(), ...changes });
+    return (await cloud.request(`${VIDEO_API}/${path}`, { method, body }, as)).status;
+  }
+
+  expect(await statusOf({}, stranger, 'PATCH', 'timeline')).toBe(404);
+  expect(await statusOf({}, stranger)).toBe(404);
+  expect(await statusOf({ timeline: [clip('unknown', 0, 5)] })).toBe(422);
+  expect(await statusOf({ client_request_id: 'once' })).toBe(200);
+  expect(await statusOf({ client_request_id: 'once' })).toBe(200);
+  expect(await statusOf({})).toBe(409);
+  await finishJobs();
+  expect((await tasks()).filter(({ kind }) => kind === 'export')).toMatchObject([{ status: 'succeeded' }]);
+
+  await cloud.db.query(
+    'update membership_accounts set grid_used_units = grid_capacity_units where profile_id = $1',
+    [me.profileId],
+  );
+  expect(await statusOf({})).toBe(402);
+});

@@ -1,0 +1,51 @@
+import { expect, it } from 'vitest';
+import { mvProjectWithClips } from '../testing/mvStoryboards';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+it('cuts an MV, finds the edits again, and exports it into the vault', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const { projectId, project, read } = await mvProjectWithClips(world, account);
+  const { page, open, crashes } = await openPhone({ world, account, reducedMotion: 'reduce' });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const clock = () => page.locator('.mv-editor-clock b').innerText();
+  const editorPath = `/ai-mv-video/editor/${projectId}`;
+  await open(editorPath);
+
+  // Dragging the first clip pans the timeline by 2 s; it is no tap.
+  const firstClip = button('视频轨道1 01');
+  const { x, y } = (await firstClip.boundingBox())!;
+  await page.mouse.move(x + 60, y + 10);
+  await page.mouse.down();
+  await page.mouse.move(x + 20, y + 10);
+  await page.mouse.up();
+  await expect.poll(clock).toBe('00:02');
+  await press(page, '剪辑');
+  await page.getByRole('button', { name: /分割片段/ }).click();
+  await expect.poll(() => firstClip.count()).toBe(2);
+
+  await button('添加转场').first().click();
+  await press(page, '溶解');
+  await button('字幕句 末班车还在路上').focus();
+  await page.keyboard.press('Enter');
+  await page.getByLabel('字幕文字').fill('车还没来');
+  await press(page, '创作仓库');
+  await expect.poll(async () => (await read()).draft.videoGeneration?.subtitles[1]?.text).toBe('车还没来');
+
+  await open(editorPath);
+  await button('溶解').waitFor();
+  await press(page, '播放');
+  await expect.poll(clock).not.toBe('00:00');
+  await press(page, '暂停');
+
+  await press(page, '导出');
+  const exportStatus = async () =>
+    (await world.calls()).find(({ path }) => path.endsWith('/mv/export'))?.status;
+  await expect.poll(exportStatus).toBe(200);
+  await world.advanceClock(20_000);
+  await expect.poll(() => button('导出').isEnabled()).toBe(true);
+  await press(page, '创作仓库');
+  await page.getByText(project.name).first().waitFor();
+  expect(pathOf(page)).toBe('/archive');
+  expect(crashes).toEqual([]);
+});

@@ -1,0 +1,147 @@
+import { clip, clipTask, editorBranch, fade } from '@testing/mvEditor';
+import { describe, expect, it } from 'vitest';
+import type { JsonRecord } from '@/lib/values';
+import { createEditorStore } from '../store/editorStore';
+import * as clips from './clipEdits';
+import * as cues from './cueEdits';
+import { normalizeEditorProject } from './editorProject';
+import { exportableClips, keepPreviewUrls } from './placement';
+
+const open = (saved: JsonRecord = {}) =>
+  createEditorStore(normalizeEditorProject({ id: 'p' }, editorBranch(saved))!);
+
+describe('the project', () => {
+  it.each([
+    [{ songDurationMs: 1000 }, 1000],
+    [{ songDurationMs: 1001 }, 1],
+    [{ song: { duration_ms: 95_400 } }, 95],
+    [{ songDurationMs: 0, storyboards: [{ id: 'a', start_ms: 2000, end_ms: 1500, end_second: 61.2 }] }, 62],
+    [{}, 1],
+  ])('%j lasts %d s', (workflowDraft, seconds) => {
+    expect(normalizeEditorProject({ metadata: { workflowDraft } }, null)?.durationSeconds).toBe(seconds);
+  });
+});
+
+describe('clips', () => {
+  it.each([
+    ['freely', [], 0.5, 10.5],
+    ['with its start onto an edge', [clip('b', 5.2, 5, { track: 1 })], 0.1, 10.2],
+    ['with its end onto an edge', [clip('b', 14.2, 5)], 0.1, 10.2],
+    ['back onto the edge that it left', [clip('b', 5, 5)], 0.1, 10],
+    ["up to the song's end", [], 100, 26],
+    ["down to the song's start", [], -100, 0],
+  ])('a nudge moves one %s', (_, others, seconds, start) => {
+    const { apply, get } = open({ timeline: [clip('a', 10, 4), ...others] });
+    apply((state) => ({ playhead: 11, selectedClipId: state.clips[0]!.clip_id }));
+    apply(clips.nudgeSelectedClip, seconds);
+    expect(get().clips[0]!.start).toBe(start);
+    expect(get().undoStack).toHaveLength(1);
+  });
+
+  it('a split hands the outgoing transition to the right piece, and undo swaps only the clips', () => {
+    const timeline = [clip('a', 5, 5), clip('b', 10, 12, { playback_rate: 2 }), clip('c', 16, 5)];
+    const { apply, get, set } = open({ timeline, transitions: [fade('a', 'b'), fade('b', 'c')] });
+    set({ selectedClipId: 'b' });
+    apply(clips.splitSelectedClip, 10.2, 'right');
+    expect(get().clips).toEqual(timeline);
+
+    apply(clips.splitSelectedClip, 13, 'right');
+    expect(get().clips.slice(1, 3)).toMatchObject([
+      { clip_id: 'b', trim_out: 6 },
+      { clip_id: 'right', start: 13, trim_in: 6, trim_out: 12 },
+    ]);
+    expect(get().selectedClipId).toBe('right');
+    expect(get().cuts.map(({ label }) => label)).toEqual(['01 → 02', '02 → 02', '02 → 03']);
+
+    apply(clips.undoTimeline);
+    expect(get().clips).toEqual(timeline);
+    expect(get().transitions.map(({ from_clip_id }) => from_clip_id)).toEqual(['a', 'right']);
+    apply(clips.redoTimeline);
+    expect(get().clips).toHaveLength(4);
+  });
+
+  it('undo keeps 20 steps, and an edit ends redo', () => {
+    const { apply, get } = open({ timeline: [clip('a', 0, 4)] });
+    for (let step = 0; step < 25; step += 1) apply(clips.nudgeSelectedClip, 1);
+    for (let step = 0; step < 25; step += 1) apply(clips.undoTimeline);
+    expect(get().clips[0]!.start).toBe(5);
+    apply(clips.nudgeSelectedClip, 1);
+    expect(get().redoStack).toEqual([]);
+  });
+
+  it('a stretch stops at the neighbour and at the rate limits, and drops the transition that it tears', () => {
+    const first = clip('a', 0, 5);
+    const { apply, get } = open({ timeline: [first, clip('b', 5, 5)], transitions: [fade('a', 'b')] });
+    apply(clips.beginStretch, first);
+    const rates = [3, -1, -9].map((seconds) => {
+      apply(clips.dragStretch, first, seconds);
+      return get().clips[0]!.playback_rate;
+    });
+    expect(rates).toEqual([1, 1.25, 2]);
+    expect(get()).toMatchObject({ transitions: [], undoStack: [expect.anything()] });
+    apply(clips.setSelectedClipRate, 0.5);
+    expect(get().clips[0]!.playback_rate).toBe(1);
+  });
+
+  it('a cut holds one transition, no longer than the incoming clip', () => {
+    const { apply, get } = open({ timeline: [clip('a', 0, 5), clip('b', 5.1, 0.8, { track: 1 })] });
+    apply(clips.applyTransition, 'fade', 0.3, 'first');
+    apply(clips.applyTransition, 'zoom', 1.5, 'second');
+    expect(get().transitions).toMatchObject([{ id: 'first', type: 'zoom', duration: 0.8 }]);
+    apply(clips.removeTransition);
+    expect(get().transitions).toEqual([]);
+  });
+});
+
+it('cues start as the lyrics, stay sorted inside the song, and share a style on request', () => {
+  const { apply, get } = open();
+  apply(cues.updateSelectedCue, { start: 99, color: '#FF0000' });
+  expect(get().cues).toMatchObject([{ text: 'two' }, { text: 'one', start: 29.9, end: 30 }]);
+  apply(cues.syncCueStyle, get().cues[1]!);
+  expect(get().cues[0]).toMatchObject({ text: 'two', start: 8, color: '#FF0000' });
+  apply(cues.addCue, 28, 'new', 'three');
+  expect(get().cues[1]).toMatchObject({ id: get().selectedCueId, start: 28, end: 30, color: '#FFFFFF' });
+  apply(cues.deleteSelectedCue);
+  expect(get().selectedCueId).toBe(get().cues[0]!.id);
+  apply(cues.restoreLyricSubtitles);
+  expect(get().cues.map(({ text }) => text)).toEqual(['one', 'two']);
+});
+
+describe('tasks', () => {
+  it('finished ones are placed once, on alternating tracks', () => {
+    const { get, set } = open();
+    const tasks = [
+      clipTask('c', { status: 'processing' }),
+      clipTask('b', { duration_seconds: null }),
+      clipTask('a', { duration_seconds: 6 }),
+    ];
+    set({ tasks, selectedVersionIds: { a: 'a deleted version' } });
+    const placed = get().clips;
+    expect(placed).toMatchObject([
+      { task_id: 'task-a', start: 0, track: 0, trim_out: 6 },
+      { task_id: 'task-b', start: 5, track: 1, trim_out: 5 },
+    ]);
+    set({ tasks: [...tasks] });
+    expect(get().clips).toBe(placed);
+    expect(get().undoStack).toEqual([]);
+  });
+
+  it('another selected version replaces the clip and its transitions; clips without a task are not exported', () => {
+    const timeline = [clip('a', 1, 5), clip('b', 6, 4, { playback_rate: 2 })];
+    const { get, set } = open({ timeline, transitions: [fade('a', 'b')] });
+    const second = clipTask('b', { id: 'second', storyboard_version_id: 'v2', storyboard_version_number: 2 });
+    set({ tasks: [second, clipTask('b')], selectedVersionIds: { b: 'v2' } });
+    expect(get().clips).toMatchObject([timeline[0]!, { task_id: 'second', start: 5, playback_rate: 1 }]);
+    expect(get().transitions).toEqual([]);
+    expect(exportableClips(get())).toEqual([get().clips[1]]);
+  });
+
+  it('a finished one keeps its first preview URL', () => {
+    const earlier = [
+      clipTask('a', { preview_url: 'old' }),
+      clipTask('b', { status: 'processing', preview_url: 'old' }),
+    ];
+    const polled = ['a', 'b'].map((id) => clipTask(id, { preview_url: 'new' }));
+    expect(keepPreviewUrls(earlier, polled).map((task) => task.preview_url)).toEqual(['old', 'new']);
+  });
+});

@@ -1,0 +1,85 @@
+import { clip, clipTask, editorBranch } from '@testing/mvEditor';
+import { signInAsNewAccount, world } from '@testing/world';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { nudgeSelectedClip } from '../model/clipEdits';
+import { normalizeEditorProject } from '../model/editorProject';
+import { createEditor } from './editor';
+
+const API = '/api/mv-video-generation/mv';
+
+const savedStarts = async () =>
+  (await world.calls())
+    .filter(({ method }) => method === 'PATCH')
+    .map(({ json }) => (json as { timeline: { start: number }[] }).timeline[0]!.start);
+
+async function openEditor() {
+  await world.addFault({
+    method: 'GET',
+    path: `${API}/tasks`,
+    status: 200,
+    body: { tasks: [clipTask('a')] },
+  });
+  const editor = createEditor(
+    normalizeEditorProject({ id: 'p' }, editorBranch({ timeline: [clip('a', 0, 5)] }))!,
+  );
+  const close = editor.start();
+  onTestFinished(close);
+  await expect.poll(() => editor.get().tasks).toHaveLength(1);
+  return { ...editor, close };
+}
+
+beforeEach(async () => {
+  await signInAsNewAccount();
+  await world.clearFaults();
+  await world.forgetCalls();
+});
+
+test('an edit made just before leaving is saved, after the save that is still out', async () => {
+  await world.addFault({
+    method: 'PATCH',
+    path: `${API}/timeline`,
+    held: true,
+    times: 1,
+    status: 200,
+    body: {},
+  });
+  await world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 200, body: {} });
+  const { apply, close } = await openEditor();
+  apply(nudgeSelectedClip, 1);
+  await expect.poll(savedStarts).toEqual([1]);
+  apply(nudgeSelectedClip, 1);
+  apply(nudgeSelectedClip, 1);
+  close();
+  expect(await savedStarts()).toEqual([1]);
+  await world.letGo();
+  await expect.poll(savedStarts).toEqual([1, 3]);
+});
+
+test("a refused export shows the editor's own text, never the server's", async () => {
+  await world.addFault({
+    method: 'POST',
+    path: `${API}/export`,
+    status: 500,
+    body: { detail: 'stack trace' },
+  });
+  const { exportMv, get } = await openEditor();
+  await exportMv();
+  expect(get()).toMatchObject({ error: 'MV合成导出失败', exporting: false });
+});
+
+test("the clock skips no time while the video buffers, and stops at the song's end", async () => {
+  const { playback, get, set } = await openEditor();
+  vi.useFakeTimers({ toFake: ['performance', 'requestAnimationFrame', 'cancelAnimationFrame'] });
+  onTestFinished(() => void vi.useRealTimers());
+  playback.togglePlay();
+  await vi.advanceTimersByTimeAsync(2000);
+  set({ buffering: true });
+  await vi.advanceTimersByTimeAsync(5000);
+  set({ buffering: false });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(playback.playheadRef.current).toBeCloseTo(3, 1);
+
+  playback.seekTo(29.5);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(get()).toMatchObject({ playing: false, playhead: 30 });
+});
