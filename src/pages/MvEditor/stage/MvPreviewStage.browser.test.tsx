@@ -14,7 +14,7 @@ const TOLERANCE = 3;
 
 const tasks = [
   clipTask('a', { output_url: `${world.origin}/media/clips/city-1/landscape/5.webm` }),
-  clipTask('b', { output_url: `${world.origin}/media/clips/hills-1/landscape/5.webm` }),
+  clipTask('b', { output_url: `${world.origin}/media/clips/hills-2/landscape/5.webm` }),
 ];
 
 function pixelsOf(source: CanvasImageSource, scale = 1, ratio = 1): number[] {
