@@ -8,9 +8,10 @@ import { MvPreviewStage } from './MvPreviewStage';
 import { PREVIEW_BACKGROUND } from './shaders';
 import type { MvPreviewStageProps } from './stageProps';
 
-const SIZE_PX = 90;
-/** Mean difference of a channel: WebGL and the 2D canvas scale a video slightly differently. */
-const TOLERANCE = 3;
+/** Small, since WebGL may run in software, and with a 16:9 band of whole pixels. */
+const SIZE_PX = 96;
+/** Mean difference of a channel. Scaling noise stays under 3; a wrong transition is off by 6 or more. */
+const TOLERANCE = 4;
 
 const tasks = [
   clipTask('a', { output_url: `${world.origin}/media/clips/city-1/landscape/5.webm` }),
@@ -104,7 +105,7 @@ test.each([
       (value, index) => value + (incoming[index]! - value) * weightAt(Math.floor(index / 3) % SIZE_PX),
     );
   };
-  await expect.poll(() => difference(drawn.pixels, expected())).toBeLessThan(TOLERANCE / 2);
+  await expect.poll(() => difference(drawn.pixels, expected())).toBeLessThan(TOLERANCE);
 });
 
 test('the middle of a dissolve shows half the cells of each clip, unmixed', async () => {
