@@ -51,7 +51,7 @@ export function AppLayout() {
           <Outlet />
         </div>
         {BIRTH_DATE_PATHS.includes(pathname) && !hasBirthDate(profile) && (
-          <div className="layout-archive-warn">
+          <div className="layout-archive-warn" data-bottom-bar>
             <WarningIcon />
             {t('layout.archive_warn')}
           </div>

@@ -30,7 +30,7 @@ export function ChatInputRow({
   onSend,
 }: ChatInputRowProps) {
   return (
-    <div className="thread-input">
+    <div className="thread-input" data-bottom-bar>
       {lead}
       <GrowingTextArea
         className="field thread-input-field"

@@ -16,7 +16,7 @@ interface BackWithVaultProps extends Pick<CreativeVaultCardProps, 'lang' | 'acce
 export function BackWithVault({ onBack, onVault, lang, accent, fixed = true }: BackWithVaultProps) {
   const navigate = useNavigate();
   return (
-    <div className="back-with-vault" data-fixed={fixed}>
+    <div className="back-with-vault" data-fixed={fixed} data-bottom-bar={fixed || undefined}>
       <button
         type="button"
         className="back-with-vault-back"

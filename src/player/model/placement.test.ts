@@ -10,7 +10,14 @@ import {
   type Screen,
 } from './placement';
 
-const phone: Screen = { width: 390, height: 800, safeTop: 20, safeBottom: 0, navHeight: 60 };
+const phone: Screen = {
+  width: 390,
+  height: 800,
+  safeTop: 20,
+  safeBottom: 0,
+  navHeight: 60,
+  pageBarHeight: 0,
+};
 const resting = { offset: 0, offsetX: 0 };
 
 test.each([

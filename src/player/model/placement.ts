@@ -11,6 +11,8 @@ export interface Screen {
   safeBottom: number;
   /** Of the bottom navigation; 0 while none shows. */
   navHeight: number;
+  /** From the top of the page's own bottom bar to the screen's bottom edge; 0 without such a bar. */
+  pageBarHeight: number;
 }
 
 /** How far a view stands above its base line and right of its resting place. */
@@ -29,6 +31,7 @@ export const BAR_HEIGHT = 56;
 export const DEFAULT_PANEL_HEIGHT = 380;
 
 const MARGIN = 8;
+const PAGE_BAR_GAP = 4;
 const DOT_ANCHOR = 14;
 const MAX_BAR_WIDTH = 420;
 const MAX_PANEL_WIDTH = 392;
@@ -54,6 +57,12 @@ export function bottomOffset(view: FloatingView, { navHeight, safeBottom }: Scre
 const maxLiftOffset = (view: FloatingView, height: number, screen: Screen): number =>
   Math.max(0, screen.height - height - bottomOffset(view, screen) - topLine(screen));
 
+/** A page's bar pushes the views up without changing the stored lift, so they come back down when it goes. */
+const minLiftOffset = (screen: Screen): number =>
+  screen.pageBarHeight > 0
+    ? Math.max(0, screen.pageBarHeight + PAGE_BAR_GAP - bottomOffset('bar', screen))
+    : 0;
+
 const anchorLeft = (view: FloatingView, screen: Screen): number =>
   view === 'dot' ? DOT_ANCHOR : (screen.width - nominalViewWidth(view, screen)) / 2;
 
@@ -67,7 +76,7 @@ export function clampOffsetX(offsetX: number, view: FloatingView, screen: Screen
 
 /** All views share one lift, which may lie outside the range of the one that shows. */
 export const clampLift = (lift: Lift, view: FloatingView, height: number, screen: Screen): Lift => ({
-  offset: clamp(lift.offset, 0, maxLiftOffset(view, height, screen)),
+  offset: Math.min(Math.max(lift.offset, minLiftOffset(screen)), maxLiftOffset(view, height, screen)),
   offsetX: clampOffsetX(lift.offsetX, view, screen),
 });
 
@@ -75,7 +84,8 @@ export const clampLift = (lift: Lift, view: FloatingView, height: number, screen
 export function dotPlacement(wanted: Position, screen: Screen): Position & Lift {
   const restingTop = screen.height - DOT_SIZE - bottomOffset('dot', screen);
   const left = clamp(wanted.left, MARGIN, Math.max(MARGIN, screen.width - DOT_SIZE - MARGIN));
-  const top = clamp(wanted.top, topLine(screen), Math.max(topLine(screen), restingTop));
+  const lowestTop = Math.max(topLine(screen), restingTop - minLiftOffset(screen));
+  const top = clamp(wanted.top, topLine(screen), lowestTop);
   const lift = { offset: restingTop - top, offsetX: left - DOT_ANCHOR };
   return { left, top, ...clampLift(lift, 'dot', DOT_SIZE, screen) };
 }

@@ -31,12 +31,16 @@ test('held back, only the essentials load; then the hot queue is offered without
   expect(player.state().track?.id).toBe(player.queue('hot')?.tracks[0]?.id);
 });
 
-test("the device's audition list stands in until a retry brings the server's", async () => {
-  saveTrialList([song('device')]);
+test("the device's audition list stands in until a retry brings the server's, less what was removed", async () => {
+  saveTrialList([song('device'), song('removed')]);
   await addTrialTrack(song('server'));
+  await addTrialTrack(song('removed'));
+  await world.addFault({ method: 'DELETE', path: '/api/role/trial/', status: 503 });
   await world.addFault({ method: 'GET', path: '/api/role/trial/list', status: 503 });
   const player = openPlayer();
-  await expect.poll(() => player.titles('trial')).toEqual(['device']);
+  await expect.poll(() => player.titles('trial')).toEqual(['device', 'removed']);
+  player.removeFromTrial('removed');
+  await expect.poll(() => callsTo('/trial/removed')).not.toHaveLength(0);
   await world.clearFaults();
   await expect.poll(() => player.titles('trial'), { timeout: 30_000 }).toEqual(['server']);
 });

@@ -117,6 +117,26 @@ test.each([
   },
 );
 
+test.each([
+  ['dot', '.gmp-dot-hit'],
+  ['bar', '.gmp-bar'],
+  ['list', '.gmp-panel'],
+] as const)("the %s view rests above a page's bottom bar while there is one", async (viewMode, selector) => {
+  await show({ viewMode, minimized: viewMode === 'dot' });
+  const clearance = () => innerHeight - find(selector).getBoundingClientRect().bottom;
+  const bar = document.body.appendChild(document.createElement('footer'));
+  bar.toggleAttribute('data-bottom-bar');
+  bar.style.cssText = 'position: fixed; inset: auto 0 0';
+  const field = bar.appendChild(document.createElement('div'));
+  for (const height of [60, 120]) {
+    field.style.height = `${height}px`;
+    await expect.poll(clearance).toBeGreaterThan(height);
+  }
+  bar.remove();
+  await expect.poll(clearance).toBeLessThan(10);
+  expect(player.setLiftOffset).not.toHaveBeenCalled();
+});
+
 test('a long press offers to remove a queue, but not the one that plays', async () => {
   const queues = ['Playing', 'Other'].map((name) => ({ id: name, name, tracks: [] }));
   await show({ queues, activeQueueId: 'Playing', removeQueue: vi.fn(async () => true) });

@@ -129,6 +129,7 @@ function InputBar({
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
     <div
       className={`guardian-input guardian-input--active ${className}`.trim()}
+      data-bottom-bar
       style={{ bottom: offset, zIndex: isRaised ? RAISED_LAYER : undefined }}
       onClick={keepInside}
       onPointerDown={keepInside}

@@ -44,7 +44,7 @@ export function PickerBar({ image, confirmLabel, onConfirm, onError, strict, mir
 
   const isUsable = image.source === 'uploaded' || Boolean(image.directUrl);
   return (
-    <div className="ag-picker-bar">
+    <div className="ag-picker-bar" data-bottom-bar>
       <span className="ag-picker-preview">
         <CardImage image={image} url={preview} />
       </span>

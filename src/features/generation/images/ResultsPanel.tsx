@@ -80,7 +80,7 @@ export function ResultsPanel({
           </ul>
         )}
       </div>
-      <footer className="image-results-footer">
+      <footer className="image-results-footer" data-bottom-bar>
         {actionError && (
           <p className="error-box" role="alert">
             {actionError}

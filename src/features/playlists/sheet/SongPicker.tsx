@@ -85,7 +85,7 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
         ))}
         <div ref={endRef} />
       </div>
-      <footer className="pls-picker-foot">
+      <footer className="pls-picker-foot" data-bottom-bar>
         <button
           type="button"
           className="button button--primary button--wide"

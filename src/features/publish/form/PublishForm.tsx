@@ -65,7 +65,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
         />
       )}
       <p className="publish-notice">{t(`notice.${selected?.type ?? 'empty'}`)}</p>
-      <div className="publish-actions">
+      <div className="publish-actions" data-bottom-bar>
         {draft.error && (
           <p className="error-box" role="alert">
             {draft.error}

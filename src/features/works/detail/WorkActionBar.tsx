@@ -21,7 +21,7 @@ export function WorkActionBar({ page, namespace, onShowComments }: WorkActionBar
   const { work, like, collect, commentsEnabled, canShare } = page;
 
   return (
-    <footer className="work-action-bar">
+    <footer className="work-action-bar" data-bottom-bar>
       <button
         type="button"
         className="work-comment-pill"

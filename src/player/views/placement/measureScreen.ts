@@ -1,15 +1,28 @@
 import type { Screen } from '../../model/placement';
 
 const NAV_SELECTORS = ['.bottom-nav-fixed .bottom-nav', '.dv2-nav-wrap'];
+const PAGE_BAR_SELECTOR = '[data-bottom-bar]';
+/** A bar that ends further above the visible bottom edge, as on a short page, isn't in the player's way. */
+const PAGE_BAR_REACH_PX = 140;
 
 const findNavs = (): Element[] => NAV_SELECTORS.flatMap((selector) => document.querySelector(selector) ?? []);
+const findPageBars = (): Element[] => [...document.querySelectorAll(PAGE_BAR_SELECTOR)];
 
-function measureBottomNavHeight(): number {
-  for (const nav of findNavs()) {
-    const { width, height } = nav.getBoundingClientRect();
-    if (width > 0 && height > 0 && getComputedStyle(nav).visibility !== 'hidden') return height;
-  }
-  return 0;
+const visibleRects = (elements: Element[]): DOMRect[] =>
+  elements
+    .filter((element) => getComputedStyle(element).visibility !== 'hidden')
+    .map((element) => element.getBoundingClientRect())
+    .filter(({ width, height }) => width > 0 && height > 0);
+
+const measureBottomNavHeight = (): number => visibleRects(findNavs())[0]?.height ?? 0;
+
+function measurePageBarHeight(): number {
+  const { innerHeight, visualViewport } = window;
+  const visibleBottom = Math.min(innerHeight, visualViewport?.height ?? innerHeight);
+  const bars = visibleRects(findPageBars()).filter(
+    ({ bottom }) => bottom > visibleBottom - PAGE_BAR_REACH_PX,
+  );
+  return Math.max(0, ...bars.map(({ top }) => innerHeight - top));
 }
 
 function readSafeAreaInsets(): Pick<Screen, 'safeTop' | 'safeBottom'> {
@@ -26,6 +39,7 @@ export const measureScreen = (): Screen => ({
   width: window.innerWidth,
   height: window.innerHeight,
   navHeight: measureBottomNavHeight(),
+  pageBarHeight: measurePageBarHeight(),
   ...readSafeAreaInsets(),
 });
 
@@ -33,8 +47,9 @@ export const measureScreen = (): Screen => ({
 export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
   const listening = new AbortController();
   const observer = new MutationObserver(schedule);
+  const sizes = new ResizeObserver(schedule);
   const appearance = { attributeFilter: ['style', 'class'] };
-  const watched = new WeakSet<Element>();
+  let watched: Element[] = [];
   let frame = 0;
 
   function schedule(): void {
@@ -43,10 +58,13 @@ export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
 
   function measure(): void {
     frame = 0;
-    for (const nav of findNavs()) {
-      if (!watched.has(nav)) observer.observe(nav, appearance);
-      watched.add(nav);
+    const bars = [...findNavs(), ...findPageBars()];
+    for (const gone of watched.filter((bar) => !bars.includes(bar))) sizes.unobserve(gone);
+    for (const added of bars.filter((bar) => !watched.includes(bar))) {
+      observer.observe(added, appearance);
+      sizes.observe(added);
     }
+    watched = bars;
     onMeasure(measureScreen());
   }
 
@@ -54,11 +72,14 @@ export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
   observer.observe(document.body, { childList: true, subtree: true });
   window.addEventListener('resize', schedule, { signal: listening.signal });
   window.visualViewport?.addEventListener('resize', schedule, { signal: listening.signal });
+  // A bar that slides in with its screen is in place only when the animation is over.
+  document.addEventListener('animationend', schedule, { signal: listening.signal });
   measure();
 
   return () => {
     listening.abort();
     observer.disconnect();
+    sizes.disconnect();
     cancelAnimationFrame(frame);
   };
 }
