@@ -32,7 +32,7 @@ export function MusicStudioScene({ onNav, onBack }: MusicStudioSceneProps) {
           onOpen={() => onNav(tool)}
         />
       ))}
-      <button type="button" className="studio-back" onClick={onBack}>
+      <button type="button" className="studio-back" data-bottom-bar onClick={onBack}>
         <svg width="6" height="10" fill="none" stroke="currentColor" strokeWidth="1.2" aria-hidden="true">
           <path d="M5 1 1 5l4 4" />
         </svg>
