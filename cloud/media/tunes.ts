@@ -1,9 +1,8 @@
 import { seededRandom } from './random';
+import { encodeWav, WAV_RATE as RATE } from './wav';
 
 export const MAX_TUNE_SECONDS = 600;
 
-const RATE = 16_000;
-const HEADER_BYTES = 44;
 /** Semitones above the root that sound well in any order. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16];
 /** The melody swells and ebbs; at one loudness its waveform would be a solid block. */
@@ -37,27 +36,4 @@ function synthesizeNote(rootHz: number, semitones: number, length: number): Int1
     const pluck = Math.sin(index * melody) + 0.3 * Math.sin(index * melody * 2);
     return (0.4 * envelope * pluck + 0.15 * Math.sin(index * bass)) * 32767;
   });
-}
-
-function encodeWav(samples: Int16Array): Uint8Array<ArrayBuffer> {
-  const dataBytes = samples.length * 2;
-  const file = new DataView(new ArrayBuffer(HEADER_BYTES + dataBytes));
-  const text = (offset: number, letters: string) =>
-    [...letters].forEach((letter, index) => {
-      file.setUint8(offset + index, letter.charCodeAt(0));
-    });
-  text(0, 'RIFF');
-  file.setUint32(4, HEADER_BYTES - 8 + dataBytes, true);
-  text(8, 'WAVEfmt ');
-  file.setUint32(16, 16, true);
-  file.setUint16(20, 1, true);
-  file.setUint16(22, 1, true);
-  file.setUint32(24, RATE, true);
-  file.setUint32(28, RATE * 2, true);
-  file.setUint16(32, 2, true);
-  file.setUint16(34, 16, true);
-  text(36, 'data');
-  file.setUint32(40, dataBytes, true);
-  new Int16Array(file.buffer, HEADER_BYTES).set(samples);
-  return new Uint8Array(file.buffer);
 }

@@ -121,7 +121,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     page: lazyPage(() => import('@/pages/MusicStudio/MusicStudioPage')),
     module: 'm5',
   },
-  { path: '/audio-lab', page: unbuilt, module: 'm5' },
+  { path: '/audio-lab', page: lazyPage(() => import('@/pages/AudioLab/AudioLabPage')), module: 'm5' },
   { path: '/stem-mixer', page: unbuilt, module: 'm5' },
   { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },
   {

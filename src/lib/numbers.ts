@@ -10,3 +10,6 @@ export const randomSign = (): number => (Math.random() < 0.5 ? -1 : 1);
 /** The list must not be empty. */
 export const randomItem = <Item>(items: readonly Item[]): Item =>
   items[Math.floor(Math.random() * items.length)]!;
+
+/** 1.5 is "+1.5"; zero has no sign. */
+export const withSign = (value: number): string => `${value > 0 ? '+' : ''}${value}`;

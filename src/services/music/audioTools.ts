@@ -2,7 +2,7 @@ import type { JsonRecord } from '@/lib/values';
 import { isNativePlatform } from '@/platform/bridge';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
-import { apiRequest } from '@/services/api/apiRequest';
+import { type ApiRequestInit, apiRequest } from '@/services/api/apiRequest';
 import { errorText } from '@/services/api/errorText';
 import { replyBody } from '@/services/api/replies';
 
@@ -12,9 +12,15 @@ import { replyBody } from '@/services/api/replies';
 const apiUrlFor = (path: string): string =>
   !isNativePlatform() && isProductionWebHost() ? path.replace(/^\/?/, '/') : bffUrl(path);
 
+const AUTH_REQUIRED = 'AUTH_REQUIRED';
+
+/** The request was never sent, because nobody is signed in. */
+export const isSignInMissing = (error: unknown): boolean =>
+  error instanceof Error && error.message === AUTH_REQUIRED;
+
 const HTML_START = /^\s*(?:<!doctype\s+html|<html)/i;
 
-async function isHtmlReply(response: Response): Promise<boolean> {
+export async function isHtmlReply(response: Response): Promise<boolean> {
   const type = response.headers.get('content-type') ?? '';
   if (type.includes('text/html')) return true;
   if (type.includes('application/json') || type.startsWith('audio/')) return false;
@@ -25,8 +31,8 @@ async function isHtmlReply(response: Response): Promise<boolean> {
  * Calls the own API with the client's token and gives the reply as it came. A web host that doesn't know the
  * path answers with the app's own page; then the API's real URL is asked once.
  */
-export async function authorizedApiFetch(path: string, request: RequestInit = {}): Promise<Response> {
-  const policy = { token: await getSessionToken(), missingTokenMessage: 'AUTH_REQUIRED' };
+export async function authorizedApiFetch(path: string, request: ApiRequestInit = {}): Promise<Response> {
+  const policy = { token: await getSessionToken(), missingTokenMessage: AUTH_REQUIRED };
   const absolute = (url: string) => new URL(url, window.location.href).href;
   const [url, direct] = [absolute(apiUrlFor(path)), absolute(bffUrl(path))];
   const response = await apiRequest(url, request, policy);
@@ -46,5 +52,5 @@ export async function readApiBody(response: Response): Promise<JsonRecord> {
 /** What the user reads of a failed call: its own text, else the tool's. */
 export const audioToolFailure = (error: unknown, label: string): string => {
   const text = errorText(error, label);
-  return text === 'AUTH_REQUIRED' ? label : text;
+  return text === AUTH_REQUIRED ? label : text;
 };

@@ -1,0 +1,133 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import type { SeparationFile } from '@/services/music/model/separation';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+import { decodeWav, type Sound } from '../../media/wav';
+import { unitPoints } from '../../records/prices';
+import { durationMsOf } from './rendering/effects';
+
+interface Reply {
+  hash: string;
+  status: string;
+  found: boolean;
+  item_id: string;
+  group_id: string;
+  audio_url: string;
+  files: SeparationFile[];
+  items: object[];
+  variants: { item_id: string; preset_key: string; audio_url: string }[];
+}
+
+let cloud: CloudFixture;
+let account: TestAccount;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+beforeEach(async () => {
+  // Jobs then advance by the world's clock alone.
+  vi.useFakeTimers({ toFake: ['Date'] });
+  account = await cloud.world.createAccount();
+});
+afterEach(() => vi.useRealTimers());
+afterAll(() => cloud.close());
+
+const call = (path: string, body?: object, as = account) =>
+  cloud.world.callAs<Reply>(as, body ? 'POST' : 'GET', `/api/audio-lab/${path}`, body);
+const tune = (seconds: number) => `${cloud.world.origin}/media/tunes/lab/${seconds}.wav`;
+const soundOf = async (reply: Response): Promise<Sound> =>
+  decodeWav(new Uint8Array(await reply.arrayBuffer()))!;
+const soundAt = async (url: string) => soundOf(await fetch(url));
+const peakOf = (values: Float32Array) => values.reduce((peak, value) => Math.max(peak, Math.abs(value)), 0);
+const points = async () =>
+  (await cloud.world.callAs<{ points_balance: number }>(account, 'GET', '/api/membership/me')).points_balance;
+
+it('exports the trimmed song at its tempo, once for each request id', async () => {
+  const before = await points();
+  const edit = {
+    source_url: tune(8),
+    trim_start_seconds: 1,
+    trim_end_seconds: 7,
+    tempo_ratio: 2,
+    fade_in_seconds: 2,
+  };
+  const request = { ...edit, title: 'Demo', client_request_id: 'first' };
+  const { audio_url, item_id } = await call('process', request);
+  const sound = await soundAt(audio_url);
+  expect(durationMsOf(sound)).toBe(3000);
+  expect(peakOf(sound[0]!.subarray(0, 1600))).toBeLessThan(0.05);
+
+  expect(await call('process', request)).toMatchObject({ item_id });
+  expect(await points()).toBe(before - unitPoints['audio.export']);
+  expect(await call('process/results/first')).toMatchObject({ found: true, audio_url });
+  expect((await call('process/results/first', undefined, await cloud.world.createAccount())).found).toBe(
+    false,
+  );
+});
+
+it('previews a key shift, of its own media only', async () => {
+  const preview = (source_url: string, key_shift_semitones: number) => {
+    const body = { source_url, key_shift_semitones, preview_start_seconds: 1, preview_duration_seconds: 2 };
+    return cloud.request('/api/audio-lab/preview', { method: 'POST', body: JSON.stringify(body) }, account);
+  };
+  const crossings = ([values]: Sound) =>
+    values!.filter((value, i) => value >= 0 && values![i - 1]! < 0).length;
+  const [plain, raised] = [
+    await soundOf(await preview(tune(8), 0)),
+    await soundOf(await preview(tune(8), 6)),
+  ];
+  expect(durationMsOf(raised)).toBe(2000);
+  expect(crossings(raised) / crossings(plain)).toBeCloseTo(Math.SQRT2, 0.5);
+  expect((await preview('https://example.com/song.wav', 1)).status).toBe(404);
+});
+
+it('separates a song into differing stems, which only their owner imports, and only once', async () => {
+  const { hash } = await call('mvsep/jobs', { source_url: tune(2), model_key: 'mvsep_karaoke' });
+  const group = { title: 'Demo', origin_source_url: tune(2), mvsep_hash: hash };
+  expect((await call(`mvsep/jobs/${hash}`)).status).toBe('waiting');
+  await expect(call('mvsep/import-group', { ...group, stems: [{ source_url: tune(2) }] })).rejects.toThrow(
+    ': 409',
+  );
+
+  await cloud.world.advanceClock(6000);
+  const { files } = await call(`mvsep/jobs/${hash}`);
+  const [lead, back] = await Promise.all(files.map(({ url }) => soundAt(url)));
+  expect([durationMsOf(lead!), durationMsOf(back!)]).toEqual([2000, 2000]);
+  expect(peakOf(lead![0]!.map((value, i) => value - back![0]![i]!))).toBeGreaterThan(0.05);
+
+  const stems = files.map(({ url }) => ({ source_url: url }));
+  const stem = { ...stems[0], title: 'Demo-lead', mvsep_hash: hash };
+  const { item_id } = await call('mvsep/import', stem);
+  await call('mvsep/import', stem);
+  expect((await call(`mvsep/imports/${hash}`)).items).toMatchObject([{ ...stems[0], item_id }]);
+  const { group_id } = await call('mvsep/import-group', { ...group, stems });
+  await call('mvsep/import-group', { ...group, stems });
+  expect((await call('groups')).items).toMatchObject([
+    { id: group_id, stems: [{ stem: 'lead-vocals' }, {}] },
+  ]);
+
+  const stranger = await cloud.world.createAccount();
+  expect((await call(`mvsep/jobs/${hash}`, undefined, stranger)).status).toBe('not_found');
+  await expect(call('mvsep/import', stem, stranger)).rejects.toThrow(': 404');
+  await expect(call(`groups/${group_id}`, undefined, stranger)).rejects.toThrow(': 404');
+});
+
+it('mixes to the longest track with pan and mute, and masters each preset once', async () => {
+  const { variants, item_id } = await call('mix', {
+    title: 'Mix',
+    client_request_id: 'mix',
+    mastering: { enabled: true, preset_keys: ['loud'] },
+    tracks: [
+      { source_url: tune(2), pan: -1 },
+      { source_url: tune(3), muted: true },
+    ],
+  });
+  const [mix, loud] = await Promise.all(variants.map(({ audio_url }) => soundAt(audio_url)));
+  expect([durationMsOf(mix!), peakOf(mix![1]!)]).toEqual([3000, 0]);
+  expect(peakOf(loud![0]!)).toBeGreaterThan(peakOf(mix![0]!) * 1.5);
+  expect(await call('mix/results/mix')).toMatchObject({ found: true, variants });
+
+  const request = { source_item_id: item_id, source_url: '', title: 'Mix', preset_keys: ['warm'] };
+  const mastered = await call('master', request);
+  expect(mastered.variants).toMatchObject([{ preset_key: 'warm' }]);
+  expect(await call('master', request)).toEqual(mastered);
+});

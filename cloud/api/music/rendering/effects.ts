@@ -1,0 +1,99 @@
+import { dbToGain, type EnvelopePoint, envelopeValueAt } from '@/services/music/model/gain';
+import { type Sound, WAV_RATE } from '../../../media/wav';
+
+// Rough but real signal processing, so that a result sounds like what was asked for.
+
+const GRAIN_SAMPLES = 1024;
+/** Where the tunes of these services have their energy. */
+const [LOWEST_SPLIT_HZ, HIGHEST_SPLIT_HZ] = [180, 1400];
+const LIMITER_CEILING = 0.97;
+
+export const durationMsOf = (sound: Sound): number => Math.round((sound[0]!.length * 1000) / WAV_RATE);
+
+export const cut = (sound: Sound, startSeconds: number, endSeconds: number): Sound =>
+  sound.map((values) =>
+    values.subarray(Math.round(startSeconds * WAV_RATE), Math.round(endSeconds * WAV_RATE)),
+  );
+
+/** Granular: each grain is read at the pitch's speed, from the place that the tempo has reached. */
+export function shiftAndStretch(sound: Sound, semitones: number, tempo = 1): Sound {
+  if (semitones === 0 && tempo === 1) return sound;
+  const speed = 2 ** (semitones / 12);
+  const hop = GRAIN_SAMPLES / 2;
+  return sound.map((values) =>
+    new Float32Array(Math.round(values.length / tempo)).map((_, i) => {
+      const offset = i % hop;
+      const read = (grainStart: number) =>
+        values[Math.round(grainStart * tempo + (i - grainStart) * speed)] ?? 0;
+      const fadeIn = offset / hop;
+      return fadeIn * read(i - offset) + (1 - fadeIn) * read(i - offset - hop);
+    }),
+  );
+}
+
+export function applyGain(sound: Sound, gainDb: number, envelope: EnvelopePoint[]): Sound {
+  const gain = dbToGain(gainDb);
+  return sound.map((values) =>
+    values.map((value, i) => value * gain * envelopeValueAt(envelope, i / values.length)),
+  );
+}
+
+export function peakingEq(sound: Sound, band: { freq: number; gain_db: number; q: number }): Sound {
+  const amplitude = dbToGain(band.gain_db / 2);
+  const omega = 2 * Math.PI * Math.min(band.freq / WAV_RATE, 0.45);
+  const alpha = Math.sin(omega) / (2 * band.q);
+  const a0 = 1 + alpha / amplitude;
+  const [b0, b2] = [(1 + alpha * amplitude) / a0, (1 - alpha * amplitude) / a0];
+  const [a1, a2] = [(-2 * Math.cos(omega)) / a0, (1 - alpha / amplitude) / a0];
+  return sound.map((values) => {
+    let [z1, z2] = [0, 0];
+    return values.map((input) => {
+      const output = b0 * input + z1;
+      z1 = a1 * (input - output) + z2;
+      z2 = b2 * input - a2 * output;
+      return output;
+    });
+  });
+}
+
+/** Sums sounds into a stereo one of `length` samples. */
+export function mixDown(parts: { sound: Sound; pan: number }[], length: number): Sound {
+  return [-1, 1].map((side, channel) => {
+    const sum = new Float32Array(length);
+    for (const { sound, pan } of parts) {
+      const values = sound[channel] ?? sound[0]!;
+      const gain = Math.min(1, 1 + side * pan);
+      for (let i = 0; i < values.length; i += 1) sum[i]! += values[i]! * gain;
+    }
+    return sum;
+  });
+}
+
+export function softLimit(sound: Sound, driveDb: number): Sound {
+  const drive = dbToGain(driveDb);
+  return sound.map((values) => values.map((value) => LIMITER_CEILING * Math.tanh(value * drive)));
+}
+
+function lowPass(values: Float32Array, cutoffHz: number): Float32Array {
+  const weight = 1 - Math.exp((-2 * Math.PI * cutoffHz) / WAV_RATE);
+  let [first, second] = [0, 0];
+  return values.map((value) => {
+    first += weight * (value - first);
+    second += weight * (first - second);
+    return second;
+  });
+}
+
+/** Stands in for source separation: mono frequency bands, lowest first, that add up to the song. */
+export function splitBands([values]: Sound, count: number): Sound[] {
+  let rest = values!;
+  return Array.from({ length: count }, (_, index) => {
+    if (index === count - 1) return [rest];
+    const band = lowPass(
+      rest,
+      LOWEST_SPLIT_HZ * (HIGHEST_SPLIT_HZ / LOWEST_SPLIT_HZ) ** ((index + 1) / count),
+    );
+    rest = rest.map((value, i) => value - band[i]!);
+    return [band];
+  });
+}

@@ -1,0 +1,34 @@
+import type { Queries } from '../../../contract';
+import { ownRow } from '../../../records/ownRow';
+import { type VaultSong, vaultAudio, vaultMetadata } from '../../../records/vaultSongs';
+import type { Owner } from '../../../requests';
+
+/** What a result takes over from the song that it was made of. */
+const INHERITED = ['cover_image', 'cover_thumbnail', 'genre', 'moods', 'is_instrumental'];
+
+/** The owner's vault items whose metadata contain `facts`, newest first. */
+export const findByMetadata = (rows: Queries, { profileId }: Owner, facts: object): Promise<VaultSong[]> =>
+  rows.query<VaultSong>(
+    'select * from music_vault_items where user_id = $1 and metadata @> $2::jsonb order by created_at desc, id',
+    [profileId, JSON.stringify(facts)],
+  );
+
+export const ownVaultSong = (rows: Queries, owner: Owner, id: string): Promise<VaultSong> =>
+  ownRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
+
+/** The `source_song` of a result. A source that has left the vault meanwhile doesn't stop the work. */
+export async function sourceSongOf(rows: Queries, { profileId }: Owner, id: string | null | undefined) {
+  const song = await rows.one<VaultSong>(
+    'select * from music_vault_items where id::text = $1 and user_id = $2',
+    [id ?? '', profileId],
+  );
+  if (!song) return undefined;
+  return { title: song.title, ...Object.fromEntries(INHERITED.map((key) => [key, song.metadata[key]])) };
+}
+
+export const savedSongReply = (song: VaultSong) => ({
+  item_id: song.id,
+  title: song.title,
+  audio_url: vaultAudio(song),
+  metadata: vaultMetadata(song),
+});

@@ -1,0 +1,178 @@
+import { z } from 'zod';
+import { MASTERING_PRESETS, type MasteringPreset } from '@/services/music/model/mastering';
+import type { Family, Queries } from '../../contract';
+import { field, readBody } from '../../input';
+import type { Sound } from '../../media/wav';
+import { spendPoints } from '../../records/points';
+import { addVaultSong, type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { type Owner, requireProfile } from '../../requests';
+import { requireCapability } from './generation/capabilities';
+import { applyGain, durationMsOf, mixDown, peakingEq, shiftAndStretch, softLimit } from './rendering/effects';
+import { loadSound, withStoredSounds } from './rendering/files';
+import { findByMetadata, ownVaultSong, savedSongReply } from './rendering/results';
+
+const MAX_TRACKS = 16;
+
+const PRESETS: Record<MasteringPreset, { name: string; driveDb: number; freq: number; gain_db: number }> = {
+  balanced: { name: '平衡母带', driveDb: 2, freq: 1000, gain_db: 1 },
+  streaming: { name: '流媒体标准', driveDb: 4, freq: 3000, gain_db: 1.5 },
+  loud: { name: '响亮增强', driveDb: 9, freq: 2000, gain_db: 2 },
+  warm: { name: '温暖厚实', driveDb: 3, freq: 180, gain_db: 4 },
+};
+
+const between = (min: number, max: number) => z.number().min(min).max(max);
+const presetKeys = z.array(z.enum(MASTERING_PRESETS)).transform((keys) => [...new Set(keys)]);
+const mixTrack = z.object({
+  source_url: field.url,
+  stem: field.text(200).default(''),
+  gain_db: between(-12, 12).default(0),
+  pan: between(-1, 1).default(0),
+  pitch_semitones: between(-4, 4).default(0),
+  key_shift_semitones: between(-6, 6).default(0),
+  muted: z.boolean().default(false),
+  volume_envelope: z.array(z.object({ t: between(0, 1), v: between(0, 4) })).default([]),
+  eq_bands: z
+    .array(z.object({ freq: between(20, 20_000), gain_db: between(-12, 12), q: between(0.1, 10) }))
+    .max(3)
+    .default([]),
+});
+
+function renderTrack(source: Sound, track: z.infer<typeof mixTrack>): Sound {
+  const equalised = track.eq_bands.reduce(peakingEq, source);
+  const shifted = shiftAndStretch(equalised, track.pitch_semitones + track.key_shift_semitones);
+  return applyGain(shifted, track.gain_db, track.volume_envelope);
+}
+
+function master(mix: Sound, preset: MasteringPreset): Sound {
+  const { driveDb, freq, gain_db } = PRESETS[preset];
+  return softLimit(peakingEq(mix, { freq, gain_db, q: 0.7 }), driveDb);
+}
+
+const VERSIONS = ['original', ...MASTERING_PRESETS] as const;
+type Version = (typeof VERSIONS)[number];
+
+const masteringOf = (version: Version) =>
+  version === 'original'
+    ? { role: 'original', preset_key: version, preset_name: '混音版' }
+    : { role: 'master', preset_key: version, preset_name: PRESETS[version].name };
+
+const versionOf = (song: VaultSong) => (song.metadata.mastering as { preset_key: Version }).preset_key;
+
+function variantReply(song: VaultSong) {
+  const { role, ...preset } = masteringOf(versionOf(song));
+  return { ...savedSongReply(song), duration_ms: song.metadata.duration_ms, kind: role, ...preset };
+}
+
+const mixReply = (songs: VaultSong[]) => ({
+  ...savedSongReply(songs[0]!),
+  variants: songs.map(variantReply),
+});
+
+async function findMix(rows: Queries, owner: Owner, requestId: string): Promise<VaultSong[]> {
+  const songs = await findByMetadata(rows, owner, { operation: 'mix', client_request_id: requestId });
+  return songs.sort((a, b) => VERSIONS.indexOf(versionOf(a)) - VERSIONS.indexOf(versionOf(b)));
+}
+
+interface Versions {
+  title: string;
+  versions: Version[];
+  urls: string[];
+  metadata: object;
+}
+
+async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: number): Promise<VaultSong[]> {
+  const songs: VaultSong[] = [];
+  for (const [index, version] of batch.versions.entries()) {
+    const mastering = masteringOf(version);
+    const song = {
+      title: version === 'original' ? batch.title : `${batch.title} · ${mastering.preset_name}`,
+      audioUrl: batch.urls[index]!,
+      status: 'saved',
+      metadata: { module_source: 'audio_lab', ...batch.metadata, mastering },
+    } as const;
+    songs.push(await addVaultSong(rows, owner.profileId, song, now));
+  }
+  return songs;
+}
+
+export const stemMixing: Family = (routes, { db, objects }) => {
+  routes.post('/api/audio-lab/mix', async (c) => {
+    const owner = requireProfile(c);
+    requireCapability(c, 'audio_export');
+    const { title, group_id, client_request_id, mastering, tracks } = await readBody(c, {
+      title: field.requiredText('标题', 500),
+      group_id: field.text(200).default(''),
+      client_request_id: field.key,
+      mastering: z.object({ enabled: z.boolean(), preset_keys: presetKeys }),
+      tracks: z
+        .array(mixTrack)
+        .max(MAX_TRACKS)
+        .refine((list) => list.some(({ muted }) => !muted), '至少保留一条未静音的分轨'),
+    });
+    if (mastering.enabled) requireCapability(c, 'audio_mastering');
+    const presets = mastering.enabled ? mastering.preset_keys : [];
+
+    const parts = [];
+    let length = 0;
+    for (const track of tracks) {
+      const source = await loadSound(routes, c, track.source_url);
+      length = Math.max(length, source[0]!.length);
+      if (!track.muted) parts.push({ sound: renderTrack(source, track), pan: track.pan });
+    }
+    const mix = mixDown(parts, length);
+    const metadata = {
+      operation: 'mix',
+      client_request_id,
+      group_id,
+      duration_ms: durationMsOf(mix),
+      mix_tracks: tracks.map(({ stem, muted }) => ({ stem, muted })),
+    };
+    const sounds = [mix, ...presets.map((preset) => master(mix, preset))];
+    const songs = await withStoredSounds(c, objects, sounds, (urls) =>
+      db.transaction(async (rows) => {
+        const earlier = await findMix(rows, owner, client_request_id);
+        if (earlier.length > 0) return earlier;
+        await spendPoints(rows, owner.profileId, 'audio.export', 1, c.get('now'));
+        return saveVersions(
+          rows,
+          owner,
+          { title, versions: ['original', ...presets], urls, metadata },
+          c.get('now'),
+        );
+      }),
+    );
+    return c.json({ ok: true, ...mixReply(songs) });
+  });
+
+  routes.get('/api/audio-lab/mix/results/:requestId', async (c) => {
+    const songs = await findMix(db, requireProfile(c), c.req.param('requestId'));
+    return c.json({
+      ok: true,
+      ...(songs.length > 0 ? { found: true, ...mixReply(songs) } : { found: false }),
+    });
+  });
+
+  // A master that exists already is handed back, so that a lost answer can be asked for again.
+  routes.post('/api/audio-lab/master', async (c) => {
+    const owner = requireProfile(c);
+    requireCapability(c, 'audio_mastering');
+    const { source_item_id, source_url, title, preset_keys } = await readBody(c, {
+      source_item_id: field.text(200).default(''),
+      source_url: field.url.default(''),
+      title: field.requiredText('标题', 500),
+      preset_keys: presetKeys,
+    });
+    const sourceUrl = source_item_id ? vaultAudio(await ownVaultSong(db, owner, source_item_id)) : source_url;
+    const mix = await loadSound(routes, c, sourceUrl);
+    const metadata = { operation: 'master', master_of: sourceUrl, duration_ms: durationMsOf(mix) };
+    const earlier = (await findByMetadata(db, owner, metadata)).filter((song) =>
+      preset_keys.some((key) => key === versionOf(song)),
+    );
+    const versions = preset_keys.filter((key) => !earlier.some((song) => versionOf(song) === key));
+    const sounds = versions.map((preset) => master(mix, preset));
+    const made = await withStoredSounds(c, objects, sounds, (urls) =>
+      db.transaction((rows) => saveVersions(rows, owner, { title, versions, urls, metadata }, c.get('now'))),
+    );
+    return c.json({ ok: true, variants: [...earlier, ...made].map(variantReply) });
+  });
+};

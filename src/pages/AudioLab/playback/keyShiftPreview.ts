@@ -1,0 +1,92 @@
+import { clamp } from '@/lib/numbers';
+import { audioLabFetch, audioLabRefusal, readAudioLabReply } from '@/services/music/audioLab';
+import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
+import { previewFields, type Segment } from '../model/edit';
+import { failureText, type LabSession } from '../store/session';
+
+const SETTLE_MS = 420;
+
+/** What the preview needs of the waveform. */
+export interface PreviewStage {
+  /** Silences everything else, and puts the cursor at the start of what is to play. */
+  cue(): Segment | null;
+  seek(seconds: number): void;
+}
+
+async function fetchPreview(json: object, signal: AbortSignal): Promise<Blob> {
+  const response = await audioLabFetch('preview', { json, signal });
+  if (!response.ok) throw audioLabRefusal(response.status, await readAudioLabReply(response));
+  const audio = await response.blob();
+  if (audio.size === 0) throw new Error('The preview is empty.');
+  return audio;
+}
+
+/** A key shift is too heavy for the live chain: the server renders a few seconds, which play in their own element. */
+export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) {
+  const { get, set } = session;
+  // One element for all previews: phones let it play without a tap once a tap has started it.
+  const player = new Audio();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let running: AbortController | undefined;
+
+  function stop(): void {
+    clearTimeout(timer);
+    running?.abort();
+    if (player.src) {
+      player.pause();
+      URL.revokeObjectURL(player.src);
+      player.removeAttribute('src');
+      player.load();
+    }
+    set({ keyShiftPhase: 'idle' });
+  }
+
+  function fail(error: unknown): void {
+    stop();
+    set({ error: failureText(error, 'err_key_shift_preview_failed') });
+  }
+
+  function followPlayer({ start, end }: Segment, tempo: number, signal: AbortSignal): void {
+    const on = (type: string, listener: () => void) => player.addEventListener(type, listener, { signal });
+    on('timeupdate', () => stage.seek(clamp(start + player.currentTime * tempo, start, end)));
+    on('error', () => fail(player.error));
+    on('ended', () => {
+      stage.seek(end);
+      stop();
+    });
+  }
+
+  async function run(): Promise<void> {
+    stop();
+    if (!isCapabilityAvailable(session.capabilities(), 'audio_preview')) {
+      return set({ error: capabilityUnavailableReason(session.capabilities(), 'audio_preview') });
+    }
+    const segment = stage.cue();
+    if (!segment) return;
+    const edit = get();
+    running = new AbortController();
+    const { signal } = running;
+    set({ keyShiftPhase: 'rendering', error: '' });
+    try {
+      const audio = await fetchPreview(previewFields(edit, segment), signal);
+      if (signal.aborted) return;
+      player.src = URL.createObjectURL(audio);
+      followPlayer(segment, edit.tempo, signal);
+      set({ keyShiftPhase: 'playing' });
+      await player.play();
+    } catch (error) {
+      if (!signal.aborted) fail(error);
+    }
+  }
+
+  return {
+    run,
+    stop,
+    /** Renders only the last of a quick series of changes. */
+    schedule(): void {
+      stop();
+      set({ keyShiftPhase: 'pending', error: '' });
+      timer = setTimeout(run, SETTLE_MS);
+    },
+  };
+}

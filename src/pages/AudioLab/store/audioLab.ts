@@ -1,0 +1,91 @@
+import type { AudioSource } from '@/components/audio/AudioSourcePicker/source';
+import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
+import { singleFlight } from '@/lib/async/singleFlight';
+import { DEFAULT_SEPARATION_MODEL, type SeparationFile } from '@/services/music/model/separation';
+import { type ControlKey, DEFAULT_CONTROLS, quantizeControl } from '../model/controls';
+import { createPlayback } from '../playback/playback';
+import { checkAudioLabHealth, loadModels, loadMusicList } from './catalog';
+import { exportProcessedAudio, watchPendingExport } from './export';
+import { NO_EXPORT, NO_SOURCE } from './record';
+import { createSeparationJobs } from './separationJob';
+import { createLabSession, labText } from './session';
+import { restoreStemImports, retryStemImport } from './stemImports';
+
+/** One visit of the audio lab: restores the user's work, and takes up what was under way. */
+export function openAudioLab(dependencies: ToolDependencies) {
+  const session = createLabSession(dependencies);
+  const { get, set } = session;
+  const playback = createPlayback(session);
+  const separation = createSeparationJobs(session);
+  const stopRecovery = watchPendingExport(session);
+  const listings = new Map<string, Promise<void>>();
+
+  void checkAudioLabHealth(session);
+  void loadModels(session);
+  void loadMusicList(session);
+  separation.resume();
+
+  function applyAudioSource(source: AudioSource | null): void {
+    separation.forget();
+    set({
+      ...NO_SOURCE,
+      ...DEFAULT_CONTROLS,
+      ...NO_EXPORT,
+      ...(source && {
+        sourceUrl: source.url,
+        sourceTitle: source.title || labText('title_local_audio_fallback'),
+        selectedItemId: source.vaultItemId,
+      }),
+      remountCount: get().remountCount + 1,
+      duration: 0,
+      waveformFailed: false,
+      error: '',
+      message: '',
+    });
+  }
+
+  /** There is nothing to go back to, so either reset removes it. */
+  const isSourceBroken = () => get().waveformFailed && !playback.isReady();
+
+  return {
+    store: session.store,
+    set,
+    playback,
+    applyAudioSource,
+    setControl: (key: ControlKey, value: number) => set({ [key]: quantizeControl(key, value) }),
+    exportProcessedAudio: () => exportProcessedAudio(session),
+    createSeparationJob: separation.createSeparationJob,
+    retryStemImport: (file: SeparationFile) => retryStemImport(session, file),
+    // Expired URLs fail in all players at once.
+    refreshStemUrls: () =>
+      singleFlight(listings, get().mvsepHash, () => restoreStemImports(session, { showError: true })),
+
+    resetProcessing(): void {
+      playback.pause();
+      if (isSourceBroken()) {
+        applyAudioSource(null);
+        return;
+      }
+      playback.rewind();
+      set({ ...DEFAULT_CONTROLS, ...NO_EXPORT, trimStart: 0, trimEnd: get().duration, message: '' });
+    },
+
+    resetSeparation(): void {
+      if (isSourceBroken()) {
+        applyAudioSource(null);
+        return;
+      }
+      separation.forget();
+      set({ modelKey: DEFAULT_SEPARATION_MODEL, message: '' });
+    },
+
+    dispose(): void {
+      session.close();
+      stopRecovery();
+      separation.stop();
+      playback.dispose();
+    },
+  };
+}
+
+export type AudioLab = ReturnType<typeof openAudioLab>;

@@ -1,0 +1,98 @@
+import { type PollRun, startPoller } from '@/lib/async/poller';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { watchStore } from '@/lib/state/watchStore';
+import { asRecord, asText, type JsonRecord } from '@/lib/values';
+import { audioLabJson } from '@/services/music/audioLab';
+import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
+import { renderFields } from '../model/edit';
+import { loadMusicList } from './catalog';
+import { NO_EXPORT, type PendingAudioExport } from './record';
+import { failureText, type LabSession, labText, saveFailureText } from './session';
+
+const RECOVERY_POLL_MS = 8000;
+const RECOVERY_LIMIT_MS = 24 * 3600_000;
+/** How the browsers word a lost connection. */
+const CONNECTION_LOST = /failed to fetch|networkerror|load failed|aborted/i;
+
+function exportResult(reply: JsonRecord) {
+  const item = asRecord(reply.item);
+  return {
+    processedUrl: asText(reply.audio_url) || asText(asRecord(reply.metadata ?? item.metadata).audio_url),
+    processedItemId: String(reply.item_id ?? item.id ?? ''),
+    pendingExport: null,
+  };
+}
+
+export async function exportProcessedAudio(session: LabSession): Promise<void> {
+  const { get, set, commit } = session;
+  const state = get();
+  if (!isCapabilityAvailable(session.capabilities(), 'audio_export')) {
+    return set({ error: capabilityUnavailableReason(session.capabilities(), 'audio_export') });
+  }
+  if (!state.sourceUrl) return set({ error: labText('err_process_need_source') });
+
+  const isCurrent = session.sourceRound.watch();
+  const clientRequestId = randomUuid();
+  const sourceTitle = state.sourceTitle || labText('title_audio_fallback');
+  // Stored before the request leaves, so that a reload finds the result.
+  const pendingExport = { clientRequestId, startedAt: Date.now(), sourceUrl: state.sourceUrl, sourceTitle };
+  set({ ...NO_EXPORT, pendingExport, exporting: true, error: '', message: labText('msg_processing') });
+  const settle = (outcome: typeof NO_EXPORT) =>
+    commit((record) => (record.pendingExport?.clientRequestId === clientRequestId ? outcome : null));
+
+  try {
+    const reply = await audioLabJson('process', {
+      json: {
+        ...renderFields(state),
+        source_item_id: state.selectedItemId || undefined,
+        title: `${sourceTitle} · Audio Lab`,
+        client_request_id: clientRequestId,
+      },
+    });
+    if (!isCurrent()) return;
+    settle(exportResult(reply));
+    set({ message: '' });
+    if (session.isOpen()) await loadMusicList(session);
+  } catch (error) {
+    if (!isCurrent()) return;
+    if (error instanceof Error && CONNECTION_LOST.test(error.message)) {
+      set({ message: labText('msg_processing_recovering'), error: labText('err_process_result_pending') });
+    } else {
+      settle(NO_EXPORT);
+      set({ message: '', error: saveFailureText(error, 'err_process_failed') });
+    }
+  } finally {
+    set({ exporting: false });
+  }
+}
+
+async function recoverPendingExport(session: LabSession, pending: PendingAudioExport, { signal }: PollRun) {
+  const { set } = session;
+  if (Date.now() - pending.startedAt > RECOVERY_LIMIT_MS) return set({ pendingExport: null, message: '' });
+  const reply = await audioLabJson(`process/results/${encodeURIComponent(pending.clientRequestId)}`, {
+    signal,
+  });
+  if (signal.aborted) return;
+  if (reply.found !== true) return set({ message: labText('msg_processing_recovering'), error: '' });
+  set({ ...exportResult(reply), message: '', error: '' });
+  await loadMusicList(session);
+}
+
+/** Looks for the result of an export whose answer was lost, for as long as there is one. Returns a cleanup function. */
+export const watchPendingExport = (session: LabSession): (() => void) =>
+  watchStore(
+    session.store,
+    (state) => [state.pendingExport, state.exporting, state.processedUrl],
+    ({ pendingExport, exporting, processedUrl }) => {
+      if (!pendingExport || exporting || processedUrl) return;
+      return startPoller((run) => recoverPendingExport(session, pendingExport, run), {
+        intervalMs: RECOVERY_POLL_MS,
+        firstDelayMs: 0,
+        onError: (error) =>
+          session.set({
+            message: labText('msg_processing_recovering'),
+            error: failureText(error, 'err_process_recover_failed'),
+          }),
+      }).stop;
+    },
+  );

@@ -1,0 +1,107 @@
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import {
+  DEFAULT_SEPARATION_MODEL,
+  normalizeSeparationFiles,
+  type SeparationFile,
+} from '@/services/music/model/separation';
+import { CONTROL_KEYS, DEFAULT_CONTROLS, mapControls, quantizeControl } from '../model/controls';
+
+export interface PendingAudioExport {
+  clientRequestId: string;
+  startedAt: number;
+  sourceUrl: string;
+  sourceTitle: string;
+}
+
+export const NO_SOURCE = { sourceUrl: '', sourceTitle: '', selectedItemId: '', trimStart: 0, trimEnd: 0 };
+
+export const NO_EXPORT = {
+  processedUrl: '',
+  processedItemId: '',
+  pendingExport: null as PendingAudioExport | null,
+};
+
+export const NO_JOB = {
+  mvsepHash: '',
+  mvsepRemote: false,
+  mvsepStatus: '',
+  mvsepMessage: '',
+  /** The job's own model and title: the page's may change while it runs. */
+  mvsepModelKey: '',
+  mvsepSourceTitle: '',
+  mvsepFiles: [] as SeparationFile[],
+  /** A file's URL → the id of its copy in the vault. */
+  importedItems: {} as Record<string, string>,
+};
+
+export const EMPTY_RECORD = {
+  version: 1,
+  ...NO_SOURCE,
+  ...DEFAULT_CONTROLS,
+  ...NO_EXPORT,
+  modelKey: DEFAULT_SEPARATION_MODEL,
+  ...NO_JOB,
+};
+
+/** What the lab keeps of a user's work between visits. */
+export type AudioLabState = typeof EMPTY_RECORD;
+
+const RECORD_KEYS = Object.keys(EMPTY_RECORD) as (keyof AudioLabState)[];
+
+export const recordOf = (state: AudioLabState): AudioLabState =>
+  Object.fromEntries(RECORD_KEYS.map((key) => [key, state[key]])) as AudioLabState;
+
+function restorePendingExport({ pendingExport, sourceUrl }: JsonRecord): PendingAudioExport | null {
+  const pending = asRecord(pendingExport);
+  const clientRequestId = asText(pending.clientRequestId);
+  if (!clientRequestId) return null;
+  return {
+    clientRequestId,
+    startedAt: finiteNumber(pending.startedAt) || Date.now(),
+    sourceUrl: asText(pending.sourceUrl) || asText(sourceUrl),
+    sourceTitle: asText(pending.sourceTitle),
+  };
+}
+
+function restoreAudioLabState(stored: unknown): AudioLabState | null {
+  if (!isRecord(stored)) return null;
+  const modelKey = asText(stored.modelKey) || DEFAULT_SEPARATION_MODEL;
+  const mvsepHash = asText(stored.mvsepHash);
+  const hasTrim = Number.isFinite(stored.trimStart) && Number.isFinite(stored.trimEnd);
+  return {
+    version: 1,
+    sourceUrl: asText(stored.sourceUrl),
+    sourceTitle: asText(stored.sourceTitle),
+    selectedItemId: asText(stored.selectedItemId),
+    ...mapControls((key) => quantizeControl(key, Number(stored[key] ?? DEFAULT_CONTROLS[key]))),
+    trimStart: hasTrim ? Number(stored.trimStart) : 0,
+    trimEnd: hasTrim ? Number(stored.trimEnd) : 0,
+    processedUrl: asText(stored.processedUrl),
+    processedItemId: asText(stored.processedItemId),
+    pendingExport: restorePendingExport(stored),
+    modelKey,
+    mvsepHash,
+    mvsepRemote: Boolean(stored.mvsepRemote),
+    // A creation that was never answered would keep the section busy for good.
+    mvsepStatus: mvsepHash ? asText(stored.mvsepStatus) : '',
+    mvsepMessage: friendlyErrorMessage(stored.mvsepMessage, ''),
+    mvsepModelKey: asText(stored.mvsepModelKey) || modelKey,
+    mvsepSourceTitle: asText(stored.mvsepSourceTitle ?? stored.sourceTitle),
+    mvsepFiles: normalizeSeparationFiles(stored.mvsepFiles),
+    importedItems: Object.fromEntries(
+      Object.entries(asRecord(stored.importedItems)).map(([url, id]) => [url, String(id)]),
+    ),
+  };
+}
+
+export const audioLabRecord = userRecord<AudioLabState>({
+  key: (userId) => `vesaro_audio_lab_state_${userId}`,
+  parse: restoreAudioLabState,
+  removeInvalid: true,
+  isEmpty: (state) =>
+    !(state.sourceUrl || state.processedUrl || state.pendingExport || state.mvsepHash) &&
+    state.mvsepFiles.length === 0 &&
+    CONTROL_KEYS.every((key) => state[key] === DEFAULT_CONTROLS[key]),
+});

@@ -1,0 +1,111 @@
+import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
+import { canSeparate, hasSeparationFailed } from '@/services/music/model/separation';
+import {
+  isSeparationBusy,
+  querySeparation,
+  SEPARATION_POLL_MS,
+  submitSeparation,
+} from '@/services/music/separation';
+import { type AudioLabState, NO_JOB } from './record';
+import { failureText, type LabSession, labText, NO_JOB_PROGRESS } from './session';
+import { autoImportStems } from './stemImports';
+
+const REAL_HASH_DELAY_MS = 1200;
+const RESUMABLE_STATUSES = ['waiting', 'processing', 'creating', ''];
+
+export function createSeparationJobs(session: LabSession) {
+  const { get, set, commit, sourceRound } = session;
+  let poller: Poller | undefined;
+
+  async function pollSeparationJob({ signal, stop }: PollRun): Promise<void> {
+    const isCurrent = sourceRound.watch();
+    const { mvsepHash: hash, mvsepRemote: remote, mvsepModelKey, mvsepSourceTitle } = get();
+    const { status, message, realHash, files } = await querySeparation({
+      hash,
+      remote,
+      modelKey: mvsepModelKey,
+      sourceTitle: mvsepSourceTitle || undefined,
+    });
+    if (!isCurrent()) return;
+    const keep = (patch: Partial<AudioLabState>) =>
+      commit((record) => (record.mvsepHash === hash ? patch : null));
+    const mvsepMessage = friendlyErrorMessage(message, '');
+
+    if (status === 'done' && remote && realHash) {
+      keep({ mvsepHash: realHash, mvsepRemote: false, mvsepStatus: 'waiting', mvsepMessage });
+      poller?.runIn(REAL_HASH_DELAY_MS);
+      return;
+    }
+    keep({ mvsepStatus: status, mvsepMessage, ...(status === 'done' && { mvsepFiles: files }) });
+    if (signal.aborted) return;
+    if (status === 'done') {
+      stop();
+      set({ message: '' });
+      await autoImportStems(session);
+    } else if (hasSeparationFailed(status)) {
+      stop();
+      set({ error: failureText(message, 'err_mvsep_failed') });
+    }
+  }
+
+  function startPolling(): void {
+    poller?.stop();
+    poller = startPoller(pollSeparationJob, {
+      intervalMs: SEPARATION_POLL_MS,
+      firstDelayMs: 0,
+      onError: (error) => set({ error: failureText(error, 'err_mvsep_query_failed') }),
+    });
+  }
+
+  return {
+    async createSeparationJob(): Promise<void> {
+      const { sourceUrl, sourceTitle, modelKey } = get();
+      if (!canSeparate(session.capabilities())) {
+        return set({ error: capabilityUnavailableReason(session.capabilities(), 'audio_stems') });
+      }
+      if (!sourceUrl) return set({ error: labText('err_mvsep_need_source') });
+
+      const isCurrent = sourceRound.watch();
+      set({ ...NO_JOB, ...NO_JOB_PROGRESS, mvsepStatus: 'creating', error: '', message: '' });
+      try {
+        const { hash, remote } = await submitSeparation(sourceUrl, modelKey);
+        if (!isCurrent()) return;
+        const job = {
+          mvsepHash: hash,
+          mvsepRemote: remote,
+          mvsepModelKey: modelKey,
+          mvsepSourceTitle: sourceTitle,
+        };
+        commit((record) =>
+          session.isOpen() || (record.sourceUrl === sourceUrl && !record.mvsepHash)
+            ? { ...job, mvsepStatus: 'waiting' }
+            : null,
+        );
+        if (session.isOpen()) startPolling();
+      } catch (error) {
+        if (!isCurrent()) return;
+        const text = isSeparationBusy(error) ? 'err_mvsep_queue_busy' : 'err_mvsep_create_failed';
+        set({ mvsepStatus: '', error: failureText(error, text) });
+      }
+    },
+
+    /** Takes up the stored job where the last visit left it. */
+    resume(): void {
+      const { mvsepHash, mvsepStatus, mvsepFiles } = get();
+      if (mvsepFiles.length > 0) {
+        if (mvsepStatus === 'done') void autoImportStems(session);
+      } else if (mvsepHash && RESUMABLE_STATUSES.includes(mvsepStatus)) startPolling();
+    },
+
+    /** The server's job runs on: there is no call that cancels it. */
+    forget(): void {
+      poller?.stop();
+      sourceRound.end();
+      set({ ...NO_JOB, ...NO_JOB_PROGRESS });
+    },
+
+    stop: () => poller?.stop(),
+  };
+}

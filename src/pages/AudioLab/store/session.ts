@@ -1,0 +1,93 @@
+import { createStore } from 'zustand/vanilla';
+import { shallow } from 'zustand/vanilla/shallow';
+import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
+import { latestOnly } from '@/lib/async/latestOnly';
+import { asRecord } from '@/lib/values';
+import { ApiError } from '@/services/api/replies';
+import { friendlyErrorMessage, isMembershipErrorCode } from '@/services/membership/errors';
+import type { SeparationModel } from '@/services/music/model/separation';
+import type { TextKey } from '@/texts/keys';
+import { i18next } from '@/texts/setup';
+import { type AudioLabState, audioLabRecord, EMPTY_RECORD, recordOf } from './record';
+
+export const NO_JOB_PROGRESS = {
+  /** By a file's URL; a stem that is saved is in `importedItems` instead. */
+  stemStates: {} as Record<string, 'saving' | 'failed'>,
+  /** By a file's URL: where its copy in the vault plays. */
+  stemUrls: {} as Record<string, string>,
+};
+
+const TRANSIENT = {
+  ...NO_JOB_PROGRESS,
+  /** Null until the health check has answered. */
+  toolsReady: null as boolean | null,
+  mvsepConfigured: null as boolean | null,
+  models: [] as SeparationModel[],
+  /** By item id. */
+  vaultUrls: {} as Record<string, string>,
+  /** Rebuilds the waveform, also for the same URL. */
+  remountCount: 0,
+  duration: 0,
+  waveformFailed: false,
+  waveformPlaying: false,
+  keyShiftPhase: 'idle' as 'idle' | 'pending' | 'rendering' | 'playing',
+  exporting: false,
+  error: '',
+  message: '',
+};
+
+export type LabState = AudioLabState & typeof TRANSIENT;
+
+export const labText = (key: TextKey<'audioLab'>): string => i18next.t(key, { ns: 'audioLab' });
+
+export const failureText = (error: unknown, fallback: TextKey<'audioLab'>): string =>
+  friendlyErrorMessage(error, labText(fallback));
+
+/** Saving to the vault has one short text for every membership refusal. */
+export const saveFailureText = (error: unknown, fallback: TextKey<'audioLab'>): string =>
+  error instanceof ApiError && isMembershipErrorCode(asRecord(error.body.detail).code)
+    ? i18next.t('err_points_insufficient_short', { ns: 'membershipStore' })
+    : failureText(error, fallback);
+
+/** The state of one visit, mirrored to the user's record until the visit ends. */
+export function createLabSession({ userId, capabilities }: ToolDependencies) {
+  const store = createStore<LabState>(() => ({
+    ...TRANSIENT,
+    ...(audioLabRecord.read(userId) ?? EMPTY_RECORD),
+  }));
+  let isOpen = true;
+
+  const stopSaving = store.subscribe((state, before) => {
+    const record = recordOf(state);
+    if (!shallow(record, recordOf(before))) audioLabRecord.write(userId, record);
+  });
+
+  return {
+    store,
+    get: store.getState,
+    set: store.setState,
+    capabilities,
+    /** A round ends with its source, and with the reset of the separation; late replies are then dropped. */
+    sourceRound: latestOnly(),
+    isOpen: () => isOpen,
+
+    /**
+     * Keeps what a reply brought. After the visit it goes to the stored record alone, which a later visit may
+     * have changed: `change` looks at the record and gives null where the reply no longer belongs.
+     */
+    commit(change: (record: AudioLabState) => Partial<AudioLabState> | null): void {
+      const record = isOpen ? store.getState() : audioLabRecord.read(userId);
+      const patch = record && change(record);
+      if (!patch) return;
+      if (isOpen) store.setState(patch);
+      else audioLabRecord.write(userId, { ...record, ...patch });
+    },
+
+    close(): void {
+      isOpen = false;
+      stopSaving();
+    },
+  };
+}
+
+export type LabSession = ReturnType<typeof createLabSession>;

@@ -1,0 +1,94 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { asList, asRecord, asText } from '@/lib/values';
+import { audioLabJson } from '@/services/music/audioLab';
+import type { SeparationFile } from '@/services/music/model/separation';
+import { loadMusicList } from './catalog';
+import { failureText, type LabSession, labText, saveFailureText } from './session';
+
+/** Stands for the item id where an import's reply names none. */
+export const UNNAMED_ITEM = 'saved';
+
+interface ImportedStem {
+  fileUrl: string;
+  itemId: string;
+  audioUrl: string;
+}
+
+function keepImport({ set, commit }: LabSession, hash: string, { fileUrl, itemId, audioUrl }: ImportedStem) {
+  commit(({ mvsepHash, importedItems }) =>
+    mvsepHash === hash ? { importedItems: { ...importedItems, [fileUrl]: itemId } } : null,
+  );
+  if (audioUrl) set(({ stemUrls }) => ({ stemUrls: { ...stemUrls, [fileUrl]: audioUrl } }));
+}
+
+/** Asks which stems of the job are in the vault already, and where they play now. */
+export async function restoreStemImports(session: LabSession, { showError }: { showError: boolean }) {
+  const isCurrent = session.sourceRound.watch();
+  const hash = session.get().mvsepHash;
+  if (!hash) return;
+  try {
+    const { items } = await audioLabJson(`mvsep/imports/${encodeURIComponent(hash)}`);
+    if (!isCurrent()) return;
+    for (const { source_url, item_id, audio_url } of asList(items).map(asRecord)) {
+      if (!source_url || !item_id) continue;
+      keepImport(session, hash, {
+        fileUrl: String(source_url),
+        itemId: String(item_id),
+        audioUrl: asText(audio_url),
+      });
+    }
+  } catch (error) {
+    if (showError && isCurrent())
+      session.set({ error: failureText(error, 'err_mvsep_results_restore_failed') });
+  }
+}
+
+async function importSeparationStem(session: LabSession, { url, stem }: SeparationFile): Promise<boolean> {
+  const isCurrent = session.sourceRound.watch();
+  const { mvsepHash, mvsepModelKey, mvsepSourceTitle } = session.get();
+  const mark = (state: 'saving' | 'failed') =>
+    session.set(({ stemStates }) => ({ stemStates: { ...stemStates, [url]: state } }));
+
+  mark('saving');
+  try {
+    const reply = await audioLabJson('mvsep/import', {
+      json: {
+        source_url: url,
+        title: `${mvsepSourceTitle || labText('title_audio_fallback')}-${stem}`,
+        stem,
+        mvsep_hash: mvsepHash,
+        model_key: mvsepModelKey,
+        client_request_id: randomUuid(),
+      },
+    });
+    if (!isCurrent()) return false;
+    const audioUrl = asText(reply.audio_url) || asText(asRecord(reply.metadata).audio_url);
+    keepImport(session, mvsepHash, { fileUrl: url, itemId: String(reply.item_id || UNNAMED_ITEM), audioUrl });
+    return true;
+  } catch (error) {
+    if (!isCurrent()) return false;
+    mark('failed');
+    session.set({ error: saveFailureText(error, 'err_mvsep_import_failed') });
+    return false;
+  }
+}
+
+/** Saves the stems that the vault lacks, one after another. */
+export async function autoImportStems(session: LabSession): Promise<void> {
+  const isCurrent = session.sourceRound.watch();
+  const files = session.get().mvsepFiles;
+  if (files.length === 0) return;
+  await restoreStemImports(session, { showError: false });
+  let hasImported = false;
+  for (const file of files) {
+    if (!isCurrent() || !session.isOpen()) return;
+    if (!file.url || session.get().importedItems[file.url]) continue;
+    if (await importSeparationStem(session, file)) hasImported = true;
+  }
+  if (hasImported && session.isOpen()) await loadMusicList(session);
+}
+
+export async function retryStemImport(session: LabSession, file: SeparationFile): Promise<void> {
+  session.set({ error: '' });
+  if ((await importSeparationStem(session, file)) && session.isOpen()) await loadMusicList(session);
+}

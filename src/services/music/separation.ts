@@ -1,0 +1,72 @@
+import { asRecord, asText } from '@/lib/values';
+import { errorStatus } from '@/services/api/replies';
+import { audioLabFetch, audioLabRefusal, readAudioLabReply } from './audioLab';
+import {
+  normalizeSeparationFiles,
+  type SeparationFile,
+  type SeparationModel,
+  usableSeparationModels,
+} from './model/separation';
+
+export const SEPARATION_POLL_MS = 8000;
+
+export interface SeparationTicket {
+  hash: string;
+  /** The hash is provisional; the job's "done" names the real one. */
+  remote: boolean;
+}
+
+export interface SeparationQuery {
+  hash: string;
+  remote?: boolean;
+  modelKey: string;
+  sourceTitle?: string;
+}
+
+export interface SeparationProgress {
+  status: string;
+  /** The service's own words; not for display. */
+  message: string;
+  realHash: string;
+  files: SeparationFile[];
+}
+
+/** The usable models; null when they couldn't be listed. */
+export async function listSeparationModels(): Promise<SeparationModel[] | null> {
+  try {
+    const response = await audioLabFetch('mvsep/models');
+    return response.ok ? usableSeparationModels((await readAudioLabReply(response)).models) : null;
+  } catch {
+    return null;
+  }
+}
+
+export async function submitSeparation(sourceUrl: string, modelKey: string): Promise<SeparationTicket> {
+  const json = { source_url: sourceUrl, model_key: modelKey, output_format: 0 };
+  const response = await audioLabFetch('mvsep/jobs', { json });
+  const body = await readAudioLabReply(response);
+  const hash = asText(body.hash);
+  if (!response.ok || body.ok === false || !hash) throw audioLabRefusal(response.status, body);
+  return { hash, remote: Boolean(body.remote) };
+}
+
+/** The service has no room for the request now; the same one may work later. */
+export const isSeparationBusy = (error: unknown): boolean => errorStatus(error) === 409;
+
+export async function querySeparation(job: SeparationQuery): Promise<SeparationProgress> {
+  const query = new URLSearchParams({
+    ...(job.remote && { remote: 'true' }),
+    model_key: job.modelKey,
+    ...(job.sourceTitle !== undefined && { source_title: job.sourceTitle }),
+  });
+  const response = await audioLabFetch(`mvsep/jobs/${encodeURIComponent(job.hash)}?${query}`);
+  const body = await readAudioLabReply(response);
+  if (!response.ok) throw audioLabRefusal(response.status, body);
+  const data = asRecord(body.data);
+  return {
+    status: asText(body.status),
+    message: asText(data.message),
+    realHash: asText(data.hash) || asText(data.real_hash),
+    files: normalizeSeparationFiles(body.files),
+  };
+}
