@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { isNativePlatform } from '@/platform/bridge';
 import type { FeatureToggleKey } from '@/services/config/featureToggles/rules';
 import { DiscoverRoute } from './shell/DiscoverRoute';
 import { lazyPage } from './shell/lazyPage';
@@ -39,6 +40,9 @@ const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as cons
  */
 const unbuilt = lazyPage(() => import('@/pages/Placeholder/Placeholder'));
 
+const baziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetailPage'));
+const framedBaziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetail'));
+
 export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/', page: SplashScreen, isOpen: true },
   { path: '/web', redirectTo: '/splash' },
@@ -57,13 +61,12 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     module: 'm2',
     frame: OWN_EDGES,
   },
-  // Inside the phone shells this path has a page of its own.
-  { path: '/bazi-detail', page: unbuilt, module: 'm4' },
-  { path: '/玄学/bazi-detail', page: unbuilt, module: 'm4' },
-  { path: '/bazi-chat', page: unbuilt, module: 'm4' },
-  { path: '/role-chat/:roleId', page: unbuilt },
-  { path: '/generic-chat/:roleId', page: unbuilt },
-  { path: '/mbti-chat', page: unbuilt, module: 'm2' },
+  { path: '/bazi-detail', page: isNativePlatform() ? framedBaziChart : baziChart, module: 'm4' },
+  { path: '/玄学/bazi-detail', page: baziChart, module: 'm4' },
+  { path: '/bazi-chat', page: lazyPage(() => import('@/pages/BaziChat/BaziChat')), module: 'm4' },
+  { path: '/role-chat/:roleId', page: lazyPage(() => import('@/pages/RoleChat/RoleChat')) },
+  { path: '/generic-chat/:roleId', page: lazyPage(() => import('@/pages/GenericRoleChat/GenericRoleChat')) },
+  { path: '/mbti-chat', page: lazyPage(() => import('@/pages/MbtiChat/MbtiChat')), module: 'm2' },
   { path: '/simulator', page: unbuilt, module: 'm3', frame: SAFE },
   { path: '/compose', page: lazyPage(() => import('@/pages/ComposePost/ComposePost')) },
   { path: '/proposal/:proposalId', page: lazyPage(() => import('@/pages/ProposalDetail/ProposalDetail')) },
@@ -186,7 +189,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
 export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
   { path: '/circles', page: lazyPage(() => import('@/pages/Circles/Circles')), isOpen: true },
   { path: '/discover', redirectTo: '/discover-v2' },
-  { path: '/guardian', page: unbuilt, isOpen: true },
+  { path: '/guardian', page: lazyPage(() => import('@/pages/Guardian/Guardian')), isOpen: true },
   { path: '/explore', page: lazyPage(() => import('@/pages/Explore/Explore')), isOpen: true },
   { path: '/match', page: lazyPage(() => import('@/pages/Match/Match')), isOpen: true },
   { path: '/soul-archive', page: lazyPage(() => import('@/pages/SoulArchive/SoulArchive')), isOpen: true },

@@ -856,4 +856,11 @@ export const common = {
     en: 'This content cannot be shared right now.',
   },
   'share_sheet.cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
+  'role_chat.send': { 'zh-CN': '发送', 'zh-TW': '傳送', en: 'Send' },
+  'role_chat.typing': { 'zh-CN': '正在回复', 'zh-TW': '正在回覆', en: 'Replying' },
+  'role_chat.divider': {
+    'zh-CN': '调整上下区域的高度',
+    'zh-TW': '調整上下區域的高度',
+    en: 'Resize the upper view',
+  },
 } satisfies TextGroup;

@@ -1,6 +1,7 @@
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type ChatHistoryEntry, type ChatSessionState, useChatSession } from '@/state/chatSession';
+import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
+import { type ChatSessionState, useChatSession } from '@/state/chatSession';
 import { ChatSessionProvider } from './ChatSessionProvider';
 
 let root: Root;

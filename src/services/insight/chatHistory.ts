@@ -14,6 +14,8 @@ export interface ChatHistoryEntry {
   title: string;
   /** ISO-8601. */
   createdAt: string;
+  /** Older entries carry their time as a text in place of `createdAt`. */
+  time?: string;
   msgCount: number;
   /** The server's conversation id; may be empty. */
   convId: string;
@@ -21,6 +23,11 @@ export interface ChatHistoryEntry {
 }
 
 const MAX_SAVED = 20;
+const TITLE_LENGTH = 30;
+
+/** The same bubbles, none of them still arriving. */
+export const settleBubbles = (bubbles: ChatBubble[]): ChatBubble[] =>
+  bubbles.map((bubble) => (bubble.isStreaming ? { ...bubble, isStreaming: false } : bubble));
 
 function acceptBubble(value: unknown): ChatBubble[] {
   if (!isRecord(value) || typeof value.text !== 'string') return [];
@@ -30,12 +37,14 @@ function acceptBubble(value: unknown): ChatBubble[] {
 
 function acceptEntry(value: unknown): ChatHistoryEntry[] {
   if (!isRecord(value) || !Array.isArray(value.messages)) return [];
-  const messages = value.messages.flatMap(acceptBubble);
+  // The app may have been killed in mid-answer.
+  const messages = settleBubbles(value.messages.flatMap(acceptBubble));
   const msgCount = typeof value.msgCount === 'number' ? value.msgCount : messages.length;
   return [
     {
       title: asText(value.title),
       createdAt: asText(value.createdAt),
+      time: asText(value.time) || undefined,
       msgCount,
       convId: asText(value.convId),
       messages,
@@ -43,14 +52,28 @@ function acceptEntry(value: unknown): ChatHistoryEntry[] {
   ];
 }
 
-const savedChats = storedRecord<ChatHistoryEntry[]>('vesaro_history', (parsed) =>
-  Array.isArray(parsed) ? parsed.flatMap(acceptEntry) : null,
-);
+const savedChats = (key: string) =>
+  storedRecord<ChatHistoryEntry[]>(key, (parsed) =>
+    Array.isArray(parsed) ? parsed.flatMap(acceptEntry) : null,
+  );
 
-export const readChatHistories = (): ChatHistoryEntry[] => savedChats.read() ?? [];
+export const readChatHistories = (key: string): ChatHistoryEntry[] => savedChats(key).read() ?? [];
 
-export const saveChatHistories = (entries: ChatHistoryEntry[]): boolean =>
-  savedChats.write(entries.slice(-MAX_SAVED));
+export const saveChatHistories = (key: string, entries: ChatHistoryEntry[]): boolean =>
+  savedChats(key).write(entries.slice(-MAX_SAVED));
+
+/** Null for less than a question and its answer. */
+export function toHistoryEntry(bubbles: ChatBubble[], convId: string): ChatHistoryEntry | null {
+  const [question, answer] = bubbles;
+  if (!question || !answer) return null;
+  return {
+    title: question.text.slice(0, TITLE_LENGTH),
+    createdAt: new Date().toISOString(),
+    msgCount: bubbles.length,
+    convId,
+    messages: settleBubbles(bubbles),
+  };
+}
 
 /** The list with its last answer changed; without an answer in it the list stays as it is. */
 export function withLastAiMessage(

@@ -86,7 +86,7 @@ export function computeChart(time: Solar, gender: number): BaziData {
     日主: dayMaster,
     八字: Object.values(pillars).join(' '),
     生肖: lunar.getYearShengXiaoExact(),
-    农历: `农历${lunar.getYearInGanZhi()}年${lunar.getMonthInChinese()}月${lunar.getDayInChinese()}${lunar.getTimeZhi()}时`,
+    农历: `${lunar.getYearInGanZhi()}年${lunar.getMonthInChinese()}月${lunar.getDayInChinese()}${lunar.getTimeZhi()}时`,
     阳历: time.toYmdHms().replace(/:00$/, ''),
     性别: gender === 1 ? '男' : '女',
     胎元: chart.getTaiYuan(),

@@ -1,5 +1,6 @@
 import { Group, Scene, WebGLRenderer } from 'three';
 import { startCanvasLoop } from '@/lib/canvas/canvasLoop';
+import { rendersInSoftware } from '@/lib/canvas/webgl';
 import { syntheticAudioLevel } from '../model/audioLevel';
 import { type Size, viewportScales } from '../model/camera';
 import { CENTER, carouselSlot, thinnedDensity, wrappedOffset } from '../model/carousel';
@@ -19,14 +20,6 @@ const FALLBACK_DISTANCE = { narrow: 24, atBuild: 25, atRest: 23 };
 
 const REBUILD_ON = ['currentIndex', 'densityFalloff', 'onParticleCountChange'] as const;
 
-function rendersInSoftware(renderer: WebGLRenderer): boolean {
-  const context = renderer.getContext();
-  const info = context.getExtension('WEBGL_debug_renderer_info');
-  return (
-    info !== null && /swiftshader|llvmpipe|software/i.test(context.getParameter(info.UNMASKED_RENDERER_WEBGL))
-  );
-}
-
 /** Draws images as point clouds into a canvas of its own. The constructor throws where WebGL is missing. */
 export class Stage {
   private readonly renderer = new WebGLRenderer({
@@ -36,7 +29,7 @@ export class Stage {
     preserveDrawingBuffer: true,
     powerPreference: 'high-performance',
   });
-  private readonly lacksGpu = rendersInSoftware(this.renderer);
+  private readonly lacksGpu = rendersInSoftware(this.renderer.getContext());
   private readonly scene = new Scene();
   private readonly view = new StageView();
   private readonly carousel = new Group();

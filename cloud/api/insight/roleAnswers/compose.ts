@@ -1,0 +1,71 @@
+import { luckCycles } from '@/services/insight/model/baziChart/rules';
+import { type BaziData, text as shown } from '@/services/insight/model/baziData';
+import { TYPE_DESCRIPTIONS } from '@/services/insight/model/mbtiTypeDescriptions';
+import { isMbtiType } from '@/services/insight/model/mbtiTypes';
+import {
+  CLOSINGS,
+  GENERAL_ADVICE,
+  type Language,
+  OPENINGS,
+  REASONING,
+  TOPICS,
+  type Wording,
+} from './wording';
+
+/** What the roles know of who is asking. */
+export interface Seeker {
+  mbti_type: string | null;
+  bazi_data: Partial<BaziData> | null;
+}
+
+const TRADITIONAL_CHARACTERS = /[麼這個們嗎為說裡對關係業運會樣覺問題盤帶從與時過還總讓幫點幾該卻]/;
+
+function languageOf(query: string): Language {
+  if (!/\p{Script=Han}/u.test(query)) return 'en';
+  return TRADITIONAL_CHARACTERS.test(query) ? 'zh_tw' : 'zh';
+}
+
+function typeFacts({ mbti_type }: Seeker, language: Language) {
+  const type = mbti_type ?? '';
+  if (!isMbtiType(type)) return null;
+  const { title, summary } = TYPE_DESCRIPTIONS[type][language];
+  return { type, title, summary };
+}
+
+function chartFacts({ bazi_data: chart }: Seeker) {
+  if (!chart) return null;
+  const cycle = luckCycles(chart, new Date().getFullYear()).find(({ isCurrent }) => isCurrent);
+  return {
+    characters: shown(chart.八字),
+    dayMaster: shown(chart.日柱?.天干?.天干) + shown(chart.日柱?.天干?.五行),
+    month: shown(chart.月柱?.地支?.地支),
+    monthElement: shown(chart.月柱?.地支?.五行),
+    palace: shown(chart.日柱?.地支?.地支),
+    cycle: shown(cycle && cycle.stem + cycle.branch),
+  };
+}
+
+function factsFor(roleId: string, seeker: Seeker, language: Language): Record<string, string> | null {
+  if (roleId === 'mbti') return typeFacts(seeker, language);
+  return roleId.startsWith('bazi-') ? chartFacts(seeker) : {};
+}
+
+/** A role that lacks the facts it reads from, or that has no voice of its own, speaks as a companion. */
+function opening(roleId: string, seeker: Seeker, language: Language, turn: number): string {
+  const facts = factsFor(roleId, seeker, language);
+  const variants = (facts && OPENINGS.get(roleId)) ?? OPENINGS.get('guardian')!;
+  return inTurn(variants, turn)[language].replace(/\{(\w+)\}/g, (_, name) => facts?.[name] ?? '');
+}
+
+const inTurn = (variants: Wording[], turn: number): Wording => variants[(turn - 1) % variants.length]!;
+
+/** An opening in the role's voice, advice on the question's topic, and a question back. */
+export function composeAnswer(roleId: string, query: string, turn: number, seeker: Seeker) {
+  const language = languageOf(query);
+  const advice = TOPICS.find(({ pattern }) => pattern.test(query))?.advice ?? inTurn(GENERAL_ADVICE, turn);
+  const closing = inTurn(CLOSINGS, turn + query.length);
+  return {
+    reasoning: REASONING[language],
+    text: [opening(roleId, seeker, language, turn), advice[language], closing[language]].join('\n\n'),
+  };
+}

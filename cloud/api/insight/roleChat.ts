@@ -1,0 +1,72 @@
+import { stream } from 'hono/streaming';
+import { z } from 'zod';
+import { BUILT_IN_ROLES, GUARDIAN_ROLE, type RoleInfo } from '@/services/insight/model/chatRoles';
+import type { Family, Queries } from '../../contract';
+import { field, readBody } from '../../input';
+import { isUuid, requireCaller, requireProfile } from '../../requests';
+import { composeAnswer, type Seeker } from './roleAnswers/compose';
+import { toChunks, toEvents } from './roleAnswers/events';
+
+const CHUNK_PAUSE_MS = 16;
+const MAX_QUESTION_LENGTH = 4000;
+
+const COMPANION_ROLES: RoleInfo[] = [
+  { role_id: 'muse', display_name: '灵感缪斯', avatar_emoji: '🎨' },
+  { role_id: 'listener', display_name: '深夜树洞', avatar_emoji: '🌙' },
+];
+
+/** A device's history may hold another account's conversation; such an id starts a new one. */
+async function nextTurn(db: Queries, profileId: string, conversationId: string | null | undefined) {
+  type Turn = { id: string; turns: number };
+  const continued = await db.one<Turn>(
+    'update role_conversations set turns = turns + 1 where id = $1 and user_id = $2 returning id, turns',
+    [isUuid(conversationId) ? conversationId : null, profileId],
+  );
+  return (
+    continued ??
+    (await db.one<Turn>('insert into role_conversations (user_id) values ($1) returning id, turns', [
+      profileId,
+    ]))!
+  );
+}
+
+export const roleChat: Family = (routes, { db }) => {
+  routes.get('/api/role/list', (c) => {
+    requireCaller(c);
+    return c.json({ fixed_roles: [...BUILT_IN_ROLES, ...COMPANION_ROLES], custom_roles: [] });
+  });
+
+  routes.get('/api/role/ultimate/roles', (c) => {
+    requireCaller(c);
+    return c.json({ roles: [GUARDIAN_ROLE, ...COMPANION_ROLES] });
+  });
+
+  routes.post('/api/chat/role/messages', async (c) => {
+    const { profileId } = requireProfile(c);
+    const { role_id, query, conversation_id, inputs } = await readBody(c, {
+      role_id: field.key,
+      query: field.requiredText('问题', MAX_QUESTION_LENGTH),
+      conversation_id: z.string().nullish(),
+      inputs: field.object.optional(),
+    });
+    const conversation = await nextTurn(db, profileId, conversation_id);
+    const seeker = await db.one<Seeker>('select mbti_type, bazi_data from user_profiles where id = $1', [
+      profileId,
+    ]);
+    const { reasoning, text } = composeAnswer(role_id, query, conversation.turns, seeker!);
+    // The plain role page, which alone sends `inputs`, would show the reasoning to the user.
+    const events = toEvents(query, inputs ? '' : `<think>${reasoning}</think>`, text, conversation.id);
+
+    c.header('Content-Type', 'text/event-stream; charset=utf-8');
+    c.header('Cache-Control', 'no-cache');
+    return stream(c, async (output) => {
+      const closed = new Promise<void>((resolve) => output.onAbort(resolve));
+      for (const chunk of toChunks(events)) {
+        if (output.aborted) return;
+        await output.write(chunk);
+        await output.sleep(CHUNK_PAUSE_MS);
+      }
+      if (query.includes('#stall')) await closed;
+    });
+  });
+};

@@ -1,0 +1,100 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { useNavigate } from 'react-router';
+import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
+import { useConversation } from '@/state/conversation';
+import { ChatComposer, type ComposerHandle } from '../ChatComposer/ChatComposer';
+import { ChatHistory, type HistoryTexts } from '../ChatHistory/ChatHistory';
+import { ChatMessages } from '../ChatMessages/ChatMessages';
+import { ChevronLeftIcon } from '../icons';
+import { closeConversation, openConversation, type TurnTexts } from '../turn';
+import { useRoleChat } from '../useRoleChat';
+import { ChatGuide, type Guide } from './ChatGuide';
+import { SplitView } from './SplitView';
+import './AnalysisChat.css';
+
+export interface AnalysisChatTexts extends TurnTexts {
+  back: string;
+  speaker: string;
+  retry: string;
+  placeholder: string;
+  historyButton: string;
+  history: HistoryTexts;
+}
+
+interface AnalysisChatProps {
+  roleId: string;
+  historyKey: string;
+  texts: AnalysisChatTexts;
+  /** What the user looks at while asking. */
+  upperView: ReactNode;
+  initialSplitPercent?: number;
+  guide?: Guide;
+  /** The crystal menu. */
+  menu?: ReactNode;
+  /** Stands opposite the back button. */
+  cornerControl?: ReactNode;
+}
+
+/** A full-screen chat under a view of its subject. */
+export function AnalysisChat(props: AnalysisChatProps) {
+  const {
+    roleId,
+    historyKey,
+    texts,
+    upperView,
+    initialSplitPercent = 50,
+    guide,
+    menu,
+    cornerControl,
+  } = props;
+  const navigate = useNavigate();
+  const chat = useConversation(historyKey);
+  const composer = useRef<ComposerHandle>(null);
+  const [showsHistory, setShowsHistory] = useState(false);
+  const { send, retry } = useRoleChat(chat, { roleId, texts }, () => setShowsHistory(false));
+
+  function toggleHistory(): void {
+    if (!showsHistory) closeConversation(chat);
+    setShowsHistory(!showsHistory);
+  }
+
+  function open(entry: ChatHistoryEntry): void {
+    openConversation(chat, entry);
+    setShowsHistory(false);
+  }
+
+  function content(): ReactNode {
+    if (showsHistory) return <ChatHistory entries={chat.chatHistories} texts={texts.history} onOpen={open} />;
+    if (guide && chat.currentMessages.length === 0) {
+      return <ChatGuide guide={guide} onPick={(template) => composer.current?.fill(template)} />;
+    }
+    return <ChatMessages chat={chat} speaker={texts.speaker} retryLabel={texts.retry} onRetry={retry} />;
+  }
+
+  return (
+    <main className="analysis-chat">
+      <div className="analysis-chat-controls">
+        <button type="button" className="icon-button" aria-label={texts.back} onClick={() => navigate(-1)}>
+          <ChevronLeftIcon />
+        </button>
+        {cornerControl}
+      </div>
+      <SplitView upper={upperView} initialPercent={initialSplitPercent}>
+        {content()}
+        <ChatComposer
+          ref={composer}
+          placeholder={texts.placeholder}
+          isBusy={chat.isLoading}
+          onSend={send}
+          modeButton={{
+            icon: showsHistory ? 'back' : 'history',
+            label: showsHistory ? texts.back : texts.historyButton,
+            onClick: toggleHistory,
+          }}
+        >
+          {menu}
+        </ChatComposer>
+      </SplitView>
+    </main>
+  );
+}

@@ -1,0 +1,94 @@
+import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
+import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { ChevronLeftIcon, ClockIcon, SendIcon } from '../icons';
+import './ChatComposer.css';
+
+const MAX_FIELD_HEIGHT_PX = 100;
+
+export interface ComposerHandle {
+  /** Replaces the draft and focuses it. */
+  fill(text: string): void;
+}
+
+interface ChatComposerProps {
+  ref?: Ref<ComposerHandle>;
+  placeholder: string;
+  isBusy: boolean;
+  onSend: (query: string) => void;
+  /** Enter sends, and the button waits for a text. */
+  sendsOnEnter?: boolean;
+  sendLabel?: string;
+  modeButton?: { icon: 'history' | 'back'; label: string; onClick: () => void };
+  /** Floats over the upper right corner. */
+  children?: ReactNode;
+}
+
+export function ChatComposer(props: ChatComposerProps) {
+  const { ref, placeholder, isBusy, onSend, sendsOnEnter = false, sendLabel, modeButton, children } = props;
+  const { t } = useTranslation();
+  const field = useRef<HTMLTextAreaElement>(null);
+  const [draft, setDraft] = useState('');
+  const query = draft.trim();
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      fill(text) {
+        setDraft(text);
+        field.current?.focus();
+      },
+    }),
+    [],
+  );
+
+  function send(): void {
+    if (!query || isBusy) return;
+    setDraft('');
+    onSend(query);
+  }
+
+  function sendOnEnter(event: KeyboardEvent): void {
+    // In an input method, Enter confirms a candidate.
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    send();
+  }
+
+  return (
+    <div className="role-composer">
+      <div className="role-composer-meta">
+        {modeButton && (
+          <button type="button" className="role-composer-mode" onClick={modeButton.onClick}>
+            {modeButton.icon === 'history' ? <ClockIcon /> : <ChevronLeftIcon size={14} />}
+            {modeButton.label}
+          </button>
+        )}
+        <AiContentLabel kind="generated" notice="content_generated" plain />
+      </div>
+      <div className="role-composer-row">
+        <GrowingTextArea
+          ref={field}
+          className="field"
+          value={draft}
+          placeholder={placeholder}
+          aria-label={placeholder}
+          maxHeightPx={MAX_FIELD_HEIGHT_PX}
+          onChange={(event) => setDraft(event.target.value)}
+          onKeyDown={sendsOnEnter ? sendOnEnter : undefined}
+        />
+        <button
+          type="button"
+          className="icon-button button--primary"
+          aria-label={sendLabel ?? t('role_chat.send')}
+          disabled={isBusy || (sendsOnEnter && !query)}
+          onClick={send}
+        >
+          <SendIcon />
+        </button>
+      </div>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import { useLayoutEffect, useRef } from 'react';
+import type { ChatBubble } from '@/services/insight/chatHistory';
+import type { Conversation } from '@/state/conversation';
+import { Bubble, type BubbleProps } from './Bubble';
+import './ChatMessages.css';
+
+const TYPING: ChatBubble = { type: 'ai', text: '', isStreaming: true };
+
+interface ChatMessagesProps extends Omit<BubbleProps, 'bubble'> {
+  chat: Pick<Conversation, 'currentMessages' | 'isLoading'>;
+}
+
+/** The bubbles of a conversation, scrolled to their end. */
+export function ChatMessages({ chat: { currentMessages, isLoading }, ...bubbleProps }: ChatMessagesProps) {
+  const scroller = useRef<HTMLDivElement>(null);
+
+  // By size, not by render: Markdown reaches the page a moment later, and the keyboard shrinks the list.
+  useLayoutEffect(() => {
+    const list = scroller.current!;
+    const sizes = new ResizeObserver(() => list.scrollTo({ top: list.scrollHeight }));
+    sizes.observe(list);
+    sizes.observe(list.firstElementChild!);
+    return () => sizes.disconnect();
+  }, []);
+
+  const isWaiting = isLoading && !currentMessages.some((bubble) => bubble.isStreaming);
+  return (
+    <div ref={scroller} className="role-messages" role="log" aria-busy={isLoading}>
+      <div className="role-messages-content">
+        {(isWaiting ? [...currentMessages, TYPING] : currentMessages).map((bubble, index) => (
+          <Bubble key={index} bubble={bubble} {...bubbleProps} />
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,98 @@
+import { type ChatBubble, type ChatHistoryEntry, toHistoryEntry } from '@/services/insight/chatHistory';
+import {
+  type RoleChatRequest,
+  type RoleChatStreamOptions,
+  streamRoleChat,
+} from '@/services/insight/roleChat/streamRoleChat';
+import type { Conversation } from '@/state/conversation';
+
+/** How a page talks to the role chat service. */
+export interface ChatProtocol extends Omit<RoleChatStreamOptions, 'signal' | 'onText'> {
+  inputs?: RoleChatRequest['inputs'];
+  offersRetry: boolean;
+  onError?(error: unknown): void;
+}
+
+export const STANDARD_PROTOCOL: ChatProtocol = {
+  hidesReasoning: true,
+  readLimitMs: 30_000,
+  offersRetry: true,
+};
+
+/** What stands in an answer bubble that got no text. */
+export interface TurnTexts {
+  noLogin: string;
+  nothingCame: string;
+  failure: string;
+}
+
+export interface ChatRole {
+  roleId: string;
+  texts: TurnTexts;
+  protocol?: ChatProtocol;
+}
+
+const isRunning = (chat: Conversation): boolean => chat.abortControllerRef.current !== null;
+
+/** One turn. It writes through the conversation alone, so it goes on when its page is left. */
+export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, query: string): Promise<void> {
+  if (isRunning(chat)) return;
+  const { roleId, texts, protocol = STANDARD_PROTOCOL } = role;
+  const { inputs, offersRetry, onError, ...streamOptions } = protocol;
+  const controller = new AbortController();
+  const { signal } = controller;
+  chat.abortControllerRef.current = controller;
+  chat.setIsLoading(true);
+  chat.setCurrentMessages((bubbles) => [
+    ...bubbles,
+    { type: 'user', text: query },
+    { type: 'ai', text: '', isStreaming: true },
+  ]);
+
+  const append = (piece: string) => {
+    if (!signal.aborted) chat.updateLastAiMessage((text) => text + piece, true);
+  };
+  const finish = (fallback: string, retryQuery?: string) =>
+    chat.updateLastAiMessage((text) => text || fallback, false, retryQuery);
+
+  // Once the turn is aborted, the bubbles, the id and the loading flag may be another turn's.
+  try {
+    const request = { role_id: roleId, query, inputs, conversation_id: chat.conversationId || undefined };
+    const end = await streamRoleChat(request, { ...streamOptions, signal, onText: append });
+    if (signal.aborted) return;
+    if (end?.conversationId) chat.setConversationId(end.conversationId);
+    if (end) finish(end.isComplete ? '…' : texts.nothingCame);
+    else finish(texts.noLogin);
+  } catch (error) {
+    if (signal.aborted) return;
+    onError?.(error);
+    finish(texts.failure, offersRetry ? query : undefined);
+  }
+  chat.abortStreaming();
+}
+
+/** The failed answer goes; its question is asked again at the end. */
+export function retryRoleChatMessage(chat: Conversation, role: ChatRole, failed: ChatBubble): void {
+  if (isRunning(chat) || !failed.retryQuery) return;
+  chat.setCurrentMessages((bubbles) => bubbles.filter((bubble) => bubble !== failed));
+  void sendRoleChatMessage(chat, role, failed.retryQuery);
+}
+
+export function openConversation(
+  chat: Conversation,
+  entry: Pick<ChatHistoryEntry, 'convId' | 'messages'>,
+): void {
+  chat.abortStreaming();
+  chat.setConversationId(entry.convId);
+  chat.setCurrentMessages([...entry.messages]);
+}
+
+/** Saves the conversation to the history and starts an empty one. */
+export function closeConversation(chat: Conversation): void {
+  const entry = toHistoryEntry(chat.currentMessages, chat.conversationId);
+  if (entry) {
+    chat.setChatHistories((entries) => [...entries, entry]);
+    chat.saveHistory();
+  }
+  openConversation(chat, { convId: '', messages: [] });
+}

@@ -1,0 +1,31 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+import type { ChatBubble } from '@/services/insight/chatHistory';
+import type { Conversation } from '@/state/conversation';
+import { type ChatRole, retryRoleChatMessage, sendRoleChatMessage } from './turn';
+
+/** `send` and `retry` keep their identity, so a streaming answer renders nothing that only holds them. */
+export function useRoleChat(chat: Conversation, role: ChatRole, onSend?: () => void) {
+  const latest = useLatest({ chat, role, onSend });
+  const askedRoleId = useRef(role.roleId);
+  const { abortStreaming, setConversationId } = chat;
+
+  // The bubbles stay, but another role starts a conversation of its own.
+  useEffect(() => {
+    if (askedRoleId.current === role.roleId) return;
+    askedRoleId.current = role.roleId;
+    abortStreaming();
+    setConversationId('');
+  }, [role.roleId, abortStreaming, setConversationId]);
+
+  return useMemo(
+    () => ({
+      send(query: string) {
+        latest.current.onSend?.();
+        void sendRoleChatMessage(latest.current.chat, latest.current.role, query);
+      },
+      retry: (failed: ChatBubble) => retryRoleChatMessage(latest.current.chat, latest.current.role, failed),
+    }),
+    [latest],
+  );
+}

@@ -1,0 +1,37 @@
+import { withTimeout } from '@/lib/async/timeLimit';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiRequest } from '@/services/api/apiRequest';
+import { type AnswerEnd, type AnswerReading, readAnswer } from './readAnswer';
+
+export interface RoleChatRequest {
+  role_id: string;
+  query: string;
+  conversation_id?: string;
+  inputs?: Record<string, never>;
+}
+
+export interface RoleChatStreamOptions extends AnswerReading {
+  signal: AbortSignal;
+  /** From the start until the response headers, reading the token included. */
+  headerLimitMs?: number;
+  onResponse?(response: Response): Promise<void>;
+}
+
+async function post(request: RoleChatRequest, signal: AbortSignal): Promise<Response | null> {
+  const token = await getSessionToken();
+  return token ? apiRequest('/api/chat/role/messages', { json: request, signal }, { token }) : null;
+}
+
+/** Asks a role and hands on its answer as it arrives. Null when nobody is signed in. */
+export async function streamRoleChat(
+  request: RoleChatRequest,
+  { signal, headerLimitMs, onResponse, ...reading }: RoleChatStreamOptions,
+): Promise<AnswerEnd | null> {
+  const response = await (headerLimitMs
+    ? withTimeout(headerLimitMs, signal, (limited) => post(request, limited))
+    : post(request, signal));
+  if (!response) return null;
+  await onResponse?.(response);
+  if (!response.ok || !response.body) throw new Error(`API error: ${response.status}`);
+  return readAnswer(response.body, reading);
+}
