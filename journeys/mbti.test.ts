@@ -1,9 +1,8 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { openPhone, pathOf, press } from './phone';
+import { PROFILES, signedInPhone } from './signedInPhone';
 
-const PROFILES = '/rest/v1/user_profiles';
 const CALCULATE = '/api/bazi/calculate';
 const RESULT = {
   mbtiType: 'ISTP',
@@ -13,24 +12,6 @@ const RESULT = {
     lowPercent: 30,
   })),
 };
-
-async function signedInPhone({ profile, lang = 'zh-CN' }: { profile?: object; lang?: string } = {}) {
-  const world = newWorld();
-  const account = await world.createAccount();
-  if (profile) {
-    await fetch(`${world.origin}${PROFILES}?id=eq.${account.profileId}`, {
-      method: 'PATCH',
-      headers: {
-        ...world.headers,
-        apikey: LOCAL_ANON_KEY,
-        authorization: `Bearer ${account.session.access_token}`,
-        'content-type': 'application/json',
-      },
-      body: JSON.stringify(profile),
-    });
-  }
-  return openPhone({ world, account, stored: { i18n_lang: lang } });
-}
 
 async function testFrame(page: Page): Promise<Frame> {
   await page.frameLocator('iframe').locator('.intro').waitFor();

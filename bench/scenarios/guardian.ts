@@ -1,0 +1,3 @@
+import type { Scenario } from '../scenario';
+
+export default { path: '/guardian', content: '.question-sphere' } satisfies Scenario;

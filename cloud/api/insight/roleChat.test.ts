@@ -1,0 +1,38 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { readAnswer } from '@/services/insight/roleChat/readAnswer';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+
+let cloud: CloudFixture;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+afterAll(() => cloud.close());
+
+async function ask({ session }: TestAccount, query: string, conversation_id?: string) {
+  const response = await fetch(`${cloud.world.origin}/api/chat/role/messages`, {
+    method: 'POST',
+    headers: { ...cloud.world.headers, authorization: `Bearer ${session.access_token}` },
+    body: JSON.stringify({ role_id: 'guardian', query, conversation_id }),
+  });
+  const pieces: string[] = [];
+  const end = await readAnswer(response.body!, {
+    hidesReasoning: true,
+    onText: (piece) => pieces.push(piece),
+  });
+  return { ...end, text: pieces.join('') };
+}
+
+it("answers in the question's language, and continues only the caller's own conversations", async () => {
+  const [owner, stranger] = await Promise.all([cloud.world.createAccount(), cloud.world.createAccount()]);
+  const first = await ask(owner, '我很累');
+  const [second, foreign] = await Promise.all([
+    ask(owner, '關於工作', first.conversationId),
+    ask(stranger, 'I am tired', first.conversationId),
+  ]);
+  expect(first.text).toMatch(/^我在这里.*停三分钟/s);
+  expect(second.text).toMatch(/^我聽到了.*事業/s);
+  expect(foreign.text).toMatch(/^I am here/);
+  expect(second.conversationId).toBe(first.conversationId);
+  expect(foreign.conversationId).not.toBe(first.conversationId);
+});

@@ -1,0 +1,140 @@
+import { renderHook } from '@testing/renderHook';
+import { act } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { backendClient } from '@/platform/backendClient';
+import { readChatHistories } from '@/services/insight/chatHistory';
+import { useConversation } from '@/state/conversation';
+import { closeConversation, sendRoleChatMessage } from './turn';
+import { useRoleChat } from './useRoleChat';
+
+const HISTORY_KEY = 'test_chat_history';
+const texts = { noLogin: 'no login', nothingCame: 'nothing', failure: 'failure' };
+const piece = (answer: string) => ({ event: 'message', answer });
+const END = { event: 'message_end', conversation_id: 'c1' };
+const ERROR = { event: 'error', message: 'secret' };
+
+/** Its streams ignore the abort signal, like pieces that were already on their way. */
+let requests: { body: unknown; signal: AbortSignal; answer(...events: object[]): void }[];
+
+const setSession = (session: object | null) =>
+  vi.spyOn(backendClient.auth, 'getSession').mockResolvedValue({ data: { session } } as never);
+
+beforeEach(() => {
+  requests = [];
+  localStorage.removeItem(HISTORY_KEY);
+  setSession({ access_token: 'token' });
+  vi.spyOn(window, 'fetch').mockImplementation(async (_, init) => {
+    const start = (server: ReadableStreamDefaultController) =>
+      requests.push({
+        body: JSON.parse(init!.body as string),
+        signal: init!.signal!,
+        answer(...events) {
+          server.enqueue(
+            new TextEncoder().encode(events.map((event) => `data: ${JSON.stringify(event)}\n\n`).join('')),
+          );
+          server.close();
+        },
+      });
+    return new Response(new ReadableStream({ start }));
+  });
+  return () => vi.restoreAllMocks();
+});
+
+function openChat() {
+  const { result, rerender } = renderHook((roleId) => {
+    const chat = useConversation(HISTORY_KEY);
+    const role = { roleId, texts };
+    return { chat, role, ...useRoleChat(chat, role) };
+  }, 'mbti');
+  let turn: Promise<void>;
+  const ask = (query: string) =>
+    act(async () => {
+      turn = sendRoleChatMessage(result.current.chat, result.current.role, query);
+    });
+  return {
+    ask,
+    changeRole: rerender,
+    chat: () => result.current.chat,
+    retry: (index: number) =>
+      act(async () => result.current.retry(result.current.chat.currentMessages[index]!)),
+    shown: () => result.current.chat.currentMessages.map(({ text }) => text),
+    /** Returns a function that lets the server answer the question. */
+    async begin(query: string) {
+      await ask(query);
+      const [request, ended] = [requests.at(-1)!, turn];
+      return (...events: object[]) =>
+        act(async () => {
+          request.answer(...events);
+          await ended;
+        });
+    },
+  };
+}
+
+test.each([
+  ['text', [piece('a'), piece('b'), END], 'ab', undefined],
+  ['reasoning only', [piece('<think>x</think>'), END], '…', undefined],
+  ['nothing', [], 'nothing', undefined],
+  ['an error', [ERROR], 'failure', 'q'],
+  ['an error after text', [piece('a'), ERROR], 'a', 'q'],
+])('a turn that brings %s ends and closes its request', async (_, events, text, retryQuery) => {
+  const { begin, chat } = openChat();
+  await (await begin('q'))(...events);
+  expect(chat().currentMessages[1]).toEqual({ type: 'ai', text, isStreaming: false, retryQuery });
+  expect([chat().isLoading, requests[0]!.signal.aborted]).toEqual([false, true]);
+});
+
+test('without a session nothing is sent', async () => {
+  setSession(null);
+  const { ask, shown } = openChat();
+  await ask('q');
+  expect([shown(), requests]).toEqual([['q', 'no login'], []]);
+});
+
+test('a retry removes its own bubble, waits for a running turn and continues the conversation', async () => {
+  const { begin, retry, shown } = openChat();
+  await (await begin('first'))(ERROR);
+  const answerSecond = await begin('second');
+  await retry(1);
+  await answerSecond(piece('a'), END);
+  await retry(1);
+  expect(shown()).toEqual(['first', 'second', 'a', 'first', '']);
+  expect(requests.map(({ body }) => body)).toEqual([
+    { role_id: 'mbti', query: 'first' },
+    { role_id: 'mbti', query: 'second' },
+    { role_id: 'mbti', query: 'first', conversation_id: 'c1' },
+  ]);
+});
+
+test('a conversation closed in mid-answer is saved, and its late pieces miss the next one', async () => {
+  const { begin, chat, shown } = openChat();
+  const answerOld = await begin('x'.repeat(31));
+  act(() => closeConversation(chat()));
+  await begin('new');
+  await answerOld(piece('late'), END);
+
+  expect(shown()).toEqual(['new', '']);
+  expect(chat()).toMatchObject({ isLoading: true, conversationId: '' });
+  expect(requests.map(({ signal }) => signal.aborted)).toEqual([true, false]);
+  expect(readChatHistories(HISTORY_KEY)).toMatchObject([
+    { title: 'x'.repeat(30), msgCount: 2, messages: [{ type: 'user' }, { isStreaming: false }] },
+  ]);
+});
+
+test('another role keeps the bubbles but starts a conversation of its own', async () => {
+  const { begin, changeRole, shown } = openChat();
+  await (await begin('first'))(piece('a'), END);
+  await begin('second');
+  changeRole('ziwei');
+  await begin('third');
+  expect(shown()).toEqual(['first', 'a', 'second', '', 'third', '']);
+  expect(requests[2]!.body).toEqual({ role_id: 'ziwei', query: 'third' });
+});
+
+test('headers that never come fail the turn', async () => {
+  vi.mocked(fetch).mockReturnValue(new Promise(() => {}));
+  const { chat } = openChat();
+  const protocol = { hidesReasoning: false, offersRetry: false, headerLimitMs: 1 };
+  await act(() => sendRoleChatMessage(chat(), { roleId: 'ziwei', texts, protocol }, 'q'));
+  expect(chat().currentMessages[1]).toEqual({ type: 'ai', text: 'failure', isStreaming: false });
+});
