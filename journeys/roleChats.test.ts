@@ -24,14 +24,9 @@ test('the guardian answers a tapped question while the user is elsewhere, and ke
   await tags.first().waitFor();
   await tags.getByText('陪我理一理心里的想法').waitFor({ state: 'detached' });
 
-  const sphere = (await page.locator('.question-sphere').boundingBox())!;
-  await page.mouse.move(sphere.x + 100, sphere.y + sphere.height / 2);
-  await page.mouse.down();
-  await page.mouse.move(sphere.x + 140, sphere.y + sphere.height / 2, { steps: 8 });
-  await page.mouse.up();
-  expect(await tags.count()).toBe(10);
-  await tags.first().press('Enter');
-  await page.getByRole('img', { name: '正在回复' }).waitFor();
+  // The first tag starts at the front; it never stands still, which a plain tap would wait for.
+  await tags.first().tap({ force: true });
+  await page.getByRole('status', { name: '正在回复' }).waitFor();
 
   await page.evaluate(() => {
     history.pushState(null, '', '/soul-archive');

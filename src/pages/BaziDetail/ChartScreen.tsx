@@ -37,6 +37,7 @@ export function ChartScreen({ theme, children }: { theme: ChartTheme; children: 
         <button
           type="button"
           className="bazi-screen-back"
+          data-bottom-bar
           aria-label={t('detail_back_archive')}
           onClick={() => navigate('/soul-archive')}
         >

@@ -57,7 +57,7 @@ export function ChatComposer(props: ChatComposerProps) {
   }
 
   return (
-    <div className="role-composer">
+    <div className="role-composer" data-bottom-bar>
       <div className="role-composer-meta">
         {modeButton && (
           <button type="button" className="role-composer-mode" onClick={modeButton.onClick}>

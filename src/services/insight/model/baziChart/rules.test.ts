@@ -19,7 +19,7 @@ it.each([
 it('titles a card by the chart, else by its own entry', () => {
   const cards = relationCards({
     年柱: { 天干: { 天干: '庚' } },
-    刑冲合会: { 年: { 柱名: '甲子' }, 日: { 柱名: '乙酉' }, 时: null },
+    刑冲合会: { 年: { 柱名: '甲子' }, 时: null, 日: { 柱名: '乙酉' } },
   });
   expect(cards.map(({ title }) => title)).toEqual(['年柱 · 庚', '日柱 · 乙酉', '时柱 · --']);
   expect(relationCards({ 刑冲合会: ['年'] })).toEqual([]);

@@ -95,7 +95,7 @@ export const renderDayun = (chart: JsonRecord, year: number): HTMLElement[] =>
     div(
       classNames('bazi-cycle', isCurrent && 'is-current'),
       div('bazi-cycle-name', span(stemColorClass(stem), stem), span(branchColorClass(branch), branch)),
-      div('bazi-cycle-gods', tenGods),
+      div('bazi-cycle-gods', ...tenGods.split(/(?=·)/).map((god) => span('', god))),
       div('', ages),
       div('bazi-label', years),
     ),
