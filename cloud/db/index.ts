@@ -14,7 +14,12 @@ export interface DatabaseHandle extends Database {
   onChange(listener: (change: RowChange) => void): () => void;
 }
 
-const parsers = { [types.NUMERIC]: Number };
+// The library converts binary values byte by byte, which takes seconds for a song.
+const parsers = {
+  [types.NUMERIC]: Number,
+  [types.BYTEA]: (hex: string) => new Uint8Array(Buffer.from(hex.slice(2), 'hex')),
+};
+const serializers = { [types.BYTEA]: (bytes: Uint8Array) => `\\x${Buffer.from(bytes).toString('hex')}` };
 
 /** Opens the database kept in `dataDir`, or a new one in memory; `fresh` forgets what was kept. */
 export async function openDatabase(
@@ -33,10 +38,11 @@ export async function openDatabase(
 
 /** Every new database starts from the snapshot, which takes a second instead of six. */
 async function openData(files: SchemaFile[], dataDir?: string, fresh = false): Promise<PGlite> {
-  const begin = async () => PGlite.create({ parsers, dataDir, loadDataDir: await schemaSnapshot(files) });
+  const begin = async () =>
+    PGlite.create({ parsers, serializers, dataDir, loadDataDir: await schemaSnapshot(files) });
   if (!dataDir) return begin();
   return isInitialized(dataDir) && !fresh
-    ? PGlite.create({ parsers, dataDir })
+    ? PGlite.create({ parsers, serializers, dataDir })
     : initializeFolder(dataDir, begin);
 }
 

@@ -125,7 +125,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     module: 'm5',
   },
   { path: '/audio-lab', page: lazyPage(() => import('@/pages/AudioLab/AudioLabPage')), module: 'm5' },
-  { path: '/stem-mixer', page: unbuilt, module: 'm5' },
+  { path: '/stem-mixer', page: lazyPage(() => import('@/pages/StemMixer/StemMixerPage')), module: 'm5' },
   { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },
   {
     path: '/music-mv',

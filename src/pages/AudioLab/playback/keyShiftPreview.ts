@@ -29,7 +29,7 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
   let timer: ReturnType<typeof setTimeout> | undefined;
   let running: AbortController | undefined;
 
-  function stop(): void {
+  function stopKeyShiftPreview(): void {
     clearTimeout(timer);
     running?.abort();
     if (player.src) {
@@ -42,7 +42,7 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
   }
 
   function fail(error: unknown): void {
-    stop();
+    stopKeyShiftPreview();
     set({ error: failureText(error, 'err_key_shift_preview_failed') });
   }
 
@@ -52,12 +52,12 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     on('error', () => fail(player.error));
     on('ended', () => {
       stage.seek(end);
-      stop();
+      stopKeyShiftPreview();
     });
   }
 
-  async function run(): Promise<void> {
-    stop();
+  async function runKeyShiftPreview(): Promise<void> {
+    stopKeyShiftPreview();
     if (!isCapabilityAvailable(session.capabilities(), 'audio_preview')) {
       return set({ error: capabilityUnavailableReason(session.capabilities(), 'audio_preview') });
     }
@@ -80,13 +80,13 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
   }
 
   return {
-    run,
-    stop,
+    run: runKeyShiftPreview,
+    stop: stopKeyShiftPreview,
     /** Renders only the last of a quick series of changes. */
     schedule(): void {
-      stop();
+      stopKeyShiftPreview();
       set({ keyShiftPhase: 'pending', error: '' });
-      timer = setTimeout(run, SETTLE_MS);
+      timer = setTimeout(runKeyShiftPreview, SETTLE_MS);
     },
   };
 }

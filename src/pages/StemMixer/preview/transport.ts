@@ -1,0 +1,62 @@
+import { clamp } from '@/lib/numbers';
+import { timelineDuration } from '../model/track';
+import type { MixerSession } from '../store/session';
+import { type Cue, startVoices } from './voices';
+
+/** Time to build all voices, so that they start on the same sample. */
+const START_DELAY_SECONDS = 0.05;
+
+export function createTransport({ store, get, set, audioContext }: MixerSession) {
+  let run: { cue: Cue; duration: number; stop(): void } | null = null;
+
+  /** Read off the audio clock, so that playing renders nothing but the canvas. */
+  function playhead(): number | null {
+    if (!run) return get().playhead;
+    const played = Math.max(0, audioContext().currentTime - run.cue.at);
+    return Math.min(1, (run.cue.offset + played) / run.duration);
+  }
+
+  function stopAt(position: number | null): void {
+    run?.stop();
+    run = null;
+    set({ playing: false, playhead: position });
+  }
+
+  function startPreview(): void {
+    const { tracks, playhead: position } = get();
+    const duration = timelineDuration(tracks);
+    if (duration === 0) return;
+    const context = audioContext();
+    void context.resume().catch(() => {});
+    const offset = position !== null && position < 1 ? position * duration : 0;
+    const cue = { at: context.currentTime + START_DELAY_SECONDS, offset };
+    const voices = startVoices(context, tracks, cue);
+    voices.onEnded(duration, () => stopAt(null));
+    const unsubscribe = store.subscribe((state) => voices.update(state.tracks));
+    run = {
+      cue,
+      duration,
+      stop() {
+        unsubscribe();
+        voices.stop();
+      },
+    };
+    set({ playing: true });
+  }
+
+  const stopPreview = () => stopAt(playhead());
+
+  return {
+    playhead,
+    stopPreview,
+    togglePlay: () => (run ? stopPreview() : startPreview()),
+
+    seekPreview(position: number): void {
+      const wasPlaying = run !== null;
+      stopAt(clamp(position, 0, 1));
+      if (wasPlaying) startPreview();
+    },
+  };
+}
+
+export type Transport = ReturnType<typeof createTransport>;

@@ -1,0 +1,68 @@
+import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
+import { Dialog } from '@/components/overlays/Dialog';
+import { groupDisplayTitle } from '../model/sources';
+import type { StemMixer } from '../store/stemMixer';
+import './GroupPicker.css';
+
+interface PickerSectionProps {
+  heading: string;
+  glyph: string;
+  entries: { id: string; title: string; note: string; choose(): void }[];
+}
+
+function PickerSection({ heading, glyph, entries }: PickerSectionProps) {
+  if (entries.length === 0) return null;
+  return (
+    <section>
+      <h3>{heading}</h3>
+      {entries.map(({ id, title, note, choose }) => (
+        <button key={id} type="button" onClick={choose}>
+          <span aria-hidden="true">{glyph}</span>
+          <strong dir="auto">{title}</strong> <small>{note}</small>
+        </button>
+      ))}
+    </section>
+  );
+}
+
+export function GroupPicker({ mixer }: { mixer: StemMixer }) {
+  const { t } = useTranslation('stemMixer');
+  const groups = useStore(mixer.store, (state) => state.groups);
+  const songs = useStore(mixer.store, (state) => state.songs);
+  const loadingLists = useStore(mixer.store, (state) => state.loadingLists);
+
+  return (
+    <Dialog
+      title={t('source_import')}
+      closeLabel={t('close')}
+      onClose={() => mixer.set({ showGroupPicker: false })}
+    >
+      <div className="dialog-body mixer-picker">
+        {groups.length + songs.length === 0 && (
+          <p role="status">{t(loadingLists ? 'loading' : 'import_empty')}</p>
+        )}
+        <PickerSection
+          heading={t('picker_groups')}
+          glyph="◈"
+          entries={groups.map((group) => ({
+            id: group.group_id,
+            title: groupDisplayTitle(group),
+            note: `${group.stems.length} ${t('group_stems_count')}`,
+            choose: () => mixer.sources.openGroup(group.group_id),
+          }))}
+        />
+        <PickerSection
+          heading={t('picker_songs')}
+          glyph="♪"
+          entries={songs.map((song) => ({
+            id: song.id,
+            title: song.title,
+            note: t('picker_need_sep'),
+            choose: () => mixer.sources.chooseSongForSeparation(song),
+          }))}
+        />
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,151 @@
+import { type Poller, startPoller } from '@/lib/async/poller';
+import { replyBody } from '@/services/api/replies';
+import { audioLabFetch } from '@/services/music/audioLab';
+import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
+import { canSeparate, hasSeparationFailed, type SeparationFile } from '@/services/music/model/separation';
+import {
+  isSeparationBusy,
+  querySeparation,
+  SEPARATION_POLL_MS,
+  submitSeparation,
+} from '@/services/music/separation';
+import { normalizeGroup, type StemGroup } from '../model/sources';
+import { type MixerSession, mixerText } from './session';
+import { fetchGroup, loadGroups } from './sources';
+import type { StemLoader } from './stemLoader';
+import type { SeparationRecord } from './storage';
+
+const FIRST_QUERY_DELAY_MS = 6000;
+
+const isImported = (record: SeparationRecord): boolean =>
+  Boolean(record.importedGroupId || record.importedStems?.length);
+
+/** Gives the record with its group, or says that the server wants to be asked again, or has refused. */
+async function importGroup(record: SeparationRecord, files: SeparationFile[]) {
+  const response = await audioLabFetch('mvsep/import-group', {
+    json: {
+      title: record.sourceTitle || mixerText('page_title'),
+      source_title: record.sourceTitle,
+      origin_source_url: record.sourceUrl,
+      source_item_id: record.sourceItemId ?? '',
+      mvsep_hash: record.hash,
+      model_key: record.modelKey,
+      stems: files.map(({ url, stem }) => ({ source_url: url, stem })),
+    },
+  });
+  if (response.status === 409) return 'later';
+  const reply = await replyBody(response);
+  const group = normalizeGroup(reply);
+  const imported = {
+    ...record,
+    importedGroupId: group.group_id,
+    importedTitle: group.title || record.sourceTitle,
+    importedStems: group.stems,
+    importedMetadata: group.metadata,
+  };
+  return response.ok && reply.ok === true && isImported(imported) ? imported : 'refused';
+}
+
+async function importedGroupOf(record: SeparationRecord): Promise<StemGroup | null> {
+  const {
+    importedGroupId: group_id = '',
+    importedStems: stems = [],
+    importedMetadata: metadata = {},
+  } = record;
+  const title = record.importedTitle || record.sourceTitle;
+  if (stems.length > 0) return { group_id, title, stems, metadata };
+  const fetched = await fetchGroup(group_id).catch(() => null);
+  return fetched?.stems.length ? { ...fetched, title: fetched.title || title } : null;
+}
+
+export function createSeparation(session: MixerSession, loader: StemLoader) {
+  const { get, set, workRound } = session;
+  const stored = session.storage.separation;
+  let poller: Poller | undefined;
+
+  function finish(status: 'sep_done' | 'err_sep' | 'err_queue_busy'): void {
+    poller?.stop();
+    stored.remove();
+    set({ separating: false, sepStatus: mixerText(status) });
+  }
+
+  async function applyImportedGroup(record: SeparationRecord, signal: AbortSignal): Promise<void> {
+    set({ sepStatus: mixerText('sep_saving_group') });
+    const group = await importedGroupOf(record);
+    if (signal.aborted) return;
+    if (!group) return set({ sepStatus: mixerText('err_load') });
+
+    set({ pendingSource: null, group });
+    void loadGroups(session);
+    // The page was left while these stems loaded: their tracks, perhaps edited, have been restored.
+    const isOpen = group.stems.every(({ audio_url }) =>
+      get().tracks.some((track) => track.sourceUrl === audio_url),
+    );
+    await (isOpen ? loader.restoring : loader.loadStems(group));
+    if (!signal.aborted) finish('sep_done');
+  }
+
+  /** Cycles never overlap, so a return to the app can't start a second import or load. */
+  function pollSeparation(initial: SeparationRecord, delayMs: number): void {
+    let record = initial;
+
+    async function cycle(signal: AbortSignal): Promise<void> {
+      if (!isImported(record)) {
+        const { status, files } = await querySeparation(record);
+        if (signal.aborted) return;
+        if (hasSeparationFailed(status)) return finish('err_sep');
+        if (status !== 'done' || files.length === 0) return;
+
+        set({ sepStatus: mixerText('sep_saving_group') });
+        const outcome = await importGroup(record, files);
+        if (typeof outcome === 'object') {
+          record = outcome;
+          // Also after leaving; but a reset has removed the record.
+          if (stored.read()?.hash === record.hash) stored.write(record);
+        }
+        if (signal.aborted || outcome === 'later') return;
+        if (outcome === 'refused') return finish('err_sep');
+      }
+      await applyImportedGroup(record, signal);
+    }
+
+    set({ separating: true, sepStatus: mixerText('sep_processing'), modelKey: record.modelKey });
+    poller = startPoller(({ signal }) => cycle(signal), {
+      intervalMs: SEPARATION_POLL_MS,
+      firstDelayMs: delayMs,
+      wakeOn: ['focus', 'pageshow', 'visible'],
+    });
+  }
+
+  return {
+    async executeSeparation(): Promise<void> {
+      const { pendingSource, separating, modelKey } = get();
+      if (!pendingSource || separating) return;
+      if (!canSeparate(session.capabilities())) {
+        return set({
+          sepStatus: capabilityUnavailableReason(session.capabilities(), 'audio_stem_separation'),
+        });
+      }
+      const isCurrent = workRound.watch();
+      const { sourceUrl, title: sourceTitle, sourceItemId } = pendingSource;
+      set({ separating: true, sepStatus: mixerText('sep_processing'), resultVariants: [] });
+      try {
+        const { hash } = await submitSeparation(sourceUrl, modelKey);
+        if (!isCurrent()) return;
+        const record = { hash, sourceUrl, sourceTitle, modelKey, startedAt: Date.now(), sourceItemId };
+        stored.write(record);
+        if (!session.signal.aborted) pollSeparation(record, FIRST_QUERY_DELAY_MS);
+      } catch (error) {
+        if (isCurrent() && !session.signal.aborted)
+          finish(isSeparationBusy(error) ? 'err_queue_busy' : 'err_sep');
+      }
+    },
+
+    resume(): void {
+      const record = stored.read();
+      if (record) pollSeparation(record, 0);
+    },
+
+    stop: () => poller?.stop(),
+  };
+}

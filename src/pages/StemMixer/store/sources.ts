@@ -1,0 +1,116 @@
+import { latestOnly } from '@/lib/async/latestOnly';
+import { asRecord, asText, type JsonRecord } from '@/lib/values';
+import { acceptedReply, replyBody } from '@/services/api/replies';
+import { audioLabFetch, audioLabJson } from '@/services/music/audioLab';
+import { authorizedApiFetch } from '@/services/music/audioTools';
+import { UNTITLED_SONG } from '@/services/vault/model/musicItem';
+import {
+  normalizeGroup,
+  type PendingSource,
+  type SeparableSong,
+  type StemGroup,
+  separableSongs,
+} from '../model/sources';
+import { type MixerSession, mixerText } from './session';
+import type { StemLoader } from './stemLoader';
+
+export async function fetchGroup(id: string): Promise<StemGroup> {
+  const reply = await audioLabJson(`groups/${encodeURIComponent(id)}`);
+  if (!Array.isArray(reply.stems)) throw new Error('The group lists no stems.');
+  return normalizeGroup({ id, ...reply });
+}
+
+async function fetchItems(path: string, signal: AbortSignal): Promise<JsonRecord[] | null> {
+  try {
+    const { items } = await acceptedReply(await authorizedApiFetch(path, { signal }), { ok: 'true' });
+    return Array.isArray(items) ? items.map(asRecord) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** Refreshes the picker; a list that fails keeps its entries. */
+export async function loadGroups({ set, signal }: MixerSession): Promise<void> {
+  set({ loadingLists: true });
+  const [groups, songs] = await Promise.all([
+    fetchItems('/api/audio-lab/groups', signal),
+    fetchItems('/api/role/music/list', signal),
+  ]);
+  set({
+    loadingLists: false,
+    ...(groups && { groups: groups.map(normalizeGroup) }),
+    ...(songs && { songs: separableSongs(songs) }),
+  });
+}
+
+async function uploadAudio(file: File, signal: AbortSignal): Promise<string> {
+  const body = new FormData();
+  body.append('file', file);
+  return asText((await replyBody(await audioLabFetch('upload', { method: 'POST', body, signal }))).audio_url);
+}
+
+export function createSources(session: MixerSession, loader: StemLoader) {
+  const { get, set, signal } = session;
+  const groupChoice = latestOnly();
+  const songChoice = latestOnly();
+  let linkedGroupId = '';
+
+  async function openGroup(id: string): Promise<void> {
+    const isLatest = groupChoice.begin();
+    set({ showGroupPicker: false });
+    const group = await fetchGroup(id).catch(() => null);
+    if (!isLatest()) return;
+    if (!group) return set({ sepStatus: mixerText('err_load') });
+    if (get().sepStatus === mixerText('err_load')) set({ sepStatus: '' });
+    await loader.loadStems(group);
+  }
+
+  function setPendingSource(pendingSource: PendingSource | null): void {
+    songChoice.end();
+    set({ pendingSource, sepStatus: '' });
+  }
+
+  return {
+    openGroup,
+
+    /** A link's group opens once in a visit, so that a reset doesn't bring it back. */
+    openLinkedGroup(id: string): void {
+      if (!id || id === linkedGroupId) return;
+      linkedGroupId = id;
+      void openGroup(id);
+    },
+
+    openPicker(): void {
+      set({ showGroupPicker: true });
+      void loadGroups(session);
+    },
+
+    chooseSongForSeparation({ id, title, audio_url }: SeparableSong): void {
+      set({ showGroupPicker: false });
+      setPendingSource({ sourceUrl: audio_url, title, from: 'library', sourceItemId: id });
+    },
+
+    async handleUpload(file: File): Promise<void> {
+      const isLatest = songChoice.begin();
+      set({ sepStatus: mixerText('sep_uploading') });
+      const sourceUrl = await uploadAudio(file, signal).catch(() => '');
+      if (!isLatest()) return;
+      if (!sourceUrl) return set({ sepStatus: mixerText('err_sep') });
+      setPendingSource({
+        sourceUrl,
+        title: file.name.replace(/\.[^.]*$/, '') || UNTITLED_SONG,
+        from: 'upload',
+      });
+    },
+
+    cancelPending(): void {
+      if (!get().separating) setPendingSource(null);
+    },
+
+    /** Drops the answers that are still due. */
+    cancel(): void {
+      groupChoice.end();
+      songChoice.end();
+    },
+  };
+}

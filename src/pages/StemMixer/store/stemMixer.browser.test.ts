@@ -1,0 +1,135 @@
+import { allHealthy } from '@testing/capabilities';
+import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { mixerText } from './session';
+import { openStemMixer, type StemMixer } from './stemMixer';
+
+const API = '/api/audio-lab';
+const tune = (seed: string) => `${world.origin}/media/tunes/${seed}/2.wav`;
+
+let userId: string;
+let mixer: StemMixer;
+const state = () => mixer.get();
+const storedKeys = () =>
+  Object.keys(localStorage).filter((key) => key.startsWith('sm_') && key.endsWith(userId));
+const callsTo = async (path: string) => (await world.calls()).filter((call) => call.path === API + path);
+const untilLoaded = () => expect.poll(() => state().tracks.some(({ loading }) => loading)).toBe(false);
+const returnToApp = () => window.dispatchEvent(new Event('focus'));
+
+function revisit(stored: Record<string, unknown> = {}): void {
+  mixer?.dispose();
+  for (const [key, value] of Object.entries(stored))
+    localStorage.setItem(`${key}__${userId}`, JSON.stringify(value));
+  mixer = openStemMixer({ userId, capabilities: allHealthy });
+}
+
+/** Up to the point where the group's import has been posted; its answer is held. */
+async function separateUntilImport(): Promise<void> {
+  await world.addFault({ path: `${API}/mvsep/import-group`, held: true });
+  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
+  await mixer.separation.executeSeparation();
+  await world.advanceClock(10_000);
+  returnToApp();
+  await untilCalled(`${API}/mvsep/import-group`);
+}
+
+beforeEach(async () => {
+  userId = (await signInAsNewAccount()).session.user.id;
+  await world.forgetCalls();
+  revisit({ sm_tracks: [{ id: 'a', sourceUrl: tune('a') }] });
+});
+afterEach(async () => {
+  mixer.dispose();
+  await world.letGo();
+  await world.clearFaults();
+});
+
+it('marks a stem that fails to load, and loads the others', async () => {
+  revisit({ sm_tracks: [{ sourceUrl: 'https://example.com/a.wav' }, { sourceUrl: tune('b') }] });
+  await untilLoaded();
+  expect(state().tracks).toMatchObject([
+    { error: true, buffer: null },
+    { error: false, buffer: { duration: expect.closeTo(2) } },
+  ]);
+});
+
+it('undoes five of six changes, and stores nothing but the mastering choice after a reset', async () => {
+  for (const gainDb of [1, 2, 3, 4, 5, 6]) mixer.edits.updateTrack('a', { gainDb });
+  for (let step = 0; step < 6; step += 1) mixer.edits.handleUndo();
+  expect(state().tracks[0]!.gainDb).toBe(1);
+  mixer.handleReset();
+  await expect.poll(storedKeys).toEqual([`sm_mastering__${userId}`]);
+});
+
+it('imports a group once however often the app is returned to, and silences the tracks that it replaces', async () => {
+  await untilLoaded();
+  await separateUntilImport();
+  mixer.transport.togglePlay();
+  expect(state().playing).toBe(true);
+  returnToApp();
+  await world.letGo();
+  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_done'));
+  expect(state()).toMatchObject({
+    playing: false,
+    pendingSource: null,
+    tracks: [{ stem: 'vocals', error: false }, {}],
+  });
+  expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
+});
+
+it('keeps an import that is answered after leaving, and the edits made while its stems loaded', async () => {
+  await separateUntilImport();
+  mixer.dispose();
+  await world.letGo();
+  await expect.poll(() => localStorage.getItem(`sm_mvsep__${userId}`)).toContain('importedGroupId');
+
+  await world.addFault({ path: `${API}/source-proxy`, held: true });
+  revisit();
+  await expect.poll(() => state().tracks).toHaveLength(2);
+  mixer.edits.updateTrack(state().tracks[0]!.id, { gainDb: 5 });
+  await world.clearFaults();
+  revisit();
+  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_done'));
+  expect(state().tracks[0]).toMatchObject({ gainDb: 5, loading: false });
+  expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
+});
+
+it('forgets a separation that is answered after the reset', async () => {
+  await world.addFault({ path: `${API}/mvsep/jobs`, held: true });
+  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
+  const creating = mixer.separation.executeSeparation();
+  await untilCalled(`${API}/mvsep/jobs`);
+  mixer.handleReset();
+  await world.letGo();
+  await creating;
+  expect([state().separating, storedKeys()]).toEqual([false, [`sm_mastering__${userId}`]]);
+});
+
+it('finds a mix whose connection dropped, and then masters only what it lacks', async () => {
+  await world.addFault({ method: 'POST', path: `${API}/mix`, cut: 'answer' });
+  mixer.set({ masteringEnabled: true, selectedMasteringKeys: ['loud'] });
+  await mixer.mixExport.handleExport();
+  expect(state()).toMatchObject({ exporting: true, exportStatus: mixerText('export_resuming') });
+  revisit();
+  await expect.poll(() => state().exportStatus).toBe(mixerText('export_done_mastering'));
+
+  mixer.set({ selectedMasteringKeys: ['loud', 'warm'] });
+  await mixer.mixExport.handleMasterExisting();
+  expect(await callsTo('/master')).toMatchObject([{ json: { preset_keys: ['warm'], source_url: '' } }]);
+  expect(state().resultVariants.map(({ preset_key }) => preset_key)).toEqual(['original', 'loud', 'warm']);
+});
+
+it.each<[string, () => unknown, string]>([
+  [
+    'a refusal',
+    () => world.addFault({ path: `${API}/mix`, status: 402, body: { detail: { message: '余额不足' } } }),
+    '余额不足',
+  ],
+  ['a missing sign-in', signOutOfPage, '合成失败，请稍后重试'],
+  ['silence', () => mixer.edits.updateTrack('a', { muted: true }), '至少保留一条已勾选且未静音的分轨'],
+])('tells of %s and keeps the tracks', async (_name, arrange, exportStatus) => {
+  await arrange();
+  await mixer.mixExport.handleExport();
+  expect(state()).toMatchObject({ exporting: false, exportStatus, tracks: [{ id: 'a' }] });
+  expect(storedKeys()).not.toContain(`sm_export__${userId}`);
+});

@@ -1,0 +1,132 @@
+import type { StoreApi } from 'zustand';
+import { watchStore } from '@/lib/state/watchStore';
+import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
+import { asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
+import { type MasteringPreset, normalizeMasteringPresets } from '@/services/music/model/mastering';
+import { DEFAULT_SEPARATION_MODEL } from '@/services/music/model/separation';
+import { normalizeResultVariants } from '../model/mix';
+import { type GroupStem, normalizeGroupStems, restorePendingSource } from '../model/sources';
+import { restoreStemTracks, settingsOf } from '../model/track';
+import type { MixerState } from './state';
+
+/** Stored while an export runs, so that its result can be asked for after a reload. */
+export interface MixExportRecord {
+  clientRequestId: string;
+  startedAt: number;
+  masteringEnabled: boolean;
+  presetKeys: MasteringPreset[];
+}
+
+/** Stored while a separation runs. The `imported…` fields come with the group's import. */
+export interface SeparationRecord {
+  hash: string;
+  sourceUrl: string;
+  sourceTitle: string;
+  modelKey: string;
+  startedAt: number;
+  sourceItemId?: string;
+  importedGroupId?: string;
+  importedTitle?: string;
+  importedStems?: GroupStem[];
+  importedMetadata?: JsonRecord;
+}
+
+function readMixExportRecord(value: unknown): MixExportRecord | null {
+  const stored = asRecord(value);
+  const clientRequestId = asText(stored.clientRequestId);
+  const startedAt = finiteNumber(stored.startedAt);
+  if (!clientRequestId || !startedAt) return null;
+  const presetKeys = normalizeMasteringPresets(stored.presetKeys);
+  return { clientRequestId, startedAt, masteringEnabled: stored.masteringEnabled === true, presetKeys };
+}
+
+function readSeparationRecord(value: unknown): SeparationRecord | null {
+  const stored = asRecord(value);
+  const [hash, sourceUrl] = [asText(stored.hash), asText(stored.sourceUrl)];
+  if (!hash || !sourceUrl) return null;
+  return {
+    hash,
+    sourceUrl,
+    sourceTitle: asText(stored.sourceTitle),
+    modelKey: asText(stored.modelKey) || DEFAULT_SEPARATION_MODEL,
+    startedAt: finiteNumber(stored.startedAt) ?? 0,
+    sourceItemId: asText(stored.sourceItemId) || undefined,
+    importedGroupId: asText(stored.importedGroupId),
+    importedTitle: asText(stored.importedTitle),
+    importedStems: normalizeGroupStems(stored.importedStems),
+    importedMetadata: asRecord(stored.importedMetadata),
+  };
+}
+
+export function mixerStorage(userId: string | null) {
+  const record = <Value>(base: string, accept: (stored: unknown) => Value | null) =>
+    storedRecord(userId ? `${base}__${userId}` : base, accept);
+  const raw = (base: string) => record<unknown>(base, (stored) => stored);
+  return {
+    tracks: raw('sm_tracks'),
+    source: raw('sm_source'),
+    ui: raw('sm_ui'),
+    mastering: raw('sm_mastering'),
+    result: raw('sm_result'),
+    mixExport: record('sm_export', readMixExportRecord),
+    separation: record('sm_mvsep', readSeparationRecord),
+  };
+}
+
+export type MixerStorage = ReturnType<typeof mixerStorage>;
+
+export function restoreWork(storage: MixerStorage): Partial<MixerState> {
+  const tracks = restoreStemTracks(storage.tracks.read());
+  const source = asRecord(storage.source.read());
+  const ui = asRecord(storage.ui.read());
+  const mastering = asRecord(storage.mastering.read());
+  return {
+    tracks,
+    selectedTrackId: (tracks.find(({ id }) => id === ui.selectedTrackId) ?? tracks[0])?.id ?? null,
+    waveStyle: ui.waveStyle === 'sym' ? 'sym' : 'half',
+    pendingSource: restorePendingSource(source.pendingSource),
+    modelKey: asText(source.modelKey) || DEFAULT_SEPARATION_MODEL,
+    masteringEnabled: mastering.enabled === true,
+    selectedMasteringKeys: normalizeMasteringPresets(mastering.presetKeys),
+    resultVariants: normalizeResultVariants(asRecord(storage.result.read())),
+  };
+}
+
+/** Keeps the stored work in step with the state. Returns a cleanup function. */
+export function saveWork(store: StoreApi<MixerState>, storage: MixerStorage): () => void {
+  /** `storedValue` gives null for what isn't worth keeping. */
+  const mirror = (
+    record: StoredRecord<unknown>,
+    inputs: (keyof MixerState)[],
+    storedValue: (state: MixerState) => object | null,
+  ) =>
+    watchStore(
+      store,
+      (state) => inputs.map((key) => state[key]),
+      (state) => {
+        const value = storedValue(state);
+        if (value) record.write(value);
+        else record.remove();
+      },
+    );
+
+  const cleanups = [
+    mirror(storage.tracks, ['tracks'], ({ tracks }) => (tracks.length > 0 ? tracks.map(settingsOf) : null)),
+    mirror(storage.source, ['pendingSource', 'modelKey'], ({ pendingSource, modelKey }) =>
+      pendingSource || modelKey !== DEFAULT_SEPARATION_MODEL ? { pendingSource, modelKey } : null,
+    ),
+    mirror(storage.ui, ['selectedTrackId', 'waveStyle'], ({ selectedTrackId, waveStyle }) =>
+      selectedTrackId || waveStyle !== 'half' ? { selectedTrackId, waveStyle } : null,
+    ),
+    mirror(storage.mastering, ['masteringEnabled', 'selectedMasteringKeys'], (state) => ({
+      enabled: state.masteringEnabled,
+      presetKeys: state.selectedMasteringKeys,
+    })),
+    mirror(storage.result, ['resultVariants'], ({ resultVariants: variants }) =>
+      variants[0] ? { url: variants[0].audio_url, variants, at: Date.now() } : null,
+    ),
+  ];
+  return () => {
+    for (const cleanup of cleanups) cleanup();
+  };
+}

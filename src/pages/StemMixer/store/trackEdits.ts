@@ -1,0 +1,57 @@
+import type { EnvelopePoint } from '@/services/music/model/gain';
+import { applyEnvelopeBrush } from '../model/envelope';
+import { audioOf, NEUTRAL_SOUND, NO_AUDIO, type StemTrack, settingsOf, timelineShare } from '../model/track';
+import type { MixerSession } from './session';
+import { selectedTrackOf } from './state';
+
+const UNDO_LIMIT = 5;
+
+export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>) {
+  function pushUndoSnapshot(): void {
+    const { tracks, undoStack } = get();
+    if (tracks.length > 0) set({ undoStack: [...undoStack, tracks.map(settingsOf)].slice(-UNDO_LIMIT) });
+  }
+
+  function updateTrack(id: string, patch: Partial<StemTrack>, { undo = true } = {}): void {
+    if (undo) pushUndoSnapshot();
+    set({ tracks: get().tracks.map((track) => (track.id === id ? { ...track, ...patch } : track)) });
+  }
+
+  return {
+    pushUndoSnapshot,
+    updateTrack,
+    resetTrack: (id: string) => updateTrack(id, NEUTRAL_SOUND),
+    selectTrack: (selectedTrackId: string) => set({ selectedTrackId }),
+
+    handleUndo(): void {
+      const { tracks, undoStack } = get();
+      const restored = undoStack.at(-1)?.map((settings) => ({
+        ...settings,
+        ...audioOf(tracks.find(({ id }) => id === settings.id) ?? NO_AUDIO),
+      }));
+      if (restored) set({ tracks: restored, undoStack: undoStack.slice(0, -1) });
+    },
+
+    /** Puts a track in another one's place. */
+    moveTrack(id: string, targetId: string): void {
+      const tracks = [...get().tracks];
+      const from = tracks.findIndex((track) => track.id === id);
+      const to = tracks.findIndex((track) => track.id === targetId);
+      if (from < 0 || to < 0) return;
+      tracks.splice(to, 0, ...tracks.splice(from, 1));
+      set({ tracks });
+    },
+
+    /** One brush step on the selected track; `t` is a position of the timeline. */
+    paintEnvelope({ t, v }: EnvelopePoint): void {
+      const track = selectedTrackOf(get());
+      if (!track?.included) return;
+      const ownPosition = t / timelineShare(track, get().tracks);
+      if (ownPosition > 1) return;
+      const volumeEnvelope = applyEnvelopeBrush(track.volumeEnvelope, { t: ownPosition, v }, get().editSpan);
+      updateTrack(track.id, { volumeEnvelope }, { undo: false });
+    },
+  };
+}
+
+export type TrackEdits = ReturnType<typeof createTrackEdits>;
