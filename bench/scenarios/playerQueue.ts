@@ -21,15 +21,22 @@ const timeNextSound = () =>
 /** Opens and scrolls a queue of 500 songs, and prints the time from a tap on a song to its sound. */
 export default {
   async path(world, account) {
-    const { items } = await world.callAs<{ items: { id: string; title: string }[] }>(account, 'GET', CHART);
+    const { items } = await world.callAs<{ items: { title: string; cover_url: string }[] }>(
+      account,
+      'GET',
+      CHART,
+    );
     const tracks = Array.from({ length: QUEUE_LENGTH }, (_, index) => ({
       id: `song-${index}`,
       title: `${items[index % items.length]!.title} ${index}`,
+      // With its cover known, a song asks for no details.
+      coverImage: items[index % items.length]!.cover_url,
+      coverThumbnail: null,
     }));
     await world.callAs(account, 'POST', '/api/role/player-queues/sync', {
       queues: [{ id: crypto.randomUUID(), name: QUEUE_NAME, tracks, last_played_index: 0 }],
     });
-    return '/grow';
+    return '/archive';
   },
 
   async interact(page) {

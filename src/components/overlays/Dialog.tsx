@@ -31,7 +31,7 @@ export interface DialogProps {
   lockScroll?: boolean;
   classNames?: DialogClassNames;
   /** Further attributes of the panel: another role, a style, a ref. */
-  panelProps?: ComponentProps<'div'>;
+  panelProps?: ComponentProps<'div'> & { 'data-bottom-bar'?: boolean };
   /** Stands in the panel above the header. */
   lead?: ReactNode;
   children: ReactNode;

@@ -50,7 +50,7 @@ export default function MemoNav() {
       </header>
       <MemoScene scene={DIARY_SCENE} onEnter={() => navigate('/memo/diary')} />
       <MemoScene scene={TIME_TRAVEL_SCENE} onEnter={enterTimeTravel} />
-      <div className="memo-nav-bar">
+      <div className="memo-nav-bar" data-bottom-bar>
         <BackWithVault fixed={false} onBack={() => navigate('/discover-v2')} />
       </div>
       {tip}

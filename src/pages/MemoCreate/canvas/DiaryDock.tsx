@@ -9,7 +9,7 @@ interface DiaryDockProps {
 
 export function DiaryDock({ onGalleryClick, onHelpClick, onSettingsClick }: DiaryDockProps) {
   return (
-    <div className="diary-dock">
+    <div className="diary-dock" data-bottom-bar>
       <button type="button" title="创作仓库" data-guide="memo-vault" onClick={onGalleryClick}>
         <MemoIcon name="vault" />
       </button>

@@ -53,6 +53,7 @@ function Sheet({
       className={classNames('diary-sheet', isShown && 'show')}
       style={{ height: `${heightVh}vh` }}
       inert={!isShown}
+      data-bottom-bar={isShown || undefined}
     >
       <div className="bottom-sheet-handle" onPointerDown={handle.onPointerDown} />
       <label className="diary-sheet-status" htmlFor="diary-sheet-text">

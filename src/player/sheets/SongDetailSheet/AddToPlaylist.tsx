@@ -59,6 +59,7 @@ export function AddToPlaylist({ songId }: { songId: string }) {
           showClose={false}
           onClose={closePicker}
           classNames={{ overlay: 'sd-pl-overlay sd-theme', panel: 'dialog-panel sd-pl-picker' }}
+          panelProps={{ 'data-bottom-bar': true }}
         >
           <div className="sd-pl-list">
             {playlists.length === 0 && <p className="sd-pl-empty">暂无歌单，请先创建</p>}

@@ -91,7 +91,7 @@ function OpenSheet({
           onAlign={() => leaveFor(`/beat-catcher?song_id=${encodeURIComponent(song.id)}`)}
         />
       </div>
-      <div className="sd-dock">
+      <div className="sd-dock" data-bottom-bar>
         <button type="button" className="music-sheet-button is-primary" onClick={createWithStyle}>
           用此风格创作
         </button>

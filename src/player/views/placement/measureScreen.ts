@@ -1,12 +1,12 @@
 import type { Screen } from '../../model/placement';
 
 const NAV_SELECTORS = ['.bottom-nav-fixed .bottom-nav', '.dv2-nav-wrap'];
-const PAGE_BAR_SELECTOR = '[data-bottom-bar]';
+const PAGE_BAR_ATTRIBUTE = 'data-bottom-bar';
 /** A bar that ends further above the visible bottom edge, as on a short page, isn't in the player's way. */
-const PAGE_BAR_REACH_PX = 140;
+const PAGE_BAR_REACH_PX = 150;
 
 const findNavs = (): Element[] => NAV_SELECTORS.flatMap((selector) => document.querySelector(selector) ?? []);
-const findPageBars = (): Element[] => [...document.querySelectorAll(PAGE_BAR_SELECTOR)];
+const findPageBars = (): Element[] => [...document.querySelectorAll(`[${PAGE_BAR_ATTRIBUTE}]`)];
 
 const visibleRects = (elements: Element[]): DOMRect[] =>
   elements
@@ -69,11 +69,13 @@ export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
   }
 
   observer.observe(document.documentElement, appearance);
-  observer.observe(document.body, { childList: true, subtree: true });
+  observer.observe(document.body, { childList: true, subtree: true, attributeFilter: [PAGE_BAR_ATTRIBUTE] });
   window.addEventListener('resize', schedule, { signal: listening.signal });
   window.visualViewport?.addEventListener('resize', schedule, { signal: listening.signal });
   // A bar that slides in with its screen is in place only when the animation is over.
-  document.addEventListener('animationend', schedule, { signal: listening.signal });
+  for (const event of ['animationend', 'transitionend']) {
+    document.addEventListener(event, schedule, { signal: listening.signal });
+  }
   measure();
 
   return () => {
