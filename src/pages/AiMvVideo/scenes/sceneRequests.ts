@@ -52,7 +52,7 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
   workspace.set({ productionLoading: true, productionError: '' });
   try {
-    applyServerProject(workspace, (await sendBranchWork(state, state.project)).project, isCurrent);
+    applyServerProject(workspace, (await sendBranchWork(workspace, state.project)).project, isCurrent);
     const reply = await request('scene-plan/generate', {
       client_request_id: randomUuid(),
       language: state.language,

@@ -4,7 +4,7 @@ import { type AudioPreviewRange, MvAudioWaveform } from '@/features/mv/MvAudioWa
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { formatDurationMs } from '@/services/mv/model/formatters';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
-import type { MvSong } from '@/services/mv/model/song/song';
+import { MAX_SONG_TITLE_LENGTH, type MvSong } from '@/services/mv/model/song/song';
 import './SongPanel.css';
 
 interface AudioStatusProps {
@@ -35,7 +35,6 @@ export interface SongPanelProps extends AudioStatusProps {
 }
 
 const ACCEPTED_FILES = 'audio/mpeg,audio/mp3,audio/flac,.mp3,.flac';
-export const MAX_SONG_TITLE_LENGTH = 300;
 
 export function SongPanel({ children, ...props }: SongPanelProps & { children: ReactNode }) {
   const { t } = useTranslation('aiMvVideo');

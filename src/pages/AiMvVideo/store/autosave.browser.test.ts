@@ -3,8 +3,10 @@ import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWork
 import { describe, expect, test } from 'vitest';
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { readCachedWorkflowDraft } from '@/services/mv/projectCache';
+import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
+import { saveFailedGeneration } from '../scripts/actions/failedGeneration';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
-import { resetWorkflow } from './draft';
+import { currentWorkflowDraft, resetWorkflow } from './draft';
 import { hydrateWorkflowFromProject } from './hydrate';
 import { leaveProject } from './navigation';
 import { applyServerProject, reloadProject } from './projectSync';
@@ -167,6 +169,24 @@ describe('before the full project is there', () => {
     changeCreativeBrief(workspace, 'stored, and more');
     await pass(700);
     expect(server.draftOf('a').creativeBrief).toBe('stored, and more');
+  });
+
+  test('after a failed read no action of a later step sends the list entry’s empty draft', async () => {
+    const branches = [1, 2].map((n) => ({ id: `b${n}`, script_id: `script_${n}` }));
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { creativeBrief: 'stored' }, { branches, active_branch_id: 'b1' }),
+    );
+    const recover = server.answer(READ_A, {}, 503);
+    await open('a');
+    const input = { clientRequestId: 'r', status: 'failed', errorMessage: '' } as const;
+    await saveFailedGeneration(workspace, currentWorkflowDraft(get()), input);
+    await enterScriptBranch(workspace, 'script_2');
+    expect(get()).toMatchObject({ branchSwitching: false, scriptError: mvText('branch_switch_failed') });
+
+    recover();
+    await enterScriptBranch(workspace, 'script_2');
+    expect(server.sent('PATCH')).toHaveLength(0);
+    expect(get()).toMatchObject({ creativeBrief: 'stored', draftStatus: 'loaded' });
   });
 
   test('this device’s old copy gives way to what another device has saved', async () => {

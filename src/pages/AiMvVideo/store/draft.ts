@@ -7,7 +7,7 @@ import type { MvProject } from '@/services/mv/model/project/project';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { cacheWorkflowDraft } from '@/services/mv/projectCache';
 import { draftOfCells, EMPTY_CELLS, pick } from './draftCells';
-import { changeOpenProject, updateOpenProject } from './projectSync';
+import { changeOpenProject, reloadProject, updateOpenProject } from './projectSync';
 import { isWorkflowResetDisabled, serverDraft, serverMetadata, songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
@@ -60,7 +60,13 @@ export function saveDraft(
 }
 
 /** Saves the open branch before a request that builds on it or leaves it. Throws on failure. */
-export function sendBranchWork(state: WorkspaceState, project: MvProject): Promise<JsonRecord> {
+export async function sendBranchWork(workspace: Workspace, project: MvProject): Promise<JsonRecord> {
+  const state = workspace.get();
+  if (state.draftStatus !== 'loaded') {
+    // The cells come from a list entry, and would replace the project's real work.
+    await reloadProject(workspace, project.id, { hydrate: true });
+    throw new Error('The project had not been read.');
+  }
   const json = buildMvProjectPatch({
     currentStep: project.currentStep === 1 ? 2 : project.currentStep,
     scriptId: state.selectedScript || project.scriptId,

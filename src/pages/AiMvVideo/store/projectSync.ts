@@ -98,6 +98,9 @@ export async function patchProject(
 ): Promise<boolean> {
   const patch = buildMvProjectPatch(changes);
   if (Object.keys(patch).length === 0) return true;
+  const { project: open, draftStatus } = workspace.get();
+  // A change made on a list entry would discard work that the page hasn't seen.
+  if (open?.id === projectId && draftStatus !== 'loaded') return false;
   const isCurrent = watchScope(workspace);
   try {
     const reply = await mvRequest(mvProjectPath(projectId), { method: 'PATCH', json: patch });
@@ -125,7 +128,6 @@ export function changeOpenProject(workspace: Workspace, changes: Partial<MvProje
 /** Shows the changes at once and saves them. A failed save is not rolled back. */
 export async function updateOpenProject(workspace: Workspace, changes: Partial<MvProject>): Promise<boolean> {
   const { project, draftStatus } = workspace.get();
-  // A change made on a list entry would discard work that the page hasn't seen.
   if (!project || draftStatus !== 'loaded') return false;
   changeOpenProject(workspace, changes);
   return patchProject(workspace, project.id, changes);

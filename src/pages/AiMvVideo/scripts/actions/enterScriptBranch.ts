@@ -19,7 +19,7 @@ export async function enterScriptBranch(workspace: Workspace, scriptId: string):
     const isCurrent = workspace.tokens.opening.watch();
     workspace.set({ branchSwitching: true, scriptError: '' });
     try {
-      if (project.activeBranchId) await sendBranchWork(state, project);
+      if (project.activeBranchId) await sendBranchWork(workspace, project);
       const reply = await mvRequest(`${mvBranchPath(project.id, branch.id)}/activate`, { method: 'POST' });
       const switched = applyServerProject(workspace, reply.project, isCurrent);
       if (!isCurrent()) return;

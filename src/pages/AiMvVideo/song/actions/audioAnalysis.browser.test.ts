@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { leaveProject } from '../../store/navigation';
 import { mvText } from '../../store/texts';
 import { startAudioAnalysis } from './audioAnalysis';
+import { chooseSong } from './chooseSong';
 import { changeCreativeBrief } from './creativeDirection';
 
 const visit = setUpMvWorkspace();
@@ -98,13 +99,17 @@ test.each([
   },
 );
 
-test('a refused start is not repeated by itself', async () => {
-  const { server, open, get } = await visit(storedProject('a', { song }));
+test('a refused start is not repeated by itself, but by choosing the same song again', async () => {
+  const { server, workspace, open, get } = await visit(storedProject('a', { song }));
   server.answer(START, {}, 500);
   await open('a');
   await pass(60_000);
   expect(server.sent(START)).toHaveLength(1);
   expect(get().audioAnalysisError).toBe(mvText('audio_analysis_failed'));
+
+  chooseSong(workspace, get().song!);
+  await pass(900);
+  expect(server.sent(START)).toHaveLength(2);
 });
 
 test('a task never reaches another project, and is followed again when its own is reopened', async () => {

@@ -66,7 +66,14 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
 /** A song without an analysis gets one when the user pauses. */
 export const autoStartAudioAnalysis: WorkspaceRule = (workspace) =>
   workspace.watch(
-    (state) => [state.project?.id, state.draftStatus, songPageLocked(state), ...draftCellValues(state)],
+    (state) => [
+      state.project?.id,
+      state.draftStatus,
+      songPageLocked(state),
+      // Choosing the same song again abandons a start or clears its failure, and may change no cell.
+      state.audioAnalysisStarting || Boolean(state.audioAnalysisError),
+      ...draftCellValues(state),
+    ],
     (state) => {
       if (!state.project || !state.song || state.audioAnalysis || state.audioAnalysisTask || !canStart(state))
         return;

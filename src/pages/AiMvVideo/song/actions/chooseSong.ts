@@ -1,6 +1,6 @@
 import { toTrimmedString } from '@/services/mv/model/fields';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
-import type { MvSong } from '@/services/mv/model/song/song';
+import { MAX_SONG_TITLE_LENGTH, type MvSong } from '@/services/mv/model/song/song';
 import { mvRequest } from '@/services/mv/mvRequest';
 import { updateOpenProject } from '../../store/projectSync';
 import { NO_PRODUCTION_PLANS, NO_SCRIPT_WORK } from '../../store/resets';
@@ -10,8 +10,6 @@ import type { Workspace } from '../../store/workspace';
 import { withVocalLyrics } from './lyrics';
 import { invalidateScriptWork } from './scriptWork';
 import { checkSongDurationAdvice } from './songDuration';
-
-const MAX_TITLE_LENGTH = 300;
 
 const saveSongTitle = (workspace: Workspace, songTitle: string): void =>
   void updateOpenProject(workspace, { currentStep: 1, songTitle, scriptId: '' });
@@ -67,7 +65,7 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
 export function changeLocalSongTitle(workspace: Workspace, title: string): void {
   const { song } = workspace.get();
   if (song?.sourceLabelKey !== 'source_local_upload') return;
-  invalidateScriptWork(workspace, { song: { ...song, title: title.slice(0, MAX_TITLE_LENGTH) } });
+  invalidateScriptWork(workspace, { song: { ...song, title: title.slice(0, MAX_SONG_TITLE_LENGTH) } });
 }
 
 export function commitLocalSongTitle(workspace: Workspace): void {

@@ -2,6 +2,8 @@ import { asRecord, trimmedText } from '@/lib/values';
 import { oneOf, recordList, toTrimmedString } from '../fields';
 import { anyCase, recordOf, textOr } from '../schema';
 
+export const MAX_SONG_TITLE_LENGTH = 300;
+
 const readSong = recordOf({
   id: textOr(() => `cached-${Date.now()}`),
   title: toTrimmedString,

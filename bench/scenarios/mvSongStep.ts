@@ -1,0 +1,15 @@
+import { startMvProduction } from '../../testing/mvProduction';
+import type { Scenario } from '../scenario';
+
+export default {
+  async path(world, account) {
+    const { projectId } = await startMvProduction(world, account, { songSeconds: 240 });
+    return `/ai-mv-video?project=${projectId}`;
+  },
+  content: '.mv-waveform',
+  async interact(page) {
+    const brief = page.locator('.mv-song-form textarea').last();
+    await brief.pressSequentially('Two old friends meet again on the last bus of a rainy night.');
+    await page.waitForResponse((response) => response.request().method() === 'PATCH');
+  },
+} satisfies Scenario;
