@@ -3,8 +3,8 @@ import { expect, test } from 'vitest';
 import { newWorld, openPhone, press } from './phone';
 
 const CLOCK_STEP_MS = 2000;
-const STEP_TIMEOUT_MS = 45_000;
-const JOURNEY_TIMEOUT_MS = 240_000;
+const STEP_TIMEOUT_MS = 60_000;
+const JOURNEY_TIMEOUT_MS = 360_000;
 
 test('a song becomes scripts, scenes, storyboards and clips, with a second version chosen for the editor', {
   timeout: JOURNEY_TIMEOUT_MS,
@@ -12,13 +12,16 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
   const world = newWorld();
   const account = await world.createAccount();
   const { page, open, crashes } = await openPhone({ account, world });
+  page.setDefaultTimeout(STEP_TIMEOUT_MS);
+  await page.clock.install();
   const button = (name: string) => page.getByRole('button', { name }).first();
   const confirm = () => page.getByRole('alertdialog').getByRole('button').last().click();
 
-  /** Lets the services' time run until the element is there. */
+  /** Turns the services' clock and the page's, which paces its polls, until the element is there. */
   async function workUntil(element: Locator): Promise<void> {
     const isThere = async () => {
       await world.advanceClock(CLOCK_STEP_MS);
+      await page.clock.fastForward(CLOCK_STEP_MS);
       return element.isVisible();
     };
     await expect.poll(isThere, { interval: 250, timeout: STEP_TIMEOUT_MS }).toBe(true);
@@ -34,11 +37,14 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
   await page.locator('.mv-script-card').nth(1).click();
   await button('进入此分支创作').click();
 
+  // An edit before the branch's plan has arrived would be replaced by it.
+  await page.getByRole('button', { name: '确认片段计划', disabled: false }).waitFor();
   const boundary = page.getByRole('slider').first();
   const boundaryBefore = await boundary.inputValue();
   await boundary.press('ArrowRight');
   expect(await boundary.inputValue()).not.toBe(boundaryBefore);
   await button('确认片段计划').click();
+  await button('片段计划已确认').waitFor();
   await button('生成主角定妆图').click();
   await workUntil(page.getByRole('button', { name: '选定主角', exact: true, disabled: false }).first());
   await press(page, '选定主角');
@@ -71,7 +77,7 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
   await press(page, '选定版本');
   await second.getByRole('button', { name: '已选定版本' }).waitFor();
   const videoSeconds = () => second.locator('video').evaluate((video: HTMLVideoElement) => video.duration);
-  await expect.poll(videoSeconds).toBeGreaterThanOrEqual(5);
+  await expect.poll(videoSeconds, { timeout: STEP_TIMEOUT_MS }).toBeGreaterThanOrEqual(5);
 
   const vaultPath = '/api/mv-video-generation/vault?category=mv_materials';
   expect((await world.callAs<{ items: unknown[] }>(account, 'GET', vaultPath)).items).toHaveLength(

@@ -91,6 +91,7 @@ describe('clips', () => {
       resolution: '720p',
       duration_seconds: 15,
       storyboard_version: { action: '#fail' },
+      storyboard_version_action: 'replace',
     };
     const vault = await send(me, 'GET', '/api/mv-video-generation/vault?category=mv_materials');
     expect(new Set(vault.items.map((item: Reply) => item.metadata.video_url)).size).toBe(clips.length);
@@ -101,6 +102,11 @@ describe('clips', () => {
     expect((await request('foreign', [clip], await cloud.world.createAccount())).httpStatus).toBe(404);
     const { id } = (await request('once', [clip])).tasks[0];
     expect((await request('once', [clip])).tasks).toMatchObject([{ id }]);
+    // As after a lost answer: the same clips, running or finished, under a new request id.
+    expect((await request('again', [clip, clips[1]!])).tasks).toMatchObject([
+      { id },
+      { status: 'succeeded' },
+    ]);
     expect(await balanceOf(me)).toBe(before - 53);
 
     await finishJobs();

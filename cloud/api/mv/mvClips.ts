@@ -14,7 +14,7 @@ import {
 import { ownRow } from '../../records/ownRow';
 import { requirePoints, spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
-import { planClip, requestedClip } from './clips/planClip';
+import { acceptedTaskOf, planClip, requestedClip } from './clips/planClip';
 import { type ClipJobInput, renderClip } from './clips/renderClip';
 
 const BASE = '/api/mv-video-generation';
@@ -61,8 +61,10 @@ export const mvClips: Family = (routes, { db, jobs }) => {
     const isOfRequest = (task: Record<string, unknown>) => task.client_request_id === body.client_request_id;
     if (earlier.some(isOfRequest)) return c.json({ ok: true, tasks: earlier.filter(isOfRequest) });
 
+    const accepted = body.clips.map((clip) => acceptedTaskOf(clip, earlier));
+    const clips = body.clips.filter((_, index) => !accepted[index]);
     // All or nothing: every clip is checked, and the whole price, before the first one starts.
-    const plans = body.clips.map((clip, index) => planClip(clip, branch, earlier.length + index + 1));
+    const plans = clips.map((clip, index) => planClip(clip, branch, earlier.length + index + 1));
     const total = plans.reduce((sum, { input }) => sum + input.points, 0);
     await requirePoints(db, owner.profileId, ACTION, total, now);
     for (const [index, { input, task }] of plans.entries()) {
@@ -70,7 +72,8 @@ export const mvClips: Family = (routes, { db, jobs }) => {
       const details = { ...task.details, client_request_id: body.client_request_id };
       await addVideoTask(db, job, { ...task, details, branch_id: branchId });
     }
-    return c.json({ ok: true, tasks: (await videoTasksOf(db, branchId, now)).filter(isOfRequest) });
+    const started = (await videoTasksOf(db, branchId, now)).filter(isOfRequest);
+    return c.json({ ok: true, tasks: [...started, ...accepted.filter(Boolean)] });
   });
 
   routes.post(`${BASE}/mv/tasks/:id/retry`, async (c) => {

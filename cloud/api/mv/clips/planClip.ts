@@ -4,6 +4,7 @@ import {
   buildStoryboardVersionSnapshot,
   estimateClipCost,
 } from '../../../../src/services/mv/model/clips/clipRequest';
+import { isTaskActive, type MvClipTask } from '../../../../src/services/mv/model/clips/clipTask';
 import {
   allowedClipResolutions,
   isVideoModelCompatible,
@@ -31,9 +32,24 @@ export const requestedClip = z.object({
   storyboard_version_number: z.int().min(1).optional(),
 });
 
+type RequestedClip = z.infer<typeof requestedClip>;
+
+const versionIdOf = (clip: RequestedClip): string =>
+  clip.storyboard_version_id ?? defaultStoryboardVersionId(clip.storyboard_id);
+
+/** A page that has lost its answer asks again under a new request id, and must not pay for the version twice. */
+export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClipTask | undefined {
+  const wantsAnother = clip.storyboard_version_action === 'replace';
+  return tasks.find(
+    (task) =>
+      task.storyboard_version_id === versionIdOf(clip) &&
+      (isTaskActive(task) || (task.status === 'succeeded' && !wantsAnother)),
+  );
+}
+
 /** Checks and prices a requested clip. `ordinal` counts the branch's clips, so that neighbours look different. */
 export function planClip(
-  { storyboard_version: texts, ...clip }: z.infer<typeof requestedClip>,
+  { storyboard_version: texts, ...clip }: RequestedClip,
   { ref, script, draft }: OwnBranch,
   ordinal: number,
 ) {
@@ -64,7 +80,7 @@ export function planClip(
   const task = {
     kind: 'clip' as const,
     storyboard_id: stored.id,
-    storyboard_version_id: clip.storyboard_version_id ?? defaultStoryboardVersionId(stored.id),
+    storyboard_version_id: versionIdOf(clip),
     details: {
       model: clip.model,
       resolution: clip.resolution,

@@ -11,12 +11,15 @@ import {
   onePerCharacterIndex,
 } from '@/services/mv/model/generation/characterImage';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
-import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import {
+  type MvGenerationInput,
+  pendingGenerationInput,
+} from '@/services/mv/model/generation/generationInput';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import { mvRequest } from '@/services/mv/mvRequest';
-import { mvTypeForRequest } from '../song/localizedMvTypes';
 import { markBusy } from '../store/busyIds';
 import { reloadProject } from '../store/projectSync';
+import { projectFields } from '../store/requestFields';
 import { watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
 import {
@@ -24,7 +27,6 @@ import {
   characterGenerationPending,
   expectedCharacterCount,
   selectedScriptRecord,
-  songDurationMs,
 } from '../store/selectors';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
@@ -37,18 +39,12 @@ const descriptionOf = (script: MvScript): string =>
   ) ?? '';
 
 const buildCharacterRequest = (state: WorkspaceState, script: MvScript) => ({
-  project_id: state.project?.id ?? '',
-  branch_id: state.project?.activeBranchId ?? null,
-  mv_type: mvTypeForRequest(state.mvTypeId),
-  creative_brief: state.creativeBrief.trim(),
+  ...projectFields(state),
   song: state.song,
-  song_title: state.song?.title ?? '',
-  song_duration_ms: songDurationMs(state),
   script,
   character_description: descriptionOf(script),
   protagonist_count: expectedCharacterCount(state),
   image_model: state.characterImageModel,
-  language: state.language,
   client_request_id: randomUuid(),
 });
 
@@ -91,13 +87,7 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   if (!descriptionOf(script)) return showError(workspace, 'err_character_description_required');
 
   const body = buildCharacterRequest(state, script);
-  const startedAt = new Date().toISOString();
-  const input: MvGenerationInput = {
-    clientRequestId: body.client_request_id,
-    status: 'pending',
-    errorMessage: '',
-    startedAt,
-  };
+  const input = pendingGenerationInput(body.client_request_id);
   const isCurrent = watchScope(workspace);
   workspace.set({
     ...selectionOf([]),

@@ -74,7 +74,7 @@ export function VersionCard({
   const [isChoosing, setChoosing] = useState(false);
   const setting = useWorkspaceState((state) => settingFor(state, storyboard));
   const { task, videoUrl, title, rows, ...summary } = summarizeVersion(version, storyboard, setting);
-  const isRetrying = useWorkspaceState((state) => state.retryingTaskIds[task.id]);
+  const isRetrying = useWorkspaceState((state) => state.retryingTaskIds.includes(task.id));
 
   async function choose(): Promise<void> {
     setChoosing(true);

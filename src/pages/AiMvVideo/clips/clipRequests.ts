@@ -16,9 +16,10 @@ import {
   selectClipVersion,
   type VersionChange,
 } from '@/services/mv/videoGeneration';
+import { markBusy } from '../store/busyIds';
 import { watchScope } from '../store/scope';
 import { type MvTextKey, mvText } from '../store/texts';
-import type { Changes, Workspace } from '../store/workspace';
+import type { Workspace } from '../store/workspace';
 import { clipFailureText, reloadTasks } from './clipTasks';
 import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
 
@@ -33,8 +34,12 @@ function requireService(workspace: Workspace): MvBranchRef {
   throw new Error(clipError);
 }
 
-/** Takes the changes and reloads the tasks, unless another branch has been opened meanwhile. */
-type Refresh = (changes?: Changes) => Promise<void>;
+/**
+ * Takes an answer and then reloads the tasks, unless another branch has been opened meanwhile. The answer is taken
+ * whole and first: an autosave during the reload would otherwise send the timeline that the server has just changed.
+ */
+type Refresh = (takeAnswer?: () => void) => Promise<void>;
+type OnVersionChange = (change: VersionChange) => void;
 
 async function request<Result>(
   workspace: Workspace,
@@ -42,9 +47,9 @@ async function request<Result>(
   work: (refresh: Refresh) => Promise<Result>,
 ): Promise<Result> {
   const isCurrent = watchScope(workspace);
-  async function refresh(changes: Changes = {}): Promise<void> {
+  async function refresh(takeAnswer?: () => void): Promise<void> {
     if (!isCurrent()) return;
-    workspace.set(changes);
+    takeAnswer?.();
     await reloadTasks(workspace);
   }
   workspace.set({ clipError: '', ...(submits && { clipsSubmitting: true }) });
@@ -112,7 +117,8 @@ export async function selectVersion(
   workspace: Workspace,
   storyboardId: string,
   versionId: string,
-): Promise<VersionChange> {
+  onChange: OnVersionChange,
+): Promise<void> {
   const branch = openBranch(workspace.get()) ?? requireService(workspace);
   return request(
     workspace,
@@ -120,8 +126,10 @@ export async function selectVersion(
     async (refresh) => {
       const change = await selectClipVersion(branch, storyboardId, versionId);
       const ownSelection = { ...workspace.get().selectedVersionIds, [storyboardId]: versionId };
-      await refresh({ selectedVersionIds: change.selectedVersionIds ?? ownSelection });
-      return change;
+      await refresh(() => {
+        workspace.set({ selectedVersionIds: change.selectedVersionIds ?? ownSelection });
+        onChange(change);
+      });
     },
   );
 }
@@ -130,29 +138,28 @@ export async function deleteVersion(
   workspace: Workspace,
   storyboardId: string,
   versionId: string,
-): Promise<VersionChange> {
+  onChange: OnVersionChange,
+): Promise<void> {
   const branch = requireService(workspace);
   return request(
     workspace,
     { submits: true, failureKey: 'storyboard_version_delete_failed' },
     async (refresh) => {
       const change = await deleteClipVersion(branch, storyboardId, versionId);
-      await refresh({ selectedVersionIds: change.selectedVersionIds ?? workspace.get().selectedVersionIds });
-      return change;
+      await refresh(() => {
+        if (change.selectedVersionIds) workspace.set({ selectedVersionIds: change.selectedVersionIds });
+        onChange(change);
+      });
     },
   );
 }
 
 export async function retryTask(workspace: Workspace, taskId: string): Promise<void> {
-  if (workspace.get().retryingTaskIds[taskId]) return;
-  const mark = (isRetrying: boolean) =>
-    workspace.set(({ retryingTaskIds }) => ({
-      retryingTaskIds: { ...retryingTaskIds, [taskId]: isRetrying },
-    }));
-  mark(true);
+  if (workspace.get().retryingTaskIds.includes(taskId)) return;
+  const unmark = markBusy(workspace, 'retryingTaskIds', taskId);
   await request(workspace, { submits: false }, async (refresh) => {
     await retryClipTask(taskId);
     await refresh();
   }).catch(() => null);
-  mark(false);
+  unmark();
 }

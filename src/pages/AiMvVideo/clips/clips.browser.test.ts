@@ -64,8 +64,8 @@ it('retries a task once while its retry runs', async () => {
   void retryTask(workspace, 't');
   void retryTask(workspace, 't');
   await pass();
-  expect(get().retryingTaskIds.t).toBe(true);
+  expect(get().retryingTaskIds).toEqual(['t']);
   await answer({});
-  expect(get().retryingTaskIds.t).toBe(false);
+  expect(get().retryingTaskIds).toEqual([]);
   expect(server.sent(`POST ${CLIPS}/tasks`)).toHaveLength(1);
 });

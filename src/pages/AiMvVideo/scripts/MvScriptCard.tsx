@@ -7,6 +7,7 @@ import type { MvProjectBranch } from '@/services/mv/model/project/project';
 import { ActionButton } from '../controls/ActionButton';
 import { ImageStateBadge, type ImageStateTexts, ReloadPreviewRow } from '../controls/ImageStatus';
 import { imageStateOf } from '../controls/imageState';
+import { tagsText } from '../controls/tags';
 import { type MvTextKey, mvText } from '../store/texts';
 import type { ShownScript } from './shownScripts';
 import '../controls/MediaCard.css';
@@ -107,7 +108,7 @@ export function MvScriptCard({
         </header>
         <p>{script.summary}</p>
         {script.direction && <p className="mv-step-note">{script.direction}</p>}
-        {script.tags.length > 0 && <p className="mv-script-card-tags">{script.tags.join(' / ')}</p>}
+        {script.tags.length > 0 && <p className="mv-script-card-tags">{tagsText(script.tags)}</p>}
         {still === 'failed' && (
           <div className="mv-image-reload">
             <span>{failureReason(script)}</span>

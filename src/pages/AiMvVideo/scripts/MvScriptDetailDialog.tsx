@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Dialog } from '@/components/overlays/Dialog';
 import { imageLoadingProps } from '@/features/mv/imageLoading';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
+import { DetailDialog } from '../controls/DetailDialog';
 import { ImageStateBadge } from '../controls/ImageStatus';
 import { OriginalImageViewer } from '../frame/OriginalImageViewer';
 import { useCells, useWorkspace } from '../store/useWorkspace';
@@ -41,61 +40,64 @@ export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDet
   const [isExpanded, setExpanded] = useState(false);
   const close = () => workspace.set(CLOSED_SCRIPT_DIALOG);
   const enterLabel = script.id === cells.selectedScript ? 'branch_current' : 'branch_enter';
+  // The dialog covers the page's own line, on which a failed branch switch is told.
+  const error = draft ? cells.adjustmentError : cells.scriptError;
+  const actions = (
+    <>
+      {' '}
+      <ActionButton small disabled={adjusting} onClick={close}>
+        {t('back')}
+      </ActionButton>
+      <ActionButton
+        small
+        disabled={adjusting || switching}
+        onClick={() =>
+          draft ? workspace.set({ adjustmentChoiceOpen: true }) : startEditingScript(workspace, script)
+        }
+      >
+        {t(draft ? 'confirm_adjust_script' : 'adjust_script')}
+      </ActionButton>
+      <ActionButton
+        small
+        primary
+        disabled={Boolean(draft) || adjusting || switching}
+        onClick={() => enterScriptBranch(workspace, script.id)}
+      >
+        {t(switching ? 'branch_switching' : enterLabel)}
+      </ActionButton>
+    </>
+  );
 
   return (
-    <Dialog
+    <DetailDialog
       label={script.title}
       busy={adjusting}
       onClose={close}
-      classNames={{ overlay: 'mv-script-detail-overlay', panel: 'mv-script-detail' }}
+      portrait={portrait}
+      error={error}
+      actions={actions}
     >
-      <div className="mv-script-detail-body">
-        <div className="mv-card-media" data-portrait={portrait}>
-          <button
-            type="button"
-            className="mv-card-zoom"
-            aria-label={t('view_original_image')}
-            disabled={!stillUrl}
-            onClick={() => setExpanded(true)}
-          >
-            <MvSceneImage {...imageLoadingProps(true)} large tone={script.tone} src={stillUrl} />
-          </button>
-          {script.image_status !== 'ready' && (
-            <ImageStateBadge state={script.image_status} texts={STILL_GENERATION_TEXTS} />
-          )}
-        </div>
-        <small className="ai-mv-kicker">{t('script_preview')}</small>
-        {draft ? (
-          <ScriptEditForm draft={draft} showsSecondLead={hasSecondLead(script)} disabled={adjusting} />
-        ) : (
-          <ScriptText script={script} />
+      <div className="mv-card-media mv-script-detail-still">
+        <button
+          type="button"
+          className="mv-card-zoom"
+          aria-label={t('view_original_image')}
+          disabled={!stillUrl}
+          onClick={() => setExpanded(true)}
+        >
+          <MvSceneImage {...imageLoadingProps(true)} large tone={script.tone} src={stillUrl} />
+        </button>
+        {script.image_status !== 'ready' && (
+          <ImageStateBadge state={script.image_status} texts={STILL_GENERATION_TEXTS} />
         )}
       </div>
-      <footer className="mv-script-detail-actions">
-        {/* The dialog covers the page's own line, on which a failed branch switch is told. */}
-        <ErrorLine text={draft ? cells.adjustmentError : cells.scriptError} />
-        <ActionButton small disabled={adjusting} onClick={close}>
-          {t('back')}
-        </ActionButton>
-        <ActionButton
-          small
-          disabled={adjusting || switching}
-          onClick={() =>
-            draft ? workspace.set({ adjustmentChoiceOpen: true }) : startEditingScript(workspace, script)
-          }
-        >
-          {t(draft ? 'confirm_adjust_script' : 'adjust_script')}
-        </ActionButton>
-        <ActionButton
-          small
-          primary
-          disabled={Boolean(draft) || adjusting || switching}
-          onClick={() => enterScriptBranch(workspace, script.id)}
-        >
-          {t(switching ? 'branch_switching' : enterLabel)}
-        </ActionButton>
-      </footer>
+      <small className="ai-mv-kicker">{t('script_preview')}</small>
+      {draft ? (
+        <ScriptEditForm draft={draft} showsSecondLead={hasSecondLead(script)} disabled={adjusting} />
+      ) : (
+        <ScriptText script={script} />
+      )}
       {isExpanded && <OriginalImageViewer item={script} onClose={() => setExpanded(false)} />}
-    </Dialog>
+    </DetailDialog>
   );
 }

@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
-import { Dialog } from '@/components/overlays/Dialog';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { ActionButton } from '../controls/ActionButton';
+import { ChoiceDialog } from '../controls/ChoiceDialog';
 import { ErrorLine } from '../controls/ErrorLine';
 import { type Prices, usePrices } from '../controls/usePrices';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { generateScripts } from './actions/generateScripts';
 import { adjustScript } from './actions/scriptEditor';
-import './MvScriptStepDialogs.css';
 
 export const DEFAULT_SCRIPT_POINTS = 5;
 
@@ -66,29 +65,26 @@ function AdjustmentChoice({ prices }: { prices: Prices }) {
     scriptImageModel: model,
   } = useCells('adjustmentLoading', 'adjustmentError', 'scriptImageModel');
   return (
-    <Dialog
+    <ChoiceDialog
       title={t('script_change_confirm_title')}
-      closeLabel={t('close')}
+      message={t('script_change_confirm_message')}
       busy={adjusting}
       onClose={() => workspace.set({ adjustmentChoiceOpen: false })}
     >
-      <div className="dialog-body mv-adjustment-choice">
-        <p>{t('script_change_confirm_message')}</p>
-        <MvImageModelSelect
-          value={model}
-          disabled={adjusting}
-          onChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
-        />
-        <ErrorLine text={adjustmentError} />
-        <ActionButton disabled={adjusting} onClick={() => adjustScript(workspace, false)}>
-          {t('save_content_only')}
-        </ActionButton>
-        <ActionButton primary disabled={adjusting} onClick={() => adjustScript(workspace, true)}>
-          {adjusting
-            ? t('adjusting_script')
-            : withPrice(t('regenerate_script_image'), prices.ofImages('image.develop.generate', model))}
-        </ActionButton>
-      </div>
-    </Dialog>
+      <MvImageModelSelect
+        value={model}
+        disabled={adjusting}
+        onChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
+      />
+      <ErrorLine text={adjustmentError} />
+      <ActionButton disabled={adjusting} onClick={() => adjustScript(workspace, false)}>
+        {t('save_content_only')}
+      </ActionButton>
+      <ActionButton primary disabled={adjusting} onClick={() => adjustScript(workspace, true)}>
+        {adjusting
+          ? t('adjusting_script')
+          : withPrice(t('regenerate_script_image'), prices.ofImages('image.develop.generate', model))}
+      </ActionButton>
+    </ChoiceDialog>
   );
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import type { MvScript, MvScriptScene } from '@/services/mv/model/generation/script';
+import { TextField } from '../controls/TextField';
 import type { MvTextKey } from '../store/texts';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { changeScriptDraft, changeScriptTags } from './actions/scriptEditor';
@@ -29,12 +29,11 @@ export function ScriptEditForm({ draft, showsSecondLead, disabled }: ScriptEditF
     ({ field }) => showsSecondLead || field !== 'protagonist_2_description',
   );
 
-  const bind = (value: string, maxLength: number, change: (text: string) => void) => ({
-    className: 'field',
+  const bind = (value: string, maxLength: number, onChange: (text: string) => void) => ({
     value,
     maxLength,
     disabled,
-    onChange: (event: { target: { value: string } }) => change(event.target.value),
+    onChange,
   });
   const changeScene = (changed: MvScriptScene, changes: Partial<MvScriptScene>) =>
     changeScriptDraft(workspace, {
@@ -43,41 +42,40 @@ export function ScriptEditForm({ draft, showsSecondLead, disabled }: ScriptEditF
 
   return (
     <>
-      <label className="mv-script-detail-field">
-        <span className="field-label">{t('script_title_label')}</span>
-        <input
-          {...bind(draft.title, MAX_LENGTHS.title, (title) => changeScriptDraft(workspace, { title }))}
-        />
-      </label>
+      <TextField
+        oneLine
+        label={t('script_title_label')}
+        {...bind(draft.title, MAX_LENGTHS.title, (title) => changeScriptDraft(workspace, { title }))}
+      />
       {longFields.map(({ field, label, maxLength }) => (
-        <div key={field} className="mv-script-detail-field">
-          <span className="field-label">{t(label)}</span>
-          <GrowingTextArea
-            aria-label={t(label)}
-            {...bind(draft[field], maxLength, (text) => changeScriptDraft(workspace, { [field]: text }))}
-          />
-        </div>
+        <TextField
+          key={field}
+          label={t(label)}
+          {...bind(draft[field], maxLength, (text) => changeScriptDraft(workspace, { [field]: text }))}
+        />
       ))}
-      {draft.scenes.length > 0 && <h3>{t('script_scenes_title')}</h3>}
+      {draft.scenes.length > 0 && <h3 className="mv-script-detail-heading">{t('script_scenes_title')}</h3>}
       {draft.scenes.map((scene, index) => (
-        <div key={scene.scene_id} className="mv-script-detail-field">
-          <span className="field-label">{sceneLabel(scene, index)}</span>
-          <input
-            aria-label={sceneLabel(scene, index)}
+        <div key={scene.scene_id} className="mv-script-detail-scene">
+          <TextField
+            oneLine
+            label={sceneLabel(scene, index)}
             {...bind(scene.title, MAX_LENGTHS.sceneTitle, (title) => changeScene(scene, { title }))}
           />
-          <GrowingTextArea
-            aria-label={`${sceneLabel(scene, index)} · ${t('script_scenes_title')}`}
+          <TextField
+            hidesLabel
+            label={`${sceneLabel(scene, index)} · ${t('script_scenes_title')}`}
             {...bind(scene.description, MAX_LENGTHS.sceneDescription, (description) =>
               changeScene(scene, { description }),
             )}
           />
         </div>
       ))}
-      <label className="mv-script-detail-field">
-        <span className="field-label">{t('script_tags_label')}</span>
-        <input {...bind(scriptTagsText, MAX_LENGTHS.tags, (text) => changeScriptTags(workspace, text))} />
-      </label>
+      <TextField
+        oneLine
+        label={t('script_tags_label')}
+        {...bind(scriptTagsText, MAX_LENGTHS.tags, (text) => changeScriptTags(workspace, text))}
+      />
     </>
   );
 }

@@ -1,13 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import type { MvScript, MvScriptScene } from '@/services/mv/model/generation/script';
+import { DetailTags, DetailText } from '../controls/DetailDialog';
 import { mvText } from '../store/texts';
+import { MODE_LABELS } from '../storyboards/shotTexts';
 import { hasSecondLead } from './actions/scriptEditor';
-
-const MODE_TEXTS = {
-  first_frame: 'generation_mode_first',
-  first_last_frame: 'generation_mode_first_last',
-  reference_image: 'generation_mode_reference',
-} as const;
 
 export const sceneLabel = (scene: MvScriptScene, index: number): string =>
   scene.label || mvText('script_scene_label', { index: index + 1 });
@@ -26,9 +22,8 @@ export function ScriptText({ script }: { script: MvScript }) {
   const { t } = useTranslation('aiMvVideo');
   return (
     <>
-      <h2>{script.title}</h2>
-      <p className="mv-script-detail-text">{script.body}</p>
-      {script.scenes.length > 0 && <h3>{t('script_scenes_title')}</h3>}
+      <DetailText title={script.title} text={script.body} />
+      {script.scenes.length > 0 && <h3 className="mv-script-detail-heading">{t('script_scenes_title')}</h3>}
       {script.scenes.map((scene, index) => (
         <Entry
           key={scene.scene_id}
@@ -36,11 +31,13 @@ export function ScriptText({ script }: { script: MvScript }) {
           text={scene.description}
         />
       ))}
-      {script.segments.length > 0 && <h3>{t('script_segments_title')}</h3>}
+      {script.segments.length > 0 && (
+        <h3 className="mv-script-detail-heading">{t('script_segments_title')}</h3>
+      )}
       {script.segments.map((segment, index) => (
         <Entry
           key={segment.segment_id}
-          heading={[t('script_segment_label', { index: index + 1 }), t(MODE_TEXTS[segment.generation_mode])]}
+          heading={[t('script_segment_label', { index: index + 1 }), t(MODE_LABELS[segment.generation_mode])]}
           text={segment.visual_description}
         />
       ))}
@@ -49,13 +46,7 @@ export function ScriptText({ script }: { script: MvScript }) {
         <Entry heading={[t('protagonist_2_label')]} text={script.protagonist_2_description} />
       )}
       {script.duration_fit && <Entry heading={[t('duration_fit_label')]} text={script.duration_fit} />}
-      <p className="mv-script-detail-tags">
-        {[...new Set(script.tags)].map((tag) => (
-          <span key={tag} className="mv-card-chip">
-            {tag}
-          </span>
-        ))}
-      </p>
+      <DetailTags tags={script.tags} />
     </>
   );
 }

@@ -1,6 +1,11 @@
 import type { Workspace } from './workspace';
 
-type BusyCell = 'retryingScriptIds' | 'regeneratingCharacterIds' | 'busySceneStateIds';
+type BusyCell =
+  | 'retryingScriptIds'
+  | 'regeneratingCharacterIds'
+  | 'busySceneStateIds'
+  | 'retryingStoryboardIds'
+  | 'retryingTaskIds';
 
 /** Marks an item as having a request under way. Returns the function that takes the mark back. */
 export function markBusy(workspace: Workspace, cell: BusyCell, id: string): () => void {

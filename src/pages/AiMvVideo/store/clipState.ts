@@ -8,7 +8,7 @@ export const NO_CLIP_TASKS = {
   clipsLoading: false,
   /** A generation or a deletion is on its way. */
   clipsSubmitting: false,
-  retryingTaskIds: {} as Record<string, boolean>,
+  retryingTaskIds: [] as string[],
 };
 
 /** What the page knows of the video generation service. The models stay until another branch's have arrived. */

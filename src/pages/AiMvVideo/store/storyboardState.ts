@@ -42,7 +42,7 @@ export const STORYBOARD_STEP = {
   ...NO_STORYBOARD_DETAIL,
   storyboardLoading: false,
   storyboardError: '',
-  retryingStoryboardIds: {} as Record<string, boolean>,
+  retryingStoryboardIds: [] as string[],
   storyboardEditBusy: false,
   usedMaterialsId: '',
   materialTarget: null as MaterialTarget | null,

@@ -14,7 +14,7 @@ interface RetryFramesButtonProps {
 export function RetryFramesButton({ storyboard, prices, small }: RetryFramesButtonProps) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const isRetrying = useWorkspaceState((state) => state.retryingStoryboardIds[storyboard.id]);
+  const isRetrying = useWorkspaceState((state) => state.retryingStoryboardIds.includes(storyboard.id));
   return (
     <ActionButton
       small={small}

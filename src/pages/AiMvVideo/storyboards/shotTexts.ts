@@ -4,8 +4,6 @@ import { formatClockDuration } from '@/services/mv/model/formatters';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import type { MvTextKey } from '../store/texts';
 
-const MAX_TAGS = 6;
-
 export const MODE_LABELS = {
   reference_image: 'generation_mode_reference',
   first_frame: 'generation_mode_first',
@@ -47,15 +45,6 @@ export const detailRowsOf = (texts: Partial<Record<ShotTextField, unknown>>) =>
   }));
 
 export type DetailRow = ReturnType<typeof detailRowsOf>[number];
-
-export const tagsText = (tags: readonly string[]): string => tags.join(' / ');
-
-export const parseStoryboardTags = (text: string): string[] =>
-  text
-    .split(/[/，,]/)
-    .map((tag) => tag.trim())
-    .filter(Boolean)
-    .slice(0, MAX_TAGS);
 
 export const timeRangeOf = (shot: MvStoryboard): string =>
   `${formatClockDuration(shot.start_second)} - ${formatClockDuration(shot.end_second)}`;

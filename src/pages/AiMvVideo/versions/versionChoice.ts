@@ -34,12 +34,11 @@ export async function selectStoryboardVersion(
   storyboard: MvStoryboard,
   versionId: string,
 ): Promise<void> {
-  const isCurrent = watchScope(workspace);
-  const change = await selectVersion(workspace, storyboard.id, versionId).catch(() => null);
-  if (!change || !isCurrent()) return;
-  holdEditorLists(workspace, change);
-  if (change.reset)
-    workspace.set({ versionUpdatedSequence: change.storyboardSequence || storyboard.sequence });
+  await selectVersion(workspace, storyboard.id, versionId, (change) => {
+    holdEditorLists(workspace, change);
+    if (change.reset)
+      workspace.set({ versionUpdatedSequence: change.storyboardSequence || storyboard.sequence });
+  }).catch(() => null);
 }
 
 export const askToDeleteVersion = (
@@ -70,13 +69,13 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
     return;
   }
   try {
-    const change = await deleteVersion(workspace, storyboardId, version.id);
-    if (!isCurrent()) return;
-    const { [storyboardId]: own, ...others } = workspace.get().versionDrafts;
-    if (own?.baseVersionId === version.id) workspace.set({ versionDrafts: others });
-    const subtitles = normalizeSongSubtitles(change.subtitles, songDurationMs(workspace.get()));
-    holdEditorLists(workspace, change, { subtitles });
-    if (change.reset) workspace.set({ versionUpdatedSequence: storyboardSequence });
+    await deleteVersion(workspace, storyboardId, version.id, (change) => {
+      const { [storyboardId]: own, ...others } = workspace.get().versionDrafts;
+      if (own?.baseVersionId === version.id) workspace.set({ versionDrafts: others });
+      const subtitles = normalizeSongSubtitles(change.subtitles, songDurationMs(workspace.get()));
+      holdEditorLists(workspace, change, { subtitles });
+      if (change.reset) workspace.set({ versionUpdatedSequence: storyboardSequence });
+    });
   } catch (error) {
     if (isCurrent())
       workspace.set({ storyboardError: failureText(error, 'storyboard_version_delete_failed') });

@@ -4,6 +4,7 @@ import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { generateVersion } from '../clips/clipRequests';
 import { settingFor, versionsOf } from '../clips/selectors';
+import { tagsText } from '../controls/tags';
 import { currentWorkflowDraft, saveDraft } from '../store/draft';
 import { pick } from '../store/draftCells';
 import { goToStep } from '../store/navigation';
@@ -12,7 +13,6 @@ import type { WorkspaceState } from '../store/state';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT, type VersionEditContext } from '../store/storyboardState';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
-import { tagsText } from '../storyboards/shotTexts';
 import {
   draftAppliesTo,
   settingOfTask,

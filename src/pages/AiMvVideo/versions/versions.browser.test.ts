@@ -107,6 +107,19 @@ it("takes the editor's lists from a selection and a deletion, which also ends th
   expect([lists()?.subtitles, lists()?.versionDrafts]).toEqual([[], {}]);
 });
 
+it('saves the timeline of a selection, also while the tasks are slow to reload', async () => {
+  const { workspace, server, shot } = await openTwoVersions();
+  server.answer(`PUT ${CLIPS}`, { timeline: [], reset: true });
+  const answerTasks = server.hold(`GET ${CLIPS}/tasks`);
+  void selectStoryboardVersion(workspace, shot(), 'v2');
+  await pass();
+  await pass(1000);
+  await answerTasks({ tasks: [] });
+  expect(server.draftOf('p')).toMatchObject({
+    videoGeneration: { timeline: [], selectedVersionIds: { a: 'v2' } },
+  });
+});
+
 it.each([null, { ok: true }])('never empties the timeline for the answer %j', async (body) => {
   const { workspace, get, server, shot, remove, lists } = await openTwoVersions();
   for (const method of ['PUT', 'DELETE']) server.answer(`${method} ${CLIPS}`, body);

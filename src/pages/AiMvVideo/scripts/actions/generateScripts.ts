@@ -4,7 +4,10 @@ import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { ApiError } from '@/services/api/replies';
 import { mergeScripts } from '@/services/mv/model/draft/merges';
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
-import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import {
+  type MvGenerationInput,
+  pendingGenerationInput,
+} from '@/services/mv/model/generation/generationInput';
 import { normalizeScripts, SCRIPT_COUNT } from '@/services/mv/model/generation/script';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
@@ -75,13 +78,7 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
 
 function showPlaceholders(workspace: Workspace, projectId: string): Generation {
   const isCurrent = workspace.tokens.scriptRequest.begin();
-  const startedAt = new Date().toISOString();
-  const input: MvGenerationInput = {
-    clientRequestId: randomUuid(),
-    status: 'pending',
-    errorMessage: '',
-    startedAt,
-  };
+  const input = pendingGenerationInput(randomUuid());
   const generatedScripts = pendingScriptPlaceholders();
   workspace.endRequests(['productionRequest']);
   workspace.set({

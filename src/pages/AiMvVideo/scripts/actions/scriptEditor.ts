@@ -1,6 +1,7 @@
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { type MvScript, normalizeScripts } from '@/services/mv/model/generation/script';
 import type { MvProject } from '@/services/mv/model/project/project';
+import { parseTags, tagsText } from '../../controls/tags';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
 import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
@@ -10,6 +11,7 @@ import { failureText, type MvTextKey, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { sendScriptRequest } from './scriptRequest';
 
+const TAG_SEPARATOR = /[,，/、]/;
 const MAX_TAGS = 5;
 
 const CLOSED_EDITOR = {
@@ -24,7 +26,7 @@ export const openScript = (workspace: Workspace, openScriptId: string): void =>
   workspace.set({ ...CLOSED_EDITOR, openScriptId });
 
 export const startEditingScript = (workspace: Workspace, script: MvScript): void =>
-  workspace.set({ scriptEditDraft: script, scriptTagsText: script.tags.join(' / '), adjustmentError: '' });
+  workspace.set({ scriptEditDraft: script, scriptTagsText: tagsText(script.tags), adjustmentError: '' });
 
 export const changeScriptDraft = (workspace: Workspace, changes: Partial<MvScript>): void =>
   workspace.set(({ scriptEditDraft }) => ({
@@ -32,9 +34,8 @@ export const changeScriptDraft = (workspace: Workspace, changes: Partial<MvScrip
   }));
 
 export function changeScriptTags(workspace: Workspace, scriptTagsText: string): void {
-  const tags = scriptTagsText.split(/[,，/、]+/).map((tag) => tag.trim());
   workspace.set({ scriptTagsText });
-  changeScriptDraft(workspace, { tags: tags.filter(Boolean).slice(0, MAX_TAGS) });
+  changeScriptDraft(workspace, { tags: parseTags(scriptTagsText, TAG_SEPARATOR, MAX_TAGS) });
 }
 
 export const hasSecondLead = (script: MvScript | undefined): boolean =>

@@ -3,6 +3,7 @@ import type { JsonRecord } from '@/lib/values';
 import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
 import { mvRequest } from '@/services/mv/mvRequest';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
+import { projectFields } from '../../store/requestFields';
 import { songDurationMs } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { MvTextKey } from '../../store/texts';
@@ -39,20 +40,14 @@ export function scriptInputProblem(state: WorkspaceState): MvTextKey | undefined
 }
 
 const buildScriptRequest = (state: WorkspaceState) => ({
-  project_id: state.project?.id ?? '',
-  branch_id: state.project?.activeBranchId ?? null,
+  ...projectFields(state),
   music_mode: state.musicMode,
   protagonist_count: state.protagonistCount,
   user_selected_style_ids: state.userSelectedStyleIds,
   single_visual_style: state.singleVisualStyle,
   ai_create_visual_style: state.aiCreateVisualStyle,
-  mv_type: mvTypeForRequest(state.mvTypeId),
-  creative_brief: state.creativeBrief.trim(),
   aspect_ratio: state.aspectRatio,
   image_model: state.scriptImageModel,
-  song_title: state.song?.title ?? '',
-  song_duration_ms: songDurationMs(state),
-  language: state.language,
   client_request_id: randomUuid(),
 });
 

@@ -1,6 +1,7 @@
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import type { MvGenerationMode, MvMusicAudioInput } from '@/services/mv/model/plans/productionOptions';
+import { markBusy } from '../../store/busyIds';
 import { scopedRequest } from '../../store/scopedRequest';
 import { NO_STORYBOARD_EDIT } from '../../store/storyboardState';
 import { failureText, mvText } from '../../store/texts';
@@ -12,17 +13,13 @@ import {
   storyboardOfReply,
 } from './storyboardRequest';
 
-const markRetrying = (workspace: Workspace, id: string, isRetrying: boolean): void =>
-  workspace.set((state) => ({ retryingStoryboardIds: { ...state.retryingStoryboardIds, [id]: isRetrying } }));
-
 export async function retryStoryboardImage(workspace: Workspace, storyboard: MvStoryboard): Promise<void> {
   const { id } = storyboard;
-  if (workspace.get().retryingStoryboardIds[id]) return;
+  if (workspace.get().retryingStoryboardIds.includes(id)) return;
   const body = buildStoryboardRequest(workspace.get());
   workspace.set({ storyboardError: body ? '' : mvText('err_storyboard_inputs_required') });
   if (!body) return;
 
-  markRetrying(workspace, id, true);
   await scopedRequest(workspace, {
     send: () => postStoryboards('retry-image', { ...body, storyboard }),
     onSuccess(reply) {
@@ -45,7 +42,7 @@ export async function retryStoryboardImage(workspace: Workspace, storyboard: MvS
         storyboardError: image_error,
       }));
     },
-    onSettled: () => markRetrying(workspace, id, false),
+    onSettled: markBusy(workspace, 'retryingStoryboardIds', id),
   });
 }
 
@@ -67,7 +64,7 @@ export async function adjustStoryboard(
   if (!body) return workspace.set({ storyboardEditError: mvText('err_storyboard_inputs_required') });
 
   workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
-  markRetrying(workspace, storyboard.id, regenerateImage);
+  const unmark = regenerateImage ? markBusy(workspace, 'retryingStoryboardIds', storyboard.id) : undefined;
   if (regenerateImage) replaceStoryboard(workspace, withPendingFrames(storyboard));
   await scopedRequest(workspace, {
     send: () => postStoryboards('adjust', { ...body, storyboard, regenerate_image: regenerateImage }),
@@ -84,7 +81,7 @@ export async function adjustStoryboard(
     },
     onSettled() {
       workspace.set({ storyboardEditBusy: false });
-      markRetrying(workspace, storyboard.id, false);
+      unmark?.();
     },
   });
 }

@@ -1,16 +1,19 @@
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
+import { parseTags, tagsText } from '../../controls/tags';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT } from '../../store/storyboardState';
 import type { Workspace } from '../../store/workspace';
 import { isVersionEdited, openVersionEditor } from '../../versions/versionEditor';
-import { parseStoryboardTags, tagsText } from '../shotTexts';
+
+const TAG_SEPARATOR = /[/，,]/;
+const MAX_TAGS = 6;
 
 export const changeEditDraft = (workspace: Workspace, change: Partial<MvStoryboard>): void =>
   workspace.set(({ editDraft }) => ({ editDraft: editDraft && { ...editDraft, ...change } }));
 
 export function changeTagsText(workspace: Workspace, editTagsText: string): void {
   workspace.set({ editTagsText });
-  changeEditDraft(workspace, { tags: parseStoryboardTags(editTagsText) });
+  changeEditDraft(workspace, { tags: parseTags(editTagsText, TAG_SEPARATOR, MAX_TAGS) });
 }
 
 /** The edit of the shown storyboard's video version goes on in its card; any other edit is dropped. */

@@ -5,7 +5,10 @@ import { mergeStoryboards } from '@/services/mv/model/draft/merges';
 import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { toText } from '@/services/mv/model/fields';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
-import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import {
+  type MvGenerationInput,
+  pendingGenerationInput,
+} from '@/services/mv/model/generation/generationInput';
 import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
 import { currentWorkflowDraft, saveDraft } from '../../store/draft';
 import { applyServerProject, reloadProject, updateOpenProject } from '../../store/projectSync';
@@ -115,7 +118,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
   const design: Design = {
     workspace,
     projectId: body.project_id,
-    input: { clientRequestId, status: 'pending', errorMessage: '', startedAt: new Date().toISOString() },
+    input: pendingGenerationInput(clientRequestId),
     isCurrent: watchScope(workspace, workspace.tokens.storyboardRequest.begin()),
   };
   workspace.set({

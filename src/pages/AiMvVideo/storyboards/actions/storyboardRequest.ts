@@ -4,13 +4,9 @@ import { onePerCharacterIndex } from '@/services/mv/model/generation/characterIm
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
 import { mvRequest } from '@/services/mv/mvRequest';
-import { mvTypeForRequest } from '../../song/localizedMvTypes';
-import {
-  effectiveStoryboardInput,
-  hasSelectedEveryProtagonist,
-  selectedScriptRecord,
-  songDurationMs,
-} from '../../store/selectors';
+import { withTones } from '../../scripts/shownScripts';
+import { projectFields } from '../../store/requestFields';
+import { effectiveStoryboardInput, hasSelectedEveryProtagonist } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { Workspace } from '../../store/workspace';
 
@@ -19,28 +15,22 @@ export function buildStoryboardRequest(
   state: WorkspaceState,
   clientRequestId = effectiveStoryboardInput(state)?.clientRequestId || randomUuid(),
 ) {
-  const script = selectedScriptRecord(state);
+  const script = withTones(state.generatedScripts).find(({ id }) => id === state.selectedScript);
   if (!script || !hasSelectedEveryProtagonist(state) || !state.aspectRatio) return null;
   const leads = onePerCharacterIndex(state.selectedCharacters, state.characterImages)
     .flatMap((id) => state.characterImages.find((image) => image.id === id) ?? [])
     .filter(hasReadyImage);
   return {
-    project_id: state.project?.id ?? '',
-    branch_id: state.project?.activeBranchId ?? null,
-    mv_type: mvTypeForRequest(state.mvTypeId),
-    creative_brief: state.creativeBrief.trim(),
+    ...projectFields(state),
     aspect_ratio: state.aspectRatio,
     image_model: state.storyboardImageModel,
     song: state.song,
-    song_title: state.song?.title ?? '',
-    song_duration_ms: songDurationMs(state),
     segment_plan: state.segmentPlan ?? {},
     branch_production_plan: state.branchProductionPlan ?? {},
     scene_plan: state.scenePlan ?? {},
     script,
     character_image: leads[0],
     character_images: leads,
-    language: state.language || 'zh-CN',
     client_request_id: clientRequestId,
   };
 }

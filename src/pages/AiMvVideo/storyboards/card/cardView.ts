@@ -27,7 +27,7 @@ export const cardInputs = (state: State, { id }: MvStoryboard): unknown[] => [
   state.clipsSubmitting,
   state.clipSettings[id],
   state.versionDrafts[id],
-  state.retryingStoryboardIds[id],
+  state.retryingStoryboardIds.includes(id),
   state.selectedStoryboards.includes(id),
   state.storyboardAssetBusy?.storyboardId === id,
   ...(isVersionEdited(state, id)
@@ -100,7 +100,7 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
     models: state.videoModels,
     isLocked,
     isSelected: state.selectedStoryboards.includes(id),
-    isRetrying: Boolean(state.retryingStoryboardIds[id]),
+    isRetrying: state.retryingStoryboardIds.includes(id),
     isLoading: state.clipsLoading,
     isSubmitting: state.clipsSubmitting,
     canMakeVideo: canMakeVideo(shown, setting, state.videoModels),

@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next';
-import { Dialog } from '@/components/overlays/Dialog';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { ActionButton } from '../../controls/ActionButton';
+import { ChoiceDialog } from '../../controls/ChoiceDialog';
 import { ErrorLine } from '../../controls/ErrorLine';
 import { useCells, useWorkspace } from '../../store/useWorkspace';
 import { submitVersionDraft } from '../../versions/versionEditor';
 import { adjustStoryboard } from '../actions/adjustStoryboard';
 import { canSubmitVersion } from '../renderChecks';
 import type { ShotPrices } from '../useShotPrices';
-import './AdjustmentChoice.css';
 
 const TEXTS = {
   replace: ['storyboard_video_replace_confirm_title', 'storyboard_video_replace_confirm_message'],
@@ -42,47 +41,44 @@ export function AdjustmentChoice({ prices }: { prices: ShotPrices }) {
     adjustStoryboard(workspace, edited, { regenerateImage, closeEditor: true });
 
   return (
-    <Dialog title={t(titleKey)} busy={isBusy} onClose={close}>
-      <div className="dialog-body mv-shot-choice">
-        <p>{t(messageKey, { number: versionEditor?.context.versionNumber })}</p>
-        {!versionEditor && (
-          <MvImageModelSelect
-            value={cells.storyboardImageModel}
-            disabled={isBusy}
-            onChange={(storyboardImageModel) => workspace.set({ storyboardImageModel })}
-          />
-        )}
-        <ErrorLine text={cells.storyboardEditError} />
-        {versionEditor ? (
-          <>
-            <ActionButton disabled={isBusy} onClick={close}>
-              {t('cancel')}
-            </ActionButton>
-            <ActionButton
-              primary
-              price={prices.ofClips([versionEditor.setting]) || t('video_cost_pending')}
-              disabled={isBusy || !canSubmitVersion(edited, versionEditor.setting, cells.videoModels)}
-              onClick={() => submitVersionDraft(workspace)}
-            >
-              {t(isBusy ? 'submitting_video_tasks' : 'regenerate_video')}
-            </ActionButton>
-          </>
-        ) : (
-          <>
-            <ActionButton disabled={isBusy} onClick={() => save(false)}>
-              {t('save_content_only')}
-            </ActionButton>
-            <ActionButton
-              primary
-              price={prices.ofFrames(edited)}
-              disabled={isBusy}
-              onClick={() => save(true)}
-            >
-              {t(isBusy ? 'adjusting_storyboard' : 'regenerate_storyboard_frames')}
-            </ActionButton>
-          </>
-        )}
-      </div>
-    </Dialog>
+    <ChoiceDialog
+      title={t(titleKey)}
+      message={t(messageKey, { number: versionEditor?.context.versionNumber })}
+      busy={isBusy}
+      onClose={close}
+    >
+      {!versionEditor && (
+        <MvImageModelSelect
+          value={cells.storyboardImageModel}
+          disabled={isBusy}
+          onChange={(storyboardImageModel) => workspace.set({ storyboardImageModel })}
+        />
+      )}
+      <ErrorLine text={cells.storyboardEditError} />
+      {versionEditor ? (
+        <>
+          <ActionButton disabled={isBusy} onClick={close}>
+            {t('cancel')}
+          </ActionButton>
+          <ActionButton
+            primary
+            price={prices.ofClips([versionEditor.setting]) || t('video_cost_pending')}
+            disabled={isBusy || !canSubmitVersion(edited, versionEditor.setting, cells.videoModels)}
+            onClick={() => submitVersionDraft(workspace)}
+          >
+            {t(isBusy ? 'submitting_video_tasks' : 'regenerate_video')}
+          </ActionButton>
+        </>
+      ) : (
+        <>
+          <ActionButton disabled={isBusy} onClick={() => save(false)}>
+            {t('save_content_only')}
+          </ActionButton>
+          <ActionButton primary price={prices.ofFrames(edited)} disabled={isBusy} onClick={() => save(true)}>
+            {t(isBusy ? 'adjusting_storyboard' : 'regenerate_storyboard_frames')}
+          </ActionButton>
+        </>
+      )}
+    </ChoiceDialog>
   );
 }

@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { Dialog } from '@/components/overlays/Dialog';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import type { MvProxiedImages } from '@/features/mv/useMvProxiedImages';
@@ -7,7 +6,7 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, isRendering } from '../../clips/selectors';
 import { ActionButton } from '../../controls/ActionButton';
-import { ErrorLine } from '../../controls/ErrorLine';
+import { DetailDialog } from '../../controls/DetailDialog';
 import { ImageStateBadge } from '../../controls/ImageStatus';
 import { imageStateOf } from '../../controls/imageState';
 import { OriginalImageViewer } from '../../frame/OriginalImageViewer';
@@ -23,7 +22,6 @@ import { timeRangeOf } from '../shotTexts';
 import type { ShotPrices } from '../useShotPrices';
 import { StoryboardEditor } from './StoryboardEditor';
 import { StoryboardReading } from './StoryboardReading';
-import './MvStoryboardDetailDialog.css';
 
 const IMAGE_STATE_TEXTS = {
   pending: 'storyboard_image_generating',
@@ -41,7 +39,7 @@ const detailOf = (state: WorkspaceState, id: string) => ({
   versionNumber: isVersionEdited(state, id) ? state.versionEditor?.context.versionNumber : undefined,
   isPortrait: state.aspectRatio === '9:16',
   isBusy: state.storyboardEditBusy,
-  isRetrying: state.retryingStoryboardIds[id],
+  isRetrying: state.retryingStoryboardIds.includes(id),
   isSelected: state.selectedStoryboards.includes(id),
   isOriginalShown: state.expandedImageId === id,
   hasGeneratedVideo: hasVideo(state, id),
@@ -62,72 +60,75 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
   const canRetry = !isVersionForm && hasFailedFrame(storyboard);
   const startEditKey = hasGeneratedVideo ? 'modify_storyboard_regenerate_video' : 'adjust_storyboard';
 
+  const actions = (
+    <>
+      <ActionButton small disabled={isBusy} onClick={() => closeStoryboard(workspace)}>
+        {t('back')}
+      </ActionButton>
+      {!isVersionForm && (
+        <ActionButton
+          small
+          primary={edited !== null}
+          disabled={isBusy || (!edited && hasGeneratedVideo && detail.videoVersionBusy)}
+          onClick={() => toggleEditing(workspace, storyboard)}
+        >
+          {t(edited ? 'confirm_adjust_storyboard' : startEditKey)}
+        </ActionButton>
+      )}
+      {!edited && hasReadyImage(storyboard) && (
+        <ActionButton small primary onClick={() => toggleStoryboardSelection(workspace, id)}>
+          {t(detail.isSelected ? 'remove_storyboard_from_video' : 'storyboard_select_for_video')}
+        </ActionButton>
+      )}
+    </>
+  );
+
   return (
-    <Dialog
+    <DetailDialog
       label={storyboard.title}
       busy={isBusy}
-      classNames={{ overlay: 'mv-shot-detail-overlay', panel: 'mv-shot-detail' }}
+      portrait={detail.isPortrait}
+      error={edited ? detail.error : ''}
+      actions={actions}
       onClose={() => closeStoryboard(workspace)}
     >
-      <div className="mv-shot-detail-body" data-portrait={detail.isPortrait}>
-        <ShotFrame sequence={storyboard.sequence}>
-          {imageState === 'shown' ? (
-            <button
-              type="button"
-              aria-label={t('view_original_image')}
-              onClick={() => workspace.set({ expandedImageId: id })}
-            >
-              <MvSceneImage large src={images.displayUrls[id]} />
-            </button>
-          ) : (
-            <MvSceneImage large />
-          )}
-          <ImageStateBadge state={imageState} texts={IMAGE_STATE_TEXTS} />
-        </ShotFrame>
-        <p className="ai-mv-kicker">
-          {isVersionForm ? t('video_version_number', { number: versionNumber }) : t('storyboard_kicker')} ·{' '}
-          {timeRangeOf(storyboard)}
-        </p>
-        {edited ? (
-          <StoryboardEditor edited={edited} showsMode={!isVersionForm} disabled={isBusy} />
-        ) : (
-          <StoryboardReading storyboard={storyboard} />
-        )}
-        {edited && <ErrorLine text={detail.error} />}
-        {canRetry && (
-          <>
-            <MvImageModelSelect
-              value={detail.imageModel}
-              disabled={isBusy || detail.isRetrying}
-              onChange={(storyboardImageModel) => workspace.set({ storyboardImageModel })}
-            />
-            <RetryFramesButton storyboard={storyboard} prices={prices} />
-          </>
-        )}
-      </div>
-      <div className="mv-shot-detail-actions">
-        <ActionButton disabled={isBusy} onClick={() => closeStoryboard(workspace)}>
-          {t('back')}
-        </ActionButton>
-        {!isVersionForm && (
-          <ActionButton
-            primary={edited !== null}
-            disabled={isBusy || (!edited && hasGeneratedVideo && detail.videoVersionBusy)}
-            onClick={() => toggleEditing(workspace, storyboard)}
+      <ShotFrame sequence={storyboard.sequence}>
+        {imageState === 'shown' ? (
+          <button
+            type="button"
+            aria-label={t('view_original_image')}
+            onClick={() => workspace.set({ expandedImageId: id })}
           >
-            {t(edited ? 'confirm_adjust_storyboard' : startEditKey)}
-          </ActionButton>
+            <MvSceneImage large src={images.displayUrls[id]} />
+          </button>
+        ) : (
+          <MvSceneImage large />
         )}
-        {!edited && hasReadyImage(storyboard) && (
-          <ActionButton primary onClick={() => toggleStoryboardSelection(workspace, id)}>
-            {t(detail.isSelected ? 'remove_storyboard_from_video' : 'storyboard_select_for_video')}
-          </ActionButton>
-        )}
-      </div>
+        <ImageStateBadge state={imageState} texts={IMAGE_STATE_TEXTS} />
+      </ShotFrame>
+      <p className="ai-mv-kicker">
+        {isVersionForm ? t('video_version_number', { number: versionNumber }) : t('storyboard_kicker')} ·{' '}
+        {timeRangeOf(storyboard)}
+      </p>
+      {edited ? (
+        <StoryboardEditor edited={edited} showsMode={!isVersionForm} disabled={isBusy} />
+      ) : (
+        <StoryboardReading storyboard={storyboard} />
+      )}
+      {canRetry && (
+        <>
+          <MvImageModelSelect
+            value={detail.imageModel}
+            disabled={isBusy || detail.isRetrying}
+            onChange={(storyboardImageModel) => workspace.set({ storyboardImageModel })}
+          />
+          <RetryFramesButton storyboard={storyboard} prices={prices} />
+        </>
+      )}
       {detail.isOriginalShown && (
         <OriginalImageViewer item={storyboard} onClose={() => workspace.set({ expandedImageId: '' })} />
       )}
-    </Dialog>
+    </DetailDialog>
   );
 }
 

@@ -1,15 +1,15 @@
-import { type ChangeEvent, useId } from 'react';
 import { useTranslation } from 'react-i18next';
-import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import type { ShotTextField } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import type { MvSubshot } from '@/services/mv/model/generation/storyboardTiming';
+import { TextField } from '../../controls/TextField';
 import { type MvTextKey, mvText } from '../../store/texts';
 import { useWorkspace, useWorkspaceState } from '../../store/useWorkspace';
 import { changeEditDraft, changeTagsText } from '../actions/detailDialog';
 import { optionsOf, SelectTile } from '../SelectTile';
 import { MODE_LABELS } from '../shotTexts';
 import { Subshots } from './Subshots';
+import './StoryboardEditor.css';
 
 const TEXT_FIELDS: [field: ShotTextField, label: MvTextKey, maxLength: number][] = [
   ['scene', 'storyboard_scene', 1200],
@@ -26,28 +26,6 @@ const TEXT_FIELDS: [field: ShotTextField, label: MvTextKey, maxLength: number][]
   ['middle_shot_description', 'storyboard_middle_description', 2400],
   ['last_frame_description', 'storyboard_last_frame_description', 2000],
 ];
-
-interface FieldProps {
-  label: string;
-  value: string;
-  maxLength: number;
-  oneLine?: boolean;
-  onChange(value: string): void;
-}
-
-function Field({ label, oneLine, onChange, ...attributes }: FieldProps) {
-  const id = useId();
-  const Control = oneLine ? 'input' : GrowingTextArea;
-  const change = (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => onChange(event.target.value);
-  return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {label}
-      </label>
-      <Control id={id} className="field" onChange={change} {...attributes} />
-    </div>
-  );
-}
 
 interface StoryboardEditorProps {
   edited: MvStoryboard;
@@ -74,7 +52,7 @@ export function StoryboardEditor({ edited, showsMode, disabled }: StoryboardEdit
 
   return (
     <fieldset className="mv-shot-editor" disabled={disabled}>
-      <Field oneLine label={t('storyboard_title_label')} maxLength={160} {...bind('title')} />
+      <TextField oneLine label={t('storyboard_title_label')} maxLength={160} {...bind('title')} />
       {showsMode && (
         <SelectTile
           disabled
@@ -84,14 +62,14 @@ export function StoryboardEditor({ edited, showsMode, disabled }: StoryboardEdit
         />
       )}
       {TEXT_FIELDS.map(([field, labelKey, maxLength]) => (
-        <Field key={field} label={t(labelKey)} maxLength={maxLength} {...bind(field)} />
+        <TextField key={field} label={t(labelKey)} maxLength={maxLength} {...bind(field)} />
       ))}
       <Subshots
         storyboard={edited}
         renderSubshot={(subshot, label) => (
           <>
-            <Field oneLine label={label} maxLength={120} {...bindSubshot(subshot, 'focus')} />
-            <Field
+            <TextField oneLine label={label} maxLength={120} {...bindSubshot(subshot, 'focus')} />
+            <TextField
               label={t('storyboard_subshot_description')}
               maxLength={2400}
               {...bindSubshot(subshot, 'description')}
@@ -99,8 +77,8 @@ export function StoryboardEditor({ edited, showsMode, disabled }: StoryboardEdit
           </>
         )}
       />
-      <Field label={t('storyboard_final_text_label')} maxLength={3000} {...bind('final_text')} />
-      <Field
+      <TextField label={t('storyboard_final_text_label')} maxLength={3000} {...bind('final_text')} />
+      <TextField
         oneLine
         label={t('script_tags_label')}
         maxLength={180}

@@ -1,4 +1,5 @@
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { DetailTags, DetailText } from '../../controls/DetailDialog';
 import { DetailRows } from '../DetailRows';
 import { detailRowsOf } from '../shotTexts';
 import { Subshots } from './Subshots';
@@ -6,8 +7,7 @@ import { Subshots } from './Subshots';
 export function StoryboardReading({ storyboard }: { storyboard: MvStoryboard }) {
   return (
     <>
-      <h2 className="mv-shot-detail-title">{storyboard.title}</h2>
-      <p className="mv-shot-detail-text">{storyboard.final_text}</p>
+      <DetailText title={storyboard.title} text={storyboard.final_text} />
       <DetailRows rows={detailRowsOf(storyboard)} />
       <Subshots
         storyboard={storyboard}
@@ -18,11 +18,7 @@ export function StoryboardReading({ storyboard }: { storyboard: MvStoryboard }) 
           </>
         )}
       />
-      <ul className="mv-shot-detail-tags">
-        {[...new Set(storyboard.tags)].map((tag) => (
-          <li key={tag}>{tag}</li>
-        ))}
-      </ul>
+      <DetailTags tags={storyboard.tags} />
     </>
   );
 }

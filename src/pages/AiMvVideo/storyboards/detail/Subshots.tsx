@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { formatMsAsSeconds } from '@/services/mv/model/formatters';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { type MvSubshot, subshotTimeRange } from '@/services/mv/model/generation/storyboardTiming';
+import './Subshots.css';
 
 interface SubshotsProps {
   storyboard: MvStoryboard;

@@ -37,6 +37,13 @@ const inputReader =
     return input;
   };
 
+export const pendingGenerationInput = (clientRequestId: string): MvGenerationInput => ({
+  clientRequestId,
+  status: 'pending',
+  errorMessage: '',
+  startedAt: new Date().toISOString(),
+});
+
 export const normalizeScriptGenerationInput = inputReader('pending', ['startedAt']);
 export const normalizeCharacterGenerationInput = inputReader('succeeded', []);
 export const normalizeStoryboardGenerationInput = inputReader('succeeded', ['startedAt', 'batchId']);

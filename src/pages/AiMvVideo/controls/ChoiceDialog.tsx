@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Dialog } from '@/components/overlays/Dialog';
+import './ChoiceDialog.css';
+
+interface ChoiceDialogProps {
+  title: string;
+  message: string;
+  busy: boolean;
+  children: ReactNode;
+  onClose(): void;
+}
+
+/** Asks how an edit is to be saved. Its controls stand one under the other. */
+export function ChoiceDialog({ message, children, ...dialog }: ChoiceDialogProps) {
+  const { t } = useTranslation('aiMvVideo');
+  return (
+    <Dialog {...dialog} closeLabel={t('close')}>
+      <div className="dialog-body mv-choice">
+        <p>{message}</p>
+        {children}
+      </div>
+    </Dialog>
+  );
+}
