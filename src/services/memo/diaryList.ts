@@ -22,7 +22,8 @@ export interface DiaryList {
   addTombstone(id: string): void;
 }
 
-let memoryCopy: { key: string; entries: Entries } | null = null;
+/** Valid while the storage still holds `storedText`: another tab may have written since. */
+let memoryCopy: { key: string; storedText: string | null; entries: Entries } | null = null;
 
 export const entriesIn = (stored: unknown): StoredDiaryEntry[] =>
   asList(stored).filter((entry): entry is StoredDiaryEntry => isRecord(entry));
@@ -35,7 +36,10 @@ export function currentDiaryList(): DiaryList {
   const tombstonesKey = TOMBSTONES_KEY + suffix;
 
   const read = () => {
-    if (memoryCopy?.key !== key) memoryCopy = { key, entries: entriesIn(parseJson(readText(key))) };
+    const storedText = readText(key);
+    if (memoryCopy?.key !== key || memoryCopy.storedText !== storedText) {
+      memoryCopy = { key, storedText, entries: entriesIn(parseJson(storedText)) };
+    }
     return memoryCopy.entries;
   };
   const tombstones = () => new Set(asList(parseJson(readText(tombstonesKey))).map(String));
@@ -47,8 +51,12 @@ export function currentDiaryList(): DiaryList {
       const before = read();
       const entries = change(before);
       if (entries !== before) {
-        memoryCopy = { key, entries };
-        localStorage.setItem(key, JSON.stringify(entries));
+        try {
+          localStorage.setItem(key, JSON.stringify(entries));
+        } finally {
+          // A refused change lives on in memory, and is stored with the next write.
+          memoryCopy = { key, storedText: readText(key), entries };
+        }
       }
       return entries;
     },

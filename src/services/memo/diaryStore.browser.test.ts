@@ -49,6 +49,24 @@ test('a save that waits for its cover undoes nothing that was written meanwhile'
   ]);
 });
 
+test('a write keeps the memo that another tab has saved', async () => {
+  await saveDiaryEntry({ id: 'here' });
+  const otherTabsList = [{ id: 'there', pendingSync: true }, ...getDiaryEntriesRaw()];
+  localStorage.setItem(`memo_diary_entries_${me.session.user.id}`, JSON.stringify(otherTabsList));
+  updateDiaryEntryText('here', 'changed');
+  expect(storedIds()).toEqual(['there', 'here']);
+});
+
+test('a memo that a full storage refuses is stored with the next write', async () => {
+  await saveDiaryEntry({ id: 'first' });
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  await expect(saveDiaryEntry({ id: 'refused' })).rejects.toThrow('full');
+  updateDiaryEntryText('first', 'changed');
+  expect(localStorage.getItem(`memo_diary_entries_${me.session.user.id}`)).toContain('refused');
+});
+
 test('a save stays with the account that began it', async () => {
   const other = await signInAsNewAccount();
   await signInAs(me);

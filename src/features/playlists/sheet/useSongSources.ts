@@ -24,7 +24,8 @@ const candidateOfListed = (song: UserPlaylistSong): PlaylistPickerCandidate => (
 
 /** Where songs for a playlist can come from: all saved songs, or one of the user's other playlists. */
 export function useSongSources(playlistId: string, savedMusic: readonly SavedMusicOption[]) {
-  const [sourceId, setSourceId] = useState(ALL_SAVED_MUSIC_SOURCE);
+  const [chosenId, setSourceId] = useState<string | null>(null);
+  const sourceId = chosenId ?? ALL_SAVED_MUSIC_SOURCE;
   const isSavedMusic = sourceId === ALL_SAVED_MUSIC_SOURCE;
   const playlists = useLatestLoad(playlistId, listMyPlaylists);
   const source = useLatestLoad(isSavedMusic ? null : sourceId, () => getPlaylist(sourceId));
@@ -34,7 +35,8 @@ export function useSongSources(playlistId: string, savedMusic: readonly SavedMus
     if (source.error) warn('加载来源歌单曲目失败', source.error);
   }, [playlists.error, source.error]);
 
-  const listFailure = playlists.error ? '来源歌单加载失败，可先从全部已入库歌曲添加' : '';
+  const listFailure =
+    playlists.error && chosenId === null ? '来源歌单加载失败，可先从全部已入库歌曲添加' : '';
   return {
     sourceId,
     setSourceId,

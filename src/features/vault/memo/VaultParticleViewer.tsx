@@ -1,7 +1,7 @@
-import { defaultParticleParams } from '@/features/particles/model/params';
 import { ParticleStage } from '@/features/particles/ParticleStage';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { MEMO_BASE_PARTICLE_PARAMS } from '@/services/memo/model/looks';
 import { restoreVaultItem } from './restore';
 
 interface VaultParticleViewerProps {
@@ -13,9 +13,6 @@ interface VaultParticleViewerProps {
   onClickFullscreen(): void;
 }
 
-/** Unlike the stage's defaults, a stored look without a wave frequency has none. */
-const BASE_LOOK = { ...defaultParticleParams, waveFreq: 0 };
-
 /** Undefined for a memo that can't be shown as particles. */
 async function loadScene(itemId: string) {
   try {
@@ -24,7 +21,7 @@ async function loadScene(itemId: string) {
     releaseUrl(item.audioUrl);
     if (!item.image || !item.particleParams) return undefined;
     const { image: img, maskCanvas, bbox, cropPoints, imageAssetId, imageCropId } = item;
-    const params = { ...BASE_LOOK, ...item.particleParams };
+    const params = { ...MEMO_BASE_PARTICLE_PARAMS, ...item.particleParams };
     return {
       images: [{ img, maskCanvas, bbox, cropPoints, imageAssetId, imageCropId, params }],
       densityFalloff: item.globalParams?.densityFalloff,
