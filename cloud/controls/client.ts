@@ -68,8 +68,9 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
     createAccount: (
       options: Partial<Pick<TestAccount, 'email' | 'phone' | 'password' | 'displayName'>> = {},
     ) => ask<TestAccount>('POST', 'accounts', options),
-    /** Gives the account the songs, stems, MVs and clips of `seed/vault.ts`. */
-    fillVault: ({ profileId }: TestAccount) => ask('POST', `accounts/${profileId}/vault`),
+    /** Gives the account the songs, stems, MVs and clips of `seed/vault.ts`, and more songs on request. */
+    fillVault: ({ profileId }: TestAccount, extraSongs = 0) =>
+      ask('POST', `accounts/${profileId}/vault`, { extraSongs }),
     /** A call of the services as this person, from a device of their own; fails when it is refused. */
     callAs: <Reply = unknown>({ session }: TestAccount, method: string, path: string, body?: object) =>
       call<Reply>(method, path, body, session.access_token),

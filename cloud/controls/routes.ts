@@ -93,7 +93,8 @@ export function controlRoutes(
     return c.json({ ...account, session, profileId: profile!.id });
   });
   routes.post('/accounts/:profileId/vault', async (c) => {
-    await db.transaction((rows) => fillVault(rows, c.req.param('profileId'), c.get('now')));
+    const { extraSongs } = await readBody(c, { extraSongs: z.number().default(0) });
+    await db.transaction((rows) => fillVault(rows, c.req.param('profileId'), c.get('now'), extraSongs));
     return c.json({ ok: true });
   });
 

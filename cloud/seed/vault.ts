@@ -37,9 +37,18 @@ const mvs: Mv[] = [
   ['镜头一 · 夜色', 'mv_materials', 'city', '16:9', { mv_asset_type: 'storyboard_video_clip' }],
 ];
 
+/** Temporary, so that any number fits into the vault. */
+const extraSong = (index: number): Song => [`即兴 ${index + 1}`, 'pending', 'sea', 'Pop', ['Hopeful'], 96];
+
 /** Fills a vault with some of everything: songs of both states, a stem group, MVs and a clip. */
-export async function fillVault(rows: Queries, profileId: string, now: number): Promise<void> {
-  for (const [index, [title, status, scene, genre, moods, bpm]] of songs.entries()) {
+export async function fillVault(
+  rows: Queries,
+  profileId: string,
+  now: number,
+  extraSongs = 0,
+): Promise<void> {
+  const allSongs = [...songs, ...Array.from({ length: extraSongs }, (_, index) => extraSong(index))];
+  for (const [index, [title, status, scene, genre, moods, bpm]] of allSongs.entries()) {
     const metadata = {
       module_source: 'ai_music_generation',
       duration_ms: SONG_SECONDS * 1000,
@@ -51,7 +60,8 @@ export async function fillVault(rows: Queries, profileId: string, now: number): 
       is_instrumental: true,
     };
     const audioUrl = tuneUrl(`vault-${index}`, SONG_SECONDS);
-    await addVaultSong(rows, profileId, { title, status, audioUrl, metadata }, now - index * HOUR_MS);
+    const createdAt = now - Math.min(index, songs.length) * HOUR_MS;
+    await addVaultSong(rows, profileId, { title, status, audioUrl, metadata }, createdAt);
   }
 
   const stems = ['vocals', 'drums', 'bass'].map((stem) => ({ stem, audioUrl: tuneUrl(stem, SONG_SECONDS) }));

@@ -1,0 +1,73 @@
+import type { Scenario } from '../scenario';
+
+const SONGS = 300;
+const SCROLL_STEP_PX = 900;
+const OPENINGS = 30;
+const BUILD_BUDGET_MS = 300;
+/** By title. The sparse one keeps the many openings short under software WebGL. */
+const MEMO_DENSITIES = { dense: 520, sparse: 20 };
+
+/** Opens each memo until its first frame; the build is timed from sampling the image. Runs in the page. */
+async function viewMemos(titles: string[]) {
+  let sampledAt = 0;
+  const { drawImage } = CanvasRenderingContext2D.prototype;
+  CanvasRenderingContext2D.prototype.drawImage = function (...args: unknown[]) {
+    sampledAt = performance.now();
+    Reflect.apply(drawImage, this, args);
+  };
+
+  const { clear } = WebGL2RenderingContext.prototype;
+  const stages: { context: WebGL2RenderingContext; buildMs: number }[] = [];
+  const cards = [...document.querySelectorAll<HTMLElement>('.vault-memo-card')];
+  for (const title of titles) {
+    await new Promise<void>((resolve) => {
+      WebGL2RenderingContext.prototype.clear = function (mask) {
+        WebGL2RenderingContext.prototype.clear = clear;
+        stages.push({ context: this, buildMs: Math.round(performance.now() - sampledAt) });
+        clear.call(this, mask);
+        resolve();
+      };
+      cards.find((card) => card.textContent?.includes(title))!.click();
+    });
+    document.querySelector<HTMLElement>('.memo-viewer-close')!.click();
+    while (document.querySelector('.memo-viewer')) await new Promise((resolve) => setTimeout(resolve));
+  }
+  return {
+    firstBuildMs: stages[0]!.buildMs,
+    contextsLeft: stages.filter(({ context }) => !context.isContextLost()).length,
+  };
+}
+
+/** Opens and scrolls 300 songs; prints the build time of a dense cloud and the contexts that stages leave. */
+export default {
+  async path(world, account) {
+    await world.fillVault(account, SONGS);
+    for (const [title, density] of Object.entries(MEMO_DENSITIES)) {
+      await world.callAs(account, 'PUT', `/api/creative-vault/memo/${crypto.randomUUID()}`, {
+        module: 'voice',
+        title,
+        metadata: { cover_image: '/assets/memo-001-original.webp', particle_params_snapshot: { density } },
+      });
+    }
+    return '/archive';
+  },
+  content: '.vault-section-title',
+
+  async interact(page) {
+    await page.tap('.vault-section-title:text("音乐仓库")');
+    await page.waitForFunction(
+      ([count, step]) => {
+        document.querySelector('.vault-scroll')!.scrollBy(0, step);
+        return document.querySelectorAll('.song-card').length >= count;
+      },
+      [SONGS, SCROLL_STEP_PX] as const,
+    );
+  },
+
+  async animate(page) {
+    const titles = Array.from({ length: OPENINGS }, (_, index) => (index === 0 ? 'dense' : 'sparse'));
+    const { firstBuildMs, contextsLeft } = await page.evaluate(viewMemos, titles);
+    console.info(`cloud of density 520: ${firstBuildMs > BUILD_BUDGET_MS ? '!' : ''}${firstBuildMs} ms`);
+    console.info(`WebGL contexts left of ${OPENINGS}: ${contextsLeft ? '!' : ''}${contextsLeft}`);
+  },
+} satisfies Scenario;
