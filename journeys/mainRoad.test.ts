@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { newWorld, openPhone, press } from './phone';
 
 const TITLE = '海岸线以南';
-/** Four pages and three jobs take longer than the usual journey. */
+/** Five pages and three jobs take longer than the usual journey. */
 const WHOLE_ROAD_MS = 150_000;
 
 test('a newcomer makes two songs, and saves, covers and publishes one of them', {
@@ -67,6 +67,16 @@ test('a newcomer makes two songs, and saves, covers and publishes one of them', 
   const vault = page.locator('.vault');
   await vault.getByRole('article', { name: TITLE }).getByText('已发布').waitFor();
   await vault.getByRole('article', { name: TITLE }).getByText('24h有效').waitFor();
+
+  // With hardly a play yet, the song stands on one of the last pages of the week's chart.
+  await open('/music-mv');
+  await press(page, '新榜');
+  const chartRows = page.locator('.insp-track-main');
+  const ownRow = chartRows.filter({ hasText: TITLE });
+  await chartRows.first().waitFor();
+  while ((await ownRow.count()) === 0) await press(page, '下一页');
+  await ownRow.click();
+  await sheet.waitFor();
 
   type Vault = { items: { metadata: { library_id?: string; cover_image: string } }[] };
   const { items } = await world.callAs<Vault>(account, 'GET', '/api/role/music/list');

@@ -122,8 +122,7 @@ export function createGeneration(
     const hasSongs = outcome.results.length > 0;
     const searched = pendingRunOf(run, outcome.searchIds);
     storage.setPendingRun(searched);
-    if (hasSongs) notifyMembershipAccountChanged();
-    else if (searched) await wait(SEARCH_DELAY_MS);
+    if (searched && !hasSongs) await wait(SEARCH_DELAY_MS);
 
     const found = searched && run.isLive() ? await recovery.recoverMusicResults(searched) : [];
     if (!run.isLive()) return;
@@ -170,6 +169,7 @@ export function createGeneration(
       makeSong: (requestId) => makeSong(run, requestId),
       markPending: (ids) => storage.setPendingRun(pendingRunOf(run, ids)),
     });
+    if (songs.some(({ result }) => result)) notifyMembershipAccountChanged();
     if (isLive()) await conclude(run, runOutcome(songs));
   }
 

@@ -1,4 +1,3 @@
-import { succeeds } from '@/lib/async/succeeds';
 import { cancelMusicJob } from '@/services/music/jobs/musicJobs';
 import { pollMusicJob } from '@/services/music/jobs/polling';
 import type { MusicJob } from '@/services/music/model/musicJob';
@@ -11,7 +10,25 @@ interface TrackedJob {
   /** Unknown until the submission is answered. */
   job?: MusicJob;
   controller: AbortController;
+  cancellation?: Promise<Cancellation>;
 }
+
+interface Cancellation {
+  /** The server is no longer working on the job. */
+  isOver: boolean;
+  job?: MusicJob;
+}
+
+/** A refused submission leaves nothing to cancel; after a lost one nobody knows. */
+const requestCancel = (submission: Promise<MusicJob>): Promise<Cancellation> =>
+  submission.then(
+    ({ id }) =>
+      cancelMusicJob(id).then(
+        (job) => ({ isOver: true, job }),
+        () => ({ isOver: false }),
+      ),
+    (error) => ({ isOver: !isInterruption(error) }),
+  );
 
 export type JobTracker = ReturnType<typeof createJobTracker>;
 
@@ -42,6 +59,11 @@ export function createJobTracker({ set, signal: userSignal }: PageContext) {
       signal.throwIfAborted();
       onUpdate(job);
       return await pollMusicJob(job.id, { signal, onUpdate });
+    } catch (error) {
+      // A job that finished between its last poll and the cancel has been paid for.
+      const cancellation = await entry.cancellation;
+      if (cancellation?.job?.status === 'succeeded') return cancellation.job;
+      throw error;
     } finally {
       clearTimeout(timer);
       tracked.delete(entry);
@@ -49,12 +71,10 @@ export function createJobTracker({ set, signal: userSignal }: PageContext) {
     }
   }
 
-  /** A refused submission leaves nothing to cancel; after a lost one nobody knows. */
-  const cancel = ({ submission }: TrackedJob): Promise<boolean> =>
-    submission.then(
-      ({ id }) => succeeds(cancelMusicJob(id)),
-      (error) => !isInterruption(error),
-    );
+  async function cancel(entry: TrackedJob): Promise<boolean> {
+    entry.cancellation ??= requestCancel(entry.submission);
+    return (await entry.cancellation).isOver;
+  }
 
   return {
     /** The job's last record. A time-out or a cancel rejects with an "AbortError". */

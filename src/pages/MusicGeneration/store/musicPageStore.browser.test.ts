@@ -56,6 +56,18 @@ function startRun(count: number, form: Partial<MusicForm> = {}): Promise<void> {
   return generateMusic(HEALTHY);
 }
 
+/** Resolves once the page polls a job that never ends. */
+async function startEndlessRun() {
+  await world.addFault({
+    path: JOBS,
+    status: 200,
+    body: { ok: true, job: { id: 'endless', status: 'queued' } },
+  });
+  const run = startRun(1, { musicModel: 'm0' });
+  await expect.poll(() => state().overlayStatus).toBe('queued');
+  return { run };
+}
+
 beforeEach(async () => {
   localStorage.removeItem('vesaro_music_generation_jobs_v1');
   await signInAsNewAccount();
@@ -148,6 +160,35 @@ test('a cancel during a submission reaches the server, and no further song is se
   expect(await posts('/cancel')).toHaveLength(1);
   expect(await posts(JOBS)).toHaveLength(1);
   expect([pendingRun(), state().error]).toEqual([null, '']);
+});
+
+test('a song that finished just before the cancel is shown, and the balance is read again', async () => {
+  const onCharged = vi.fn();
+  window.addEventListener('vesaro:membership-account-changed', onCharged, { once: true });
+  const finished = { id: 'endless', status: 'succeeded', audio_url: '/song.wav', vault_item_id: 'paid' };
+  await world.addFault({ path: `${JOBS}/*/cancel`, status: 200, body: { ok: true, job: finished } });
+  const { run } = await startEndlessRun();
+  const cancel = state().actions.cancelGeneration();
+  await finish(Promise.all([run, cancel]));
+  expect([shownIds(), pendingRun(), onCharged.mock.calls.length]).toEqual([['paid'], null, 1]);
+});
+
+test('a second tap on cancel keeps the run recoverable when the cancel fails', async () => {
+  await world.addFault({ path: `${JOBS}/*/cancel`, status: 500, held: true });
+  const { run } = await startEndlessRun();
+  const first = state().actions.cancelGeneration();
+  await expect.poll(() => posts('/cancel')).toHaveLength(1);
+  const second = state().actions.cancelGeneration();
+  await world.letGo();
+  await finish(Promise.all([run, first, second]));
+  expect([state().generating, pendingRun()?.count]).toEqual([false, 1]);
+});
+
+test('a song that outlives its time-out is left to the recovery', async () => {
+  const { run } = await startEndlessRun();
+  await vi.advanceTimersByTimeAsync(240_000);
+  await finish(run);
+  expect([state().error, pendingRun()?.count]).toEqual([expect.stringContaining('网络异常中断'), 1]);
 });
 
 test('a run leaves nothing to the account that signs in next', async () => {
