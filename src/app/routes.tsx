@@ -67,7 +67,12 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/role-chat/:roleId', page: lazyPage(() => import('@/pages/RoleChat/RoleChat')) },
   { path: '/generic-chat/:roleId', page: lazyPage(() => import('@/pages/GenericRoleChat/GenericRoleChat')) },
   { path: '/mbti-chat', page: lazyPage(() => import('@/pages/MbtiChat/MbtiChat')), module: 'm2' },
-  { path: '/simulator', page: unbuilt, module: 'm3', frame: SAFE },
+  {
+    path: '/simulator',
+    page: unbuilt,
+    module: 'm3',
+    frame: SAFE,
+  },
   { path: '/compose', page: lazyPage(() => import('@/pages/ComposePost/ComposePost')) },
   { path: '/proposal/:proposalId', page: lazyPage(() => import('@/pages/ProposalDetail/ProposalDetail')) },
   { path: '/dm/:friendId', page: lazyPage(() => import('@/pages/DirectMessage/DirectMessage')) },
@@ -126,7 +131,12 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   },
   { path: '/audio-lab', page: lazyPage(() => import('@/pages/AudioLab/AudioLabPage')), module: 'm5' },
   { path: '/stem-mixer', page: lazyPage(() => import('@/pages/StemMixer/StemMixerPage')), module: 'm5' },
-  { path: '/beat-catcher', page: unbuilt, module: 'm6', frame: OWN_TOP },
+  {
+    path: '/beat-catcher',
+    page: lazyPage(() => import('@/pages/BeatCatcher/BeatCatcherPage')),
+    module: 'm6',
+    frame: OWN_TOP,
+  },
   {
     path: '/music-mv',
     page: lazyPage(() => import('@/pages/MusicInspiration/MusicInspirationPage')),

@@ -5,3 +5,12 @@ export function afterTwoFrames(callback: () => void): () => void {
   });
   return () => cancelAnimationFrame(frame);
 }
+
+/** Runs the callback on every animation frame. Returns a cleanup function. */
+export function everyFrame(callback: () => void): () => void {
+  let frame = requestAnimationFrame(function step() {
+    frame = requestAnimationFrame(step);
+    callback();
+  });
+  return () => cancelAnimationFrame(frame);
+}

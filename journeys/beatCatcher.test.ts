@@ -1,0 +1,71 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+const RECORD = '/api/role/music-journey/beat-sync';
+const AUDIO = '/api/role/music-journey/beat-catcher-demo/snail-champion.mp3';
+
+async function signedInPhone() {
+  const world = newWorld();
+  return openPhone({ world, account: await world.createAccount() });
+}
+
+/** From the home screen to the result, for a song of one line. */
+async function playOneLine(page: Page): Promise<void> {
+  for (const name of ['开始游戏', '开始', '捕捉', '进棚精修 ▸', '开始', '彩排预览']) await press(page, name);
+  await page.goBack();
+  for (const name of ['击打', '击打', '击打', '已确认', '完成', '开始']) await press(page, name);
+}
+
+test('times an own track from a GB18030 file, and downloads the LRC', async () => {
+  const { page, open, sent, crashes } = await signedInPhone();
+  await open('/beat-catcher');
+  await page.getByText('8句 · 2段落').first().waitFor();
+  await page.locator('input[accept="audio/*"]').setInputFiles('cloud/media/practiceTrack/snail-champion.mp3');
+  await press(page, '填写歌词');
+  const buffer = Buffer.concat([Buffer.from('[00:09.00]'), Buffer.from([0xb8, 0xe8])]);
+  await page
+    .locator('input[accept*=".lrc"]')
+    .setInputFiles({ name: 'a.lrc', mimeType: 'text/plain', buffer });
+  await press(page, '保存');
+  await playOneLine(page);
+
+  const [download] = await Promise.all([page.waitForEvent('download'), press(page, '下载 .lrc')]);
+  expect(download.suggestedFilename()).toBe('snail-champion.lrc');
+  expect(await readFile(await download.path(), 'utf8')).toMatch(
+    /^\[ti:snail-champion]\n.+\n\[00:\d\d\.\d\d]歌$/,
+  );
+  expect(pathOf(page)).toBe('/beat-catcher');
+  expect(await sent()).not.toContain(`POST ${RECORD}`);
+  expect(crashes).toEqual([]);
+});
+
+test('calls a platform song complete only once the server has its timing', async () => {
+  const { page, open } = await signedInPhone();
+  // Answered here: a real record would change a library song that other tests read.
+  const song = { id: 'short', title: '短歌', lyrics: '啦', audio_url: AUDIO };
+  await page.route('**/api/music-library/list?*', (route) => route.fulfill({ json: { data: [song] } }));
+  const records: unknown[] = [];
+  await page.route(`**${RECORD}`, (route) => {
+    records.push(route.request().postDataJSON());
+    return route.fulfill({ status: records.length === 1 ? 500 : 200, json: {} });
+  });
+  await open('/beat-catcher?song_id=short&from=journey');
+  await press(page, '我知道了');
+  await page.getByRole('button', { name: /短歌/, pressed: true }).waitFor();
+  await playOneLine(page);
+  await page.getByText('LRC 预览').waitFor();
+
+  for (let visit = 0; visit < 2; visit++) {
+    for (const name of ['返回精修', '完成', '开始']) await press(page, name);
+    await page.getByRole('heading', { name: '任务完成' }).waitFor();
+  }
+  expect(records).toHaveLength(2);
+  expect(records[1]).toMatchObject({
+    song_id: 'short',
+    song_title: '短歌',
+    line_count: 1,
+    source: 'journey',
+  });
+});

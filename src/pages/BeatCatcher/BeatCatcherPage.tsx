@@ -1,0 +1,88 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSearchParams } from 'react-router';
+import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useTimeout } from '@/lib/react/useTimeout';
+import { useToast } from '@/lib/react/useToast';
+import './BeatCatcherPage.css';
+import { BeatConfetti } from './controls/BeatConfetti';
+import { BeatToast } from './controls/BeatToast';
+import { createGame } from './game/game';
+import { fetchUntimedSongs } from './game/requests';
+import { runGame } from './game/runGame';
+import { selectPlatformSong } from './game/sources';
+import { GameContext, useGameFields } from './game/useGame';
+import { ActScreen } from './scenes/ActScreen';
+import { CatchScene } from './scenes/CatchScene';
+import { HomeScene, type PlatformList } from './scenes/HomeScene';
+import { PolishScene } from './scenes/PolishScene';
+import { RehearsalScene } from './scenes/RehearsalScene';
+import { ResultScene } from './scenes/ResultScene';
+
+const TOAST_MS = 2000;
+const CONFETTI_MS = 3500;
+const GUIDE_DELAY_MS = 360;
+
+const STAGES = { catch: CatchScene, tune: PolishScene, showtime: RehearsalScene, result: ResultScene };
+
+function CurrentScene({ platform }: { platform: PlatformList }) {
+  const { scene, act } = useGameFields('scene', 'act');
+  if (act) return <ActScreen act={act} />;
+  if (scene === 'home') return <HomeScene platform={platform} />;
+  const Stage = STAGES[scene];
+  return <Stage />;
+}
+
+function JourneyGuide() {
+  const { t } = useTranslation('beatCatcher');
+  const [open, setOpen] = useState(false);
+  useTimeout(true, GUIDE_DELAY_MS, () => setOpen(true));
+  return (
+    <NoticeDialog
+      open={open}
+      taskHint
+      title={t('journey_guide_title')}
+      message={t('journey_guide_message')}
+      closeLabel={t('journey_guide_close')}
+      onClose={() => setOpen(false)}
+    />
+  );
+}
+
+export default function BeatCatcherPage() {
+  const { i18n } = useTranslation('beatCatcher');
+  const [query] = useSearchParams();
+  const songId = query.get('song_id') || null;
+  const { toast, show } = useToast(TOAST_MS);
+  const confetti = useToast<true>(CONFETTI_MS);
+  const [game] = useState(() =>
+    createGame({
+      audio: new Audio(),
+      fromJourney: query.get('from') === 'journey',
+      toast: show,
+      showConfetti: () => confetti.show(true),
+      hideConfetti: confetti.hide,
+    }),
+  );
+  useEffect(() => runGame(game), [game]);
+
+  const platform = useLatestLoad(`songs:${songId}`, (signal) => fetchUntimedSongs(songId, signal));
+  const preselected = platform.data?.find((song) => song.id === songId);
+  useEffect(() => {
+    // A slow list must not swap the song under a game that has begun.
+    const { scene, act } = game.get();
+    if (preselected && scene === 'home' && !act) selectPlatformSong(game, preselected);
+  }, [game, preselected]);
+
+  return (
+    <GameContext value={game}>
+      <main className="beat-page" lang={i18n.resolvedLanguage === 'en' ? 'en' : undefined}>
+        <CurrentScene platform={platform} />
+        {confetti.toast && <BeatConfetti key={confetti.toast.id} />}
+        <BeatToast toast={toast} />
+        {game.fromJourney && <JourneyGuide />}
+      </main>
+    </GameContext>
+  );
+}

@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { parseBeatLines } from '../model/lines';
+import { catchLine, replayLine, saveLineText, undoCatch } from './catching';
+import { createGame } from './game';
+import { addTuneTap, lockLine, selectTuneLine } from './polishing';
+import { enterPolish, quitToHome, startAct, startGame } from './scenes';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+function gameCaughtAt(...times: number[]) {
+  const audio = { currentTime: 0, play: vi.fn(async () => {}), pause: vi.fn() };
+  const game = createGame({
+    audio: audio as unknown as HTMLAudioElement,
+    fromJourney: false,
+    toast() {},
+    showConfetti() {},
+    hideConfetti() {},
+  });
+  game.set({ lines: parseBeatLines('[Verse]\none\ntwo\n[Chorus]\nthree'), playing: true });
+  startGame(game);
+  startAct(game);
+  vi.advanceTimersByTime(3200);
+  for (const time of times) {
+    audio.currentTime = time;
+    catchLine(game);
+    vi.advanceTimersByTime(50);
+  }
+
+  function lockAt(time: number): void {
+    audio.currentTime = time;
+    for (let tap = 0; tap < 3; tap++) addTuneTap(game);
+    lockLine(game);
+  }
+  return { game, audio, lockAt };
+}
+
+it('steps over sections, and keeps the points of an undone catch', () => {
+  const { game, audio } = gameCaughtAt(4, 8);
+  expect(game.get()).toMatchObject({ scene: 'catch', current: 4, combo: 2, score: 20 });
+  undoCatch(game);
+  expect(game.get()).toMatchObject({ current: 2, combo: 0, maxCombo: 2, score: 20 });
+  expect(audio.currentTime).toBe(7.4);
+  replayLine(game);
+  expect(audio.currentTime).toBe(3.6);
+  saveLineText(game, 1, ' new\n words ');
+  expect(game.get().lines[1]).toMatchObject({ text: 'new words', time: 4 });
+});
+
+it('pays for cleared suspects, and wraps around to the first unlocked line', () => {
+  const { game, lockAt } = gameCaughtAt(4, 4.2, 12);
+  enterPolish(game);
+  startAct(game);
+  selectTuneLine(game, 4);
+  const selections = [12, 4, 8].map((time) => {
+    lockAt(time);
+    vi.advanceTimersByTime(380);
+    return game.get().selection;
+  });
+  expect(selections).toEqual([1, 2, -1]);
+  expect(game.get().score).toBe(30 + 42 + (44 + 30) + 46);
+  expect(game.get().lines.map((line) => line.time)).toEqual([null, 3, 7, null, 11]);
+});
+
+it('starts no loop after the player has quit', () => {
+  const { game, audio, lockAt } = gameCaughtAt(4, 8, 12);
+  enterPolish(game);
+  startAct(game);
+  lockAt(4);
+  quitToHome(game);
+  audio.play.mockClear();
+  vi.runAllTimers();
+  expect(audio.play).not.toHaveBeenCalled();
+});

@@ -1,0 +1,75 @@
+import { bffUrl } from '@/platform/urls';
+import { notify } from './feedback';
+import type { Game } from './game';
+
+/** A refused play leaves the play button showing, which says enough. */
+export const play = ({ audio }: Game): void => void audio.play().catch(() => {});
+
+export const togglePlay = (game: Game): void => (game.audio.paused ? play(game) : game.audio.pause());
+
+export function seek(game: Game, seconds: number): void {
+  const time = Math.max(0, seconds);
+  game.audio.currentTime = time;
+  game.set({ time });
+}
+
+export function playFrom(game: Game, seconds: number): void {
+  seek(game, seconds);
+  play(game);
+}
+
+export function setSpeed(game: Game, speed: number): void {
+  game.audio.playbackRate = speed;
+  game.set({ speed });
+}
+
+function releaseSource({ audio }: Game): void {
+  if (audio.src.startsWith('blob:')) URL.revokeObjectURL(audio.src);
+}
+
+function loadSource(game: Game, url: string, ownAudio: File | null): void {
+  releaseSource(game);
+  game.set({ sourceReady: false, playing: false, ownAudio });
+  game.audio.src = url;
+  game.audio.load();
+}
+
+/** An empty URL fails like a broken one, so that a song is never timed against the previous song's audio. */
+export const loadAudioSource = (game: Game, url: string): void =>
+  loadSource(game, url.startsWith('/api/') ? bffUrl(url) : url, null);
+
+export const loadAudioFile = (game: Game, file: File): void =>
+  loadSource(game, URL.createObjectURL(file), file);
+
+/** Mirrors the audio element in the store. Returns a cleanup function that also lets go of the source. */
+export function connectAudio(game: Game): () => void {
+  const { audio, set } = game;
+  const listening = new AbortController();
+  const on = (type: keyof HTMLMediaElementEventMap, listener: () => void) =>
+    audio.addEventListener(type, listener, { signal: listening.signal });
+
+  audio.preload = 'auto';
+  on('timeupdate', () => set({ time: audio.currentTime }));
+  on('durationchange', () => set({ duration: Number.isFinite(audio.duration) ? audio.duration : 0 }));
+  on('loadedmetadata', () => set({ sourceReady: true }));
+  on('play', () => set({ playing: true }));
+  on('pause', () => set({ playing: false }));
+  on('ended', () => {
+    set({ playing: false });
+    // The last line's loop may reach past the end of the song.
+    const { loop } = game.get();
+    if (loop) playFrom(game, loop.start);
+  });
+  on('error', () => {
+    set({ sourceReady: false, playing: false });
+    notify(game, 'audio_load_failed');
+  });
+
+  return () => {
+    listening.abort();
+    audio.pause();
+    releaseSource(game);
+    audio.removeAttribute('src');
+    audio.load();
+  };
+}

@@ -1,0 +1,91 @@
+import { asList, asRecord, asText } from '@/lib/values';
+import { bffUrl } from '@/platform/urls';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { apiJson, apiRequest } from '@/services/api/apiRequest';
+import { SIGNED_IN } from '@/services/api/bffFetch';
+import { needsTiming } from '../model/lyricsFile';
+
+export interface PracticeTrack {
+  name: string;
+  audioUrl: string;
+  lyricsUrl: string;
+}
+
+export interface PlatformSong {
+  id: string;
+  title: string;
+  lyrics: string;
+  audio_url: string;
+  cover_image_url: string;
+}
+
+export interface BeatSyncRecord {
+  song_id: string | null;
+  song_title: string;
+  lrc_text: string;
+  line_count: number;
+  source: 'journey' | 'free';
+}
+
+const DEMO_FOLDER = bffUrl('/api/role/music-journey/beat-catcher-demo');
+const SONG_LIST = '/api/music-library/list?page=1&page_size=50&sort=latest';
+const SONG_LIST_TIMEOUT_MS = 15_000;
+
+export const PRACTICE_TRACKS: [PracticeTrack] = [
+  {
+    name: '蜗牛赛跑冠军',
+    audioUrl: `${DEMO_FOLDER}/snail-champion.mp3`,
+    lyricsUrl: `${DEMO_FOLDER}/snail-champion.txt`,
+  },
+];
+
+export async function fetchDemoLyrics(url: string, signal: AbortSignal): Promise<string> {
+  const response = await fetch(url, { signal });
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  return response.text();
+}
+
+function toPlatformSong(row: unknown): PlatformSong {
+  const { id, title, lyrics, audio_url, cover_image_url } = asRecord(row);
+  return {
+    id: String(id),
+    title: asText(title),
+    lyrics: asText(lyrics),
+    audio_url: asText(audio_url),
+    cover_image_url: asText(cover_image_url),
+  };
+}
+
+/** The newest songs whose lyrics have no time tags, the preselected one first. */
+export async function fetchUntimedSongs(
+  preselectedId: string | null,
+  signal: AbortSignal,
+): Promise<PlatformSong[]> {
+  try {
+    const { data } = await apiJson(SONG_LIST, { signal }, { ...SIGNED_IN, timeoutMs: SONG_LIST_TIMEOUT_MS });
+    return asList(data)
+      .map(toPlatformSong)
+      .filter((song) => needsTiming(song.lyrics))
+      .sort((a, b) => Number(b.id === preselectedId) - Number(a.id === preselectedId));
+  } catch (error) {
+    if (!signal.aborted) console.warn('[BeatCatcher] Failed to fetch platform songs:', error);
+    throw error;
+  }
+}
+
+/** Tells whether the server took the record. */
+export async function postBeatSync(record: BeatSyncRecord): Promise<boolean> {
+  try {
+    const token = await getSessionToken();
+    if (!token) {
+      console.warn('[BeatCatcher] No auth token, skipping achievement record');
+      return false;
+    }
+    const { ok, status } = await apiRequest('/api/role/music-journey/beat-sync', { json: record }, { token });
+    if (!ok) console.warn('[BeatCatcher] Beat-sync record failed:', status);
+    return ok;
+  } catch (error) {
+    console.warn('[BeatCatcher] Beat-sync record error:', error);
+    return false;
+  }
+}

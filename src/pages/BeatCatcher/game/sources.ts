@@ -1,0 +1,48 @@
+import { isLyric, parseBeatLines } from '../model/lines';
+import { notify } from './feedback';
+import type { Game } from './game';
+import { loadAudioFile, loadAudioSource } from './playback';
+import { fetchDemoLyrics, type PlatformSong, PRACTICE_TRACKS } from './requests';
+import type { GameState } from './state';
+
+export function selectPracticeTrack(game: Game, index: number): void {
+  const lines = parseBeatLines(game.get().practiceLyrics);
+  game.set({ practiceIndex: index, platformSong: null, ownLyrics: '', lines });
+  loadAudioSource(game, PRACTICE_TRACKS[index]!.audioUrl);
+}
+
+export function selectPlatformSong(game: Game, song: PlatformSong): void {
+  game.set({ practiceIndex: -1, platformSong: song, ownLyrics: '', lines: parseBeatLines(song.lyrics) });
+  loadAudioSource(game, song.audio_url);
+}
+
+export function selectOwnAudio(game: Game, file: File): void {
+  game.set({ practiceIndex: -1, platformSong: null, lines: parseBeatLines(game.get().ownLyrics) });
+  loadAudioFile(game, file);
+}
+
+export function saveOwnLyrics(game: Game, lyrics: string): void {
+  game.set({ ownLyrics: lyrics, lines: parseBeatLines(lyrics) });
+  notify(game, 'toast_lyrics_saved');
+}
+
+export async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void> {
+  try {
+    game.set({ practiceLyrics: await fetchDemoLyrics(PRACTICE_TRACKS[0].lyricsUrl, signal) });
+    const { practiceIndex, ownLyrics } = game.get();
+    if (!signal.aborted && practiceIndex === 0 && !ownLyrics) selectPracticeTrack(game, 0);
+  } catch (error) {
+    if (signal.aborted) return;
+    console.warn('[BeatCatcher] Failed to load demo lyrics:', error);
+    notify(game, 'audio_load_failed');
+  }
+}
+
+/** Own audio and own lyrics count only together. */
+export const canStart = ({ sourceReady, lines, ownAudio, ownLyrics }: GameState): boolean =>
+  sourceReady && lines.some(isLyric) && Boolean(ownAudio) === Boolean(ownLyrics);
+
+export function displayTitle({ platformSong, practiceIndex, ownAudio }: GameState): string {
+  if (ownAudio) return ownAudio.name.replace(/\.[^.]*$/, '') || 'My Track';
+  return platformSong?.title || PRACTICE_TRACKS[practiceIndex]?.name || 'Unknown';
+}

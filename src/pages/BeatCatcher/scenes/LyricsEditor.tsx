@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useFileChooser } from '@/lib/react/useFileChooser';
+import { BeatIcon } from '../controls/BeatIcon';
+import { TextDialog } from '../controls/TextDialog';
+import { notify } from '../game/feedback';
+import { saveOwnLyrics } from '../game/sources';
+import { useGame } from '../game/useGame';
+import { decodeLyricsFile, stripLyricTimings } from '../model/lyricsFile';
+
+export function LyricsEditor({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation('beatCatcher');
+  const game = useGame();
+  const [draft, setDraft] = useState(game.get().ownLyrics);
+
+  const chooser = useFileChooser({
+    accept: '.txt,.lrc,.srt,text/plain,application/x-subrip',
+    async onChoose([file]) {
+      try {
+        const lyrics = stripLyricTimings(decodeLyricsFile(new Uint8Array(await file.arrayBuffer())));
+        setDraft(lyrics);
+        if (!lyrics) notify(game, 'toast_lyrics_import_empty');
+      } catch (error) {
+        console.warn('[BeatCatcher] Failed to decode lyrics file:', error);
+        notify(game, 'toast_lyrics_import_failed');
+      }
+    },
+  });
+
+  function save(): void {
+    const lyrics = stripLyricTimings(draft);
+    if (!lyrics) return;
+    saveOwnLyrics(game, lyrics);
+    onClose();
+  }
+
+  return (
+    <TextDialog
+      title={t('lyrics_editor_title')}
+      hint={t('lyrics_editor_formats')}
+      value={draft}
+      field={{ rows: 9, placeholder: t('lyrics_editor_placeholder') }}
+      onChange={setDraft}
+      onSave={save}
+      onClose={onClose}
+    >
+      <button type="button" className="button button--small" onClick={chooser.open}>
+        <BeatIcon name="upload" />
+        {t('import_file')}
+      </button>
+      <input {...chooser.inputProps} />
+    </TextDialog>
+  );
+}
