@@ -69,7 +69,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/mbti-chat', page: lazyPage(() => import('@/pages/MbtiChat/MbtiChat')), module: 'm2' },
   {
     path: '/simulator',
-    page: unbuilt,
+    page: lazyPage(() => import('@/pages/LifeSimulator/LifeSimulatorPage')),
     module: 'm3',
     frame: SAFE,
   },

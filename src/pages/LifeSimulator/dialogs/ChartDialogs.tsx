@@ -1,0 +1,67 @@
+import { useTranslation } from 'react-i18next';
+import type { LifeChart } from '@/services/insight/model/lifeChart/chart';
+import type { ChartStore } from '@/services/insight/model/lifeChart/chartStore';
+import type { PointTexts } from '@/services/insight/model/lifeChart/notation';
+import { AddPointModal } from './AddPointModal';
+import { CreateChartModal } from './CreateChartModal';
+import { MergeChartsModal } from './MergeChartsModal';
+import { PointsManagerModal } from './PointsManagerModal';
+
+export type OpenDialog =
+  | { kind: 'create' }
+  | { kind: 'merge' }
+  | { kind: 'point'; id: string; initial: PointTexts }
+  | { kind: 'manager'; chart: LifeChart };
+
+interface ChartDialogsProps {
+  dialog: OpenDialog;
+  store: ChartStore;
+  onSaved(): void;
+  onClose(): void;
+}
+
+export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsProps) {
+  const { t } = useTranslation('simulator');
+
+  function saving<Input>(edit: (input: Input) => void) {
+    return (input: Input) => {
+      edit(input);
+      onClose();
+      onSaved();
+    };
+  }
+
+  switch (dialog.kind) {
+    case 'create':
+      return (
+        <CreateChartModal
+          onConfirm={saving((texts) => store.create(texts, (n) => t('chart_default_name', { n })))}
+          onClose={onClose}
+        />
+      );
+    case 'merge':
+      return (
+        <MergeChartsModal
+          charts={store.getState().charts}
+          onConfirm={saving(store.merge)}
+          onClose={onClose}
+        />
+      );
+    case 'point':
+      return (
+        <AddPointModal
+          initial={dialog.initial}
+          onConfirm={saving((point) => store.addPoint(dialog.id, point))}
+          onClose={onClose}
+        />
+      );
+    case 'manager':
+      return (
+        <PointsManagerModal
+          chart={dialog.chart}
+          onSave={saving((rows) => store.replacePoints(dialog.chart.id, rows))}
+          onClose={onClose}
+        />
+      );
+  }
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { ChartTexts } from '@/services/insight/model/lifeChart/chartList';
+import { Field, FormDialog } from './FormDialog';
+
+export function CreateChartModal({
+  onConfirm,
+  onClose,
+}: {
+  onConfirm(texts: ChartTexts): void;
+  onClose(): void;
+}) {
+  const { t } = useTranslation('simulator');
+  const [texts, setTexts] = useState<ChartTexts>({ name: '', start: '', end: '' });
+  const bind = (name: keyof ChartTexts) => ({
+    name,
+    value: texts[name],
+    onText: (text: string) => setTexts({ ...texts, [name]: text }),
+  });
+  return (
+    <FormDialog
+      title={t('modal_create_title')}
+      hint={t('modal_create_hint')}
+      confirmLabel={t('btn_create')}
+      focus="name"
+      onConfirm={() => onConfirm(texts)}
+      onClose={onClose}
+    >
+      <Field {...bind('name')} label={t('label_chart_name')} placeholder={t('placeholder_chart_name')} />
+      <div className="life-field-pair">
+        <Field
+          {...bind('start')}
+          type="number"
+          label={t('label_start_time')}
+          placeholder={t('placeholder_start_time')}
+        />
+        <Field
+          {...bind('end')}
+          type="number"
+          label={t('label_end_time')}
+          placeholder={t('placeholder_end_time')}
+        />
+      </div>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { LifeChart } from '@/services/insight/model/lifeChart/chart';
+import { type PointTexts, pointRows } from '@/services/insight/model/lifeChart/notation';
+import { IconButton } from '../LifeIcon';
+import { Field, FormDialog } from './FormDialog';
+
+interface PointsManagerModalProps {
+  chart: LifeChart;
+  onSave(rows: PointTexts[]): void;
+  onClose(): void;
+}
+
+export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModalProps) {
+  const { t } = useTranslation('simulator');
+  const [rows, setRows] = useState(() => pointRows(chart.points).map((row, key) => ({ ...row, key })));
+  const edit = (key: number, patch: Partial<PointTexts>) =>
+    setRows(rows.map((row) => (row.key === key ? { ...row, ...patch } : row)));
+  return (
+    <FormDialog
+      title={t('modal_manager_title')}
+      cancelLabel={t('btn_close')}
+      confirmLabel={t('btn_save_changes')}
+      onConfirm={() => onSave(rows)}
+      onClose={onClose}
+    >
+      <div className="life-dialog-list">
+        {rows.map(({ key, x, y }) => (
+          <div key={key} className="life-point-row">
+            <Field label={t('label_time')} value={x} onText={(text) => edit(key, { x: text })} />
+            <Field label={t('label_amplitude')} value={y} onText={(text) => edit(key, { y: text })} />
+            <IconButton
+              icon="bin"
+              title={t('btn_delete_title')}
+              onClick={() => setRows(rows.filter((row) => row.key !== key))}
+            />
+          </div>
+        ))}
+        {rows.length === 0 && <p className="life-dialog-hint">{t('manager_empty')}</p>}
+      </div>
+    </FormDialog>
+  );
+}

@@ -1,0 +1,118 @@
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { type ChartPoint, getChartRange, type LifeChart, normalizeChartColors, PALETTE } from './chart';
+import { type ChartTexts, mergedChart, plainChart, reordered, toggled } from './chartList';
+import { type PointTexts, parsePoint } from './notation';
+import type { ChartView } from './view';
+
+export const UNDO_MAX = 10;
+export const MIN_MERGED = 2;
+
+const storedList = (key: string) =>
+  storedRecord<unknown[]>(key, (value) => (Array.isArray(value) ? value : null));
+
+/** The app's page and the standalone page share both. */
+export const storedCharts = storedList('life_sim_data_v4');
+const storedUndo = storedList('life_sim_undo_v1');
+
+export interface ChartState {
+  charts: LifeChart[];
+  /** Whole lists, oldest first. */
+  undoStack: unknown[][];
+  views: ReadonlyMap<string, ChartView>;
+  collapsed: string[];
+  withMarkers: string[];
+}
+
+export const viewOf = ({ views }: ChartState, chart: LifeChart): ChartView =>
+  views.get(chart.id) ?? getChartRange(chart);
+
+/** The chart list with its undo history, kept on the device at every edit. */
+export function createChartStore() {
+  let state: ChartState = { charts: [], undoStack: [], views: new Map(), collapsed: [], withMarkers: [] };
+  let nextColor = 0;
+  const listeners = new Set<() => void>();
+
+  function set(patch: Partial<ChartState>): void {
+    state = { ...state, ...patch };
+    for (const listener of listeners) listener();
+  }
+
+  function save(charts: LifeChart[], undoStack = state.undoStack): void {
+    storedCharts.write(charts);
+    if (undoStack !== state.undoStack) storedUndo.write(undoStack);
+    set({ charts, undoStack });
+  }
+
+  function normalize(stored: unknown[]): LifeChart[] {
+    const normalized = normalizeChartColors(stored);
+    nextColor = normalized.nextColor;
+    return normalized.charts;
+  }
+
+  // Lists are never changed in place, so the old one serves as the snapshot.
+  const saveUndoable = (charts: LifeChart[]) =>
+    save(charts, [...state.undoStack, state.charts].slice(-UNDO_MAX));
+  const takeColor = () => nextColor++ % PALETTE.length;
+  const edited = (id: string, edit: (chart: LifeChart) => Partial<LifeChart>) =>
+    state.charts.map((chart) => (chart.id === id ? { ...chart, ...edit(chart) } : chart));
+
+  return {
+    getState: () => state,
+
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+
+    /** Writes nothing back. */
+    load(stored: unknown[]): void {
+      const undoStack = storedUndo.read()?.filter(Array.isArray).slice(-UNDO_MAX) ?? state.undoStack;
+      set({ charts: normalize(stored), undoStack });
+    },
+
+    saveLocally: () => save(state.charts),
+
+    create(texts: ChartTexts, defaultName: (position: number) => string): void {
+      saveUndoable([...state.charts, plainChart(texts, defaultName(state.charts.length + 1), takeColor())]);
+    },
+
+    merge(ids: string[]): void {
+      if (ids.length >= MIN_MERGED)
+        saveUndoable([...state.charts, mergedChart(ids, state.charts, takeColor())]);
+    },
+
+    addPoint(id: string, point: ChartPoint): void {
+      saveUndoable(edited(id, ({ points }) => ({ points: [...points, point] })));
+    },
+
+    /** Drops the rows that don't parse. */
+    replacePoints(id: string, rows: PointTexts[]): void {
+      saveUndoable(edited(id, () => ({ points: rows.flatMap((row) => parsePoint(row) ?? []) })));
+    },
+
+    rename(id: string, text: string): void {
+      save(edited(id, ({ name }) => ({ name: text.trim() || name })));
+    },
+
+    remove(id: string): void {
+      saveUndoable(state.charts.filter((chart) => chart.id !== id));
+      set({ views: new Map([...state.views].filter(([chartId]) => chartId !== id)) });
+    },
+
+    reorder(draggedId: string, targetId: string): void {
+      const charts = reordered(state.charts, draggedId, targetId);
+      if (charts) saveUndoable(charts);
+    },
+
+    undo(): void {
+      const snapshot = state.undoStack.at(-1);
+      if (snapshot) save(normalize(snapshot), state.undoStack.slice(0, -1));
+    },
+
+    setView: (id: string, view: ChartView) => set({ views: new Map(state.views).set(id, view) }),
+    toggleCollapse: (id: string) => set({ collapsed: toggled(state.collapsed, id) }),
+    toggleMarkers: (id: string) => set({ withMarkers: toggled(state.withMarkers, id) }),
+  };
+}
+
+export type ChartStore = ReturnType<typeof createChartStore>;

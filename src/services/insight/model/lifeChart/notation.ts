@@ -1,0 +1,37 @@
+import { clamp } from '@/lib/numbers';
+import { type ChartPoint, sortedPoints } from './chart';
+
+const MONTHS = 12;
+
+/** A point as it stands in a dialog's fields. */
+export interface PointTexts {
+  x: string;
+  y: string;
+}
+
+const finiteOrNull = (value: number): number | null => (Number.isFinite(value) ? value : null);
+
+export const parseDecimal = (text: string): number | null => finiteOrNull(Number.parseFloat(text));
+
+/** Reads "year.month": "8.5" is year 8, month 5, and "8.10" is year 8, month 10. */
+export function parseXInput(text: string): number | null {
+  const [year = '', month = ''] = text.trim().split('.');
+  const months = month ? clamp(Number.parseInt(month, 10), 1, MONTHS) : 0;
+  return finiteOrNull(Number.parseInt(year, 10) + months / MONTHS);
+}
+
+export function fmtX(x: number): string {
+  const year = Math.floor(x);
+  const month = Math.round((x - year) * MONTHS);
+  return month % MONTHS === 0 ? String(year + month / MONTHS) : `${year}.${month}`;
+}
+
+export const fmtY = (y: number | null): string => (y === null ? '' : String(Number(y.toFixed(2))));
+
+export function parsePoint(texts: PointTexts): ChartPoint | null {
+  const [x, y] = [parseXInput(texts.x), parseDecimal(texts.y)];
+  return x === null || y === null ? null : { x, y };
+}
+
+export const pointRows = (points: ChartPoint[]): PointTexts[] =>
+  sortedPoints(points).map(({ x, y }) => ({ x: fmtX(x), y: fmtY(y) }));

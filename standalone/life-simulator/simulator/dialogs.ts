@@ -1,0 +1,113 @@
+import { createElement } from '@/lib/dom/createElement';
+import { colorFor, isPlain, type LifeChart } from '@/services/insight/model/lifeChart/chart';
+import { toggled } from '@/services/insight/model/lifeChart/chartList';
+import { type ChartStore, MIN_MERGED } from '@/services/insight/model/lifeChart/chartStore';
+import { type PointTexts, parsePoint, pointRows } from '@/services/insight/model/lifeChart/notation';
+import { iconButton } from '../shared/controls';
+import { createField, openModal } from './modal';
+
+export interface Editor {
+  store: ChartStore;
+  /** Runs an edit and tells the user that it was saved. */
+  save(edit: () => void): true;
+}
+
+export function openCreateModal({ store, save }: Editor): void {
+  const name = createField('图表名称', { placeholder: '输入名称...' });
+  const start = createField('开始时间', { type: 'number', placeholder: '如: 0' });
+  const end = createField('结束时间', { type: 'number', placeholder: '如: 80' });
+  const texts = () => ({ name: name.input.value, start: start.input.value, end: end.input.value });
+  openModal({
+    title: '创建新图表',
+    hint: '请输入模拟人生的时间段（例如：9 表示 9 岁）',
+    content: [name.element, createElement('div', 'life-field-pair', start.element, end.element)],
+    confirmLabel: '创建',
+    focus: name.input,
+    onConfirm: () => save(() => store.create(texts(), (position) => `图表 ${position}`)),
+  });
+}
+
+export function openMergeModal({ store, save }: Editor): void {
+  let selected: string[] = [];
+  const rows = store
+    .getState()
+    .charts.filter(isPlain)
+    .map(({ id, name, points }, index) => {
+      const box = createElement('input', '');
+      box.type = 'checkbox';
+      box.addEventListener('change', () => {
+        selected = toggled(selected, id);
+        confirm.disabled = selected.length < MIN_MERGED;
+      });
+      const dot = createElement('i', '');
+      dot.style.background = colorFor(index).main;
+      const count = createElement('small', '', `(${points.length} 点)`);
+      return createElement('label', 'life-merge-row', box, dot, createElement('span', '', name), count);
+    });
+  const confirm = openModal({
+    title: '叠加合并图表',
+    hint: '选择两个或以上图表进行波形叠加',
+    content: [
+      rows.length < MIN_MERGED
+        ? createElement('p', 'life-dialog-warning', '至少需要 2 个非合并图表')
+        : createElement('div', 'life-dialog-list', ...rows),
+    ],
+    confirmLabel: '合并生成',
+    onConfirm: () => save(() => store.merge(selected)),
+  });
+  confirm.disabled = true;
+}
+
+export function openAddPointModal(
+  { store, save }: Editor,
+  id: string,
+  initial: PointTexts = { x: '', y: '' },
+): void {
+  const x = createField('时间 (年.月)', { value: initial.x });
+  const y = createField('幅度 (数值)', { value: initial.y, placeholder: '输入数值' });
+  openModal({
+    title: '添加数据点',
+    content: [createElement('div', 'life-field-pair', x.element, y.element)],
+    confirmLabel: '确认',
+    focus: initial.x && !initial.y ? y.input : x.input,
+    onConfirm() {
+      const point = parsePoint({ x: x.input.value, y: y.input.value });
+      return point !== null && save(() => store.addPoint(id, point));
+    },
+  });
+}
+
+export function openPointsManager({ store, save }: Editor, chart: LifeChart): void {
+  const list = createElement('div', 'life-dialog-list');
+
+  function noteWhenEmpty(): void {
+    if (!list.firstChild) list.append(createElement('p', 'life-dialog-hint', '暂无数据点'));
+  }
+
+  const rows = pointRows(chart.points).map((texts) => {
+    const x = createField('时间', { value: texts.x });
+    const y = createField('幅度', { value: texts.y });
+    const remove = iconButton('bin', '删除', () => {
+      element.remove();
+      noteWhenEmpty();
+    });
+    const element: HTMLElement = list.appendChild(
+      createElement('div', 'life-point-row', x.element, y.element, remove),
+    );
+    return () => (element.isConnected ? [{ x: x.input.value, y: y.input.value }] : []);
+  });
+  noteWhenEmpty();
+  openModal({
+    title: '管理数据点',
+    content: [list],
+    cancelLabel: '关闭',
+    confirmLabel: '保存修改',
+    onConfirm: () =>
+      save(() =>
+        store.replacePoints(
+          chart.id,
+          rows.flatMap((read) => read()),
+        ),
+      ),
+  });
+}

@@ -1,0 +1,42 @@
+import { onParentMessage, postToParent } from '@/lib/dom/frameMessages';
+import { asList, asRecord, asText } from '@/lib/values';
+import type { LifeChart } from '@/services/insight/model/lifeChart/chart';
+
+interface HostListeners {
+  /** Called once, with the account's charts. */
+  onInit(charts: unknown[]): void;
+  onTheme(theme: string): void;
+  onSaveResult(ok: boolean, message: string): void;
+}
+
+/** Speaks with the page that frames this one. */
+export function connectHost({ onInit, onTheme, onSaveResult }: HostListeners) {
+  let isInitialized = false;
+  let isSaving = false;
+
+  onParentMessage(({ type, payload }) => {
+    const { theme, data, ok, message } = asRecord(payload);
+    if (type === 'VESARO_SIMULATOR_SAVE_RESULT') {
+      isSaving = false;
+      onSaveResult(Boolean(ok), asText(message));
+    }
+    const isInit = type === 'VESARO_SIMULATOR_INIT';
+    if ((isInit || type === 'VESARO_SIMULATOR_THEME') && asText(theme)) onTheme(asText(theme));
+    if (isInit && !isInitialized) {
+      isInitialized = true;
+      onInit(asList(asRecord(data).charts));
+    }
+  });
+  postToParent({ type: 'VESARO_SIMULATOR_READY' });
+
+  return {
+    toggleTheme: () => postToParent({ type: 'VESARO_SIMULATOR_THEME_TOGGLE' }),
+
+    /** Does nothing while the previous save awaits its answer. */
+    save(charts: LifeChart[]): void {
+      if (isSaving) return;
+      isSaving = true;
+      postToParent({ type: 'VESARO_SIMULATOR_SAVE', payload: { charts } });
+    },
+  };
+}
