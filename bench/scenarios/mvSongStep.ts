@@ -7,6 +7,7 @@ export default {
     return `/ai-mv-video?project=${projectId}`;
   },
   content: '.mv-waveform',
+  scriptBudgetKb: 160,
   async interact(page) {
     const brief = page.locator('.mv-song-form textarea').last();
     await brief.pressSequentially('Two old friends meet again on the last bus of a rainy night.');

@@ -10,7 +10,8 @@ import { createProject, publishProject } from './projectList';
 const visit = setUpMvWorkspace();
 
 test('the next visit starts from the device’s list, which a reply that is no JSON leaves alone', async () => {
-  const { server } = await visit(storedProject('a'));
+  const { server, leavePage } = await visit(storedProject('a'));
+  leavePage();
   server.answer(`GET ${PROJECTS}?`, null);
   const next = createWorkspace();
   const leave = startWorkspace(next);
@@ -44,5 +45,6 @@ test('a refused publish takes the badge back, on the device too', async () => {
     pageError: mvText('project_publish_error'),
     projects: [{ status: 'draft' }],
   });
+  await pass(100);
   expect(readCachedMvProjects(mvProjectListKey(getAuthUid()))).toMatchObject([{ status: 'draft' }]);
 });

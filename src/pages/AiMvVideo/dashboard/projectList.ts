@@ -1,3 +1,4 @@
+import { debouncedSave } from '@/lib/async/debouncedSave';
 import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { ApiError } from '@/services/api/replies';
@@ -14,6 +15,9 @@ import { closeProject, hydrateWorkflowFromProject } from '../store/hydrate';
 import { patchProject, reloadProject } from '../store/projectSync';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
+
+/** An opened project's entry holds its whole draft, so the list is stored in a task of its own. */
+const LIST_COPY_DELAY_MS = 100;
 
 async function loadProjects(workspace: Workspace, cacheKey: string): Promise<void> {
   const isLatest = workspace.tokens.projectList.begin();
@@ -43,16 +47,25 @@ function refreshOpenProject(workspace: Workspace): void {
 /** Loads the list in each language, and keeps the device's copy for the next first paint. */
 export const followProjectList: WorkspaceRule = (workspace) => {
   const cacheKey = mvProjectListKey(getAuthUid());
+  const deviceCopy = debouncedSave(
+    (projects: MvProject[]) => writeCachedMvProjects(cacheKey, projects),
+    LIST_COPY_DELAY_MS,
+  );
   const stopLoading = workspace.watch(
     (state) => [state.language],
-    () => void loadProjects(workspace, cacheKey),
+    () => {
+      // The load begins by reading the copy.
+      void deviceCopy.flush();
+      void loadProjects(workspace, cacheKey);
+    },
   );
   const stopCaching = workspace.store.subscribe(({ projects }, previous) => {
-    if (projects !== previous.projects) writeCachedMvProjects(cacheKey, projects);
+    if (projects !== previous.projects) deviceCopy.schedule(projects);
   });
   return () => {
     stopLoading();
     stopCaching();
+    void deviceCopy.flush();
   };
 };
 

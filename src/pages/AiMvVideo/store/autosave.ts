@@ -45,7 +45,6 @@ export async function flushWorkflowDraft(workspace: Workspace): Promise<void> {
     return flushWorkflowDraft(workspace);
   }
   const draft = currentWorkflowDraft(state);
-  cacheDraft(state, draft);
   if (!isHeldBack(state, draft))
     await patchProject(workspace, project.id, { metadata: metadataWithDraft(state, draft) });
 }
