@@ -24,6 +24,9 @@ export const unitPoints = {
   'mv.storyboard.generate': 8,
   'mv.video.clip.generate': 30,
   'mv.simple.generate': 20,
+  'mv.vidu.video': 20,
+  'mv.vidu.film': 50,
+  'mv.vidu.prompts': 2,
 } as const;
 
 export type ActionKey = keyof typeof unitPoints;

@@ -6,6 +6,9 @@ import { readMedia } from '../media/readMedia';
 
 const MAX_SONG_MS = 20 * 60_000;
 
+/** For `measureSong`, where the caller doesn't know the length either. */
+export const ASSUMED_SONG_MS = 60_000;
+
 export interface SongAudio extends AudioFormat {
   /** Seeds the stand-in analyses, so that the same file always gets the same results. */
   hash: string;

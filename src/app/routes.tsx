@@ -174,9 +174,23 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     page: lazyPage(() => import('@/pages/MvEditor/MvEditorPage')),
     toggle: MV_VIDEO,
   },
-  { path: '/ai-mv-video/simple', page: unbuilt, toggle: MV_VIDEO },
-  { path: '/ai-mv-video/vidu', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
-  { path: '/ai-mv-video/one-click', page: unbuilt, toggle: MV_VIDEO, frame: FLUID },
+  {
+    path: '/ai-mv-video/simple',
+    page: lazyPage(() => import('@/pages/SimpleLyricVideo/SimpleMvPage')),
+    toggle: MV_VIDEO,
+  },
+  {
+    path: '/ai-mv-video/vidu',
+    page: lazyPage(() => import('@/pages/VideoModelWorkbench/ViduVideoPage')),
+    toggle: MV_VIDEO,
+    frame: FLUID,
+  },
+  {
+    path: '/ai-mv-video/one-click',
+    page: lazyPage(() => import('@/pages/OneClickMvPage/OneClickMvPage')),
+    toggle: MV_VIDEO,
+    frame: FLUID,
+  },
   {
     path: '/publish-work',
     page: lazyPage(() => import('@/pages/PublishWork/PublishWorkPage')),

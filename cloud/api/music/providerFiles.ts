@@ -1,27 +1,46 @@
 import { z } from 'zod';
-import type { Family } from '../../contract';
+import { type Family, HttpError } from '../../contract';
 import { field, parseInput } from '../../input';
+import { readMedia } from '../../media/readMedia';
 import { ownRow } from '../../records/ownRow';
 import { addProviderAudio } from '../../records/providerAudio';
-import { measureSong } from '../../records/songAudio';
+import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
 import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { addVideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
+import { saveUpload } from '../../uploads';
 
 const uploadForm = z.object({
-  purpose: z.literal('audio'),
+  purpose: z.enum(['audio', 'lyrics-video']),
+  file: z.instanceof(File).optional(),
   source_vault_item_id: field.key.optional(),
   source_url: field.url.default(''),
 });
 
-export const providerFiles: Family = (routes, { db }) => {
+/** Hands the music provider a song, or the background of a lyric video. */
+export const providerFiles: Family = (routes, { db, objects }) => {
   routes.post('/api/mureka/files/upload', async (c) => {
     const owner = requireProfile(c);
     const form = parseInput(uploadForm, await c.req.parseBody().catch(() => null));
+    const isSong = form.purpose === 'audio';
+    const givenUrl = form.file ? await saveUpload(c, objects, isSong ? 'audio' : 'image') : form.source_url;
+
+    if (!isSong) {
+      const image = await readMedia(routes, givenUrl, c.get('origin'));
+      if (!image?.contentType.startsWith('image/')) throw new HttpError(404, '图片不存在');
+      const { id } = await addVideoAsset(db, owner, {
+        media_type: 'image',
+        name: form.file?.name ?? '',
+        url: givenUrl,
+      });
+      return c.json({ ok: true, id, source_image_url: givenUrl });
+    }
+
     const itemId = form.source_vault_item_id;
     const url = itemId
       ? vaultAudio(await ownRow<VaultSong>(db, 'music_vault_items', owner, itemId, '歌曲不存在'))
-      : form.source_url;
-    const audio = await measureSong(routes, url, c.get('origin'), 0);
+      : givenUrl;
+    const audio = await measureSong(routes, url, c.get('origin'), form.file ? ASSUMED_SONG_MS : 0);
     return c.json({ ok: true, id: await addProviderAudio(db, owner, audio) });
   });
 };

@@ -24,6 +24,7 @@ const MAX_SOURCES = 4;
 /**
  * Returns a loader of an audio file's peaks and a local URL of its bytes, which keeps the most recently used
  * ones. It rejects when `signal` ends the wait; an empty error message stands for "could not be loaded".
+ * The security policy forbids fetching an object URL, so its `file` is passed along with it.
  */
 export function createWaveformLoader(
   peakOptions: PeakOptions,
@@ -42,15 +43,20 @@ export function createWaveformLoader(
     return source;
   }
 
-  return async (url: string, signal: AbortSignal): Promise<WaveformSource> => {
-    const known = cache.get(url);
-    if (known) return markUsed(url, known);
-
+  async function download(url: string, signal: AbortSignal): Promise<Blob> {
     const response = await request(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`, {
       signal,
     });
     const audio = await response.blob();
     if (!response.ok || audio.size === 0) throw new Error('');
+    return audio;
+  }
+
+  return async (url: string, signal: AbortSignal, file?: Blob): Promise<WaveformSource> => {
+    const known = cache.get(url);
+    if (known) return markUsed(url, known);
+
+    const audio = file ?? (await download(url, signal));
     const peaks = await computeWaveformPeaks(audio, peakOptions);
     signal.throwIfAborted();
     // Another waveform may have loaded the same audio meanwhile.

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
 import { useStore } from 'zustand';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { MvPage } from '@/features/mv/MvPage';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { ProjectDashboard } from './dashboard/ProjectDashboard';
 import { ProjectWorkspace } from './frame/ProjectWorkspace';
@@ -10,7 +11,6 @@ import { startWorkspace } from './startWorkspace';
 import { leaveProject, PAGE_ELEMENT_ID } from './store/navigation';
 import { WorkspaceContext } from './store/useWorkspace';
 import { createWorkspace } from './store/workspace';
-import './AiMvVideoPage.css';
 
 export default function AiMvVideoPage() {
   const { language } = useTranslation('aiMvVideo').i18n;
@@ -34,12 +34,10 @@ export default function AiMvVideoPage() {
 
   return (
     <WorkspaceContext value={workspace}>
-      <main key={projectId} id={PAGE_ELEMENT_ID} className="ai-mv-page">
-        <div className="ai-mv-column">
-          {projectId ? <ProjectWorkspace /> : <ProjectDashboard />}
-          <AiContentLabel className="ai-mv-notice" kind="generated" notice="all_content_generated" plain />
-        </div>
-      </main>
+      <MvPage key={projectId} id={PAGE_ELEMENT_ID}>
+        {projectId ? <ProjectWorkspace /> : <ProjectDashboard />}
+        <AiContentLabel className="ai-mv-notice" kind="generated" notice="all_content_generated" plain />
+      </MvPage>
       <BackWithVault accent="gold" onBack={goBack} />
     </WorkspaceContext>
   );

@@ -11,12 +11,19 @@ export interface UnderlineTab<Id extends string> {
 interface UnderlineTabsProps<Id extends string> {
   tabs: readonly UnderlineTab<Id>[];
   active: Id;
+  /** The accessible name of the list. */
+  label?: string;
   onSelect: (id: Id) => void;
 }
 
-export function UnderlineTabs<Id extends string>({ tabs, active, onSelect }: UnderlineTabsProps<Id>) {
+export function UnderlineTabs<Id extends string>({
+  tabs,
+  active,
+  label: name,
+  onSelect,
+}: UnderlineTabsProps<Id>) {
   return (
-    <div className="underline-tabs" role="tablist">
+    <div className="underline-tabs" role="tablist" aria-label={name}>
       {tabs.map(({ id, label, glyph, badge }) => (
         <button
           key={id}

@@ -4,7 +4,7 @@ import { Link } from 'react-router';
 import { PauseIcon, PlayIcon } from '@/components/media/mediaIcons';
 import { clamp } from '@/lib/numbers';
 import { useLatest } from '@/lib/react/useLatest';
-import { isKnownDuration, useWaveformDisplay, type WaveformEvents } from './useWaveformDisplay';
+import { isKnownDuration, useWaveformDisplay, type WaveformOptions } from './useWaveformDisplay';
 import './MvAudioWaveform.css';
 
 export interface AudioPreviewRange {
@@ -12,7 +12,7 @@ export interface AudioPreviewRange {
   endMs: number;
 }
 
-export interface MvAudioWaveformProps extends WaveformEvents {
+export interface MvAudioWaveformProps extends WaveformOptions {
   audioUrl: string;
   /** Played once; a new object plays again, even with the same times. */
   previewRange?: AudioPreviewRange | null;
@@ -28,15 +28,12 @@ export function MvAudioWaveform({
   previewRange,
   previewPaused = false,
   zoom,
-  onDuration,
-  onPlaybackChange,
+  ...options
 }: MvAudioWaveformProps) {
   const { t } = useTranslation('aiMvVideo');
   const container = useRef<HTMLDivElement>(null);
-  const { display, playing, error } = useWaveformDisplay(container, audioUrl, {
-    onDuration,
-    onPlaybackChange,
-  });
+  const { display, playing, error } = useWaveformDisplay(container, audioUrl, options);
+  const { onPlaybackChange } = options;
   const reportPlayback = useLatest(onPlaybackChange);
 
   useEffect(() => {

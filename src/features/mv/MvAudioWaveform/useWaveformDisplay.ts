@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type WaveSurfer from 'wavesurfer.js';
+import type { WaveSurferOptions } from 'wavesurfer.js';
 import { createWaveformLoader, WAVEFORM_DISPLAY } from '@/components/audio/waveform';
 import { useLatest } from '@/lib/react/useLatest';
 import { getSessionToken } from '@/services/api/accessTokens';
@@ -11,6 +12,13 @@ export interface WaveformEvents {
   /** The decoded length. */
   onDuration?(seconds: number): void;
   onPlaybackChange?(playing: boolean): void;
+}
+
+export interface WaveformOptions extends WaveformEvents {
+  /** The file behind an object URL. */
+  file?: Blob;
+  /** Replaces the theme's colours and the default height. */
+  appearance?: Pick<WaveSurferOptions, 'height' | 'waveColor' | 'progressColor' | 'cursorColor'>;
 }
 
 interface DisplayState {
@@ -29,8 +37,13 @@ const loadSong = createWaveformLoader(PEAKS, (path, init) =>
 
 export const isKnownDuration = (seconds: number): boolean => Number.isFinite(seconds) && seconds > 0;
 
-async function createDisplay(container: HTMLElement, audioUrl: string, signal: AbortSignal) {
-  const [source, library] = await Promise.all([loadSong(audioUrl, signal), import('wavesurfer.js')]);
+async function createDisplay(
+  container: HTMLElement,
+  audioUrl: string,
+  signal: AbortSignal,
+  { file, appearance }: WaveformOptions,
+) {
+  const [source, library] = await Promise.all([loadSong(audioUrl, signal, file), import('wavesurfer.js')]);
   signal.throwIfAborted();
   const style = getComputedStyle(container);
   const display = library.default.create({
@@ -41,6 +54,7 @@ async function createDisplay(container: HTMLElement, audioUrl: string, signal: A
     dragToSeek: false,
     waveColor: style.color,
     progressColor: style.getPropertyValue('--mv-waveform-played').trim(),
+    ...appearance,
     url: source.objectUrl,
     peaks: source.peaks,
     duration: source.duration,
@@ -53,11 +67,11 @@ async function createDisplay(container: HTMLElement, audioUrl: string, signal: A
 export function useWaveformDisplay(
   container: RefObject<HTMLElement | null>,
   audioUrl: string,
-  events: WaveformEvents,
+  options: WaveformOptions,
 ): DisplayState {
   const { t } = useTranslation('aiMvVideo');
   const [state, setState] = useState(LOADING);
-  const latestEvents = useLatest(events);
+  const latestOptions = useLatest(options);
 
   useEffect(() => {
     if (!audioUrl || !container.current) return;
@@ -72,13 +86,13 @@ export function useWaveformDisplay(
     const setPlaying = (playing: boolean) => {
       isPlaying = playing;
       setState((old) => ({ ...old, playing }));
-      latestEvents.current.onPlaybackChange?.(playing);
+      latestOptions.current.onPlaybackChange?.(playing);
     };
 
-    createDisplay(container.current, audioUrl, signal).then((display) => {
+    createDisplay(container.current, audioUrl, signal, latestOptions.current).then((display) => {
       display.on('ready', (seconds) => {
         setState({ ...LOADING, display });
-        if (isKnownDuration(seconds)) latestEvents.current.onDuration?.(seconds);
+        if (isKnownDuration(seconds)) latestOptions.current.onDuration?.(seconds);
       });
       display.on('play', () => setPlaying(true));
       display.on('pause', () => setPlaying(false));
@@ -92,7 +106,7 @@ export function useWaveformDisplay(
       if (isPlaying) setPlaying(false);
       setState(LOADING);
     };
-  }, [container, audioUrl, t, latestEvents]);
+  }, [container, audioUrl, t, latestOptions]);
 
   return state;
 }

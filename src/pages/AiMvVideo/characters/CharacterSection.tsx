@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { StepSection } from '../controls/StepSection';
 import type { Prices } from '../controls/usePrices';
 import {

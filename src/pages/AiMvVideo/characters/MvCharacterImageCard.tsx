@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import type { MvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { useSwipe } from '@/lib/gestures/useSwipe';
 import { IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import { type MvCharacterImage, pickShownVariantIndex } from '@/services/mv/model/generation/characterImage';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { ImageStateBadge, type ImageStateTexts, ReloadPreviewRow } from '../controls/ImageStatus';
 import { imageStateOf } from '../controls/imageState';
 import { CAROUSEL_SWIPE_PX, MvCarouselNavButton } from '../controls/MvCarouselNavButton';

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { selectVersionTasks } from '@/services/mv/model/clips/versions';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { StepHeading } from '../controls/StepSection';
 import { goToStep, scrollWorkspaceToTop } from '../store/navigation';
 import type { WorkspaceState } from '../store/state';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvVideoPlayer } from '@/components/media/MvVideoPlayer/MvVideoPlayer';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import { MvSceneThumb } from '@/features/mv/MvSceneThumb';
@@ -7,7 +8,6 @@ import type { MvClipTaskStatus } from '@/services/mv/model/clips/clipTask';
 import type { MvStoryboardVersion } from '@/services/mv/model/clips/versions';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { failureText } from '../store/texts';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { DetailRows } from '../storyboards/DetailRows';

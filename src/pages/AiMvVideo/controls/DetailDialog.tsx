@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Dialog } from '@/components/overlays/Dialog';
-import { ErrorLine } from './ErrorLine';
 import './DetailDialog.css';
 
 interface DetailDialogProps {

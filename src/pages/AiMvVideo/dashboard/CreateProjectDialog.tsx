@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
-import { KickerTitle } from '../frame/KickerTitle';
+import { KickerTitle } from '@/features/mv/KickerTitle';
 import './CreateProjectDialog.css';
 
 const MAX_NAME_LENGTH = 40;

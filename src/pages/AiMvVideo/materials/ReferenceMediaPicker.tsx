@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Dialog } from '@/components/overlays/Dialog';
 import { imageLoadingProps } from '@/features/mv/imageLoading';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -8,7 +9,6 @@ import type { MvMediaType } from '@/services/mv/model/generation/referenceAssets
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { settingFor, videoModelOf } from '../clips/selectors';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { failureText } from '../store/texts';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { ExcerptFields } from './ExcerptFields';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { beatSegmentBoundariesDiffer, segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { scriptPageInteractionDisabled } from '../store/selectors';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { BeatTimeline } from './BeatTimeline';

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvAudioWaveform } from '@/features/mv/MvAudioWaveform/MvAudioWaveform';
 import { segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
-import { ErrorLine } from '../controls/ErrorLine';
 import { StepSection } from '../controls/StepSection';
 import { previewAudioRange } from '../song/actions/songDuration';
 import { PRODUCTION_PLANNER_ELEMENT_ID } from '../store/navigation';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { formatDurationMs } from '@/services/mv/model/formatters';
 import { SCRIPT_COUNT } from '@/services/mv/model/generation/script';
 import { CharacterSection } from '../characters/CharacterSection';
 import { ActionButton } from '../controls/ActionButton';
-import { ErrorLine } from '../controls/ErrorLine';
 import { StepHeading } from '../controls/StepSection';
 import { type Prices, usePrices } from '../controls/usePrices';
 import { MvProductionPlanner } from '../production/MvProductionPlanner';

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { ActionButton } from '../controls/ActionButton';
 import { ChoiceDialog } from '../controls/ChoiceDialog';
-import { ErrorLine } from '../controls/ErrorLine';
 import { type Prices, usePrices } from '../controls/usePrices';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { generateScripts } from './actions/generateScripts';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import type { ImageQueue } from '@/services/media/model/imageQueues';
 import { useMembershipRules } from '@/services/membership/hooks';
 import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
 import type { MvMusicMode } from '@/services/mv/model/plans/productionOptions';
-import { ErrorLine } from '../controls/ErrorLine';
 import { StepHeading, StepSection } from '../controls/StepSection';
 import { CreativeDirection, type CreativeDirectionProps } from './CreativeDirection';
 import { LyricsModule, type LyricsModuleProps } from './LyricsModule';

@@ -1,8 +1,8 @@
 import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MAX_LYRICS_LENGTH, type MvLyricsSource } from '@/services/mv/model/song/lyrics';
 import type { MvSong } from '@/services/mv/model/song/song';
-import { ErrorLine } from '../controls/ErrorLine';
 
 export interface LyricsModuleProps {
   songPageLocked: boolean;

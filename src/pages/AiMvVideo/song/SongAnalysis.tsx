@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { MvSongAnalysis } from '@/services/mv/model/song/songAnalysis';
-import { ErrorLine } from '../controls/ErrorLine';
 import { PricedButton, type PriceRule } from './PricedButton';
 import './SongAnalysis.css';
 

@@ -1,3 +1,4 @@
+import { withoutExtension } from '@/lib/media/fileNames';
 import { toTrimmedString } from '@/services/mv/model/fields';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { MAX_SONG_TITLE_LENGTH, type MvSong } from '@/services/mv/model/song/song';
@@ -51,7 +52,7 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
       if (!audioUrl) throw new Error('The reply holds no audio URL.');
       chooseSong(workspace, {
         id: `local-${Date.now()}`,
-        title: file.name.replace(/\.[^.]+$/, '').trim() || mvText('local_audio_fallback'),
+        title: withoutExtension(file.name).trim() || mvText('local_audio_fallback'),
         sourceLabelKey: 'source_local_upload',
         audioUrl,
         metadata: { size_bytes: reply.size_bytes, status: 'temp' },

@@ -1,30 +1,15 @@
+import { vaultSongTitle } from '@/features/mv/vaultSongs';
 import { asRecord, type JsonRecord } from '@/lib/values';
-import { recordList, toText, toTrimmedString } from '@/services/mv/model/fields';
+import { recordList, toText } from '@/services/mv/model/fields';
 import { musicItemAudioUrl } from '@/services/mv/model/song/song';
 import { extractTimestampedLyrics } from '@/services/mv/model/song/timedLyrics';
 import { mvRequest } from '@/services/mv/mvRequest';
-import { isStemVaultItem } from '@/services/vault/musicVaultCandidates';
 import { scopedRequest } from '../../store/scopedRequest';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { chooseSong } from './chooseSong';
 
 const PAGE_SIZE = 24;
-
-export function isEligibleVaultSong(item: JsonRecord): boolean {
-  const metadata = asRecord(item.metadata);
-  return (
-    metadata.status === 'saved' &&
-    !metadata.auto_saved_from_library &&
-    !isStemVaultItem(metadata) &&
-    Boolean(musicItemAudioUrl(metadata))
-  );
-}
-
-export const vaultSongTitle = (item: JsonRecord): string =>
-  toTrimmedString(item.title) ||
-  toTrimmedString(asRecord(item.metadata).song_title) ||
-  mvText('untitled_song');
 
 async function loadMusicLibrary(workspace: Workspace, page: number): Promise<void> {
   workspace.set({ libraryLoading: page === 1, libraryLoadingMore: page > 1, analysisError: '' });

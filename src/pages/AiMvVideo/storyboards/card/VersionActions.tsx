@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { ActionButton } from '../../controls/ActionButton';
-import { ErrorLine } from '../../controls/ErrorLine';
 import { useWorkspace } from '../../store/useWorkspace';
 import { closeVersionEditor, openVersionEditor, saveVersionDraft } from '../../versions/versionEditor';
 import { hasRequiredTexts } from '../renderChecks';

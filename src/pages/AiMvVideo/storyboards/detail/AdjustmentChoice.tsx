@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { ActionButton } from '../../controls/ActionButton';
 import { ChoiceDialog } from '../../controls/ChoiceDialog';
-import { ErrorLine } from '../../controls/ErrorLine';
 import { useCells, useWorkspace } from '../../store/useWorkspace';
 import { submitVersionDraft } from '../../versions/versionEditor';
 import { adjustStoryboard } from '../actions/adjustStoryboard';

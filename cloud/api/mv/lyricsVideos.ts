@@ -1,0 +1,85 @@
+import { z } from 'zod';
+import {
+  SIMPLE_MV_ACTION_KEY,
+  SIMPLE_MV_LAYOUTS,
+  SIMPLE_MV_RATIOS,
+  SIMPLE_MV_TITLE_MAX_LENGTH,
+} from '@/services/mv/model/lyricsVideo';
+import { type Family, HttpError } from '../../contract';
+import { field, readBody, readQuery } from '../../input';
+import { clipPosterUrl, clipUrl } from '../../media/urls';
+import { ownRow } from '../../records/ownRow';
+import { requireGridUnits, spendPoints } from '../../records/points';
+import { ownProviderAudio } from '../../records/providerAudio';
+import { addVaultMv, listedMv, MV_GRID_UNITS, type VaultMv } from '../../records/vaultMvs';
+import { ownVideoAsset } from '../../records/videoAssets';
+import { requireProfile } from '../../requests';
+
+interface LyricsVideoInput {
+  title: string;
+  metadata: { aspect_ratio: string; duration_seconds: number } & Record<string, unknown>;
+}
+
+const optionalText = field.text(500).default('');
+
+export const lyricsVideos: Family = (routes, { db, jobs }) => {
+  const render = jobs.kind<LyricsVideoInput, { url: string; vault_item_id: string }>('lyrics-video', {
+    seconds: 5,
+    async finish(rows, { id, user_id, due_at, input: { title, metadata } }) {
+      if (title.includes('#fail')) throw new HttpError(502, '歌词视频生成失败');
+      const url = clipUrl(id, metadata.duration_seconds, metadata.aspect_ratio);
+      const posterUrl = clipPosterUrl(id, metadata.aspect_ratio);
+      const item = await addVaultMv(
+        rows,
+        user_id,
+        { category: 'mv_works', title, videoUrl: url, posterUrl, metadata },
+        due_at.getTime(),
+      );
+      return { url, vault_item_id: item.id };
+    },
+  });
+
+  routes.post('/api/mureka/generate/lyrics-video', async (c) => {
+    const owner = requireProfile(c);
+    const { title, upload_audio_id, background_id, client_request_id, ...facts } = await readBody(c, {
+      title: field.requiredText('标题', SIMPLE_MV_TITLE_MAX_LENGTH),
+      upload_audio_id: field.key,
+      background_id: field.key,
+      client_request_id: field.key.nullish(),
+      aspect_ratio: z.enum(SIMPLE_MV_RATIOS),
+      layout: z.enum(SIMPLE_MV_LAYOUTS),
+      source_audio_title: optionalText,
+      source_audio_vault_item_id: optionalText,
+      source_background_title: optionalText,
+      source_background_vault_item_id: optionalText,
+    });
+    const audio = await ownProviderAudio(db, owner, upload_audio_id);
+    const background = await ownVideoAsset(db, owner, background_id, 'image');
+    const metadata = {
+      ...facts,
+      mv_asset_type: 'lyrics_video',
+      mv_module: 'simple_lyrics_video',
+      duration_seconds: audio.duration_ms / 1000,
+      source_background_image_url: background.url,
+    };
+    const job = await render(
+      c,
+      { title, metadata },
+      {
+        requestId: client_request_id,
+        async charge(rows) {
+          await requireGridUnits(rows, owner.profileId, MV_GRID_UNITS.mv_works, c.get('now'));
+          return spendPoints(rows, owner.profileId, SIMPLE_MV_ACTION_KEY, 1, c.get('now'));
+        },
+      },
+    );
+    return c.json({ ok: true, ...(await jobs.resultOf(c, job)) });
+  });
+
+  routes.get('/api/mureka/lyrics-videos', async (c) => {
+    const owner = requireProfile(c);
+    const { item_id } = readQuery(c, { item_id: field.key });
+    const item = await ownRow<VaultMv>(db, 'mv_vault_items', owner, item_id, 'MV不存在');
+    return c.json({ ok: true, items: [listedMv(item)] });
+  });
+};

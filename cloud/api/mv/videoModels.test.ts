@@ -1,0 +1,97 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { formDataOf } from '@/lib/formData';
+import type { ViduTask } from '@/services/mv/model/vidu';
+import type { TestAccount } from '../../controls/client';
+import { type CloudFixture, openCloud } from '../../fixture';
+import { tuneUrl } from '../../media/urls';
+import { unitPoints } from '../../records/prices';
+
+const TASKS = '/api/vidu-video/tasks';
+const file = new File(['png'], 'photo.png', { type: 'image/png' });
+
+let cloud: CloudFixture;
+beforeAll(async () => {
+  cloud = await openCloud();
+});
+afterAll(() => cloud.close());
+
+async function customer() {
+  const { callAs, createAccount } = cloud.world;
+  const account = await createAccount();
+  const points = async () =>
+    (await callAs<{ points_balance: number }>(account, 'GET', '/api/membership/me')).points_balance;
+  const before = await points();
+  return {
+    account,
+    spent: async () => before - (await points()),
+    post: async (path: string, body?: object) =>
+      (await callAs<{ task: ViduTask }>(account, 'POST', TASKS + path, body)).task,
+    list: async () => (await callAs<{ tasks: ViduTask[] }>(account, 'GET', TASKS)).tasks,
+  };
+}
+
+async function postForm({ session }: TestAccount, path: string, fields: Record<string, string | File>) {
+  const headers = { ...cloud.world.headers, authorization: `Bearer ${session.access_token}` };
+  const reply = await fetch(cloud.world.origin + path, { method: 'POST', headers, body: formDataOf(fields) });
+  return (await reply.json()) as { id: string; asset: { key: string } };
+}
+
+it('charges a task once, refunds its failure, and charges the retry', async () => {
+  const { post, list, spent } = await customer();
+  const request = {
+    mode: 'text_to_video',
+    payload: { model: 'viduq3-pro', prompt: '#fail' },
+    client_request_id: 'r',
+  };
+  const { id } = await post('', request);
+  await post('', request);
+  await cloud.world.advanceClock(60_000);
+  expect(await list()).toMatchObject([{ id, status: 'failed' }]);
+  expect(await spent()).toBe(0);
+
+  await post(`/${id}/retry`);
+  await cloud.world.advanceClock(60_000);
+  expect(await list()).toMatchObject([
+    { id, status: 'succeeded', output_url: expect.stringContaining('/5.webm') },
+  ]);
+  await expect(post(`/${id}/retry`)).rejects.toThrow('409');
+  await expect(post(`/${id}/cancel`)).rejects.toThrow('409');
+  expect(await spent()).toBe(unitPoints['mv.vidu.video']);
+});
+
+it('keeps assets and tasks to their owner, who may cancel for a refund', async () => {
+  const [owner, stranger] = [await customer(), await customer()];
+  const { asset } = await postForm(owner.account, '/api/vidu-video/assets?media_type=image', { file });
+  const request = { mode: 'one_click_general', payload: { images: [asset.key] }, client_request_id: 'r' };
+  await expect(stranger.post('', request)).rejects.toThrow('素材不存在');
+  await expect(owner.post('', { ...request, mode: 'upscale' })).rejects.toThrow('缺少必需的素材');
+
+  const { id } = await owner.post('', request);
+  expect(await owner.post(`/${id}/cancel`)).toMatchObject({ id, status: 'cancelled' });
+  expect(await owner.spent()).toBe(0);
+  await expect(stranger.post(`/${id}/retry`)).rejects.toThrow('任务不存在');
+  expect(await stranger.list()).toEqual([]);
+});
+
+it('refuses a lyric video of someone else’s files, and one that would not fit into the vault', async () => {
+  const [owner, stranger] = [await customer(), await customer()];
+  const upload = async (fields: Record<string, string | File>) =>
+    (await postForm(owner.account, '/api/mureka/files/upload', fields)).id;
+  const body = {
+    title: '歌',
+    upload_audio_id: await upload({ purpose: 'audio', source_url: tuneUrl('song', 3) }),
+    background_id: await upload({ purpose: 'lyrics-video', file }),
+    aspect_ratio: '9:16',
+    layout: 'layout_1',
+  };
+  const generate = (account: TestAccount) =>
+    cloud.world.callAs(account, 'POST', '/api/mureka/generate/lyrics-video', body);
+  await expect(generate(stranger.account)).rejects.toThrow('音频不存在');
+
+  await cloud.db.query(
+    'update membership_accounts set grid_capacity_units = grid_used_units where profile_id = $1',
+    [owner.account.profileId],
+  );
+  await expect(generate(owner.account)).rejects.toThrow('MEMBERSHIP_GRID_INSUFFICIENT');
+  expect(await owner.spent()).toBe(0);
+});

@@ -1,0 +1,83 @@
+import { z } from 'zod';
+import { PREMIUM_MV_MODES, referenceProblem } from '@/services/mv/model/oneClickMv';
+import { VIDU_ASPECT_RATIOS, type ViduMediaType, type ViduModeId } from '@/services/mv/model/vidu';
+import { HttpError, type Queries } from '../../../contract';
+import { field } from '../../../input';
+import { ownVideoAsset } from '../../../records/videoAssets';
+import type { Owner } from '../../../requests';
+import { OFFERS } from './catalogue';
+
+const keys = z.array(field.key).max(7).default([]);
+
+/** The fields that decide the stand-in's result or name an asset. */
+export const taskPayload = z.object({
+  title: field.text(160).default(''),
+  model: field.text(100).default(''),
+  prompt: field.text(5000).default(''),
+  duration: z.number().min(1, '时长超出范围').max(180, '时长超出范围').default(5),
+  aspect_ratio: z.enum(VIDU_ASPECT_RATIOS).default('16:9'),
+  premium_mv_mode: z.enum(PREMIUM_MV_MODES).default('perform'),
+  images: keys,
+  lip_ref_images: keys,
+  videos: keys,
+  audios: keys,
+  subjects: z
+    .array(z.object({ images: keys }))
+    .max(7)
+    .default([]),
+  keyframes: z
+    .array(z.object({ image: field.key, duration: z.number().min(2).max(7) }))
+    .max(9)
+    .default([]),
+  recommendation_types: z.array(field.key).max(4).default([]),
+  count: z.int().min(1).max(10).default(5),
+});
+
+export interface TaskPlan {
+  mode: ViduModeId;
+  settings: z.infer<typeof taskPayload>;
+  seconds: number;
+  songTitle?: string;
+  /** Asked for with `#fail` in the title or the prompt; a retry succeeds. */
+  shouldFail: boolean;
+}
+
+/** Checks a task's model and assets, and decides how long its video is. */
+export async function planTask(
+  rows: Queries,
+  owner: Owner,
+  mode: ViduModeId,
+  settings: TaskPlan['settings'],
+): Promise<TaskPlan> {
+  const { models, needs } = OFFERS[mode];
+  const { images, lip_ref_images: faces, subjects, keyframes } = settings;
+  if (models && !models.includes(settings.model)) throw new HttpError(422, '该模式不支持所选模型');
+
+  const own = (type: ViduMediaType, ids: string[]) =>
+    Promise.all(ids.map((id) => ownVideoAsset(rows, owner, id, type)));
+  const nestedImages = [
+    ...subjects.flatMap((subject) => subject.images),
+    ...keyframes.map(({ image }) => image),
+  ];
+  const inputs = {
+    prompt: settings.prompt,
+    image: await own('image', [...images, ...faces, ...nestedImages]),
+    video: await own('video', settings.videos),
+    audio: await own('audio', settings.audios),
+  };
+  if (needs.some((input) => inputs[input].length === 0)) throw new HttpError(422, '缺少必需的素材');
+  const isMv = mode === 'one_click_mv';
+  if (isMv && referenceProblem(settings.premium_mv_mode, images.length, faces.length)) {
+    throw new HttpError(422, '参考图数量不符合当前模式');
+  }
+
+  const song = isMv ? inputs.audio[0] : undefined;
+  const keyframeSeconds = keyframes.reduce((sum, frame) => sum + frame.duration, 0);
+  return {
+    mode,
+    settings,
+    seconds: (song?.duration_ms ?? 0) / 1000 || keyframeSeconds || settings.duration,
+    songTitle: song?.name,
+    shouldFail: `${settings.title} ${settings.prompt}`.includes('#fail'),
+  };
+}

@@ -1,0 +1,123 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { newWorld, openPhone, press, says } from './phone';
+
+const ASSETS = '/api/vidu-video/assets';
+const MEGABYTE = 1024 * 1024;
+
+async function signedInPhone() {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  const phone = await openPhone({ world, account, reducedMotion: 'reduce' });
+  async function vaultTitles(category: string): Promise<string[]> {
+    const path = `/api/mv-video-generation/vault?category=${category}`;
+    return (await world.callAs<{ items: { title: string }[] }>(account, 'GET', path)).items.map(
+      ({ title }) => title,
+    );
+  }
+  return { ...phone, vaultTitles };
+}
+
+const image = (name: string, buffer = Buffer.from('image')) => ({ name, mimeType: 'image/png', buffer });
+const unsupported = { name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('text') };
+const chooser = (scope: Locator | Page) => scope.locator('input[type=file]');
+const alertOf = (scope: Locator | Page) => scope.getByRole('alert').textContent();
+
+it('makes a video on the workbench, past a refused upload, a refused task and a failed one', async () => {
+  const { page, open, world, crashes } = await signedInPhone();
+  await open('/ai-mv-video/vidu');
+  await page.getByLabel('提示词', { exact: true }).fill('海浪 #fail');
+  await page.getByRole('tab', { name: '首尾帧' }).click();
+  const slot = page.getByRole('group', { name: '首帧与尾帧' });
+  await chooser(slot).setInputFiles([image('a.png'), unsupported]);
+  expect(await alertOf(slot)).toBe('VIDU 素材上传失败');
+  await slot.getByText('0/2').waitFor();
+  await chooser(slot).setInputFiles([image('a.png'), image('b.png'), image('c.png')]);
+  await slot.getByText('2/2').waitFor();
+  expect((await world.calls()).filter(({ path }) => path.startsWith(ASSETS))).toHaveLength(4);
+
+  const body = { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT' } };
+  await world.addFault({ method: 'POST', path: '/api/vidu-video/tasks', times: 1, status: 402, body });
+  await press(page, '生成视频');
+  expect(await alertOf(page)).toContain('积分不足');
+
+  await press(page, '生成视频');
+  const card = page.getByRole('article', { name: '首尾帧' });
+  await card.waitFor();
+  await world.advanceClock(60_000);
+  await press(page, '重试');
+  await card.locator('.error-box').waitFor({ state: 'detached' });
+  await world.advanceClock(60_000);
+  await card.getByText('已完成').waitFor();
+  expect(await card.locator('video').getAttribute('src')).toContain('/5.webm');
+  expect(crashes).toEqual([]);
+});
+
+it('makes a one-click MV from ordered uploads and the vault', async () => {
+  const { page, open, world, vaultTitles, crashes } = await signedInPhone();
+  await open('/ai-mv-video/one-click');
+  await page.getByLabel('作品名称').fill('夏夜');
+  const references = page.getByRole('group', { name: 'AI-MV参考图' });
+  const uploads = ['1', '2', '3', '4', '5'].map((name) => image(`${name}.png`));
+  await chooser(references).setInputFiles([...uploads, unsupported]);
+  expect(await alertOf(references)).toBe('VIDU 素材上传失败');
+  await page.getByText('普通参考图需 6 张（当前 5 张）').waitFor();
+  await references.getByRole('button', { name: '从仓库选择' }).click();
+  await press(page, '月下海岸');
+  await references.getByText('6/6').waitFor();
+  await references.getByRole('button', { name: '上移素材' }).last().click();
+  expect((await references.locator('li > p').allTextContents()).slice(-2)).toEqual(['月下海岸', '5.png']);
+
+  await press(page, '从仓库选择');
+  await page.getByRole('button', { name: '山谷回声' }).waitFor();
+  expect(
+    await page
+      .getByRole('dialog')
+      .getByRole('button', { name: /雨停之前|海边的下午/ })
+      .count(),
+  ).toBe(0);
+  await press(page, '山谷回声');
+  await press(page, 'AI生成音乐MV');
+  await says(page, '正在生成整支音乐MV');
+  await world.advanceClock(60_000);
+  await page.getByRole('article', { name: '夏夜' }).getByText('单个最终成片').waitFor();
+  expect(await vaultTitles('mv_materials')).toContain('夏夜');
+  expect(crashes).toEqual([]);
+});
+
+it('restores the draft of a lyric video with its file, generates it, and resets', async () => {
+  const { page, open, vaultTitles, crashes } = await signedInPhone();
+  const generate = () => page.getByRole('button', { name: /生成简易MV/ }).click();
+  const storedDrafts = () =>
+    page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('simple_mv_draft')));
+  await open('/ai-mv-video/simple');
+  await generate();
+  expect(await alertOf(page)).toBe('请先上传音乐或从音乐库选择歌曲');
+  await press(page, '音乐库选歌');
+  await press(page, '山谷回声');
+  await chooser(page)
+    .last()
+    .setInputFiles(image('huge.png', Buffer.alloc(10 * MEGABYTE + 1)));
+  expect(await alertOf(page)).toBe('背景图不能超过 10MB');
+  await chooser(page)
+    .last()
+    .setInputFiles(image('sky.png', await page.screenshot()));
+  await page.getByAltText('sky.png').waitFor();
+
+  // Leaving saves at once.
+  await press(page, 'back');
+  await page.getByRole('link', { name: /简易歌词MV制作/ }).click();
+  await says(page, '已恢复上次草稿');
+  await page.reload();
+  await page.getByAltText('sky.png').waitFor();
+  expect(await page.getByLabel('MV标题').inputValue()).toBe('山谷回声');
+
+  await generate();
+  await page.getByText('已保存至 MV仓库 · MV作品').waitFor({ timeout: 30_000 });
+  expect(await vaultTitles('mv_works')).toContain('山谷回声');
+  await press(page, '重置');
+  await says(page, '已重置');
+  expect(await storedDrafts()).toEqual([]);
+  expect(crashes).toEqual([]);
+});

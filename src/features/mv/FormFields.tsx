@@ -1,0 +1,134 @@
+import { type ReactNode, useId, useState } from 'react';
+import './FormFields.css';
+
+interface FieldProps<Value> {
+  label: string;
+  value: Value;
+  hint?: string;
+  disabled?: boolean;
+  onChange(value: Value): void;
+}
+
+interface FrameProps {
+  label: string;
+  hint?: string;
+  counter?: string;
+  /** Takes half a row of `mv-form-grid`. */
+  half?: boolean;
+  children(attributes: { id: string; className: string; 'aria-describedby'?: string }): ReactNode;
+}
+
+function FieldFrame({ label, hint, counter, half, children }: FrameProps) {
+  const id = useId();
+  const hintId = hint && `${id}-hint`;
+  return (
+    <div className="mv-form-field" data-half={half}>
+      <div className="mv-form-label">
+        <label htmlFor={id}>{label}</label>
+        {counter && <small>{counter}</small>}
+      </div>
+      {children({ id, className: 'field', 'aria-describedby': hintId })}
+      {hint && (
+        <p id={hintId} className="mv-form-hint">
+          {hint}
+        </p>
+      )}
+    </div>
+  );
+}
+
+interface TextInputProps extends FieldProps<string> {
+  maxLength?: number;
+  placeholder?: string;
+  /** Makes it a text area. */
+  rows?: number;
+  counted?: boolean;
+}
+
+export function TextInput({ label, hint, counted, rows, onChange, ...input }: TextInputProps) {
+  const counter = counted ? `${input.value.length}/${input.maxLength}` : undefined;
+  return (
+    <FieldFrame label={label} hint={hint} counter={counter}>
+      {(field) =>
+        rows ? (
+          <textarea {...field} {...input} rows={rows} onChange={(event) => onChange(event.target.value)} />
+        ) : (
+          <input {...field} {...input} onChange={(event) => onChange(event.target.value)} />
+        )
+      }
+    </FieldFrame>
+  );
+}
+
+interface NumberInputProps extends FieldProps<number> {
+  min: number;
+  max: number;
+  step?: number;
+}
+
+/** The limits bind only the stepper. An empty field counts as 0, but stays empty while it is edited. */
+export function NumberInput({ label, hint, value, onChange, ...input }: NumberInputProps) {
+  const [typed, setTyped] = useState<string | null>(null);
+  return (
+    <FieldFrame label={label} hint={hint} half>
+      {(field) => (
+        <input
+          {...field}
+          {...input}
+          type="number"
+          inputMode="decimal"
+          value={typed ?? value}
+          onBlur={() => setTyped(null)}
+          onChange={({ target }) => {
+            setTyped(target.value);
+            onChange(Number(target.value));
+          }}
+        />
+      )}
+    </FieldFrame>
+  );
+}
+
+export interface SelectOption {
+  value: string;
+  /** The value by default. */
+  label?: string;
+  disabled?: boolean;
+}
+
+interface SelectInputProps extends FieldProps<string> {
+  options: readonly SelectOption[];
+  half?: boolean;
+}
+
+export function SelectInput({ label, hint, half, options, onChange, ...select }: SelectInputProps) {
+  return (
+    <FieldFrame label={label} hint={hint} half={half}>
+      {(field) => (
+        <div className="mv-form-select">
+          <select {...field} {...select} onChange={(event) => onChange(event.target.value)}>
+            {options.map((option) => (
+              <option key={option.value} value={option.value} disabled={option.disabled}>
+                {option.label ?? option.value}
+              </option>
+            ))}
+          </select>
+        </div>
+      )}
+    </FieldFrame>
+  );
+}
+
+export function CheckInput({ label, value, disabled, onChange }: Omit<FieldProps<boolean>, 'hint'>) {
+  return (
+    <label className="mv-form-check" data-half>
+      <input
+        type="checkbox"
+        checked={value}
+        disabled={disabled}
+        onChange={(event) => onChange(event.target.checked)}
+      />
+      <span>{label}</span>
+    </label>
+  );
+}

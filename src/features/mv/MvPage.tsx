@@ -1,0 +1,11 @@
+import type { ComponentProps } from 'react';
+import './MvPage.css';
+
+/** The scrolling ground and the column of every MV page; it leaves room for the back bar. */
+export function MvPage({ className = '', children, ...attributes }: ComponentProps<'main'>) {
+  return (
+    <main className={`ai-mv-page ${className}`.trim()} {...attributes}>
+      <div className="ai-mv-column">{children}</div>
+    </main>
+  );
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useFileChooser } from '@/lib/react/useFileChooser';
+import { errorText } from '@/services/api/errorText';
+import type { ViduAsset, ViduMediaType } from '@/services/mv/model/vidu';
+import { uploadViduAsset } from '@/services/mv/viduVideo';
+
+/** Edits the list as it is by then, which an upload that took a while can't know. */
+export type ChangeAssets = (update: (held: ViduAsset[]) => ViduAsset[]) => void;
+
+export const ACCEPTED_FILES: Record<ViduMediaType, string> = {
+  image: '.jpg,.jpeg,.png,.webp,.bmp,image/jpeg,image/png,image/webp,image/bmp',
+  video: '.mp4,.mov,.avi,.webm,.mkv,.flv,.mxf,.ts,video/*',
+  audio: '.mp3,.wav,.m4a,.aac,.ogg,.wma,audio/*',
+};
+
+export interface AssetSlot {
+  mediaType: ViduMediaType;
+  assets: ViduAsset[];
+  max: number;
+  disabled?: boolean;
+  onChange: ChangeAssets;
+}
+
+interface UploadPolicy {
+  /** Adds each asset once it is stored; otherwise a pick is added whole or not at all. */
+  addEach?: boolean;
+  accept?: string;
+}
+
+/** Uploads picked files into a slot, one after another, as many as it has room for. */
+export function useAssetUpload(
+  { mediaType, assets, max, disabled = false, onChange }: AssetSlot,
+  { addEach = false, accept = ACCEPTED_FILES[mediaType] }: UploadPolicy = {},
+) {
+  const { t } = useTranslation('viduVideo');
+  const [uploading, setUploading] = useState(false);
+  const [error, setError] = useState('');
+  const room = max - assets.length;
+  const append = (added: ViduAsset[]) => onChange((held) => [...held, ...added].slice(0, max));
+
+  async function upload(files: File[]): Promise<void> {
+    setUploading(true);
+    setError('');
+    try {
+      const stored: ViduAsset[] = [];
+      for (const file of files.slice(0, room)) {
+        const asset = await uploadViduAsset(file, mediaType);
+        if (addEach) append([asset]);
+        else stored.push(asset);
+      }
+      append(stored);
+    } catch (failure) {
+      setError(errorText(failure, t('upload_failed')));
+    }
+    setUploading(false);
+  }
+
+  const { open, inputProps } = useFileChooser({ accept, multiple: max > 1, onChoose: upload });
+  const isLocked = disabled || uploading;
+  return {
+    uploading,
+    isLocked,
+    hasRoom: room > 0,
+    error,
+    open,
+    inputProps: { ...inputProps, disabled: isLocked || room <= 0 },
+    remove: (asset: ViduAsset) => onChange((held) => held.filter(({ key }) => key !== asset.key)),
+  };
+}

@@ -1,0 +1,1 @@
+export const withoutExtension = (fileName: string): string => fileName.replace(/\.[^.]+$/, '');

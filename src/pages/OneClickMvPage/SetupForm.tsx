@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import type { ChangeAssets } from '@/features/videoModel/useAssetUpload';
+import type { useViduTasks } from '@/features/videoModel/useViduTasks';
+import { errorText } from '@/services/api/errorText';
+import {
+  DEFAULT_ONE_CLICK_FORM,
+  isLipSyncMode,
+  ONE_CLICK_LIMITS,
+  type OneClickMvForm,
+  referenceProblem,
+} from '@/services/mv/model/oneClickMv';
+import { AssetPicker } from './AssetPicker';
+import { OneClickAssetSection } from './OneClickAssetSection';
+import { type AssetTarget, isComplete, offeredRatios, payloadOf } from './rules';
+import { ModeTabs, Settings } from './Settings';
+import { StepCard } from './StepCard';
+import './SetupForm.css';
+
+const SECTIONS = {
+  images: { mediaType: 'image', label: 'mv_images', hint: 'one_click_mv_image_hint' },
+  faces: { mediaType: 'image', label: 'lip_ref_images', hint: 'one_click_mv_face_hint' },
+  audios: { mediaType: 'audio', label: 'music_audio', hint: 'one_click_mv_audio_hint' },
+} as const;
+
+export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks> }) {
+  const { t } = useTranslation('viduVideo');
+  const { configured, aspect_ratios } = service.capabilities;
+  const ratios = offeredRatios(aspect_ratios);
+  const [form, setForm] = useState(() => {
+    const { aspectRatio } = DEFAULT_ONE_CLICK_FORM;
+    return {
+      ...DEFAULT_ONE_CLICK_FORM,
+      aspectRatio: ratios.includes(aspectRatio) ? aspectRatio : ratios[0]!,
+    };
+  });
+  const [submitting, setSubmitting] = useState(false);
+  const [pickerTarget, setPickerTarget] = useState<AssetTarget | null>(null);
+  const canSubmit = configured && !submitting && isComplete(form);
+  const problem = referenceProblem(form.premiumMode, form.images.length, form.faces.length);
+
+  const change = (patch: Partial<OneClickMvForm>) => setForm((old) => ({ ...old, ...patch }));
+  const changeAssets =
+    (target: AssetTarget): ChangeAssets =>
+    (update) =>
+      setForm((old) => ({ ...old, [target]: update(old[target]).slice(0, ONE_CLICK_LIMITS[target]) }));
+
+  const section = (target: AssetTarget) => (
+    <OneClickAssetSection
+      label={t(SECTIONS[target].label)}
+      hint={t(SECTIONS[target].hint)}
+      mediaType={SECTIONS[target].mediaType}
+      assets={form[target]}
+      max={ONE_CLICK_LIMITS[target]}
+      disabled={submitting}
+      onChange={changeAssets(target)}
+      onOpenVault={() => setPickerTarget(target)}
+    />
+  );
+
+  async function submit(): Promise<void> {
+    setSubmitting(true);
+    service.setError('');
+    try {
+      await service.create('one_click_mv', payloadOf(form));
+    } catch (failure) {
+      service.setError(errorText(failure, t('create_failed')));
+    }
+    setSubmitting(false);
+  }
+
+  return (
+    <StepCard number={1} title={t('one_click_mv_setup_title')} description={t('one_click_mv_setup_desc')}>
+      <ModeTabs form={form} change={change} />
+      <Settings form={form} change={change} ratios={ratios} />
+      {section('images')}
+      {isLipSyncMode(form.premiumMode) && section('faces')}
+      {section('audios')}
+      <p className="one-click-readiness" data-ready={canSubmit}>
+        {t(form.audios.length === 1 ? 'one_click_mv_audio_ready' : 'one_click_mv_need_audio')}
+        {' · '}
+        {t(`one_click_mv_${problem ?? 'ready_refs'}`, { count: form.images.length })}
+      </p>
+      <ErrorLine text={service.error} />
+      {!configured && <ErrorLine text={t('service_unavailable')} />}
+      <button type="button" className="button button--primary" disabled={!canSubmit} onClick={submit}>
+        {t(submitting ? 'submitting' : 'one_click_mv_generate')}
+      </button>
+      {service.isRunning && (
+        <p className="one-click-pending" role="status">
+          {t('one_click_mv_result_pending')}
+        </p>
+      )}
+      {pickerTarget && (
+        <AssetPicker
+          mediaType={SECTIONS[pickerTarget].mediaType}
+          onImport={(asset) => changeAssets(pickerTarget)((held) => [...held, asset])}
+          onClose={() => setPickerTarget(null)}
+        />
+      )}
+    </StepCard>
+  );
+}

@@ -1,0 +1,97 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { formDataOf } from '@/lib/formData';
+import { withoutExtension } from '@/lib/media/fileNames';
+import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { lyricsVideoUrl, SIMPLE_MV_TITLE_MAX_LENGTH } from '@/services/mv/model/lyricsVideo';
+import { fetchVaultPage, vaultListItems } from '@/services/vault/vaultPages';
+import type { TextKey } from '@/texts/keys';
+import { i18next } from '@/texts/setup';
+import { audioName, backgroundName, type SimpleMvForm, type SimpleMvResult, simpleMvImageUrl } from './form';
+
+const text = (key: TextKey<'aiMvVideo'>): string => i18next.t(key, { ns: 'aiMvVideo' });
+
+/** Sent once, with the session's token as it is: a paid request is never repeated on the way. */
+const request = (path: string, fallback: TextKey<'aiMvVideo'>, init?: ApiRequestInit): Promise<JsonRecord> =>
+  apiJson(path, init, {
+    token: getSessionToken,
+    missingTokenMessage: text('err_session_expired'),
+    strict: true,
+    errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, text(fallback)),
+  });
+
+export const fetchSongPage = (page: number) =>
+  fetchVaultPage('music', page, (path) => request(path, 'err_library_load_failed'));
+
+export const fetchImagePage = (page: number) =>
+  fetchVaultPage('image', page, (path) => request(path, 'err_image_library_load_failed'));
+
+export async function fetchFreshBackground(id: string): Promise<{ title: string; imageUrl: string } | null> {
+  const path = `/api/role/image/list?item_id=${encodeURIComponent(id)}&page=1&page_size=1`;
+  const [item] = vaultListItems(await request(path, 'err_image_library_load_failed'));
+  const imageUrl = item && simpleMvImageUrl(item);
+  return imageUrl ? { title: item.title, imageUrl } : null;
+}
+
+export async function fetchFreshVideoUrl(vaultItemId: string): Promise<string> {
+  const reply = await request(
+    `/api/mureka/lyrics-videos?item_id=${encodeURIComponent(vaultItemId)}`,
+    'err_simple_mv_no_url',
+  );
+  const item = asRecord(asList(reply.items)[0]);
+  return lyricsVideoUrl(item.metadata) || lyricsVideoUrl(item);
+}
+
+async function upload(source: Record<string, string | File>, purpose: 'audio' | 'lyrics-video') {
+  const body = formDataOf({ ...source, purpose });
+  const reply = await request('/api/mureka/files/upload', 'err_simple_mv_upload_failed', {
+    method: 'POST',
+    body,
+  });
+  const id = trimmedText(reply.id);
+  if (!id) throw new Error(text('err_simple_mv_upload_failed'));
+  return { id, imageUrl: trimmedText(reply.source_image_url) ?? '' };
+}
+
+/** Uploads both sources, then waits for the finished video however long it takes. */
+export async function generateLyricsVideo(form: SimpleMvForm): Promise<SimpleMvResult> {
+  const { localAudioFile, localBackgroundFile, backgroundAsset } = form;
+  const songId = form.audioSong?.id ?? '';
+  const fullTitle = form.title.trim() || withoutExtension(audioName(form)) || text('local_audio_fallback');
+  const title = fullTitle.slice(0, SIMPLE_MV_TITLE_MAX_LENGTH);
+
+  const audio = await upload(
+    localAudioFile ? { file: localAudioFile } : { source_vault_item_id: songId },
+    'audio',
+  );
+  const background = await upload(
+    localBackgroundFile ? { file: localBackgroundFile } : { source_url: backgroundAsset?.imageUrl ?? '' },
+    'lyrics-video',
+  );
+  const reply = await request('/api/mureka/generate/lyrics-video', 'err_simple_mv_generate_failed', {
+    json: {
+      title,
+      upload_audio_id: audio.id,
+      background_id: background.id,
+      aspect_ratio: form.ratio,
+      layout: form.layout,
+      client_request_id: randomUuid(),
+      source_audio_title: audioName(form),
+      source_audio_vault_item_id: songId,
+      source_background_title: backgroundName(form),
+      source_background_vault_item_id: backgroundAsset?.id ?? '',
+      source_background_image_url: background.imageUrl,
+    },
+  });
+  const url = lyricsVideoUrl(reply);
+  if (!url) throw new Error(text('err_simple_mv_no_url'));
+  return {
+    url,
+    title,
+    audioFileName: audioName(form),
+    backgroundFileName: backgroundName(form) || text('simple_mv_background_asset_fallback'),
+    vaultItemId: String(reply.vault_item_id ?? ''),
+  };
+}

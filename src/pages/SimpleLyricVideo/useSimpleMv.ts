@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { SIMPLE_MV_BACKGROUND_MAX_BYTES } from '@/services/mv/model/lyricsVideo';
+import type { MvSong } from '@/services/mv/model/song/song';
+import { type BackgroundAsset, type SimpleMvForm, withAudio, withBackground } from './form';
+import { generateLyricsVideo } from './requests';
+import type { SourceDialog } from './SourceActions';
+import { useDraftForm } from './useDraftForm';
+
+/** The page's state and all that the user can do with it. */
+export function useSimpleMv(userId: string) {
+  const { t } = useTranslation('aiMvVideo');
+  const { form, setForm, notice, reset: resetForm } = useDraftForm(userId);
+  const [dialog, setDialog] = useState<SourceDialog | null>(null);
+  const [generating, setGenerating] = useState(false);
+  const [error, setError] = useState('');
+  const change = (patch: Partial<SimpleMvForm>) => setForm((old) => ({ ...old, ...patch }));
+
+  function edit(update: (old: SimpleMvForm) => SimpleMvForm): void {
+    setForm(update);
+    setError('');
+    setDialog(null);
+  }
+
+  function chooseBackground(source: File | BackgroundAsset): void {
+    const isTooLarge = source instanceof File && source.size > SIMPLE_MV_BACKGROUND_MAX_BYTES;
+    if (isTooLarge) setError(t('err_simple_mv_background_too_large'));
+    else edit((old) => withBackground(old, source));
+  }
+
+  async function generate(): Promise<void> {
+    if (!form.localAudioFile && !form.audioSong) return setError(t('err_simple_mv_audio_required'));
+    if (!form.localBackgroundFile && !form.backgroundAsset)
+      return setError(t('err_simple_mv_background_required'));
+    setGenerating(true);
+    edit((old) => ({ ...old, result: null }));
+    try {
+      change({ result: await generateLyricsVideo(form) });
+      notifyMembershipAccountChanged();
+    } catch (failure) {
+      setError(friendlyErrorMessage(failure, t('err_simple_mv_generate_failed')));
+    }
+    setGenerating(false);
+  }
+
+  return {
+    form,
+    notice,
+    dialog,
+    generating,
+    error,
+    setDialog,
+    setError,
+    change,
+    chooseBackground,
+    generate,
+    typeTitle: (title: string) => edit((old) => ({ ...old, title })),
+    chooseAudio: (source: File | MvSong) => edit((old) => withAudio(old, source, t('local_audio_fallback'))),
+    reset() {
+      resetForm();
+      setError('');
+    },
+  };
+}

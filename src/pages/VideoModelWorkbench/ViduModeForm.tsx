@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import { SelectInput, TextInput } from '@/features/mv/FormFields';
+import type { JsonRecord } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
+import type { ViduCapabilities, ViduMode } from '@/services/mv/model/vidu';
+import { FormControl } from './FormControl';
+import { modeLabel } from './modeLabel';
+import type { Control } from './model/controls';
+import { type ChangeForm, newForm } from './model/form';
+import { modelLabel } from './model/models';
+import { layoutOf } from './model/modes';
+import { applyChange, buildViduPayload } from './model/rules';
+import './ViduModeForm.css';
+
+const MAX_TITLE_LENGTH = 160;
+
+interface ViduModeFormProps {
+  capabilities: ViduCapabilities;
+  /** Without a mode nothing shows, but the values are kept. */
+  mode: ViduMode | undefined;
+  onModeChange(id: string): void;
+  onCreate(mode: string, payload: JsonRecord): Promise<void>;
+}
+
+export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: ViduModeFormProps) {
+  const { t } = useTranslation('viduVideo');
+  const [form, setForm] = useState(newForm);
+  const [submitting, setSubmitting] = useState(false);
+  const change: ChangeForm = (patch) =>
+    setForm((old) => applyChange(old, typeof patch === 'function' ? patch(old) : patch, capabilities));
+
+  if (!mode) return null;
+  if (mode.id !== form.mode) change({ mode: mode.id });
+
+  const { settings, files, isComplete } = layoutOf(form);
+  const isVideo = mode.result_kind === 'video';
+  const unavailableModels = capabilities.q3_models.filter(
+    ({ available }) => mode.group === 'generate' && !available,
+  );
+  const modelOptions = [
+    ...mode.models.map((value) => ({ value, label: modelLabel(value) })),
+    ...unavailableModels.map(({ id, label }) => ({
+      value: `unavailable:${id}`,
+      label: `${label} · ${t('endpoint_unavailable')}`,
+      disabled: true,
+    })),
+  ];
+  const draw = (control: Control) => (
+    <FormControl key={control.field} {...{ control, form, capabilities, change }} />
+  );
+
+  async function submit(): Promise<void> {
+    setSubmitting(true);
+    change({ error: '' });
+    try {
+      await onCreate(form.mode, buildViduPayload(form));
+    } catch (failure) {
+      change({ error: errorText(failure, t('create_failed')) });
+    }
+    setSubmitting(false);
+  }
+
+  return (
+    <section className="mv-form-card">
+      <div className="vidu-modes" role="tablist" aria-label={t('mode_label')}>
+        {capabilities.modes
+          .filter(({ group }) => group === mode.group)
+          .map(({ id }) => (
+            <button
+              key={id}
+              type="button"
+              role="tab"
+              aria-selected={id === mode.id}
+              onClick={() => onModeChange(id)}
+            >
+              {modeLabel(id)}
+            </button>
+          ))}
+      </div>
+      <div className="vidu-columns">
+        <div className="mv-form-grid">
+          {mode.models.length > 0 && (
+            <SelectInput
+              label={t('model_label')}
+              value={form.model}
+              options={modelOptions}
+              onChange={(model) => change({ model })}
+            />
+          )}
+          {isVideo && (
+            <TextInput
+              label={t('title_label')}
+              value={form.title}
+              maxLength={MAX_TITLE_LENGTH}
+              onChange={(title) => change({ title })}
+            />
+          )}
+          {settings.map(draw)}
+        </div>
+        <div className="mv-form-grid">{files.map(draw)}</div>
+      </div>
+      <ErrorLine text={form.error} />
+      {!capabilities.configured && <ErrorLine text={t('service_unavailable')} />}
+      <button
+        type="button"
+        className="button button--primary"
+        disabled={!capabilities.configured || submitting || !isComplete}
+        onClick={submit}
+      >
+        {submitting ? t('submitting') : t(isVideo ? 'create_video' : 'get_recommendations')}
+      </button>
+    </section>
+  );
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
+import { MvPage } from '@/features/mv/MvPage';
+import { MvPageHeader } from '@/features/mv/MvPageHeader';
+import { BackWithVault } from '@/features/vault/BackWithVault';
+import { RefreshButton, TaskGrid } from '@/features/videoModel/TaskCard';
+import { useViduTasks } from '@/features/videoModel/useViduTasks';
+import { errorText } from '@/services/api/errorText';
+import { VIDU_GROUPS, type ViduGroup } from '@/services/mv/model/vidu';
+import { cancelViduTask, retryViduTask } from '@/services/mv/viduVideo';
+import { ViduModeForm } from './ViduModeForm';
+import { type TaskAction, WorkbenchTask } from './WorkbenchTask';
+import './ViduVideoPage.css';
+
+export default function ViduVideoPage() {
+  const { t } = useTranslation('viduVideo');
+  const navigate = useNavigate();
+  const service = useViduTasks();
+  const { capabilities, tasks, loading } = service;
+  const [choice, setChoice] = useState<{ group: ViduGroup; modeId?: string }>({ group: 'generate' });
+  const [busyTaskId, setBusyTaskId] = useState('');
+  const modes = capabilities.modes.filter(({ group }) => group === choice.group);
+
+  async function act(taskId: string, action: TaskAction): Promise<void> {
+    setBusyTaskId(taskId);
+    service.setError('');
+    try {
+      if (action === 'retry') service.putFirst(await retryViduTask(taskId));
+      else service.replace(await cancelViduTask(taskId));
+    } catch (failure) {
+      service.setError(errorText(failure, t(`${action}_failed`)));
+    }
+    setBusyTaskId((busyId) => (busyId === taskId ? '' : busyId));
+  }
+
+  return (
+    <>
+      <MvPage className="vidu-page">
+        <MvPageHeader kicker={t('kicker')} title={t('title')}>
+          <RefreshButton disabled={loading} onClick={service.refresh} />
+        </MvPageHeader>
+        <UnderlineTabs
+          label={t('group_label')}
+          tabs={VIDU_GROUPS.map((id) => ({ id, label: t(`group_${id}`) }))}
+          active={choice.group}
+          onSelect={(group) => setChoice({ group })}
+        />
+        {loading && (
+          <p className="vidu-placeholder ai-mv-hint" role="status">
+            {t('loading')}
+          </p>
+        )}
+        <ViduModeForm
+          capabilities={capabilities}
+          mode={modes.find(({ id }) => id === choice.modeId) ?? modes[0]}
+          onModeChange={(modeId) => setChoice({ ...choice, modeId })}
+          onCreate={service.create}
+        />
+        <ErrorLine text={service.error} />
+        <section className="vidu-history" aria-label={t('task_title')}>
+          <h2>
+            {t('task_title')} <small>{tasks.length}</small>
+          </h2>
+          {tasks.length === 0 && <p className="vidu-placeholder ai-mv-hint">{t('task_empty')}</p>}
+          <TaskGrid>
+            {tasks.map((task) => (
+              <WorkbenchTask
+                key={task.id}
+                task={task}
+                busy={task.id === busyTaskId}
+                onAction={(action) => act(task.id, action)}
+              />
+            ))}
+          </TaskGrid>
+        </section>
+      </MvPage>
+      <BackWithVault accent="gold" onBack={() => navigate('/ai-mv-video')} />
+    </>
+  );
+}
