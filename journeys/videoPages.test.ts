@@ -19,7 +19,11 @@ async function signedInPhone() {
   return { ...phone, vaultTitles };
 }
 
-const image = (name: string, buffer = Buffer.from('image')) => ({ name, mimeType: 'image/png', buffer });
+const image = (name: string, buffer: Buffer = Buffer.from('image')) => ({
+  name,
+  mimeType: 'image/png',
+  buffer,
+});
 const unsupported = { name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('text') };
 const chooser = (scope: Locator | Page) => scope.locator('input[type=file]');
 const alertOf = (scope: Locator | Page) => scope.getByRole('alert').textContent();

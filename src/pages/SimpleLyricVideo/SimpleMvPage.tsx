@@ -10,7 +10,7 @@ import { BackWithVault } from '@/features/vault/BackWithVault';
 import { useObjectUrl } from '@/lib/react/useObjectUrl';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { useMembershipRules } from '@/services/membership/hooks';
-import { labelWithPointsCost } from '@/services/membership/prices';
+import { formatPointsCost } from '@/services/membership/prices';
 import {
   SIMPLE_MV_ACTION_KEY,
   SIMPLE_MV_LAYOUTS,
@@ -41,7 +41,7 @@ function SimpleMv({ userId }: { userId: string }) {
   const assetUrl = form.backgroundAsset?.imageUrl;
   const backgroundUrl = useObjectUrl(form.localBackgroundFile) || resolveImageUrl(assetUrl) || assetUrl;
   const dialogProps = { onError: page.setError, onClose: () => page.setDialog(null) };
-  const generateLabel = labelWithPointsCost(t('simple_mv_generate'), rule?.unit_points, {
+  const price = formatPointsCost(rule?.unit_points, {
     language: i18n.language,
     multiplier: rule?.pricing_multiplier,
   });
@@ -130,7 +130,8 @@ function SimpleMv({ userId }: { userId: string }) {
               disabled={generating}
               onClick={page.generate}
             >
-              {generating ? t('simple_mv_generating') : generateLabel}
+              <span>{t(generating ? 'simple_mv_generating' : 'simple_mv_generate')}</span>
+              {!generating && price && <small>{price}</small>}
             </button>
           </div>
         </div>

@@ -47,6 +47,8 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
       disabled: true,
     })),
   ];
+  const firstCheck = settings.findIndex(({ kind }) => kind === 'check');
+  const checkRowStart = firstCheck < 0 ? settings.length : firstCheck;
   const draw = (control: Control) => (
     <FormControl key={control.field} {...{ control, form, capabilities, change }} />
   );
@@ -97,7 +99,8 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
               onChange={(title) => change({ title })}
             />
           )}
-          {settings.map(draw)}
+          {settings.slice(0, checkRowStart).map(draw)}
+          <div className="mv-form-grid">{settings.slice(checkRowStart).map(draw)}</div>
         </div>
         <div className="mv-form-grid">{files.map(draw)}</div>
       </div>

@@ -69,9 +69,9 @@ export const song = {
     en: 'Loading Image Vault...',
   },
   empty_image_library: {
-    'zh-CN': '图片仓库暂无可用图片',
-    'zh-TW': '圖片倉庫暫無可用圖片',
-    en: 'No usable images in the image vault',
+    'zh-CN': '暂无可选择的图片',
+    'zh-TW': '暫無可選擇的圖片',
+    en: 'No images available',
   },
   err_library_load_failed: {
     'zh-CN': '音乐仓库加载失败',
