@@ -10,8 +10,8 @@ import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending 
 import type { WorkspaceState } from './state';
 import type { Workspace, WorkspaceRule } from './workspace';
 
-/** A drag changes the draft at every frame, and a draft can be hundreds of kilobytes. */
-const DEVICE_COPY_DELAY_MS = 100;
+/** Longer than the hesitations within a drag: storing a draft of hundreds of kilobytes would make it stutter. */
+const DEVICE_COPY_DELAY_MS = 400;
 
 const isGenerating = (state: WorkspaceState): boolean =>
   state.audioAnalysisStarting ||
