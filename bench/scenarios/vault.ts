@@ -2,6 +2,7 @@ import type { Scenario } from '../scenario';
 
 const SONGS = 300;
 const SCROLL_STEP_PX = 900;
+const SCROLL_TIMEOUT_MS = 120_000;
 const OPENINGS = 30;
 const BUILD_BUDGET_MS = 300;
 /** By title. The sparse one keeps the many openings short under software WebGL. */
@@ -61,6 +62,7 @@ export default {
         return document.querySelectorAll('.song-card').length >= count;
       },
       [SONGS, SCROLL_STEP_PX] as const,
+      { timeout: SCROLL_TIMEOUT_MS },
     );
   },
 
