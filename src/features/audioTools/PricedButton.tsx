@@ -3,39 +3,41 @@ import { useMembershipRules } from '@/services/membership/hooks';
 import { formatPointsCost } from '@/services/membership/prices';
 import './PricedButton.css';
 
-interface PricedButtonProps {
+interface PrimaryButtonProps {
   label: string;
-  action: 'audio.export' | 'audio.separate';
-  showPrice?: boolean;
-  /** What the price is for, after a slash. */
-  unit?: string;
+  /** Empty while it is unknown. */
+  price: string;
   disabled: boolean;
   onClick: () => void;
 }
 
+/** On a narrow phone the price takes a line of its own. */
+export const PrimaryButton = ({ label, price, disabled, onClick }: PrimaryButtonProps) => (
+  <button
+    type="button"
+    className="button button--primary priced-button"
+    disabled={disabled}
+    onClick={() => onClick()}
+  >
+    {label} {price && <small>{price}</small>}
+  </button>
+);
+
+interface PricedButtonProps extends Omit<PrimaryButtonProps, 'price'> {
+  action: 'audio.export' | 'audio.separate';
+  showPrice?: boolean;
+  /** What the price is for, after a slash. */
+  unit?: string;
+}
+
 /** The main button of a paid action. No price shows until its rule is known. */
-export function PricedButton({
-  label,
-  action,
-  showPrice = true,
-  unit,
-  disabled,
-  onClick,
-}: PricedButtonProps) {
+export function PricedButton({ action, showPrice = true, unit, ...button }: PricedButtonProps) {
   const { i18n } = useTranslation('common');
   const rule = useMembershipRules().getActionRule(action);
   const price = formatPointsCost(rule?.unit_points, {
     language: i18n.language,
     multiplier: rule?.pricing_multiplier,
   });
-  return (
-    <button
-      type="button"
-      className="button button--primary priced-button"
-      disabled={disabled}
-      onClick={onClick}
-    >
-      {label} {showPrice && price && <small>{unit ? `${price}/${unit}` : price}</small>}
-    </button>
-  );
+  const priceText = price && unit ? `${price}/${unit}` : price;
+  return <PrimaryButton {...button} price={showPrice ? priceText : ''} />;
 }

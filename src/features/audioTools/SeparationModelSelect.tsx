@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { SeparationModel } from '@/services/music/model/separation';
 import type { TextKey } from '@/texts/keys';
-import './SeparationModelSelect.css';
+import { LabeledSelect } from './LabeledSelect';
 
 interface SeparationModelSelectProps {
   label: string;
@@ -11,33 +11,20 @@ interface SeparationModelSelectProps {
   onChange: (key: string) => void;
 }
 
-export function SeparationModelSelect({
-  label,
-  models,
-  value,
-  disabled,
-  onChange,
-}: SeparationModelSelectProps) {
+export function SeparationModelSelect({ models, disabled, ...select }: SeparationModelSelectProps) {
   const { t } = useTranslation('audioLab');
   const formatModelLabel = (key: string) =>
     t(`mvsep_model_${key}` as TextKey<'audioLab'>, { defaultValue: t('separation_model_generic') });
 
+  if (models.length === 0) {
+    return <LabeledSelect {...select} disabled options={[select.value]} nameOf={() => t('no_models')} />;
+  }
   return (
-    <label className="separation-model">
-      <span className="field-label">{label}</span>
-      <select
-        className="field"
-        value={value}
-        disabled={disabled || models.length === 0}
-        onChange={(event) => onChange(event.currentTarget.value)}
-      >
-        {models.length === 0 && <option value={value}>{t('no_models')}</option>}
-        {models.map(({ key }) => (
-          <option key={key} value={key}>
-            {formatModelLabel(key)}
-          </option>
-        ))}
-      </select>
-    </label>
+    <LabeledSelect
+      {...select}
+      disabled={disabled}
+      options={models.map(({ key }) => key)}
+      nameOf={formatModelLabel}
+    />
   );
 }

@@ -3,30 +3,44 @@ import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import './ToolPage.css';
 
+const WAVE_EMBLEM = (
+  <svg viewBox="0 0 30 22" strokeWidth="1.8" aria-hidden="true">
+    <path d="M2 9v4M7 5v12M12 1v20M17 6v10M22 3v16M27 9v4" />
+  </svg>
+);
+
 interface ToolPageProps {
-  title: string;
+  title: ReactNode;
+  emblem?: ReactNode;
   subtitle: string;
   accent: ComponentProps<typeof BackWithVault>['accent'];
   headerAction?: ReactNode;
+  contentKind?: ComponentProps<typeof AiContentLabel>['kind'];
   children: ReactNode;
 }
 
 /** The frame of an audio tool: its header, its cards, the AI notice and the bottom bar. */
-export function ToolPage({ title, subtitle, accent, headerAction, children }: ToolPageProps) {
+export function ToolPage({
+  title,
+  emblem = WAVE_EMBLEM,
+  subtitle,
+  accent,
+  headerAction,
+  contentKind = 'generated',
+  children,
+}: ToolPageProps) {
   return (
     <main className="audio-tool">
       <header className="audio-tool-header">
         <h1>
           {title}
-          <svg viewBox="0 0 30 22" aria-hidden="true">
-            <path d="M2 9v4M7 5v12M12 1v20M17 6v10M22 3v16M27 9v4" />
-          </svg>
+          {emblem}
         </h1>
         <p>{subtitle}</p>
         {headerAction && <div className="audio-tool-action">{headerAction}</div>}
       </header>
       {children}
-      <AiContentLabel kind="generated" notice="music_generated" plain className="audio-tool-notice" />
+      <AiContentLabel kind={contentKind} notice="music_generated" plain className="audio-tool-notice" />
       <BackWithVault accent={accent} />
     </main>
   );
@@ -37,17 +51,24 @@ interface ToolCardProps {
   title: string;
   /** Says that the card's service is down. */
   warning?: string | false;
+  /** A short note at the end of the heading's row. */
+  tag?: string;
+  headerAction?: ReactNode;
+  /** Without the frame, for content that brings its own cards. */
+  bare?: boolean;
   children: ReactNode;
 }
 
-export function ToolCard({ number, title, warning, children }: ToolCardProps) {
+export function ToolCard({ number, title, warning, tag, headerAction, bare, children }: ToolCardProps) {
   const titleId = useId();
   return (
-    <section className="audio-tool-card" aria-labelledby={titleId}>
+    <section className="audio-tool-card" data-bare={bare} aria-labelledby={titleId}>
       <header className="audio-tool-card-head">
         <span aria-hidden="true">{number}</span>
         <h2 id={titleId}>{title}</h2>
-        {warning && <small>{warning}</small>}
+        {warning && <small data-warning>{warning}</small>}
+        {tag && <small>{tag}</small>}
+        {headerAction}
       </header>
       {children}
     </section>

@@ -1,4 +1,4 @@
-import './ActionRow.css';
+import { PrimaryButton } from '@/features/audioTools/PricedButton';
 
 interface ActionRowProps {
   secondaryLabel: string;
@@ -13,16 +13,11 @@ interface ActionRowProps {
 /** Reset or cancel, beside the button that starts a paid job. */
 export function ActionRow({ secondaryLabel, onSecondary, label, cost, disabled, onSubmit }: ActionRowProps) {
   return (
-    <div className="cm-actions">
-      <button type="button" className="button button--small" onClick={() => onSecondary()}>
+    <div className="audio-tool-buttons">
+      <button type="button" className="button" onClick={() => onSecondary()}>
         {secondaryLabel}
       </button>
-      <button type="button" className="button button--primary" disabled={disabled} onClick={() => onSubmit()}>
-        <span>
-          <span>{cost ? `${label}\u00a0\u00a0` : label}</span>
-          {cost && <small>{cost}</small>}
-        </span>
-      </button>
+      <PrimaryButton label={label} price={cost} disabled={disabled} onClick={onSubmit} />
     </div>
   );
 }

@@ -6,12 +6,13 @@ interface TextBoxProps {
   value: string;
   maxLength: number;
   rows: number;
+  showCounter?: boolean;
   /** Follows the counter. */
   counterSuffix?: string;
   onChange: (value: string) => void;
 }
 
-export function TextBox({ label, counterSuffix, onChange, ...field }: TextBoxProps) {
+export function TextBox({ label, showCounter = true, counterSuffix, onChange, ...field }: TextBoxProps) {
   return (
     <div className="cm-text-box">
       <textarea
@@ -20,10 +21,12 @@ export function TextBox({ label, counterSuffix, onChange, ...field }: TextBoxPro
         aria-label={label}
         onChange={(event) => onChange(event.target.value)}
       />
-      <small>
-        {field.value.length}/{field.maxLength}
-        {counterSuffix && ` · ${counterSuffix}`}
-      </small>
+      {showCounter && (
+        <small>
+          {field.value.length}/{field.maxLength}
+          {counterSuffix && ` · ${counterSuffix}`}
+        </small>
+      )}
     </div>
   );
 }

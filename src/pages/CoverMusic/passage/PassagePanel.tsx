@@ -1,6 +1,8 @@
 import { Fragment, type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { useMembershipRules } from '@/services/membership/hooks';
 import { formatPointsCost } from '@/services/membership/prices';
@@ -9,7 +11,7 @@ import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { TOOL_FILE_TYPES, validateToolAudioFile } from '../audioFiles';
 import { sourcePickerLabels } from '../labels';
 import { ActionRow } from '../layout/ActionRow';
-import { ErrorLine, Guide, Section } from '../layout/Section';
+import { Guide } from '../layout/Guide';
 import type { PassageForm, ToolSource } from './form';
 import type { PassageStore } from './passageStore';
 import { ResultsSection } from './ResultsSection';
@@ -77,7 +79,7 @@ export function PassagePanel({
         <MusicCapabilityStatus capability={capabilities[capability]} />
       </div>
       <Guide title={t(`tab_${name}`)} text={t(`${name}_guide`)} />
-      <Section number="01" title={t('tool_source_title')}>
+      <ToolCard number="01" title={t('tool_source_title')}>
         <AudioSourcePicker
           value={form.source}
           onChange={pick}
@@ -90,7 +92,7 @@ export function PassagePanel({
           excludeStemTracks
         />
         {sourceExtra}
-      </Section>
+      </ToolCard>
       <Fragment key={pickCount}>{children}</Fragment>
       <ErrorLine text={form.error} />
       {form.results.length > 0 && <ResultsSection results={form.results} fileName={fileName} />}

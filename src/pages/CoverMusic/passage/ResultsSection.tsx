@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { CheckIcon } from '@/features/generation/stylePicker/icons';
-import { Section } from '../layout/Section';
 import type { JobChoice } from './form';
 import './ResultsSection.css';
 
@@ -8,7 +8,7 @@ export function ResultsSection({ results, fileName }: { results: JobChoice[]; fi
   const { t } = useTranslation('coverMusic');
   const title = t('tool_result_title');
   return (
-    <Section number="04" title={title}>
+    <ToolCard number="04" title={title}>
       {results.map(({ url }, index) => (
         <div key={url} className="cm-result">
           {/* biome-ignore lint/a11y/useMediaCaption: generated music has no captions. */}
@@ -29,6 +29,6 @@ export function ResultsSection({ results, fileName }: { results: JobChoice[]; fi
           </a>
         </div>
       ))}
-    </Section>
+    </ToolCard>
   );
 }

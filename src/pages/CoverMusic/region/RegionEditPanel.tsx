@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Section } from '../layout/Section';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { TextBox } from '../layout/TextBox';
 import { PassagePanel } from '../passage/PassagePanel';
 import { PassagePicker } from './PassagePicker';
@@ -37,10 +37,10 @@ export function RegionEditPanel() {
     >
       {source && (
         <>
-          <Section number="02" title={t('tool_range_title')}>
+          <ToolCard number="02" title={t('tool_range_title')}>
             <PassagePicker source={source} range={range} onChange={setRange} />
-          </Section>
-          <Section number="03" title={t('region_lyrics_title')}>
+          </ToolCard>
+          <ToolCard number="03" title={t('region_lyrics_title')}>
             <TextBox
               label={t('region_lyrics_title')}
               placeholder={t('region_lyrics_placeholder')}
@@ -49,7 +49,7 @@ export function RegionEditPanel() {
               value={lyrics}
               onChange={(typed) => tool.update({ lyrics: typed, results: [] })}
             />
-          </Section>
+          </ToolCard>
         </>
       )}
     </PassagePanel>

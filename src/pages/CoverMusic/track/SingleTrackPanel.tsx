@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { AudioRangeWaveform } from '@/components/audio/AudioRangeWaveform/AudioRangeWaveform';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { waveformLabels } from '../labels';
-import { Section } from '../layout/Section';
 import { withSource } from '../passage/form';
 import { PassagePanel } from '../passage/PassagePanel';
 import { useUserId } from '../useUserId';
@@ -19,7 +19,7 @@ export function SingleTrackPanel() {
     <PassagePanel name="track" tool={tool} onSourceChange={(source) => update(withSource(source))}>
       {form.source && (
         <>
-          <Section number="02" title={t('tool_range_title')}>
+          <ToolCard number="02" title={t('tool_range_title')}>
             <AudioRangeWaveform
               sourceUrl={form.source.url}
               title={form.source.title}
@@ -28,10 +28,10 @@ export function SingleTrackPanel() {
               labels={waveformLabels(t)}
               onRangeChange={(range) => update({ range })}
             />
-          </Section>
-          <Section number="03" title={t('track_mode_title')}>
+          </ToolCard>
+          <ToolCard number="03" title={t('track_mode_title')}>
             <TrackOptions form={form} onChange={(patch) => update({ ...patch, results: [] })} />
-          </Section>
+          </ToolCard>
         </>
       )}
     </PassagePanel>

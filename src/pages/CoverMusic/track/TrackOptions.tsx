@@ -1,36 +1,12 @@
 import { useTranslation } from 'react-i18next';
+import { LabeledSelect } from '@/features/audioTools/LabeledSelect';
 import { Choices } from '@/features/generation/Choices';
-import { ChevronIcon } from '@/features/generation/stylePicker/icons';
 import { TextBox } from '../layout/TextBox';
 import { type SingleTrackState, TRACK_INSTRUMENTS, TRACK_MODES, VOCAL_GENDERS } from './trackForm';
 import './TrackOptions.css';
 
 const MAX_LYRICS_LENGTH = 5000;
 const MAX_DIRECTION_LENGTH = 1024;
-
-interface SelectProps<Value> {
-  label: string;
-  value: Value;
-  options: readonly Value[];
-  nameOf: (value: Value) => string;
-  onChange: (value: Value) => void;
-}
-
-function Select<Value extends string>({ label, value, options, nameOf, onChange }: SelectProps<Value>) {
-  return (
-    <label className="cm-track-select">
-      <span className="field-label">{label}</span>
-      <select className="field" value={value} onChange={(event) => onChange(event.target.value as Value)}>
-        {options.map((option) => (
-          <option key={option} value={option}>
-            {nameOf(option)}
-          </option>
-        ))}
-      </select>
-      <ChevronIcon />
-    </label>
-  );
-}
 
 interface TrackOptionsProps {
   form: SingleTrackState;
@@ -53,7 +29,7 @@ export function TrackOptions({ form, onChange }: TrackOptionsProps) {
         onChange={(mode) => onChange({ mode })}
       />
       {form.mode === 'instrument' && (
-        <Select
+        <LabeledSelect
           label={t('track_instrument')}
           value={form.instrument}
           options={TRACK_INSTRUMENTS}
@@ -63,7 +39,7 @@ export function TrackOptions({ form, onChange }: TrackOptionsProps) {
       )}
       {form.mode === 'vocal' && (
         <>
-          <Select
+          <LabeledSelect
             label={t('track_vocal_gender')}
             value={form.vocalGender}
             options={VOCAL_GENDERS}

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { FormCard, type FormCardFrame } from '@/features/generation/stylePicker/FormCard';
 import { GenreCard } from '@/features/generation/stylePicker/GenreCard';
 import { MoodCard } from '@/features/generation/stylePicker/MoodCard';
-import { Section } from '../../layout/Section';
 import { TextBox } from '../../layout/TextBox';
 import { addCustomStyle, removeCustomStyle, type StyleKind } from '../form/edits';
 import { DESCRIPTION_LENGTH } from '../form/engines';
@@ -63,17 +63,20 @@ export function ConfigSection() {
     removeCustomItem: (text: string, kind: StyleKind) =>
       updateForm(removeCustomStyle(store.getState().form, text, kind)),
   };
-  const modeAndEdit = (
-    <>
-      <small>{t(`mode_${mode}`)}</small>
-      <button type="button" className="button button--small" onClick={() => updateForm({ stepReady: false })}>
-        {t('mode_edit')}
-      </button>
-    </>
+  const editButton = (
+    <button type="button" className="button button--small" onClick={() => updateForm({ stepReady: false })}>
+      {t('mode_edit')}
+    </button>
   );
 
   return (
-    <Section bare number="03" title={t('config_step_title')} aside={modeAndEdit}>
+    <ToolCard
+      bare
+      number="03"
+      title={t('config_step_title')}
+      tag={t(`mode_${mode}`)}
+      headerAction={editButton}
+    >
       <DescriptionCard {...frameOf('description', '01')} />
       <MoodCard
         {...frameOf('mood', '02')}
@@ -91,6 +94,6 @@ export function ConfigSection() {
         genreMeta={selectionSummary(genres, i18n.language)}
         setSelectedGenres={(selectedGenres) => updateForm({ selectedGenres })}
       />
-    </Section>
+    </ToolCard>
   );
 }

@@ -1,6 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
-import { ErrorLine, Guide, Section } from '../../layout/Section';
+import { Guide } from '../../layout/Guide';
 import { canEditLyrics, isConfiguring } from '../form/engines';
 import { useActions, useCover, useField } from '../store/hooks';
 import { ConfigSection } from './ConfigSection';
@@ -13,11 +15,11 @@ import { SourceSection } from './SourceSection';
 function ResultSection({ url }: { url: string }) {
   const { t } = useTranslation('coverMusic');
   return (
-    <Section number={useField('coverMode') === 'two_step' ? '05' : '04'} title={t('result_title')}>
+    <ToolCard number={useField('coverMode') === 'two_step' ? '05' : '04'} title={t('result_title')}>
       {/* biome-ignore lint/a11y/useMediaCaption: a generated song has no captions. */}
       <audio controls src={url} aria-label={t('result_title')} />
       <GenerateControls label={t('cta_regenerate')} />
-    </Section>
+    </ToolCard>
   );
 }
 

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
-import { ErrorLine, Section } from '../../layout/Section';
 import { TextBox } from '../../layout/TextBox';
 import { COVER_ENGINES, hasValidLyrics } from '../form/engines';
 import { structureTags } from '../form/summaries';
@@ -12,7 +13,7 @@ export function LyricsSection() {
   const { updateForm, generateCoverLyrics } = useActions();
   const capabilities = useMusicCapabilities();
   const engine = COVER_ENGINES[useField('coverEngine')];
-  const tags = [...new Set(structureTags(useField('structureResult')))];
+  const tags = structureTags(useField('structureResult'));
   const lyrics = useField('lyrics');
   const original = useField('originalLyrics');
   const isValid = useCover(({ form }) => hasValidLyrics(form));
@@ -20,11 +21,11 @@ export function LyricsSection() {
   const error = useCover(({ lyricsError }) => lyricsError);
 
   return (
-    <Section number="04" title={t('lyrics_step_title')}>
+    <ToolCard number="04" title={t('lyrics_step_title')}>
       {tags.length > 0 && (
         <ul className="cm-structure">
-          {tags.map((tag) => (
-            <li key={tag}>{tag}</li>
+          {tags.map((tag, index) => (
+            <li key={index}>{tag}</li>
           ))}
         </ul>
       )}
@@ -32,6 +33,7 @@ export function LyricsSection() {
         label={t('lyrics_step_title')}
         placeholder={t('lyrics_placeholder')}
         rows={9}
+        showCounter={false}
         maxLength={engine.lyricsLength.max}
         value={lyrics}
         onChange={(typed) => updateForm({ lyrics: typed })}
@@ -57,6 +59,6 @@ export function LyricsSection() {
         </button>
       </div>
       <ErrorLine text={error} />
-    </Section>
+    </ToolCard>
   );
 }

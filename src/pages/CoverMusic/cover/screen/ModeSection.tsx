@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { Choices } from '@/features/generation/Choices';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { LineIcon } from '@/features/generation/stylePicker/icons';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
-import { Section } from '../../layout/Section';
 import { useActions, useField } from '../store/hooks';
 
 const MODES = ['one_step', 'two_step'] as const;
@@ -18,7 +18,7 @@ export function ModeSection() {
   const hasSource = useField('audioUrl') !== '';
 
   return (
-    <Section number="02" title={t('mode_section_title')} aside={<small>{t('mode_section_tip')}</small>}>
+    <ToolCard number="02" title={t('mode_section_title')} tag={t('mode_section_tip')}>
       <Choices
         look="cards"
         label={t('mode_section_title')}
@@ -45,6 +45,6 @@ export function ModeSection() {
           {hasSource && <LineIcon path={ARROW_PATH} />}
         </button>
       )}
-    </Section>
+    </ToolCard>
   );
 }

@@ -1,9 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { AudioRangeWaveform } from '@/components/audio/AudioRangeWaveform/AudioRangeWaveform';
 import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
+import { ErrorLine } from '@/components/controls/ErrorLine';
+import { ToolCard } from '@/features/audioTools/ToolPage';
 import { COVER_FILE_TYPES, validateCoverFile } from '../../audioFiles';
 import { sourcePickerLabels, waveformLabels } from '../../labels';
-import { ErrorLine, Section } from '../../layout/Section';
 import { useActions, useCover, useField } from '../store/hooks';
 
 export function SourceSection() {
@@ -15,7 +16,7 @@ export function SourceSection() {
   const error = useCover(({ sourceError }) => sourceError);
 
   return (
-    <Section number="01" title={t('step1_title')}>
+    <ToolCard number="01" title={t('step1_title')}>
       <AudioSourcePicker
         value={url ? { url, title, vaultItemId, murekaSongId: '' } : null}
         onChange={chooseCoverSource}
@@ -35,6 +36,6 @@ export function SourceSection() {
         />
       )}
       <ErrorLine text={error} />
-    </Section>
+    </ToolCard>
   );
 }

@@ -1,0 +1,9 @@
+import './Guide.css';
+
+/** Says what a tool is for. */
+export const Guide = ({ title, text }: { title: string; text: string }) => (
+  <p className="cm-guide">
+    <strong>{title}</strong>
+    {text}
+  </p>
+);
