@@ -1,4 +1,3 @@
-import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
 import { newWorld, openPhone, type PhoneOptions } from './phone';
 
 export const PROFILES = '/rest/v1/user_profiles';
@@ -12,17 +11,6 @@ interface SignedInOptions extends Pick<PhoneOptions, 'shell'> {
 export async function signedInPhone({ profile, lang = 'zh-CN', shell }: SignedInOptions = {}) {
   const world = newWorld();
   const account = await world.createAccount();
-  if (profile) {
-    await fetch(`${world.origin}${PROFILES}?id=eq.${account.profileId}`, {
-      method: 'PATCH',
-      headers: {
-        ...world.headers,
-        apikey: LOCAL_ANON_KEY,
-        authorization: `Bearer ${account.session.access_token}`,
-        'content-type': 'application/json',
-      },
-      body: JSON.stringify(profile),
-    });
-  }
+  if (profile) await world.updateProfile(account, profile);
   return openPhone({ world, account, shell, stored: { i18n_lang: lang } });
 }

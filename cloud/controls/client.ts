@@ -1,4 +1,5 @@
 import type { MusicCapabilityKey, MusicCapabilityState } from '@/services/music/model/capabilities';
+import { LOCAL_ANON_KEY } from '../auth/anonKey';
 import type { Mail } from '../auth/codes';
 import type { Session } from '../contract';
 import type { Fault, ReceivedCall } from './worlds';
@@ -71,6 +72,20 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
     /** Gives the account the songs, stems, MVs and clips of `seed/vault.ts`, and more songs on request. */
     fillVault: ({ profileId }: TestAccount, extraSongs = 0) =>
       ask('POST', `accounts/${profileId}/vault`, { extraSongs }),
+    /** Writes fields of the account's profile, as the app would. */
+    async updateProfile({ profileId, session }: TestAccount, fields: object): Promise<void> {
+      const reply = await fetch(`${origin}/rest/v1/user_profiles?id=eq.${profileId}`, {
+        method: 'PATCH',
+        headers: {
+          ...headers,
+          apikey: LOCAL_ANON_KEY,
+          authorization: `Bearer ${session.access_token}`,
+          'content-type': 'application/json',
+        },
+        body: JSON.stringify(fields),
+      });
+      if (!reply.ok) throw new Error(`profile: ${reply.status} ${await reply.text()}`);
+    },
     /** A call of the services as this person, from a device of their own; fails when it is refused. */
     callAs: <Reply = unknown>({ session }: TestAccount, method: string, path: string, body?: object) =>
       call<Reply>(method, path, body, session.access_token),

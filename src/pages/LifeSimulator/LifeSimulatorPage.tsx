@@ -112,7 +112,7 @@ function Simulator({ userId }: { userId: string }) {
           </div>
         )}
       </div>
-      <div className="life-floating">
+      <div className="life-floating" data-bottom-bar>
         <TextButton
           icon="undo"
           title={

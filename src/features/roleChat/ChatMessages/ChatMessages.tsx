@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import type { ChatBubble } from '@/services/insight/chatHistory';
 import type { Conversation } from '@/state/conversation';
 import { Bubble, type BubbleProps } from './Bubble';
+import { followEnd } from './followEnd';
 import './ChatMessages.css';
 
 const TYPING: ChatBubble = { type: 'ai', text: '', isStreaming: true };
@@ -13,15 +14,7 @@ interface ChatMessagesProps extends Omit<BubbleProps, 'bubble'> {
 /** The bubbles of a conversation, scrolled to their end. */
 export function ChatMessages({ chat: { currentMessages, isLoading }, ...bubbleProps }: ChatMessagesProps) {
   const scroller = useRef<HTMLDivElement>(null);
-
-  // By size, not by render: Markdown reaches the page a moment later, and the keyboard shrinks the list.
-  useLayoutEffect(() => {
-    const list = scroller.current!;
-    const sizes = new ResizeObserver(() => list.scrollTo({ top: list.scrollHeight }));
-    sizes.observe(list);
-    sizes.observe(list.firstElementChild!);
-    return () => sizes.disconnect();
-  }, []);
+  useLayoutEffect(() => followEnd(scroller.current!), []);
 
   const isWaiting = isLoading && !currentMessages.some((bubble) => bubble.isStreaming);
   return (

@@ -45,7 +45,7 @@ export async function readAnswer(
     if (event === 'message') show(thinkFilter?.filter(asText(answer)) ?? asText(answer));
     if (event === 'message_end') {
       end.isComplete = true;
-      end.conversationId = asText(conversation_id);
+      end.conversationId = asText(conversation_id) || end.conversationId;
     }
   }
 
