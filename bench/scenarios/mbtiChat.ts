@@ -1,9 +1,16 @@
 import type { Scenario } from '../scenario';
 
+const DIMENSIONS = ['I/E', 'N/S', 'F/T', 'J/P'].map((dimension) => ({
+  dimension,
+  highPercent: 70,
+  lowPercent: 30,
+  isAmbiguous: false,
+}));
+
 /** Streams an answer of 5,000 characters under the result screen. */
 export default {
   async path(world, account) {
-    await world.updateProfile(account, { mbti_type: 'INFJ' });
+    await world.updateProfile(account, { mbti_type: 'INFJ', mbti_dimensions: DIMENSIONS });
     return '/mbti-chat';
   },
 
