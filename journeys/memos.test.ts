@@ -1,14 +1,28 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { tuneUrl } from '../cloud/media/urls';
-import { newWorld, openPhone, press } from './phone';
+import { recordEnoughBeforeStopping, watchResources } from './media';
+import { newWorld, openPhone, type PhoneOptions, press } from './phone';
 
-const SLOW_MS = 180_000;
+/** Software WebGL takes its frames from the processor that everything else shares. */
+const STEP_TIMEOUT_MS = 90_000;
+const SLOW = { timeout: 300_000 };
+const SMALL_SCREEN = { viewport: { width: 360, height: 640 }, deviceScaleFactor: 1 };
+/** Outlasts the export, however late that gets going. */
+const TUNE_S = 20;
 
-async function openEditor(options: Parameters<typeof openPhone>[0] = {}) {
+async function openSmallPhone(options: PhoneOptions) {
+  const phone = await openPhone({ ...SMALL_SCREEN, ...options });
+  phone.page.setDefaultTimeout(STEP_TIMEOUT_MS);
+  await phone.page.addInitScript(recordEnoughBeforeStopping);
+  await phone.page.addInitScript(watchResources);
+  return phone;
+}
+
+async function openEditor(options: PhoneOptions = {}) {
   const world = newWorld();
   const account = await world.createAccount();
-  const phone = await openPhone({ world, account, deviceScaleFactor: 1, ...options });
+  const phone = await openSmallPhone({ world, account, ...options });
   await phone.open('/memo/diary');
   await phone.page.getByRole('dialog', { name: 'DOZI 日记首次指引' }).waitFor();
   return { ...phone, account };
@@ -34,10 +48,22 @@ async function addStrip(page: Page): Promise<void> {
 }
 
 async function saveAs(page: Page, title: string): Promise<void> {
-  const uploaded = page.waitForResponse(/creative-vault\/memo/, { timeout: SLOW_MS });
+  const uploaded = page.waitForResponse(/creative-vault\/memo/);
   await page.getByPlaceholder('输入标题…').fill(title);
   await page.keyboard.press('Enter');
   expect((await uploaded).ok()).toBe(true);
+}
+
+/** To a page without a stage of its own, and without a page load, which would release everything anyway. */
+async function expectLeavingReleases(page: Page, held: ReturnType<typeof heldResources>): Promise<void> {
+  expect(await page.evaluate(() => heldResources())).toEqual(held);
+  await page.evaluate(() => {
+    history.pushState(null, '', '/archive');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect
+    .poll(() => page.evaluate(() => heldResources()), { timeout: STEP_TIMEOUT_MS })
+    .toEqual({ microphones: 0, webGlContexts: 0, objectUrls: 0 });
 }
 
 async function brightestValue(image: HTMLImageElement): Promise<number> {
@@ -48,9 +74,7 @@ async function brightestValue(image: HTMLImageElement): Promise<number> {
   return data.reduce((most, value, index) => (index % 4 === 3 ? most : Math.max(most, value)), 0);
 }
 
-it('a diary and a voice memo reach a second phone, and so does the canvas', {
-  timeout: SLOW_MS,
-}, async () => {
+it('a diary and a voice memo reach a second phone, and so does the canvas', SLOW, async () => {
   const { page, world, account, crashes } = await openEditor();
   await addStrip(page);
   await page.getByRole('button', { name: '关闭调节面板' }).click({ position: { x: 100, y: 100 } });
@@ -60,7 +84,6 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', {
   await page.getByRole('dialog', { name: '允许使用麦克风' }).waitFor();
   await page.context().grantPermissions(['microphone']);
   await press(page, '继续授权');
-  await page.getByText(/^2:([0-4]\d|5[0-8])$/).waitFor();
   await press(page, '停止并保存');
   await saveAs(page, '浪声');
 
@@ -70,9 +93,14 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', {
   await press(page, 'AI整理');
   await press(page, '保存日记');
   await saveAs(page, '海边');
+
+  await press(page, '切换到留声模式');
+  await press(page, '开始录音');
+  await page.getByText(/^2:\d\d$/).waitFor();
+  await expectLeavingReleases(page, { microphones: 1, webGlContexts: 1, objectUrls: 0 });
   await page.close();
 
-  const second = await openPhone({ world, account, deviceScaleFactor: 1 });
+  const second = await openSmallPhone({ world, account });
   await second.open('/memo/voice');
   await second.page.getByText(/^[1-9][\d,]* · 粒子/).waitFor();
   await press(second.page, '创作仓库');
@@ -84,10 +112,8 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', {
   expect([...crashes, ...second.crashes]).toEqual([]);
 });
 
-it('flies through an image group and saves a video with sound into the phone', {
-  timeout: SLOW_MS,
-}, async () => {
-  const { page, open, crashes } = await openEditor({
+it('flies through an image group and saves a video with sound into the phone', SLOW, async () => {
+  const { page, open, world, crashes } = await openEditor({
     shell: { 'VesaroFileSave.save': { gives: { saved: true } } },
   });
   await addStrip(page);
@@ -100,17 +126,13 @@ it('flies through an image group and saves a video with sound into the phone', {
   await page.locator('.travel-stage canvas').waitFor();
   await page.getByLabel('取景比例').selectOption('9:16');
   await page.getByLabel('时长（秒）').fill('3');
-  const tune = await page.evaluate(
-    async (url) => [...new Uint8Array(await (await fetch(url)).arrayBuffer())],
-    new URL(tuneUrl('memo', 3)).pathname,
-  );
-  await page
-    .locator('input[type=file]')
-    .setInputFiles({ name: 'tune.wav', mimeType: 'audio/wav', buffer: Buffer.from(tune) });
+  const tune = await fetch(world.origin + new URL(tuneUrl('memo', TUNE_S)).pathname);
+  const buffer = Buffer.from(await tune.arrayBuffer());
+  await page.locator('input[type=file]').setInputFiles({ name: 'tune.wav', mimeType: 'audio/wav', buffer });
   await press(page, '导出带声音视频');
-  await page.waitForFunction(() => phoneShell.calls('VesaroFileSave.save').length > 0, null, {
-    timeout: SLOW_MS,
-  });
+  await page.waitForFunction(() => phoneShell.calls('VesaroFileSave.save').length > 0);
+  await page.getByText('编辑空间').waitFor();
+  await expectLeavingReleases(page, { microphones: 0, webGlContexts: 1, objectUrls: 1 });
 
   const saved = await page.evaluate(async () => {
     const { fileName, base64 } = phoneShell.calls('VesaroFileSave.save')[0]!;
@@ -131,6 +153,5 @@ it('flies through an image group and saves a video with sound into the phone', {
     ratio: expect.closeTo(9 / 16, 1),
     isAudible: true,
   });
-  await page.getByText('编辑空间').waitFor();
   expect(crashes).toEqual([]);
 });

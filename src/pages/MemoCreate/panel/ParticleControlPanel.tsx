@@ -78,6 +78,7 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
         style={{ height }}
         aria-label="调节面板"
         inert={!isOpen}
+        data-bottom-bar={isOpen || undefined}
       >
         <div className="bottom-sheet-handle" onPointerDown={handle.onPointerDown} />
         <div className="particle-panel-sections">
