@@ -52,6 +52,29 @@ const playlists: Playlist[] = [
     '霓虹潮汐',
     '明天见',
   ],
+  [
+    '失重练习',
+    'planet',
+    1,
+    '关灯，戴上耳机，离开地面。',
+    '太空,电子',
+    '轨道之外',
+    '引力练习',
+    '双星',
+    '回声测量',
+    '零点零分',
+  ],
+  [
+    '潮汐来信',
+    'sea',
+    5,
+    '在水边录下的，和想带去水边听的。',
+    '海,安静',
+    '深海电台',
+    'Blue Hour',
+    '渡口',
+    'Open on Rainy Days',
+  ],
 ];
 
 export const seedPlaylists: Seed = async (rows) => {

@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { TestAccount } from '../../controls/client';
 import { type CloudFixture, openCloud } from '../../fixture';
+import { countAccountData, eraseAccountData } from '../../records/accountData';
+import { people } from '../../seed/people';
 
 let cloud: CloudFixture;
 beforeAll(async () => {
@@ -63,6 +65,19 @@ it('keeps public content under an anonymous author, and removes the rest, also f
     .client()
     .auth.signInWithPassword({ email: account.email!, password: account.password });
   expect(error?.code).toBe('invalid_credentials');
+});
+
+it('takes nothing that the preview retains along with the private rows of a busy member', async () => {
+  const { id: profileId, authId: authUid } = people[0]!;
+  const { profileId: heir } = await cloud.world.createAccount();
+  await cloud.db.query('update circles set creator_id = $2 where creator_id = $1', [profileId, heir]);
+  const { retained, deleted } = await countAccountData(cloud.db, profileId);
+  expect(Object.keys(retained)).toEqual(expect.arrayContaining(['music_library', 'user_posts']));
+  expect(Object.keys(deleted)).toEqual(expect.arrayContaining(['circle_members', 'mv_projects']));
+
+  await cloud.db.transaction((rows) => eraseAccountData(rows, { profileId, authUid, email: null }));
+
+  expect(await countAccountData(cloud.db, profileId)).toEqual({ retained, deleted: {} });
 });
 
 it('deletes nothing for a foreign, spent or expired grant, or for the leader of a circle', async () => {

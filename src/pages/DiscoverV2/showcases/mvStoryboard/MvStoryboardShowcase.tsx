@@ -16,7 +16,7 @@ const IMAGE_URLS = times(5, (index) => `/assets/ai-mv-storyboard-frame-0${index 
 const FLOURISH_MS = 360;
 const OPEN_AFTER_MS = 520;
 
-/** A shot whose image fails stays blank. */
+/** A shot whose image fails shows only its dust. */
 const loadImages = () =>
   Promise.all(IMAGE_URLS.map((url) => loadImageElement(url, url).catch(() => undefined)));
 

@@ -93,7 +93,7 @@ function drawShot(view: ShotView, index: number, image: HTMLImageElement | undef
   context.save();
   traceOutline();
   context.fillStyle = withAlpha(BLANK_FILM, reveal * visibility);
-  withGlow(context, withAlpha(palette.amber, 0.45), 8 + 16 * reveal, () => context.fill());
+  if (image) withGlow(context, withAlpha(palette.amber, 0.45), 8 + 16 * reveal, () => context.fill());
   context.clip();
   if (reveal < 1) drawDust(view);
   if (image) drawSlices(view, image);
