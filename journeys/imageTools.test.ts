@@ -1,8 +1,10 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { newWorld, openPhone, pathOf, press } from './phone';
 
 const TASKS = '/api/role/image/tasks';
+const PNG_WIDTH_OFFSET = 16;
 
 async function signedInPhone() {
   const world = newWorld();
@@ -111,6 +113,36 @@ it('makes a cover for a playlist and sets it, after a failed attempt', async () 
   expect(json).not.toHaveProperty('song_genre');
 });
 
+it('makes a cover for a song of the vault and sets it', async () => {
+  const { page, open, world, account, submissions, finishBatch } = await signedInPhone();
+  await world.fillVault(account);
+  await open('/archive?expand=music');
+  const card = page.getByRole('article', { name: '山谷回声', exact: true }).first();
+  await card.locator('.song-card-texts').click();
+  await press(page, '更换封面');
+  await page.getByRole('button', { name: /新建封面/ }).click();
+  await page.getByText('正在为「山谷回声」创作封面').waitFor();
+  await page.getByRole('textbox').fill('星空');
+  await generate(page);
+  await finishBatch();
+  await press(page, '保存');
+  const coverSet = page.waitForRequest('**/api/role/music/cover');
+  await press(page, '用作封面');
+  await card.waitFor();
+
+  const { items } = await world.callAs<{ items: { title: string; metadata: { cover_image?: string } }[] }>(
+    account,
+    'GET',
+    '/api/role/music/list',
+  );
+  const song = items.find(({ title }) => title === '山谷回声')!;
+  expect(song.metadata.cover_image).toBe((await coverSet).postDataJSON().cover_url);
+  expect((await submissions())[0]!.json).toMatchObject({
+    song_title: '山谷回声',
+    song_genre: expect.any(String),
+  });
+});
+
 it('turns a vault image into pixel art, keeps it over a wrong file, and exports it', async () => {
   const { page, open } = await signedInPhone();
   await open('/style-image');
@@ -127,4 +159,10 @@ it('turns a vault image into pixel art, keeps it over a wrong file, and exports 
   await page.getByText('请上传图片文件').waitFor();
   const [download] = await Promise.all([page.waitForEvent('download'), press(page, '导出 PNG')]);
   expect(download.suggestedFilename()).toBe('pixel-forge.png');
+  const png = await readFile(await download.path());
+  expect(png.readUInt32BE(PNG_WIDTH_OFFSET)).toBe(400);
+
+  await choose(page, 'again.png', 'image/png', png);
+  await page.getByText('again.png').waitFor();
+  await page.getByText('400×400 → 50×50格').waitFor();
 });

@@ -1,6 +1,7 @@
 import type { TextGroup } from './dictionary';
 
 export const creativeInspiration = {
+  pageTitle: { 'zh-CN': '灵感', 'zh-TW': '靈感', en: 'Inspiration' },
   tabSquare: { 'zh-CN': '广场', 'zh-TW': '廣場', en: 'Square' },
   tabMusic: { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },
   tabMv: { 'zh-CN': 'MV', 'zh-TW': 'MV', en: 'MV' },

@@ -121,4 +121,11 @@ export const styleImage = {
     'zh-TW': '倉庫圖片讀取失敗，請換一張圖片或使用本機上傳',
     en: 'Failed to load the vault image. Try another image or upload locally.',
   },
+  sec_input: { 'zh-CN': '输入图像', 'zh-TW': '輸入圖像', en: 'Input image' },
+  upload_title: { 'zh-CN': '上传图片', 'zh-TW': '上傳圖片', en: 'Upload an image' },
+  upload_hint: {
+    'zh-CN': '点击选择，或拖放、粘贴图片',
+    'zh-TW': '點擊選擇，或拖放、貼上圖片',
+    en: 'Tap to choose, or drop or paste an image',
+  },
 } satisfies TextGroup;

@@ -8,6 +8,12 @@ import { useAuth } from '@/state/auth';
 import { findImageWork, LOG_TAG } from './findImageWork';
 import { WorkGallery } from './WorkGallery';
 
+const LOG_NAMES = {
+  follow: 'follow action',
+  'follow lookup': 'follow status lookup',
+  'interaction lookup': 'interaction status lookup',
+};
+
 export default function ImageWorkDetail() {
   const { t } = useTranslation('imageWorkDetail');
   const { profile } = useAuth();
@@ -22,6 +28,7 @@ export default function ImageWorkDetail() {
     work,
     counters: work?.metadata ?? {},
     logTag: LOG_TAG,
+    logNames: LOG_NAMES,
     failureTexts: { interaction: '操作失败', follow: t('followFailed') },
   });
 

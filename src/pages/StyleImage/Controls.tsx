@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Slider } from '@/components/controls/Slider/Slider';
+import { Switch } from '@/components/controls/Switch/Switch';
 import { ChoiceGroup } from '@/features/generation/images/ChoiceGroup';
 import { StudioSection } from '@/features/generation/images/Studio';
 import {
@@ -34,24 +35,9 @@ function SliderRow({ unit = '', ...slider }: RowProps<number> & { min: number; m
   );
 }
 
-function SwitchRow({ label, value, onChange }: RowProps<boolean>) {
-  return (
-    <button
-      type="button"
-      role="switch"
-      aria-checked={value}
-      className="style-effect"
-      onClick={() => onChange(!value)}
-    >
-      {label}
-      <span className="style-switch" />
-    </button>
-  );
-}
-
 function ColorRow({ label, value, onChange }: RowProps<string>) {
   return (
-    <label className="style-effect">
+    <label className="style-color">
       {label}
       <input type="color" value={value} onChange={(event) => onChange(event.target.value)} />
     </label>
@@ -80,6 +66,11 @@ export function Controls({ params, onChange }: ControlsProps) {
   const bind = <Name extends keyof PixelArtParams>(name: Name) => ({
     value: params[name],
     onChange: (value: PixelArtParams[Name]) => onChange({ [name]: value }),
+  });
+
+  const bindSwitch = (name: 'dithering' | 'edgeDetect' | 'showGrid') => ({
+    checked: params[name],
+    onChange: bind(name).onChange,
   });
 
   return (
@@ -124,10 +115,10 @@ export function Controls({ params, onChange }: ControlsProps) {
       </StudioSection>
       <StudioSection title={t('sec_effects')}>
         <div>
-          <SwitchRow label={t('dithering')} {...bind('dithering')} />
-          <SwitchRow label={t('edge_detect')} {...bind('edgeDetect')} />
+          <Switch label={t('dithering')} {...bindSwitch('dithering')} />
+          <Switch label={t('edge_detect')} {...bindSwitch('edgeDetect')} />
           {params.edgeDetect && <ColorRow label={t('edge_color')} {...bind('edgeColor')} />}
-          <SwitchRow label={t('show_grid')} {...bind('showGrid')} />
+          <Switch label={t('show_grid')} {...bindSwitch('showGrid')} />
           <ColorRow label={t('background_color')} {...bind('backgroundColor')} />
         </div>
       </StudioSection>

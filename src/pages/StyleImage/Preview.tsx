@@ -4,6 +4,7 @@ import { StudioSection } from '@/features/generation/images/Studio';
 import { atOnce } from '@/lib/gestures/dragIntent';
 import { useSliderDrag } from '@/lib/gestures/useSliderDrag';
 import { useDropTarget } from './imageInput';
+import type { SourceImage } from './model/renderPixelArt';
 import { Tabs } from './Tabs';
 import { type PixelArt, STATUS_TYPES } from './usePixelArt';
 import './Preview.css';
@@ -25,7 +26,7 @@ interface PreviewProps extends PreviewState {
 function Info({ art: { source, result } }: { art: PixelArt }) {
   const { t } = useTranslation('styleImage');
   if (!source) return t('info_waiting');
-  if (!result) return `${source.image.naturalWidth}×${source.image.naturalHeight}`;
+  if (!result) return `${source.image.width}×${source.image.height}`;
   return t('info_done', {
     ow: result.originalWidth,
     oh: result.originalHeight,
@@ -37,15 +38,15 @@ function Info({ art: { source, result } }: { art: PixelArt }) {
 }
 
 /** Drawn only while it shows: a photo's second full-size canvas would double the cost of every run. */
-function Original({ image }: { image: HTMLImageElement }) {
+function Original({ image }: { image: SourceImage }) {
   const { t } = useTranslation('styleImage');
   const canvas = useRef<HTMLCanvasElement>(null);
   useLayoutEffect(() => canvas.current?.getContext('2d')?.drawImage(image, 0, 0), [image]);
   return (
     <canvas
       ref={canvas}
-      width={image.naturalWidth}
-      height={image.naturalHeight}
+      width={image.width}
+      height={image.height}
       role="img"
       aria-label={t('view_original')}
       className="style-preview-original"

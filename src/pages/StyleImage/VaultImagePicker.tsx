@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
+import { formatDay } from '@/lib/calendar/formatDay';
 import { useLoadMoreOnScroll } from '@/lib/react/useLoadMoreOnScroll';
 import { usePagedList } from '@/lib/react/usePagedList';
 import { newestFirst } from '@/services/vault/model/newestFirst';
 import { Tabs } from './Tabs';
 import { VaultPickerThumbnail } from './VaultPickerThumbnail';
-import { fetchGeneratedItems, fetchUploadedItems, formatDay, type VaultPickerItem } from './vaultItems';
+import { fetchGeneratedItems, fetchUploadedItems, type VaultPickerItem } from './vaultItems';
 import './VaultImagePicker.css';
 
 const FILTERS = ['all', 'uploaded', 'generated'] as const;

@@ -3,7 +3,7 @@ import { loadImageElement } from '@/lib/canvas/imageCanvas';
 import { clickDownloadLink } from '@/lib/dom/downloadLink';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import type { PixelArtParams } from './model/params';
-import { type PixelArtResult, renderPixelArt } from './model/renderPixelArt';
+import { type PixelArtResult, renderPixelArt, type SourceImage } from './model/renderPixelArt';
 import { loadVaultImage, type VaultPickerItem } from './vaultItems';
 
 /** Gathers the moves of a slider into one run. */
@@ -24,13 +24,23 @@ export const STATUS_TYPES = {
 
 type Status = keyof typeof STATUS_TYPES;
 
+/** A bitmap is decoded once and off the main thread, an element at every run. Only an element takes an SVG. */
+const decodeFile = (file: File): Promise<SourceImage> =>
+  createImageBitmap(file).catch(() => loadImageElement(file, 'image_load_failed'));
+
+function release(image?: SourceImage | null): void {
+  if (image instanceof ImageBitmap) image.close();
+}
+
 /** The source image and its pixel art, drawn again whenever the image or a parameter changes. */
 export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
   const outputCanvas = useRef<HTMLCanvasElement>(null);
-  const [source, setSource] = useState<{ image: HTMLImageElement; name: string } | null>(null);
+  const [source, setSource] = useState<{ image: SourceImage; name: string } | null>(null);
   const [result, setResult] = useState<PixelArtResult | null>(null);
   const [status, setStatus] = useState<Status>('status_ready');
   const loads = useLatestOnly();
+
+  useEffect(() => () => release(source?.image), [source]);
 
   useEffect(() => {
     if (!source) return;
@@ -42,6 +52,7 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
             outputCanvas: outputCanvas.current!,
             processCanvas: document.createElement('canvas'),
             params,
+            isPreview: true,
           }),
         );
         setStatus('status_done');
@@ -58,11 +69,11 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
     return () => clearTimeout(timer);
   }, [source, params]);
 
-  async function load(name: string, loading: Promise<HTMLImageElement>, failure: Status): Promise<void> {
+  async function load(name: string, loading: Promise<SourceImage>, failure: Status): Promise<void> {
     const isNewest = loads.begin();
     setStatus('status_loading');
     const image = await loading.catch(() => null);
-    if (!isNewest()) return;
+    if (!isNewest()) return release(image);
     if (!image) return setStatus(failure);
     setSource({ image, name });
     setResult(null);
@@ -76,15 +87,22 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
     status,
 
     loadFile(file: File): void {
-      if (file.type.startsWith('image/'))
-        void load(file.name, loadImageElement(file, 'image_load_failed'), 'err_load');
+      if (file.type.startsWith('image/')) void load(file.name, decodeFile(file), 'err_load');
       else setStatus('err_unsupported');
     },
 
     loadVaultItem: (item: VaultPickerItem) => void load(item.title, loadVaultImage(item), 'err_vault_load'),
 
     exportPng(): void {
-      if (result) clickDownloadLink(outputCanvas.current!.toDataURL('image/png'), EXPORT_NAME);
+      if (!source || !result) return;
+      const fullSize = document.createElement('canvas');
+      renderPixelArt({
+        image: source.image,
+        outputCanvas: fullSize,
+        processCanvas: document.createElement('canvas'),
+        params,
+      });
+      clickDownloadLink(fullSize.toDataURL('image/png'), EXPORT_NAME);
     },
   };
 }

@@ -1,3 +1,4 @@
+import { formatDay } from '@/lib/calendar/formatDay';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
@@ -23,15 +24,6 @@ export interface VaultPickerItem {
   /** Of an uploaded image. */
   width?: number;
   height?: number;
-}
-
-/** Year, month and day in the device's time; empty for an unreadable date. */
-export function formatDay(time: string): string {
-  const date = new Date(time);
-  if (Number.isNaN(date.getTime())) return '';
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join('-');
 }
 
 const defaultTitle = (source: ImageSource, createdAt: string): string =>

@@ -1,5 +1,6 @@
 import type { TFunction } from 'i18next';
 import { imageShape } from '@/features/works/model/imageShape';
+import { formatDay } from '@/lib/calendar/formatDay';
 import type { JsonRecord } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
@@ -20,11 +21,7 @@ function dateLabel(stamp: string, language: string): string {
     if (language.startsWith('en')) return 'Stored';
     return /^zh-(TW|HK)/.test(language) ? '已入庫' : '已入库';
   }
-  const date = new Date(stamp);
-  if (Number.isNaN(date.getTime())) return stamp.slice(0, 10);
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join('-');
+  return formatDay(stamp) || stamp.slice(0, 10);
 }
 
 export const songStyle = (meta: JsonRecord) => ({

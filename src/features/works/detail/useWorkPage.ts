@@ -22,6 +22,8 @@ interface WorkPageOptions {
   /** The record that holds the work's counts until the server tells newer ones. */
   counters: JsonRecord;
   logTag: string;
+  /** Where a page's log has names of its own for an action. */
+  logNames?: Record<string, string>;
   failureTexts: { interaction: string; follow: string };
 }
 
@@ -41,7 +43,7 @@ const toggleState = ({ active, interactionCount }: WorkInteractionState): Toggle
 });
 
 /** What the MV and the image page share: likes, collections, following, comments and the toast. */
-export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOptions) {
+export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: WorkPageOptions) {
   const { profile } = useAuth();
   const { toast, show: showToast } = useToast(TOAST_MS);
   const [reportedComments, setCommentCount] = useState<number | null>(null);
@@ -49,7 +51,7 @@ export function useWorkPage({ work, counters, logTag, failureTexts }: WorkPageOp
   const isSelf = ownerId !== '' && ownerId === profile?.id;
 
   function logFailure(action: string, error: unknown): undefined {
-    console.error(`${logTag} ${action} failed:`, error);
+    console.error(`${logTag} ${logNames?.[action] ?? action} failed:`, error);
   }
   function reportFailure(action: string, error: unknown, text = failureTexts.interaction): void {
     logFailure(action, error);

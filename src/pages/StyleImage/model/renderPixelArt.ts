@@ -4,12 +4,16 @@ import { medianCutPalette, samplePixels } from './palette';
 import { PIXEL_PALETTES, type PixelArtParams } from './params';
 import { parseHexColor } from './raster';
 
+export type SourceImage = ImageBitmap | HTMLImageElement;
+
 export interface PixelArtJob {
-  image: HTMLImageElement;
+  image: SourceImage;
   outputCanvas: HTMLCanvasElement;
   /** For working on; never shown. */
   processCanvas: HTMLCanvasElement;
   params: PixelArtParams;
+  /** The output is only shown, enlarged without smoothing, so a plain square needs no more than one pixel. */
+  isPreview?: boolean;
 }
 
 export interface PixelArtResult {
@@ -22,12 +26,18 @@ export interface PixelArtResult {
 }
 
 /** Shrinks the image to one pixel a cell, so that every filter works on the small grid only. */
-export function renderPixelArt({ image, outputCanvas, processCanvas, params }: PixelArtJob): PixelArtResult {
+export function renderPixelArt({
+  image,
+  outputCanvas,
+  processCanvas,
+  params,
+  isPreview,
+}: PixelArtJob): PixelArtResult {
   const startedAt = performance.now();
   const work = contextOf(processCanvas, { willReadFrequently: true });
   const output = contextOf(outputCanvas);
 
-  const { naturalWidth: originalWidth, naturalHeight: originalHeight } = image;
+  const { width: originalWidth, height: originalHeight } = image;
   const gridWidth = Math.max(1, Math.floor(originalWidth / params.pixelSize));
   const gridHeight = Math.max(1, Math.floor(originalHeight / params.pixelSize));
   resize(work, gridWidth, gridHeight);
@@ -41,7 +51,9 @@ export function renderPixelArt({ image, outputCanvas, processCanvas, params }: P
       ? medianCutPalette(samplePixels(grid), params.colorCount)
       : PIXEL_PALETTES[params.preset].map(parseHexColor);
   const mapped = (params.dithering ? floydSteinbergDither : mapToPalette)(grid, palette);
-  drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, params);
+  const isPlain = params.shape === 'square' && !params.showGrid;
+  const pixelSize = isPreview && isPlain ? 1 : params.pixelSize;
+  drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, { ...params, pixelSize });
 
   const elapsedMs = Math.trunc(performance.now() - startedAt);
   return { originalWidth, originalHeight, gridWidth, gridHeight, paletteSize: palette.length, elapsedMs };

@@ -1,0 +1,18 @@
+import type { Scenario } from '../scenario';
+
+const WORKS = 200;
+const FEED_PATH = '/api/music-charts/placement/inspiration/square_feed';
+
+/** Scrolls a feed of 200 works: the seeded ones, repeated under ids of their own. */
+export default {
+  async path(world, account) {
+    const feed = await world.callAs<{ items: object[] }>(account, 'GET', FEED_PATH);
+    const items = Array.from({ length: WORKS }, (_, index) => ({
+      ...feed.items[index % feed.items.length],
+      id: crypto.randomUUID(),
+    }));
+    await world.addFault({ path: FEED_PATH, status: 200, body: { ...feed, items, total: WORKS } });
+    return '/inspiration';
+  },
+  content: '[data-work-id]',
+} satisfies Scenario;
