@@ -3,7 +3,8 @@ import { bffFetch } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
+import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
+import { fetchMvProject } from '@/services/mv/projectReads';
 import { branchFields, type MvBranchRef, VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
@@ -26,7 +27,7 @@ export async function loadEditorProject(
   wantedBranchId: string,
   signal: AbortSignal,
 ): Promise<MvEditorProject> {
-  const { project } = await mvRequest(mvProjectPath(projectId), { signal });
+  const { project } = await fetchMvProject(projectId, signal);
   const branchId = wantedBranchId || activeBranchIdOf(asRecord(project));
   if (!branchId) throw new Error(editorText('branch_not_ready'));
   const { branch } = await mvRequest(mvBranchPath(projectId, branchId), { signal });

@@ -3,6 +3,7 @@ import { buildMvProjectPatch } from '@/services/mv/model/project/patch';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { cacheWorkflowDraft } from '@/services/mv/projectCache';
+import { fetchMvProject } from '@/services/mv/projectReads';
 import { hydrateWorkflowFromProject } from './hydrate';
 import { type IsCurrent, watchScope } from './scope';
 import { failureText, type MvTextKey } from './texts';
@@ -71,7 +72,7 @@ export async function reloadProject(
   const isSameOpening = workspace.tokens.opening.watch();
   const isCurrent = hydrate ? isSameOpening : watchScope(workspace);
   try {
-    const reply = await mvRequest(mvProjectPath(projectId));
+    const reply = await fetchMvProject(projectId);
     const wasCurrent = isCurrent();
     const project = applyServerProject(workspace, reply.project, isCurrent);
     if (!wasCurrent) return null;

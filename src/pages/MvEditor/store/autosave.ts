@@ -1,4 +1,5 @@
 import { debouncedSave } from '@/lib/async/debouncedSave';
+import { holdProjectReads } from '@/services/mv/projectReads';
 import { failureMessage, type Montage, saveTimeline } from '../editorApi';
 import type { EditorStore } from './editorStore';
 
@@ -19,6 +20,6 @@ export function startAutosave(store: EditorStore): () => void {
   return () => {
     unsubscribe();
     window.removeEventListener('pagehide', save.flush);
-    void save.flush();
+    holdProjectReads(store.get().project.id, save.flush());
   };
 }

@@ -1,6 +1,7 @@
 import { clip, clipTask, editorBranch } from '@testing/mvEditor';
 import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { fetchMvProject } from '@/services/mv/projectReads';
 import { nudgeSelectedClip } from '../model/clipEdits';
 import { normalizeEditorProject } from '../model/editorProject';
 import { createEditor } from './editor';
@@ -53,6 +54,22 @@ test('an edit made just before leaving is saved, after the save that is still ou
   expect(await savedStarts()).toEqual([1]);
   await world.letGo();
   await expect.poll(savedStarts).toEqual([1, 3]);
+});
+
+test('the next page reads the project only after the last save has arrived', async () => {
+  const projectPath = '/api/mv-video/projects/p';
+  const requests = async () => (await world.calls()).map(({ path }) => path);
+  await world.addFault({ method: 'PATCH', path: `${API}/timeline`, held: true, status: 200, body: {} });
+  await world.addFault({ method: 'GET', path: projectPath, status: 200, body: {} });
+  const { apply, close } = await openEditor();
+  apply(nudgeSelectedClip, 1);
+  close();
+  const read = fetchMvProject('p');
+  await expect.poll(savedStarts).toEqual([1]);
+  expect(await requests()).not.toContain(projectPath);
+  await world.letGo();
+  await read;
+  expect(await requests()).toContain(projectPath);
 });
 
 test("a refused export shows the editor's own text, never the server's", async () => {
