@@ -1,3 +1,4 @@
+import { paletteOf } from './clips/catalogue';
 import type { Colour } from './colours';
 import { encodePng } from './png';
 import type { Size } from './ratios';
@@ -15,4 +16,4 @@ export function frameScene(scene: Scene, { width, height }: Size): (column: numb
 }
 
 export const drawImage = (seed: string, size: Size): Uint8Array<ArrayBuffer> =>
-  encodePng(size.width, size.height, frameScene(createScene(seed), size));
+  encodePng(size.width, size.height, frameScene(createScene(seed, { palette: paletteOf(seed) }), size));

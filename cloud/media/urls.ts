@@ -27,6 +27,9 @@ export function imageUrl(seed: string, ratio: string): string {
   return `${MEDIA}/images/${seed}/${width}x${height}.png`;
 }
 
+/** Undefined for an image that `imageUrl` didn't name. */
+export const imageSeedOf = (url: string) => /\/media\/images\/([a-z0-9-]+)\//.exec(url)?.[1];
+
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value || 0));
 
 export const tuneUrl = (seed: string, seconds: number) =>

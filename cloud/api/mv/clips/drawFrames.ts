@@ -1,10 +1,11 @@
 import type { ImageQueue } from '../../../../src/services/media/model/imageQueues';
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
+import { loopOf } from '../../../media/clips/catalogue';
+import { imageUrl } from '../../../media/urls';
 import { type DraftRef, readDraft } from '../../../records/mv/drafts';
 import { updateStoryboard } from '../../../records/mv/storyboards';
 import { changePoints } from '../../../records/points';
-import { placeImageUrl } from '../story/scripts';
 
 export interface FramesInput {
   ref: DraftRef;
@@ -42,8 +43,9 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
       const place = scenePlan?.locations.find(({ states }) =>
         states.some(({ state_id }) => state_id === shot.scene_state_id),
       );
-      const frameUrl = (frame: string) =>
-        placeImageUrl(place?.location_id ?? '', `${id}-${frame}`, aspectRatio);
+      // The frames take the subject and the colours of the loop that the shot's clips will be cut from.
+      const loop = loopOf(`${place?.location_id ?? 'shot'}-${shot.sequence}`);
+      const frameUrl = (frame: string) => imageUrl(`${loop}-${id}-${frame}`, aspectRatio);
       const drawnFrom = (prompt: string) => ({ ...shot.image_generation_input, prompt });
       return {
         image_status: 'ready',

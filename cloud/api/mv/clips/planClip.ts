@@ -14,6 +14,7 @@ import { hasReadyImage } from '../../../../src/services/mv/model/generation/gene
 import { normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import { HttpError } from '../../../contract';
 import { field } from '../../../input';
+import { imageSeedOf } from '../../../media/urls';
 import type { OwnBranch } from '../../../records/mv/branchRequests';
 import { storyboardOf } from '../../../records/mv/storyboards';
 import { VIDEO_MODELS } from '../../../records/mv/videoModels';
@@ -47,7 +48,7 @@ export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClip
   );
 }
 
-/** Checks and prices a requested clip. `ordinal` counts the branch's clips, so that neighbours look different. */
+/** Checks and prices a requested clip. It shows what its first frame shows; `ordinal` counts the branch's clips. */
 export function planClip(
   { storyboard_version: texts, ...clip }: RequestedClip,
   { ref, script, draft }: OwnBranch,
@@ -67,7 +68,9 @@ export function planClip(
 
   const snapshot = buildStoryboardVersionSnapshot(shot);
   const input: ClipJobInput = {
-    seed: `${ref.branchId}-${ordinal}`,
+    seed: [imageSeedOf(stored.image_url), ref.branchId, ordinal]
+      .filter((part) => part !== undefined)
+      .join('-'),
     title: `${script.title} · ${shot.title}`,
     prompt: shot.final_text,
     songTitle: draft.song?.title ?? '',
