@@ -48,7 +48,7 @@ export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClip
   );
 }
 
-/** Checks and prices a requested clip. It shows what its first frame shows; `ordinal` counts the branch's clips. */
+/** Checks and prices a requested clip. It looks like its first frame; `ordinal` counts the branch's clips. */
 export function planClip(
   { storyboard_version: texts, ...clip }: RequestedClip,
   { ref, script, draft }: OwnBranch,
@@ -68,9 +68,7 @@ export function planClip(
 
   const snapshot = buildStoryboardVersionSnapshot(shot);
   const input: ClipJobInput = {
-    seed: [imageSeedOf(stored.image_url), ref.branchId, ordinal]
-      .filter((part) => part !== undefined)
-      .join('-'),
+    seed: `${imageSeedOf(stored.image_url ?? '') ?? 'shot'}-${ref.branchId}-${ordinal}`,
     title: `${script.title} · ${shot.title}`,
     prompt: shot.final_text,
     songTitle: draft.song?.title ?? '',
