@@ -7,8 +7,12 @@ const FEED_PATH = '/api/music-charts/placement/inspiration/square_feed';
 export default {
   async path(world, account) {
     const feed = await world.callAs<{ items: object[] }>(account, 'GET', FEED_PATH);
+    // The page may load images from its own host only.
+    const seeded: object[] = JSON.parse(
+      JSON.stringify(feed.items).replaceAll(new URL(world.origin).hostname, `${world.name}.localhost`),
+    );
     const items = Array.from({ length: WORKS }, (_, index) => ({
-      ...feed.items[index % feed.items.length],
+      ...seeded[index % seeded.length],
       id: crypto.randomUUID(),
     }));
     await world.addFault({ path: FEED_PATH, status: 200, body: { ...feed, items, total: WORKS } });
