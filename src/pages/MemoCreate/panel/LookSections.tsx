@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import {
   isGlowBlend,
   isGridAligned,
@@ -7,7 +8,7 @@ import {
   withDefaultParams,
 } from '@/features/particles/model/params';
 import { changeLook, resetView } from '../editor/look';
-import { currentImage, type EditorStore } from '../editor/state';
+import { currentImage, type EditorState, type EditorStore } from '../editor/state';
 import {
   PARAM_SLIDERS,
   type ParamSlider,
@@ -18,29 +19,52 @@ import {
 import { DragSlider } from './DragSlider';
 import { PanelButton, PanelRow, PanelSection } from './PanelSection';
 
+type SliderField = keyof typeof PARAM_SLIDERS;
+
+/** Subscribes to its own value, so that a drag renders one slider a frame and not the panel. */
+function LookSlider({ store, field }: { store: EditorStore; field: SliderField }) {
+  const { t } = useTranslation('memo');
+  const value = useStore(store, (state) => currentImage(state)?.params[field]);
+  const hasImage = useStore(store, (state) => state.images.length > 0);
+  const range: ParamSlider = PARAM_SLIDERS[field];
+  return (
+    <DragSlider
+      label={t(`panel.p_${field}`)}
+      value={value ?? range.fallback ?? range.min}
+      range={range}
+      disabled={!hasImage}
+      onChange={(next) => changeLook(store, { [field]: next })}
+    />
+  );
+}
+
+function choicesOf(state: EditorState) {
+  const params = currentImage(state)?.params;
+  const look = withDefaultParams(params ?? {});
+  return {
+    disabled: !params,
+    pixelStyle: look.pixelStyle,
+    textureStyle: look.textureStyle,
+    isGlowing: isGlowBlend(look),
+    isAligned: isGridAligned(look),
+  };
+}
+
 /** The controls of the current image's look; all disabled on an empty canvas. */
 export function LookSections({ store }: { store: EditorStore }) {
   const { t } = useTranslation('memo');
-  const params = useStore(store, (state) => currentImage(state)?.params);
-  const look = withDefaultParams(params ?? {});
+  const { disabled, pixelStyle, textureStyle, isGlowing, isAligned } = useStore(store, useShallow(choicesOf));
 
-  const sliders = (...fields: (keyof typeof PARAM_SLIDERS)[]) =>
-    fields.map((field) => {
-      const range: ParamSlider = PARAM_SLIDERS[field];
-      return (
-        <DragSlider
-          key={field}
-          label={t(`panel.p_${field}`)}
-          value={params?.[field] ?? range.fallback ?? range.min}
-          range={range}
-          disabled={!params}
-          onChange={(value) => changeLook(store, { [field]: value })}
-        />
-      );
-    });
+  const sliders = (...fields: SliderField[]) =>
+    fields.map((field) => <LookSlider key={field} store={store} field={field} />);
 
   const choice = (label: string, isOn: boolean, change: Partial<ParticleParams>) => (
-    <PanelButton key={label} aria-pressed={isOn} disabled={!params} onClick={() => changeLook(store, change)}>
+    <PanelButton
+      key={label}
+      aria-pressed={isOn}
+      disabled={disabled}
+      onClick={() => changeLook(store, change)}
+    >
       {label}
     </PanelButton>
   );
@@ -53,13 +77,13 @@ export function LookSections({ store }: { store: EditorStore }) {
       <PanelSection label={t('panel.pixel_grid')}>
         <PanelRow columns={4}>
           {PIXEL_STYLES.map((name, index) =>
-            choice(t(`panel.pixel_${name}`), look.pixelStyle === index, pixelStyleParams(index)),
+            choice(t(`panel.pixel_${name}`), pixelStyle === index, pixelStyleParams(index)),
           )}
         </PanelRow>
         {sliders('pixelGap')}
         <PanelRow columns={2}>
-          {toggle(t('panel.pixel_glow'), 'pixelGlow', isGlowBlend(look))}
-          {toggle(t('panel.pixel_align'), 'pixelAlign', isGridAligned(look))}
+          {toggle(t('panel.pixel_glow'), 'pixelGlow', isGlowing)}
+          {toggle(t('panel.pixel_align'), 'pixelAlign', isAligned)}
         </PanelRow>
         <p>{t('panel.pixel_hint')}</p>
       </PanelSection>
@@ -72,7 +96,7 @@ export function LookSections({ store }: { store: EditorStore }) {
       <PanelSection label={t('panel.texture')}>
         <PanelRow columns={5}>
           {TEXTURE_STYLES.map((name, index) =>
-            choice(t(`panel.tex_${name}`), look.textureStyle === index, { textureStyle: index }),
+            choice(t(`panel.tex_${name}`), textureStyle === index, { textureStyle: index }),
           )}
         </PanelRow>
         {sliders('textureAmount')}
@@ -81,7 +105,7 @@ export function LookSections({ store }: { store: EditorStore }) {
       <PanelSection label={t('panel.view')}>
         {sliders('cameraDistance')}
         <PanelRow columns={1}>
-          <PanelButton disabled={!params} onClick={() => resetView(store)}>
+          <PanelButton disabled={disabled} onClick={() => resetView(store)}>
             ↻ {t('panel.reset_view')}
           </PanelButton>
         </PanelRow>
