@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
@@ -17,20 +18,25 @@ const browserPackages = [
 ];
 const browserTests = '{src,standalone}/**/*.browser.test.{ts,tsx}';
 
+/** A test in a browser keeps several processes busy, and without a graphics card it paints in software too. */
+const browserWorkers = Math.max(1, Math.floor(availableParallelism() / 2));
+
 export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
-    testTimeout: 40_000,
-    hookTimeout: 60_000,
-    expect: { poll: { timeout: 10_000 } },
+    testTimeout: 90_000,
+    hookTimeout: 90_000,
+    expect: { poll: { timeout: 30_000 } },
     setupFiles: './testing/patience.ts',
     silent: 'passed-only',
+    // One after the other: side by side they would starve each other of processor time.
     projects: [
       {
         extends: true,
         plugins: [textTables({ blocking: true })],
         test: {
           name: 'rules',
+          sequence: { groupOrder: 0 },
           include: ['{src,cloud,build,scripts,standalone}/**/*.test.{ts,tsx}'],
           exclude: [browserTests],
         },
@@ -42,6 +48,8 @@ export default defineConfig({
         optimizeDeps: { include: browserPackages },
         test: {
           name: 'browser',
+          sequence: { groupOrder: 1 },
+          maxWorkers: browserWorkers,
           include: [browserTests],
           globalSetup: './testing/cloud.ts',
           setupFiles: ['./testing/patience.ts', './testing/page.ts'],
@@ -61,9 +69,11 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'journeys',
+          sequence: { groupOrder: 2 },
+          maxWorkers: browserWorkers,
           include: ['journeys/**/*.test.ts'],
           globalSetup: './testing/cloud.ts',
-          testTimeout: 60_000,
+          testTimeout: 360_000,
         },
       },
     ],

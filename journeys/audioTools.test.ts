@@ -1,8 +1,6 @@
 import { expect, it } from 'vitest';
 import { newWorld, openPhone, press, says } from './phone';
 
-const WHOLE_ROAD_MS = 120_000;
-
 async function openWithVault() {
   const world = newWorld();
   const account = await world.createAccount();
@@ -10,9 +8,7 @@ async function openWithVault() {
   return openPhone({ world, account });
 }
 
-it('edits and exports a vault song in the audio lab, keeping one audio context', {
-  timeout: WHOLE_ROAD_MS,
-}, async () => {
+it('edits and exports a vault song in the audio lab, keeping one audio context', async () => {
   const { page, open, crashes } = await openWithVault();
   await page.addInitScript(() => {
     const contexts: AudioContext[] = [];

@@ -1,11 +1,7 @@
 import { expect, test } from 'vitest';
 import { newWorld, openPhone, press } from './phone';
 
-const WHOLE_ROAD_MS = 120_000;
-
-test('an uploaded song is covered in two steps, and a passage of it rewritten', {
-  timeout: WHOLE_ROAD_MS,
-}, async () => {
+test('an uploaded song is covered in two steps, and a passage of it rewritten', async () => {
   const world = newWorld();
   const { page, open, crashes } = await openPhone({
     world,

@@ -122,7 +122,7 @@ test('an old app is offered its update; a postponed one comes back on request, a
   });
   await open('/discover-v2');
   const offer = page.getByRole('dialog', { name: '发现新版本' });
-  await offer.getByText('1.4.0 · build 140').waitFor({ timeout: 30_000 });
+  await offer.getByText('1.4.0 · build 140').waitFor();
   await press(page, '稍后更新');
 
   for (const name of ['设置', '关于 VESARO', '版本更新']) await press(page, name);

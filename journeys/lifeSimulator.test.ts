@@ -45,7 +45,7 @@ test('finds saved charts on a second device', async () => {
 
   const second = await openPhone({ world, account });
   await second.open('/simulator');
-  await expect.poll(() => names(second.page), { timeout: 15_000 }).toEqual(['图表 1']);
+  await expect.poll(() => names(second.page)).toEqual(['图表 1']);
 });
 
 test('boots from a host once, and sends it one save at a time', async () => {

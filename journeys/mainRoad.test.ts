@@ -2,12 +2,8 @@ import { expect, test } from 'vitest';
 import { newWorld, openPhone, press } from './phone';
 
 const TITLE = '海岸线以南';
-/** Five pages and three jobs take longer than the usual journey. */
-const WHOLE_ROAD_MS = 150_000;
 
-test('a newcomer makes two songs, and saves, covers and publishes one of them', {
-  timeout: WHOLE_ROAD_MS,
-}, async () => {
+test('a newcomer makes two songs, and saves, covers and publishes one of them', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   const { page, open, crashes } = await openPhone({ world, account, reducedMotion: 'reduce' });

@@ -6,7 +6,6 @@ import { newWorld, openPhone, type PhoneOptions, press } from './phone';
 
 /** Software WebGL takes its frames from the processor that everything else shares. */
 const STEP_TIMEOUT_MS = 90_000;
-const SLOW = { timeout: 300_000 };
 const SMALL_SCREEN = { viewport: { width: 360, height: 640 }, deviceScaleFactor: 1 };
 /** Outlasts the export, however late that gets going. */
 const TUNE_S = 20;
@@ -74,7 +73,7 @@ async function brightestValue(image: HTMLImageElement): Promise<number> {
   return data.reduce((most, value, index) => (index % 4 === 3 ? most : Math.max(most, value)), 0);
 }
 
-it('a diary and a voice memo reach a second phone, and so does the canvas', SLOW, async () => {
+it('a diary and a voice memo reach a second phone, and so does the canvas', async () => {
   const { page, world, account, crashes } = await openEditor();
   await addStrip(page);
   await page.getByRole('button', { name: '关闭调节面板' }).click({ position: { x: 100, y: 100 } });
@@ -112,7 +111,7 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', SLOW
   expect([...crashes, ...second.crashes]).toEqual([]);
 });
 
-it('flies through an image group and saves a video with sound into the phone', SLOW, async () => {
+it('flies through an image group and saves a video with sound into the phone', async () => {
   const { page, open, world, crashes } = await openEditor({
     shell: { 'VesaroFileSave.save': { gives: { saved: true } } },
   });

@@ -4,11 +4,8 @@ import { newWorld, openPhone, press } from './phone';
 
 const CLOCK_STEP_MS = 2000;
 const STEP_TIMEOUT_MS = 60_000;
-const JOURNEY_TIMEOUT_MS = 360_000;
 
-test('a song becomes scripts, scenes, storyboards and clips, with a second version chosen for the editor', {
-  timeout: JOURNEY_TIMEOUT_MS,
-}, async () => {
+test('a song becomes scripts, scenes, storyboards and clips, with a second version chosen for the editor', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   const { page, open, crashes } = await openPhone({ account, world });

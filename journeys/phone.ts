@@ -79,7 +79,7 @@ export async function openPhone({
     ...options,
   });
   open.push(context);
-  context.setDefaultTimeout(15_000);
+  context.setDefaultTimeout(60_000);
   await context.addInitScript(removeNewerInterfaces);
   const page = await context.newPage();
   const crashes: string[] = [];

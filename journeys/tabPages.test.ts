@@ -6,7 +6,7 @@ test('somebody reads a star, goes on to invite a friend, comes back, and filters
   const { page, open, crashes } = await openPhone({ world, account: await world.createAccount() });
   const entries = page.locator('.explore-entry-btn');
   await open('/explore');
-  await expect.poll(() => entries.count(), { timeout: 20_000 }).toBe(4);
+  await expect.poll(() => entries.count()).toBe(4);
 
   // The sky is random, but zoomed out it is dense enough for a sweep across it to meet a star.
   for (let step = 0; step < 3; step++) await press(page, '缩小');

@@ -118,7 +118,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   expect(await page.getByLabel('MV标题').inputValue()).toBe('山谷回声');
 
   await generate();
-  await page.getByText('已保存至 MV仓库 · MV作品').waitFor({ timeout: 30_000 });
+  await page.getByText('已保存至 MV仓库 · MV作品').waitFor();
   expect(await vaultTitles('mv_works')).toContain('山谷回声');
   await press(page, '重置');
   await says(page, '已重置');

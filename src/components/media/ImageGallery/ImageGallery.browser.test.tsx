@@ -55,7 +55,7 @@ async function upload(count: number): Promise<string[]> {
 test('a pending image is saved; a full vault says so', async () => {
   show();
   await cardCount(5);
-  expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 1, saved: 4 });
+  await vi.waitFor(() => expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 1, saved: 4 }));
 
   const detail = { code: 'MEMBERSHIP_GRID_INSUFFICIENT', message: 'no room' };
   await world.addFault({ path: '/api/role/image/save', times: 1, status: 402, body: { ok: false, detail } });
@@ -65,7 +65,7 @@ test('a pending image is saved; a full vault says so', async () => {
   await button('保存').click();
   await expect.element(button('保存')).not.toBeInTheDocument();
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
-  expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 0, saved: 5 });
+  await vi.waitFor(() => expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 0, saved: 5 }));
 });
 
 test('the filter menu narrows the grid, and closes with a tap beside it', async () => {
