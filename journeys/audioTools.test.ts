@@ -5,7 +5,7 @@ async function openWithVault() {
   const world = newWorld();
   const account = await world.createAccount();
   await world.fillVault(account);
-  return openPhone({ world, account });
+  return { ...(await openPhone({ world, account })), account };
 }
 
 it('edits and exports a vault song in the audio lab, keeping one audio context', async () => {
@@ -56,4 +56,21 @@ it('opens a stem group in the mixer, reorders it and exports the mix', async () 
   const mix = (await world.calls()).find(({ path }) => path === '/api/audio-lab/mix');
   expect(mix?.json).toMatchObject({ tracks: [{ stem: 'drums' }, { stem: 'vocals' }] });
   expect(crashes).toEqual([]);
+});
+
+it('opens the group of a link in place of the stored tracks, which an unknown group leaves alone', async () => {
+  const { page, world, account, open } = await openWithVault();
+  const { items } = await world.callAs<{ items: { id: string }[] }>(account, 'GET', '/api/audio-lab/groups');
+  const link = `/stem-mixer?group_id=${items[0]!.id}`;
+  const included = page.getByRole('button', { name: '进入画布和合成' });
+  await open(link);
+  await included.first().click();
+  await expect.poll(() => included.count()).toBe(2);
+
+  await open('/stem-mixer?group_id=unknown');
+  await says(page, '分轨加载失败');
+  expect(await included.count()).toBe(2);
+
+  await open(link);
+  await expect.poll(() => included.count()).toBe(3);
 });

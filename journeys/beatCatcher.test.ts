@@ -1,15 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
 const RECORD = '/api/role/music-journey/beat-sync';
 const AUDIO = '/api/role/music-journey/beat-catcher-demo/snail-champion.mp3';
-
-async function signedInPhone() {
-  const world = newWorld();
-  return openPhone({ world, account: await world.createAccount() });
-}
 
 /** From the home screen to the result, for a song of one line. */
 async function playOneLine(page: Page): Promise<void> {
@@ -38,6 +34,21 @@ test('times an own track from a GB18030 file, and downloads the LRC', async () =
   );
   expect(pathOf(page)).toBe('/beat-catcher');
   expect(await sent()).not.toContain(`POST ${RECORD}`);
+  expect(crashes).toEqual([]);
+});
+
+test('saves the LRC through the phone in its shell', async () => {
+  const shell = { 'VesaroFileSave.save': { gives: { saved: true, location: 'Download' } } };
+  const { page, open, crashes } = await signedInPhone({ shell });
+  await page.route('**/snail-champion.txt', (route) => route.fulfill({ body: '啦' }));
+  await open('/beat-catcher');
+  await playOneLine(page);
+  await press(page, '下载 .lrc');
+
+  const saves = () => page.evaluate(() => phoneShell.calls('VesaroFileSave.save'));
+  await expect.poll(saves).toMatchObject([{ fileName: '蜗牛赛跑冠军.lrc', collection: 'downloads' }]);
+  const [saved] = await saves();
+  expect(Buffer.from(String(saved!.base64), 'base64').toString()).toMatch(/^\[ti:蜗牛赛跑冠军]\n.+\n.+啦$/);
   expect(crashes).toEqual([]);
 });
 

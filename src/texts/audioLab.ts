@@ -121,6 +121,7 @@ export const audioLab = {
   mvsep_model_mvsep_guitar: { 'zh-CN': '吉他 + 其他', 'zh-TW': '吉他 + 其他', en: 'Guitar + Other' },
   mvsep_model_mvsep_piano: { 'zh-CN': '钢琴 + 其他', 'zh-TW': '鋼琴 + 其他', en: 'Piano + Other' },
   btn_create_separation: { 'zh-CN': '执行分离', 'zh-TW': '執行分離', en: 'Separate' },
+  stem_unit: { 'zh-CN': '分轨', 'zh-TW': '分軌', en: 'stem' },
   btn_separation_done: { 'zh-CN': '已完成', 'zh-TW': '已完成', en: 'Done' },
   job_hash: { 'zh-CN': '任务编号', 'zh-TW': '任務編號', en: 'Task ID' },
   status_remote_waiting: { 'zh-CN': 'remote-waiting', 'zh-TW': 'remote-waiting', en: 'remote-waiting' },

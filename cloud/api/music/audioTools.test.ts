@@ -81,7 +81,9 @@ it('previews a key shift, of its own media only', async () => {
 });
 
 it('separates a song into differing stems, which only their owner imports, and only once', async () => {
+  const before = await points();
   const { hash } = await call('mvsep/jobs', { source_url: tune(2), model_key: 'mvsep_karaoke' });
+  expect(await points()).toBe(before - 2 * unitPoints['audio.separate']);
   const group = { title: 'Demo', origin_source_url: tune(2), mvsep_hash: hash };
   expect((await call(`mvsep/jobs/${hash}`)).status).toBe('waiting');
   await expect(call('mvsep/import-group', { ...group, stems: [{ source_url: tune(2) }] })).rejects.toThrow(

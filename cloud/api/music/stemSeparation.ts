@@ -93,7 +93,7 @@ export const stemSeparation: Family = (routes, { db, jobs, objects }) => {
       return separate(
         c,
         { modelKey: model.key, durationMs: durationMsOf(song), files },
-        { charge: (rows) => spendPoints(rows, profileId, 'audio.separate', 1, c.get('now')) },
+        { charge: (rows) => spendPoints(rows, profileId, 'audio.separate', files.length, c.get('now')) },
       );
     });
     const { remote = false } = model;

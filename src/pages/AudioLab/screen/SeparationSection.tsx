@@ -89,6 +89,7 @@ export function SeparationSection({ lab }: { lab: AudioLab }) {
         <PricedButton
           label={t(BUTTON_LABELS[phase])}
           action="audio.separate"
+          unit={t('stem_unit')}
           showPrice={phase === 'idle'}
           disabled={phase !== 'idle' || !view.hasSource || !configured || !canSeparate(capabilities)}
           onClick={lab.createSeparationJob}

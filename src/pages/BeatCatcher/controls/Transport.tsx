@@ -36,7 +36,7 @@ export function Transport({ speeds }: { speeds?: number[] }) {
   const game = useGame();
   const { time, duration } = useGameFields('time', 'duration');
   return (
-    <div className="beat-transport">
+    <div className="beat-transport" data-bottom-bar>
       <Slider
         label={t('seek')}
         value={time}

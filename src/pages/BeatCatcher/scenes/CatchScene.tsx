@@ -60,17 +60,19 @@ export function CatchScene() {
       <EnergyBar />
       <CatchStage />
       <p className="beat-catch-guide">{t('catch_edit_guide')}</p>
-      <Transport speeds={SPEEDS} />
-      <footer className="beat-dock">
-        <button type="button" className="beat-dock-side" onClick={() => undoCatch(game)}>
-          <BeatIcon name="undo" />
-          {t('catch_undo')}
-        </button>
-        <CatchButton />
-        <button type="button" className="beat-dock-side" onClick={() => replayLine(game)}>
-          <BeatIcon name="replay" />
-          {t('catch_replay')}
-        </button>
+      <footer className="beat-catch-controls" data-bottom-bar>
+        <Transport speeds={SPEEDS} />
+        <div className="beat-dock">
+          <button type="button" className="beat-dock-side" onClick={() => undoCatch(game)}>
+            <BeatIcon name="undo" />
+            {t('catch_undo')}
+          </button>
+          <CatchButton />
+          <button type="button" className="beat-dock-side" onClick={() => replayLine(game)}>
+            <BeatIcon name="replay" />
+            {t('catch_replay')}
+          </button>
+        </div>
       </footer>
     </div>
   );

@@ -111,7 +111,7 @@ export function HomeScene({ platform }: { platform: PlatformList }) {
         <PlatformSongs {...platform} />
         <OwnTrack />
       </div>
-      <footer className="beat-actions">
+      <footer className="beat-actions" data-bottom-bar>
         <button type="button" className="button" onClick={() => navigate(-1)}>
           {t('go_back')}
         </button>

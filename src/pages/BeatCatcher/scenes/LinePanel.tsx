@@ -48,7 +48,7 @@ export function LinePanel({ line }: { line: BeatLine }) {
   const { verdict, chain } = useGameFields('verdict', 'chain');
   const [chainAtFirst] = useState(chain);
   return (
-    <section className="beat-card beat-panel">
+    <section className="beat-card beat-panel" data-bottom-bar>
       <header>
         <h2>{line.text}</h2>
         {line.reason && <span className="beat-flag">⚠ {t(line.reason)}</span>}

@@ -69,7 +69,7 @@ export function PolishScene() {
       ) : (
         <p className="beat-card beat-no-line">{t(selected ? 'tune_empty_section' : 'tune_empty_pick')}</p>
       )}
-      <footer className="beat-actions">
+      <footer className="beat-actions" data-bottom-bar>
         <button type="button" className="button" onClick={() => startRehearsal(game)}>
           {t('rehearsal_preview')}
         </button>

@@ -77,6 +77,21 @@ it('imports a group once however often the app is returned to, and silences the 
   expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
 });
 
+it('asks again when the import is put off, and still saves one group', async () => {
+  await world.addFault({ path: `${API}/mvsep/import-group`, status: 409, times: 1 });
+  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
+  await mixer.separation.executeSeparation();
+  await world.advanceClock(10_000);
+  await expect
+    .poll(() => {
+      returnToApp();
+      return state().sepStatus;
+    })
+    .toBe(mixerText('sep_done'));
+  expect(await callsTo('/mvsep/import-group')).toHaveLength(2);
+  await expect.poll(() => state().groups).toHaveLength(1);
+});
+
 it('keeps an import that is answered after leaving, and the edits made while its stems loaded', async () => {
   await separateUntilImport();
   mixer.dispose();
@@ -117,6 +132,12 @@ it('finds a mix whose connection dropped, and then masters only what it lacks', 
   await mixer.mixExport.handleMasterExisting();
   expect(await callsTo('/master')).toMatchObject([{ json: { preset_keys: ['warm'], source_url: '' } }]);
   expect(state().resultVariants.map(({ preset_key }) => preset_key)).toEqual(['original', 'loud', 'warm']);
+});
+
+it('drops an export of more than six hours ago without a word', () => {
+  revisit({ sm_export: { clientRequestId: 'old', startedAt: Date.now() - 361 * 60_000 } });
+  expect(state()).toMatchObject({ exporting: false, exportStatus: '' });
+  expect(storedKeys()).not.toContain(`sm_export__${userId}`);
 });
 
 it.each<[string, () => unknown, string]>([

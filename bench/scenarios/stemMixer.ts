@@ -1,0 +1,60 @@
+import type { Scenario } from '../scenario';
+
+const SONG_SECONDS = 240;
+const SEPARATION_MS = 10_000;
+const LOAD_TIMEOUT_MS = 120_000;
+const PAINTED_FRAMES = 600;
+
+/** Paints one brush step in every frame. Runs in the page, so that it goes on while frames are sampled. */
+function keepPainting(canvas: Element, frames: number): void {
+  const { left, top, width, height } = canvas.getBoundingClientRect();
+  const point = (type: string, across: number, down: number) =>
+    canvas.dispatchEvent(
+      new PointerEvent(type, {
+        isPrimary: true,
+        clientX: left + across * width,
+        clientY: top + down * height,
+      }),
+    );
+  function paint(frame: number): void {
+    if (frame === frames || !canvas.isConnected) return;
+    point('pointermove', frame / frames, 0.3 + 0.1 * Math.sin(frame / 10));
+    requestAnimationFrame(() => paint(frame + 1));
+  }
+  point('pointerdown', 0, 0.5);
+  paint(0);
+}
+
+/** Six stems of four minutes play while an envelope is painted. */
+export default {
+  async path(world, account) {
+    const call = <Reply>(path: string, body?: object) =>
+      world.callAs<Reply>(account, body ? 'POST' : 'GET', `/api/audio-lab/mvsep/${path}`, body);
+    const song = `${world.origin}/media/tunes/bench/${SONG_SECONDS}.wav`;
+    const { hash } = await call<{ hash: string }>('jobs', { source_url: song, model_key: 'bs_roformer_sw' });
+    await world.advanceClock(SEPARATION_MS);
+    const { files } = await call<{ files: { url: string }[] }>(`jobs/${hash}`);
+    const { group_id } = await call<{ group_id: string }>('import-group', {
+      title: 'Bench',
+      origin_source_url: song,
+      mvsep_hash: hash,
+      stems: files.map(({ url }) => ({ source_url: url })),
+    });
+    return `/stem-mixer?group_id=${group_id}`;
+  },
+  content: '.mixer-source-buttons',
+
+  async interact(page) {
+    const canvas = page.locator('.mixer-canvas canvas');
+    await canvas.waitFor();
+    await page.locator('.mixer-canvas p').waitFor({ state: 'detached', timeout: LOAD_TIMEOUT_MS });
+    await canvas.evaluate((element) => {
+      element.scrollIntoView({ block: 'center' });
+      // The figure is for playback, not for decoding the stems.
+      benchProbe.longestTaskMs = 0;
+    });
+    await page.locator('.mixer-pair .button--primary').click();
+  },
+
+  animate: (page) => page.locator('.mixer-canvas canvas').evaluate(keepPainting, PAINTED_FRAMES),
+} satisfies Scenario;
