@@ -64,7 +64,7 @@ export function ResultScene() {
         ))}
       </dl>
       <Outcome />
-      <button type="button" className="button" onClick={() => backToTune(game)}>
+      <button type="button" className="button" data-bottom-bar onClick={() => backToTune(game)}>
         {t('back_to_tune')}
       </button>
     </div>
