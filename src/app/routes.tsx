@@ -217,7 +217,7 @@ export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
   { path: '/explore', page: lazyPage(() => import('@/pages/Explore/Explore')), isOpen: true },
   { path: '/match', page: lazyPage(() => import('@/pages/Match/Match')), isOpen: true },
   { path: '/soul-archive', page: lazyPage(() => import('@/pages/SoulArchive/SoulArchive')), isOpen: true },
-  { path: '/my', page: unbuilt, isOpen: true },
+  { path: '/my', page: lazyPage(() => import('@/pages/My/My')), isOpen: true },
   { path: '/grow', page: lazyPage(() => import('@/pages/Grow/Grow')), isOpen: true },
-  { path: '/user/:userId', page: unbuilt, isOpen: true },
+  { path: '/user/:userId', page: lazyPage(() => import('@/pages/UserProfile/UserProfile')), isOpen: true },
 ];

@@ -13,3 +13,5 @@ export const randomItem = <Item>(items: readonly Item[]): Item =>
 
 /** 1.5 is "+1.5"; zero has no sign. */
 export const withSign = (value: number): string => `${value > 0 ? '+' : ''}${value}`;
+
+export const formatBadgeCount = (count: number): string => (count > 99 ? '99+' : String(count));

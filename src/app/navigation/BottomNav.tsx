@@ -1,6 +1,7 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
+import { formatBadgeCount } from '@/lib/numbers';
 import { isEmptyToggleList } from '@/services/config/featureToggles/rules';
 import { useAuth } from '@/state/auth';
 import { useAppBootstrap } from '@/state/bootstrap';
@@ -79,7 +80,7 @@ export function BottomNav({ visible = true, className = '' }: BottomNavProps) {
 function UnreadBadge({ count, tabLabel }: { count: number; tabLabel: string }) {
   return (
     <span className="profile-tab-dot nav-my-unread-badge" role="img" aria-label={`${tabLabel} ${count}`}>
-      {count > 99 ? '99+' : count}
+      {formatBadgeCount(count)}
     </span>
   );
 }

@@ -1,30 +1,19 @@
 import { useRef } from 'react';
-import { metadataText } from '@/features/works/model/workFacts';
+import {
+  fetchMarkedWorkIds,
+  isInLikedSongs,
+  saveWorkMark,
+  workMusicLibraryId,
+} from '@/features/works/markedWorks';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
-import {
-  listInteractionWorks,
-  type ProfileWork,
-  type WorkInteractionType,
-} from '@/services/works/profileWorks';
-import { setWorkInteraction } from '@/services/works/workInteractions';
+import type { ProfileWork } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
-
-const KNOWN_MARKS_LIMIT = 100;
 
 const logFailure = (action: string) => (detail: unknown) =>
   console.error(`[CreativeInspiration] Failed to ${action}:`, detail);
-
-const markedIds = async (type: WorkInteractionType) =>
-  (await listInteractionWorks(type, KNOWN_MARKS_LIMIT)).map(({ id }) => id);
-
-const saveMark = (interactionType: WorkInteractionType, { id }: ProfileWork, enabled: boolean) =>
-  setWorkInteraction({ interactionType, targetType: 'profile_work', targetId: id, enabled });
-
-const workMusicLibraryId = (work: ProfileWork) =>
-  work.source_id || metadataText(work, 'music_library_id', 'library_id');
 
 interface FeedMarksOptions {
   getAuthor: (work: ProfileWork) => WorkAuthor;
@@ -39,24 +28,13 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
   const songsInFlight = useRef(new Set<string>());
 
   useLatestLoad('marks', async () => {
-    const [liked, collected] = await Promise.all([markedIds('like'), markedIds('collect')]);
+    const [liked, collected] = await Promise.all([fetchMarkedWorkIds('like'), fetchMarkedWorkIds('collect')]);
     likes.replace(liked);
     collections.replace(collected);
   });
 
-  const likedTracks = queues.find(({ kind }) => kind === 'liked')?.tracks ?? [];
-  const likedSongIds = new Set(likedTracks.flatMap(({ id, libraryId }) => [id, libraryId]));
-
-  function isWorkLiked(work: ProfileWork): boolean {
-    if (work.work_type !== 'music') return likes.marked.has(work.id);
-    const ids = [
-      work.id,
-      work.source_id,
-      metadataText(work, 'library_id'),
-      metadataText(work, 'music_library_id'),
-    ];
-    return ids.some((id) => id && likedSongIds.has(id));
-  }
+  const isWorkLiked = (work: ProfileWork) =>
+    work.work_type === 'music' ? isInLikedSongs(work, queues) : likes.marked.has(work.id);
 
   async function toggleSongLike(work: ProfileWork): Promise<void> {
     const track = profileWorkToTrack(work, getAuthor(work));
@@ -77,7 +55,7 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
   function onToggleLike(work: ProfileWork): void {
     if (work.work_type !== 'music') {
       const save = async (liked: boolean) => {
-        const { active, interactionCount } = await saveMark('like', work, liked);
+        const { active, interactionCount } = await saveWorkMark('like', work, liked);
         onLikeCount(work.id, interactionCount);
         return active;
       };
@@ -89,7 +67,7 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
   }
 
   function onToggleCollect(work: ProfileWork): void {
-    const save = async (collected: boolean) => (await saveMark('collect', work, collected)).active;
+    const save = async (collected: boolean) => (await saveWorkMark('collect', work, collected)).active;
     void collections.toggle(work.id, save, logFailure('toggle playlist collection'));
   }
 

@@ -6,15 +6,13 @@ import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
 import { ChatPane, ChatRow } from '@/features/chat/ChatPane';
 import { HOUR_MS } from '@/features/chat/messages';
-import { readText } from '@/lib/storage/storedRecord';
 import { normalizeStorageUrl } from '@/services/api/storageUrls';
+import { readChatBackTarget } from '@/services/inbox/chatBackTarget';
 import type { ChatMessage } from '@/services/social/directMessages';
 import { type AccountProfile, useAuth } from '@/state/auth';
 import { useDirectChat } from './useDirectChat';
 import './DirectMessage.css';
 
-const BACK_TARGET_KEY = 'vesaro:dm-back-target';
-const INBOX_PATH = '/my?tab=messages';
 const MORE_THAN_AN_HOUR_MS = HOUR_MS + 1;
 const TALLEST_INPUT_PX = 100;
 
@@ -35,7 +33,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
 
   async function goBack(): Promise<void> {
     await chat.markShownRead();
-    navigate(readText(BACK_TARGET_KEY, () => sessionStorage) || INBOX_PATH);
+    navigate(readChatBackTarget());
   }
 
   function renderMessage(message: ChatMessage) {

@@ -1,4 +1,4 @@
-import { anonBackendClient } from '@/platform/backendClient';
+import { anonBackendClient, backendClient } from '@/platform/backendClient';
 
 /** What everybody may know of a person. */
 export interface PublicProfile {
@@ -30,6 +30,12 @@ export async function fetchPublicProfilesByIds(ids: readonly unknown[]): Promise
     .in('id', [...wanted])
     .throwOnError();
   return new Map((data as PublicProfile[]).map((profile) => [profile.id, profile]));
+}
+
+/** Null for an unknown person, and when the read fails. */
+export async function fetchPublicProfile(id: string): Promise<PublicProfile | null> {
+  const { data } = await backendClient.from('public_profiles').select('*').eq('id', id).maybeSingle();
+  return data;
 }
 
 /** Copies of the rows with the profile that each one's `keyField` names, or null. */

@@ -1,3 +1,4 @@
+import { formatBadgeCount } from '@/lib/numbers';
 import './UnderlineTabs.css';
 
 export interface UnderlineTab<Id extends string> {
@@ -6,6 +7,7 @@ export interface UnderlineTab<Id extends string> {
   glyph?: string;
   /** A number above 0, or `true` for a dot. */
   badge?: number | boolean;
+  badgeLabel?: string;
 }
 
 interface UnderlineTabsProps<Id extends string> {
@@ -24,7 +26,7 @@ export function UnderlineTabs<Id extends string>({
 }: UnderlineTabsProps<Id>) {
   return (
     <div className="underline-tabs" role="tablist" aria-label={name}>
-      {tabs.map(({ id, label, glyph, badge }) => (
+      {tabs.map(({ id, label, glyph, badge, badgeLabel }) => (
         <button
           key={id}
           type="button"
@@ -36,7 +38,14 @@ export function UnderlineTabs<Id extends string>({
           <span className="underline-tab-content">
             {glyph && <span aria-hidden="true">{glyph}</span>}
             {label}
-            {Boolean(badge) && <span className="underline-tab-badge">{badge}</span>}
+            {Boolean(badge) && (
+              <span
+                className="underline-tab-badge"
+                {...(badgeLabel && { role: 'img', 'aria-label': badgeLabel })}
+              >
+                {typeof badge === 'number' && formatBadgeCount(badge)}
+              </span>
+            )}
           </span>
         </button>
       ))}

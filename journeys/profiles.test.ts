@@ -1,0 +1,107 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { CloudWorld, TestAccount } from '../cloud/controls/client';
+import { newWorld, openPhone, press } from './phone';
+
+async function signedInPhone(displayName: string) {
+  const world = newWorld();
+  const account = await world.createAccount({ displayName });
+  return { account, ...(await openPhone({ world, account, reducedMotion: 'reduce' })) };
+}
+
+async function publishSong(world: CloudWorld, account: TestAccount, title: string): Promise<void> {
+  await world.fillVault(account);
+  type Songs = { items: { id: string; metadata: { status: string; type?: string; library_id?: string } }[] };
+  const { items } = await world.callAs<Songs>(account, 'GET', '/api/role/music/list');
+  const song = items.find(
+    ({ metadata }) => metadata.status === 'saved' && !metadata.type && !metadata.library_id,
+  );
+  await world.callAs(account, 'POST', '/api/role/music/publish', { item_id: song?.id, title });
+}
+
+/** The text of the next alert or confirmation, which is accepted. */
+const nextAlert = (page: Page): Promise<string> =>
+  page.waitForEvent('dialog').then(async (dialog) => {
+    await dialog.accept();
+    return dialog.message();
+  });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+it('brings a visitor’s follow, like and message to the inbox, where they stay read', async () => {
+  const owner = await signedInPhone('阿岚');
+  await publishSong(owner.world, owner.account, '夜航');
+
+  const guest = await signedInPhone('小满');
+  await guest.open(`/user/${owner.account.profileId}`);
+  await guest.world.addFault({ path: '/api/music-library/*/like', status: 500, times: 1 });
+  const refusal = nextAlert(guest.page);
+  await press(guest.page, '喜欢 夜航');
+  expect(await refusal).toBe('操作失败');
+  await press(guest.page, '喜欢 夜航');
+  await button(guest.page, '取消喜欢 夜航').getByText('1').waitFor();
+  await press(guest.page, '关注');
+  await guest.page.getByText('1 粉丝').waitFor();
+  await press(guest.page, '私信');
+  await guest.page.getByRole('textbox').fill('你好呀');
+  await Promise.all([guest.page.waitForResponse(/send_direct_message/), press(guest.page, '发送')]);
+
+  await guest.page.close();
+
+  const { page } = owner;
+  const badge = page.getByRole('img', { name: '有未读消息' });
+  await owner.open('/my');
+  await badge.getByText('3').waitFor();
+  await page.getByRole('tab', { name: '消息' }).click();
+  await button(page, /有 3 条新互动消息/).click();
+  await page.getByText('小满 喜欢了你的作品').waitFor();
+  await page.locator('.profile-tabs .underline-tab-badge').getByText('1').waitFor();
+  await press(page, '继续对话');
+  await page.waitForURL(/\/dm\//);
+  await press(page, '返回');
+  await button(page, /小满.*你好呀/).waitFor();
+
+  await button(page, /有 1 条新互动消息/).click();
+  await page.getByRole('img', { name: '1 条未读' }).waitFor({ state: 'detached' });
+  await press(page, '回关');
+  await button(page, '打招呼').waitFor();
+
+  await page.close();
+  const tablet = await openPhone({ world: owner.world, account: owner.account });
+  await tablet.open('/my?tab=messages');
+  await button(tablet.page, /互关 1 人/).waitFor();
+  await button(tablet.page, /没有新的互动消息/).waitFor();
+  await tablet.page.getByText('1 作品').waitFor();
+  expect([...owner.crashes, ...guest.crashes]).toEqual([]);
+});
+
+it('edits the profile and manages a work, keeping the form when a write is refused', async () => {
+  const { page, open, world, account } = await signedInPhone('阿岚');
+  await publishSong(world, account, '夜航');
+  await open('/my');
+  await press(page, '管理作品：夜航');
+  await page.getByLabel('作品标题').fill('晨航');
+  await press(page, '保存修改');
+  await page.locator('.work-card', { hasText: '晨航' }).waitFor();
+  await Promise.all([nextAlert(page), press(page, '从个人作品中移除')]);
+  await button(page, '去发布作品').waitFor();
+
+  await press(page, '更改个人资料');
+  await page.getByLabel('名称').fill('  岚山 ');
+  const buffer = await button(page, '更换背景').screenshot();
+  await page
+    .locator('input[type=file]')
+    .first()
+    .setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer });
+  await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 403, times: 1 });
+  const refusal = nextAlert(page);
+  await press(page, '保存');
+  expect(await refusal).toContain('数据库写入失败: HTTP 403');
+  await Promise.all([page.waitForEvent('load'), press(page, '保存')]);
+  await page.getByRole('heading', { name: '岚山' }).waitFor();
+  await page.locator('.profile-hero-cover img').waitFor();
+
+  await open('/user/nobody');
+  await page.getByText('ID --------').waitFor();
+  await page.getByText('还没有公开作品').waitFor();
+});

@@ -1,0 +1,84 @@
+import { isInLikedSongs, saveWorkMark, workMusicLibraryId } from '@/features/works/markedWorks';
+import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
+import { setMusicLibraryLike } from '@/services/music/musicLibrary';
+import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
+import { useMusicPlayerControls } from '@/state/playerControls';
+
+interface WorkMarksOptions {
+  getAuthor(work: ProfileWork): WorkAuthor;
+  updateWorks(update: (works: ProfileWork[]) => ProfileWork[]): void;
+  /** After the mark has been taken back. */
+  onFailure(type: WorkInteractionType, error: unknown): void;
+}
+
+function withLikeCount(work: ProfileWork, count: number): ProfileWork {
+  const musicCount = work.work_type === 'music' && { music_like_count: count };
+  return { ...work, like_count: count, metadata: { ...work.metadata, like_count: count, ...musicCount } };
+}
+
+/** The viewer's likes and collections on a profile's works. The page fills `likes` and `collections`. */
+export function useWorkMarks({ getAuthor, updateWorks, onFailure }: WorkMarksOptions) {
+  const { queues, toggleTrackLike } = useMusicPlayerControls();
+  const likes = useOptimisticSet();
+  const collections = useOptimisticSet();
+
+  const isWorkLiked = (work: ProfileWork) =>
+    likes.marked.has(work.id) || (work.work_type === 'music' && isInLikedSongs(work, queues));
+
+  const showLikeCount = ({ id }: ProfileWork, count: number) =>
+    updateWorks((works) => works.map((work) => (work.id === id ? withLikeCount(work, count) : work)));
+
+  async function saveSongLike(work: ProfileWork): Promise<boolean> {
+    const track = profileWorkToTrack(work, getAuthor(work));
+    if (!track) throw new Error('音乐作品缺少可播放资源');
+    const outcome = await toggleTrackLike(track);
+    if (outcome === 'error') throw new Error('音乐喜欢状态更新失败');
+
+    const isLiked = outcome === 'liked';
+    const libraryId = workMusicLibraryId(work);
+    if (!libraryId) return isLiked;
+    const { like_count: count } = await setMusicLibraryLike(libraryId, isLiked).catch(async (error) => {
+      await toggleTrackLike(track);
+      throw error;
+    });
+    if (count !== undefined) showLikeCount(work, count);
+    return isLiked;
+  }
+
+  async function saveImageLike(work: ProfileWork, isLiked: boolean): Promise<boolean> {
+    const { active, interactionCount } = await saveWorkMark('like', work, isLiked);
+    showLikeCount(work, interactionCount);
+    return active;
+  }
+
+  function toggleWorkLike(work: ProfileWork): void {
+    // The toggle starts from the heart as shown, which the player's list may have filled.
+    likes.mark(work.id, isWorkLiked(work));
+    const save = work.work_type === 'music' ? saveSongLike : saveImageLike;
+    void likes.toggle(
+      work.id,
+      (isLiked) => save(work, isLiked),
+      (error) => onFailure('like', error),
+    );
+  }
+
+  function togglePlaylistCollect(work: ProfileWork): void {
+    const save = async (isCollected: boolean) => (await saveWorkMark('collect', work, isCollected)).active;
+    void collections.toggle(work.id, save, (error) => onFailure('collect', error));
+  }
+
+  return {
+    likes,
+    collections,
+    gridProps: {
+      showMusicLike: true,
+      showWorkLike: true,
+      showPlaylistCollect: true,
+      isWorkLiked,
+      isWorkCollected: ({ id }: ProfileWork) => collections.marked.has(id),
+      onToggleLike: toggleWorkLike,
+      onToggleCollect: togglePlaylistCollect,
+    },
+  };
+}

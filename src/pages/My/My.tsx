@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useSearchParams } from 'react-router';
+import { SoulArchiveFab } from '@/features/insight/SoulArchiveFab/SoulArchiveFab';
+import { MarkedPosts } from '@/features/profile/MarkedPosts';
+import { ProfileTabs } from '@/features/profile/ProfileTabs';
+import { useMarkedPostLists } from '@/features/profile/useMarkedPostLists';
+import { useSocialStats } from '@/features/profile/useSocialStats';
+import { DiscoverCarousel } from '@/features/promotions/DiscoverCarousel';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { localSwrEntry } from '@/lib/storage/localSwrEntry';
+import { isRecord } from '@/lib/values';
+import { loadFeatureTogglesCached } from '@/services/config/featureToggles/cache';
+import { isFeatureEnabled } from '@/services/config/featureToggles/rules';
+import { profileDisplayName } from '@/services/social/profileDisplay';
+import type { SocialStats } from '@/services/social/socialStats';
+import type { ProfileWork } from '@/services/works/profileWorks';
+import { useAuth } from '@/state/auth';
+import { InboxCards } from './inbox/InboxCards';
+import { InboxScreens } from './inbox/InboxScreens';
+import { useInbox } from './inbox/useInbox';
+import { MyHero } from './MyHero';
+import { MyWorksTab } from './MyWorksTab';
+import { BAR_TABS, type MyTab, parseTab } from './tabs';
+import { isTabCached, isWorksTab, useMyWorks } from './useMyWorks';
+import { useReloadOnReturn } from './useReloadOnReturn';
+import { WorkManager } from './WorkManager';
+import './My.css';
+
+const statsCache = (profileId: string) =>
+  localSwrEntry(`swr:social-stats:${profileId}`, (data) =>
+    isRecord(data) ? (data as unknown as SocialStats) : null,
+  );
+
+function MyContent({ profileId }: { profileId: string }) {
+  const { t } = useTranslation('my');
+  const { user, profile } = useAuth();
+  const { key: locationKey } = useLocation();
+  const [query, setQuery] = useSearchParams();
+  const tab = parseTab(query.get('tab'));
+  const name = profileDisplayName(profile, user);
+
+  const [managedWork, setManagedWork] = useState<ProfileWork | null>(null);
+  const works = useMyWorks(profileId, { name, avatarUrl: profile?.avatar_url ?? null });
+  const { posts, loadPosts, updatePosts } = useMarkedPostLists(profileId);
+  const { stats, reload: reloadStats, addToCounter } = useSocialStats(profileId, statsCache(profileId));
+  const { inbox, unreadTotal } = useInbox(profileId, tab);
+
+  async function loadTab(signal: AbortSignal): Promise<void> {
+    works.loadBesides(tab, signal);
+    try {
+      if (isWorksTab(tab)) await works.loadList(tab, signal, { isVisible: true });
+      else if (tab === 'messages') await inbox.loadInbox();
+      else await loadPosts(tab, signal);
+    } catch (error) {
+      console.error('[My] Failed to load tab:', tab, error);
+    }
+  }
+
+  const tabLoad = useLatestLoad(profileId ? `${tab}:${locationKey}` : null, loadTab);
+  useReloadOnReturn(() => void Promise.all([tabLoad.reload(), reloadStats()]));
+
+  function openInteractionTarget(work: ProfileWork): void {
+    if (work.work_type === 'music') void works.playWork(work);
+    else works.openWork(work);
+  }
+
+  function tabContent() {
+    if (isWorksTab(tab)) return <MyWorksTab tab={tab} works={works} onManage={setManagedWork} />;
+    if (tab === 'messages') return <InboxCards inbox={inbox} />;
+    return <MarkedPosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />;
+  }
+
+  return (
+    <div className="my-content">
+      <MyHero
+        name={name}
+        workCount={works.lists.works.length}
+        stats={stats}
+        onOpenContacts={inbox.openContacts}
+      />
+      <DiscoverCarousel journeyEnabled className="my-carousel" />
+      <ProfileTabs<MyTab>
+        tabs={BAR_TABS.map(({ id, textKey }) => ({
+          id,
+          label: t(textKey),
+          ...(id === 'messages' && { badge: unreadTotal, badgeLabel: t('messages_unread') }),
+        }))}
+        active={tab}
+        loading={tabLoad.loading && !isTabCached(tab)}
+        onSelect={(id) => setQuery(id === 'works' ? {} : { tab: id }, { replace: true })}
+      >
+        {tabContent()}
+      </ProfileTabs>
+      <InboxScreens
+        inbox={inbox}
+        onOpenWork={openInteractionTarget}
+        onFollowed={() => addToCounter('following_count', 1)}
+      />
+      {works.playlistSheet}
+      {managedWork && (
+        <WorkManager
+          work={managedWork}
+          onUpdateWorks={(update) => works.updateList('works', update)}
+          onClose={() => setManagedWork(null)}
+        />
+      )}
+    </div>
+  );
+}
+
+export default function My() {
+  const profileId = useAuth().profile?.id ?? '';
+  const { data: toggles = [] } = useLatestLoad('toggles', loadFeatureTogglesCached);
+  return (
+    <div className="my-page">
+      <MyContent key={profileId} profileId={profileId} />
+      {isFeatureEnabled(toggles, 'app_my_fab') && <SoulArchiveFab />}
+    </div>
+  );
+}

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import {
+  ProfileWorkManageDialog,
+  type ProfileWorkManageInput,
+} from '@/features/works/ProfileWorkManageDialog';
+import { errorText } from '@/services/api/errorText';
+import { deleteProfileWork, manageProfileWork, type ProfileWork } from '@/services/works/profileWorks';
+
+interface WorkManagerProps {
+  work: ProfileWork;
+  onUpdateWorks: (update: (works: ProfileWork[]) => ProfileWork[]) => void;
+  onClose: () => void;
+}
+
+export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) {
+  const { t } = useTranslation('my');
+  const [isBusy, setBusy] = useState(false);
+
+  async function run(request: () => Promise<void>): Promise<void> {
+    setBusy(true);
+    try {
+      await request();
+    } catch (error) {
+      window.alert(errorText(error, t('action_failed')));
+    }
+    setBusy(false);
+  }
+
+  const saveWorkChanges = (input: ProfileWorkManageInput) =>
+    run(async () => {
+      const saved = await manageProfileWork(work.id, input);
+      onUpdateWorks((works) => works.map((entry) => (entry.id === work.id ? saved : entry)));
+    });
+
+  const removeWork = () =>
+    run(async () => {
+      await deleteProfileWork(work.id);
+      onUpdateWorks((works) => works.filter(({ id }) => id !== work.id));
+      onClose();
+    });
+
+  return (
+    <ProfileWorkManageDialog
+      work={work}
+      busy={isBusy}
+      onSave={saveWorkChanges}
+      onRemove={removeWork}
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Dialog } from '@/components/overlays/Dialog';
+import { trimmedText } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
+import { useAuth } from '@/state/auth';
+import { saveProfileEdits } from './saveProfileEdits';
+import { useImageChoice } from './useImageChoice';
+import './ProfileEditor.css';
+
+const NAME_MAX_LENGTH = 30;
+const BIO_MAX_LENGTH = 200;
+const RELOAD_DELAY_MS = 150;
+
+function CameraMark() {
+  return (
+    <svg className="profile-editor-camera" viewBox="0 0 24 24" aria-hidden="true">
+      <path d="M4 8h3l1.5-2.5h7L17 8h3v11H4Z" />
+      <circle cx="12" cy="13" r="3.2" />
+    </svg>
+  );
+}
+
+export function ProfileEditor({ shownName, onClose }: { shownName: string; onClose: () => void }) {
+  const { t } = useTranslation('my');
+  const auth = useAuth();
+  const [name, setName] = useState(shownName);
+  const [bio, setBio] = useState(trimmedText(auth.profile?.bio) ?? '');
+  const avatar = useImageChoice(auth.profile?.avatar_url);
+  const cover = useImageChoice(auth.profile?.cover_url);
+  const [saveStep, setSaveStep] = useState('');
+  const isSaving = saveStep !== '';
+
+  async function save(): Promise<void> {
+    try {
+      await saveProfileEdits(
+        { shownName, name, bio, avatar: avatar.file, cover: cover.file },
+        auth,
+        setSaveStep,
+      );
+      onClose();
+      // Lists all over the app hold the former name and avatar.
+      setTimeout(() => window.location.reload(), RELOAD_DELAY_MS);
+    } catch (error) {
+      setSaveStep('');
+      window.alert(errorText(error, t('edit_save_failed_retry')));
+    }
+  }
+
+  return (
+    <Dialog label={t('edit_profile_title')} busy={isSaving} onClose={onClose}>
+      <fieldset className="profile-editor" disabled={isSaving}>
+        <button
+          type="button"
+          className="profile-editor-cover"
+          aria-label={t('edit_change_cover')}
+          onClick={cover.open}
+        >
+          {cover.previewUrl ? (
+            <>
+              <img src={cover.previewUrl} alt="" />
+              <CameraMark />
+            </>
+          ) : (
+            <>
+              <b>+</b>
+              {t('edit_change_cover')}
+            </>
+          )}
+        </button>
+        <input {...cover.inputProps} />
+        <header className="profile-editor-header">
+          <button
+            type="button"
+            className="icon-button dialog-close"
+            aria-label={t('btn.close', { ns: 'common' })}
+            onClick={onClose}
+          >
+            ×
+          </button>
+          <h2 className="dialog-title">{t('edit_profile_title')}</h2>
+          <button type="button" className="button button--small button--primary" onClick={save}>
+            {t(isSaving ? 'saving' : 'save')}
+          </button>
+        </header>
+        <div className="profile-editor-form">
+          <button
+            type="button"
+            className="profile-editor-avatar"
+            aria-label={t('edit_change_avatar')}
+            onClick={avatar.open}
+          >
+            {avatar.previewUrl ? <img src={avatar.previewUrl} alt="" /> : '✦'}
+            <CameraMark />
+          </button>
+          <input {...avatar.inputProps} />
+          {isSaving && (
+            <p className="profile-editor-step" role="status">
+              {saveStep}
+            </p>
+          )}
+          <label>
+            <span className="field-label">{t('edit_name_label')}</span>
+            <input
+              className="field"
+              value={name}
+              maxLength={NAME_MAX_LENGTH}
+              placeholder={t('edit_name_placeholder')}
+              onChange={(event) => setName(event.target.value)}
+            />
+          </label>
+          <label>
+            <span className="field-label">{t('edit_bio_label')}</span>
+            <textarea
+              className="field"
+              rows={3}
+              value={bio}
+              maxLength={BIO_MAX_LENGTH}
+              placeholder={t('edit_bio_placeholder')}
+              onChange={(event) => setBio(event.target.value)}
+            />
+          </label>
+          <p className="profile-editor-count">{`${bio.length}/${BIO_MAX_LENGTH}`}</p>
+        </div>
+      </fieldset>
+    </Dialog>
+  );
+}

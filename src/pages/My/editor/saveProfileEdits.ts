@@ -1,0 +1,57 @@
+import { within } from '@/lib/async/timeLimit';
+import { trimmedText } from '@/lib/values';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { type ProfileEdits, writeProfileEdits } from '@/services/account/profileEdits';
+import { getSessionToken } from '@/services/api/accessTokens';
+import { uploadProfileImage } from '@/services/media/imageUploads';
+import type { AuthContextValue } from '@/state/auth';
+import { i18next } from '@/texts/setup';
+
+export interface ProfileForm {
+  /** What the page shows as the name, which may be a fallback. */
+  shownName: string;
+  name: string;
+  bio: string;
+  avatar?: File;
+  cover?: File;
+}
+
+const REREAD_LIMIT_MS = 8000;
+
+function changedTexts({ shownName, name, bio }: ProfileForm, storedBio: unknown): ProfileEdits {
+  const edits: ProfileEdits = {};
+  if (name.trim() && name.trim() !== shownName) edits.display_name = name.trim();
+  if (bio.trim() !== (trimmedText(storedBio) ?? '')) edits.bio = bio.trim();
+  return edits;
+}
+
+/** Uploads the chosen images, then writes what has changed. `onStep` tells the progress in words. */
+export async function saveProfileEdits(
+  form: ProfileForm,
+  { user, profile, updateProfile }: AuthContextValue,
+  onStep: (text: string) => void,
+): Promise<void> {
+  const t = i18next.getFixedT(null, 'my');
+  if (!user || !profile) throw new Error(t('auth_expired_relogin'));
+  onStep(t('edit_saving_preparing'));
+
+  const edits = changedTexts(form, profile.bio);
+  for (const kind of ['avatar', 'cover'] as const) {
+    const file = form[kind];
+    if (!file) continue;
+    onStep(t(`edit_saving_${kind}`));
+    edits[`${kind}_url`] = await uploadProfileImage(file, user.id, kind, (step) =>
+      onStep(t(`edit_saving_${kind}_step`, { step })),
+    );
+  }
+  if (Object.keys(edits).length === 0) return;
+
+  onStep(t('edit_saving_writing_db'));
+  const token = getAccessTokenSnapshot() ?? (await getSessionToken());
+  if (!token) throw new Error(t('auth_expired_relogin'));
+  await writeProfileEdits(user.id, token, edits);
+
+  // The edits are stored by now, and the reload that follows reads the profile anyway.
+  onStep(t('edit_saving_refreshing'));
+  await within(REREAD_LIMIT_MS, updateProfile({}), () => {}).catch(() => {});
+}

@@ -1,0 +1,73 @@
+import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
+import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { profileDisplayName } from '@/services/social/profileDisplay';
+import type { Inbox } from './createInbox';
+import { InboxRow, PersonLink } from './InboxRow';
+import { contactLists, countUnread, type InboxCard, inboxCards, interactionUnread } from './inboxLists';
+import { useChatOpener } from './useChatOpener';
+
+const glyph = (sign: string, className = 'inbox-glyph') => (
+  <span className={className} aria-hidden="true">
+    {sign}
+  </span>
+);
+
+const CHEVRON = glyph('›', 'inbox-chevron');
+
+export function InboxCards({ inbox }: { inbox: Inbox }) {
+  const { t } = useTranslation('my');
+  const state = useStore(inbox.store);
+  const { openChat } = useChatOpener();
+
+  function cardContent(card: InboxCard) {
+    if (card.kind === 'direct') {
+      const { thread } = card;
+      return {
+        lead: <PersonLink person={thread.other_user} size={40} />,
+        title: profileDisplayName(thread.other_user),
+        summary: thread.last_message_preview ?? t('message_direct_empty'),
+        unreadCount: thread.unread_count,
+        onOpen: () => openChat(thread.thread_id),
+      };
+    }
+    if (card.kind === 'contacts') {
+      const { mutual, following, followers } = contactLists(state);
+      return {
+        lead: glyph('♡'),
+        title: t('message_contacts_title'),
+        summary: t('message_contacts_summary', {
+          mutualCount: mutual.length,
+          followingCount: following.length,
+          followersCount: followers.length,
+        }),
+        onOpen: () => inbox.openContacts('mutual'),
+        children: CHEVRON,
+      };
+    }
+    const count = interactionUnread(state) + countUnread(state.followNotifications);
+    return {
+      lead: glyph('✦'),
+      title: t('message_interaction_title'),
+      summary: count > 0 ? t('message_interaction_summary', { count }) : t('message_interaction_none'),
+      unreadCount: count,
+      onOpen: inbox.openInteractions,
+      children: CHEVRON,
+    };
+  }
+
+  if (state.hasLoadFailed) {
+    return (
+      <GlyphNotice glyph="!" role="alert">
+        {t('messages_load_failed')}
+      </GlyphNotice>
+    );
+  }
+  return (
+    <ul className="inbox-list">
+      {inboxCards(state).map((card) => (
+        <InboxRow key={card.id} time={card.time} {...cardContent(card)} />
+      ))}
+    </ul>
+  );
+}

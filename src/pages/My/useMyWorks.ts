@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useWorkMarks } from '@/features/profile/useWorkMarks';
+import { useWorkOpener } from '@/features/profile/useWorkOpener';
+import { workIds } from '@/features/works/markedWorks';
+import { defaultWorkAuthor, profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { prefetchProfileWorkThumbnails } from '@/features/works/workImages';
+import {
+  listInteractionWorks,
+  listMyProfileWorks,
+  type ProfileWork,
+  peekInteractionWorks,
+  peekMyProfileWorks,
+  type WorkListOptions,
+} from '@/services/works/profileWorks';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import type { MyTab } from './tabs';
+
+const LIST_LIMIT = 60;
+
+const SOURCES = {
+  works: {
+    peek: () => peekMyProfileWorks(LIST_LIMIT),
+    fetch: (options: WorkListOptions) => listMyProfileWorks(LIST_LIMIT, options),
+  },
+  likedWorks: {
+    peek: () => peekInteractionWorks('like', LIST_LIMIT),
+    fetch: (options: WorkListOptions) => listInteractionWorks('like', LIST_LIMIT, options),
+  },
+  collectedWorks: {
+    peek: () => peekInteractionWorks('collect', LIST_LIMIT),
+    fetch: (options: WorkListOptions) => listInteractionWorks('collect', LIST_LIMIT, options),
+  },
+};
+
+const FAILED_MARKS = { like: 'work like', collect: 'playlist collection' };
+
+export type WorksTab = keyof typeof SOURCES;
+export type MyWorks = ReturnType<typeof useMyWorks>;
+
+export const isWorksTab = (tab: MyTab): tab is WorksTab => tab in SOURCES;
+
+export const isTabCached = (tab: MyTab): boolean => isWorksTab(tab) && SOURCES[tab].peek() !== undefined;
+
+/** The user's own, liked and collected works, and what can be done with them. */
+export function useMyWorks(profileId: string, self: WorkAuthor) {
+  const { t } = useTranslation('my');
+  const { play, requestFullscreenLyrics } = useMusicPlayerControls();
+  const [lists, setLists] = useState(() => ({
+    works: SOURCES.works.peek() ?? [],
+    likedWorks: SOURCES.likedWorks.peek() ?? [],
+    collectedWorks: SOURCES.collectedWorks.peek() ?? [],
+  }));
+
+  const updateList = (tab: WorksTab, update: (works: ProfileWork[]) => ProfileWork[]) =>
+    setLists((shown) => ({ ...shown, [tab]: update(shown[tab]) }));
+
+  function workAuthor(work: ProfileWork): WorkAuthor {
+    if (work.owner_id !== profileId) return defaultWorkAuthor(work);
+    return {
+      name: work.owner_profile?.display_name || self.name,
+      avatarUrl: work.owner_profile?.avatar_url || self.avatarUrl,
+    };
+  }
+
+  const marks = useWorkMarks({
+    getAuthor: workAuthor,
+    updateWorks: (update) => updateList('works', update),
+    onFailure(type, error) {
+      console.error(`[My] Failed to toggle ${FAILED_MARKS[type]}:`, error);
+      window.alert(t('action_failed'));
+    },
+  });
+
+  const { openWork, playlistSheet } = useWorkOpener(workAuthor, (playlist, isFavorite) => {
+    marks.collections.mark(playlist.id, isFavorite);
+    updateList('collectedWorks', (works) => {
+      const others = works.filter(({ id }) => id !== playlist.id);
+      return isFavorite ? [playlist, ...others] : others;
+    });
+  });
+
+  async function loadList(tab: WorksTab, signal: AbortSignal, { isVisible = false } = {}): Promise<void> {
+    function show(works: ProfileWork[]): void {
+      if (signal.aborted) return;
+      updateList(tab, () => works);
+      if (tab === 'likedWorks') marks.likes.replace(workIds(works));
+      if (tab === 'collectedWorks') marks.collections.replace(workIds(works));
+      if (isVisible) void prefetchProfileWorkThumbnails(works);
+    }
+    show(await SOURCES[tab].fetch({ onBackgroundUpdate: show }));
+  }
+
+  /** The own works show their marks, and every other tab shows their number. */
+  function loadBesides(tab: MyTab, signal: AbortSignal): void {
+    const needed: WorksTab[] = tab === 'works' ? ['likedWorks', 'collectedWorks'] : ['works'];
+    Promise.all(needed.map((list) => loadList(list, signal))).catch((error) =>
+      console.error('[My] Failed to load work interactions:', error),
+    );
+  }
+
+  async function playWork(work: ProfileWork): Promise<void> {
+    const track = profileWorkToTrack(work, workAuthor(work));
+    if (!track) return;
+    try {
+      await play(track);
+      requestFullscreenLyrics();
+    } catch (error) {
+      console.error('[My] Failed to play profile work:', error);
+    }
+  }
+
+  return { lists, marks, playlistSheet, loadList, loadBesides, updateList, workAuthor, playWork, openWork };
+}

@@ -1,0 +1,113 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useParams } from 'react-router';
+import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
+import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { ProfileHero } from '@/features/profile/ProfileHero';
+import { useProfileBadges } from '@/features/profile/useProfileBadges';
+import { useSocialStats } from '@/features/profile/useSocialStats';
+import { classNames } from '@/lib/dom/classNames';
+import { onWake } from '@/lib/dom/wakeEvents';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { normalizeStorageUrl } from '@/services/api/storageUrls';
+import { profileDisplayName, profileTitle } from '@/services/social/profileDisplay';
+import { fetchPublicProfile } from '@/services/social/publicProfiles';
+import { useAuth } from '@/state/auth';
+import { UserTabs } from './UserTabs';
+import { useRelationship } from './useRelationship';
+import { type UserTab, useUserContent } from './useUserContent';
+import './UserProfile.css';
+
+function RelationshipButtons(relationship: ReturnType<typeof useRelationship>) {
+  const { t } = useTranslation('social');
+  const { isFollowing, isFollowBusy, isMessageBusy, toggleFollow, startChat } = relationship;
+  return (
+    <div className="user-profile-actions">
+      <button
+        type="button"
+        className={classNames('button button--small', !isFollowing && 'button--primary')}
+        disabled={isFollowBusy}
+        onClick={toggleFollow}
+      >
+        {isFollowBusy ? '…' : t(isFollowing ? 'btn_following' : 'btn_follow')}
+      </button>
+      <button type="button" className="button button--small" disabled={isMessageBusy} onClick={startChat}>
+        {isMessageBusy ? '…' : t('btn_dm')}
+      </button>
+    </div>
+  );
+}
+
+interface UserPageProps {
+  userId: string;
+  tab: UserTab;
+  onSelectTab: (tab: UserTab) => void;
+}
+
+function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
+  const { t } = useTranslation('social');
+  const viewerId = useAuth().profile?.id ?? null;
+  const isOwnPage = viewerId === userId;
+  const [isAvatarOpen, setAvatarOpen] = useState(false);
+
+  const { data: profile = null, loading } = useLatestLoad(userId, () => fetchPublicProfile(userId));
+  const author = { name: profileDisplayName(profile), avatarUrl: profile?.avatar_url ?? null };
+  const badges = useProfileBadges(profile);
+  const content = useUserContent(userId, tab, author);
+  const { stats, reload: reloadStats, addToCounter } = useSocialStats(userId);
+  const relationship = useRelationship(userId, isOwnPage ? null : viewerId, (change) =>
+    addToCounter('followers_count', change),
+  );
+
+  const reloadTab = content.reload;
+  useEffect(
+    () => onWake(['visible'], () => void Promise.all([reloadTab(), reloadStats()])),
+    [reloadTab, reloadStats],
+  );
+
+  if (loading) return <BouncingDots label={t('loading_content')} />;
+  return (
+    <>
+      <ProfileHero
+        profile={profile}
+        name={author.name}
+        counters={[
+          { label: t('stat_works'), value: content.works.length },
+          { label: t('stat_following'), value: stats.following_count },
+          { label: t('stat_followers'), value: stats.followers_count },
+          { label: t('stat_likes_received'), value: stats.likes_received },
+        ]}
+        badges={{ ...badges, title: profileTitle(profile), mbtiType: profile?.mbti_type ?? '' }}
+        defaultBio={t('default_bio')}
+        avatarLabel={author.name}
+        onAvatarClick={author.avatarUrl ? () => setAvatarOpen(true) : undefined}
+        actions={!isOwnPage && <RelationshipButtons {...relationship} />}
+      />
+      <UserTabs content={content} author={author} tab={tab} onSelect={onSelectTab} />
+      {isAvatarOpen && author.avatarUrl && (
+        <ImageViewer
+          label={author.name}
+          images={[{ src: normalizeStorageUrl(author.avatarUrl) }]}
+          closeIcon="✕"
+          onClose={() => setAvatarOpen(false)}
+        />
+      )}
+    </>
+  );
+}
+
+export default function UserProfile() {
+  const { t } = useTranslation('social');
+  const { userId = '' } = useParams();
+  const navigate = useNavigate();
+  const [tab, setTab] = useState<UserTab>('works');
+
+  return (
+    <div className="user-profile">
+      <CornerButton kind="back" label={t('aria_back')} onClick={() => navigate(-1)} />
+      {/* The route stays mounted from one user to the next; the key drops all that belongs to the former. */}
+      <UserPage key={userId} userId={userId} tab={tab} onSelectTab={setTab} />
+    </div>
+  );
+}

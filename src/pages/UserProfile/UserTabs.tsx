@@ -1,0 +1,62 @@
+import { useTranslation } from 'react-i18next';
+import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { profileGridLabels } from '@/features/profile/gridLabels';
+import { MarkedPosts } from '@/features/profile/MarkedPosts';
+import { ProfileTabs } from '@/features/profile/ProfileTabs';
+import { useWorkOpener } from '@/features/profile/useWorkOpener';
+import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { WorksGrid } from '@/features/works/WorksGrid';
+import type { ProfileWork } from '@/services/works/profileWorks';
+import { useMusicPlayerControls } from '@/state/playerControls';
+import { USER_TABS, type UserContent, type UserTab } from './useUserContent';
+
+interface UserTabsProps {
+  content: UserContent;
+  author: WorkAuthor;
+  tab: UserTab;
+  onSelect: (tab: UserTab) => void;
+}
+
+export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
+  const { t } = useTranslation('social');
+  const { play, track, playing, togglePause } = useMusicPlayerControls();
+  const { works, posts, marks, loading, updatePosts } = content;
+  const { openWork, playlistSheet } = useWorkOpener(
+    () => author,
+    ({ id }, isFavorite) => marks.collections.mark(id, isFavorite),
+  );
+
+  function playWork(work: ProfileWork): void {
+    const song = profileWorkToTrack(work, author);
+    if (!song) return;
+    if (song.id === track?.id || (song.libraryId && song.libraryId === track?.libraryId)) togglePause();
+    else play(song).catch((error) => console.error('[UserProfile] play failed:', error));
+  }
+
+  return (
+    <>
+      <ProfileTabs
+        tabs={USER_TABS.map((id) => ({ id, label: t(`tab_${id}`) }))}
+        active={tab}
+        loading={loading}
+        onSelect={onSelect}
+      >
+        {tab === 'works' ? (
+          <WorksGrid
+            {...marks.gridProps}
+            works={works}
+            labels={{ ...profileGridLabels(t), private: t('vis_private') }}
+            currentTrack={track}
+            playing={playing}
+            emptyNode={<GlyphNotice glyph="♪">{t('empty_works')}</GlyphNotice>}
+            onPlayWork={playWork}
+            onOpenWork={openWork}
+          />
+        ) : (
+          <MarkedPosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
+        )}
+      </ProfileTabs>
+      {playlistSheet}
+    </>
+  );
+}

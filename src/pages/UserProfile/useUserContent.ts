@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
+import { useMarkedPostLists } from '@/features/profile/useMarkedPostLists';
+import { useWorkMarks } from '@/features/profile/useWorkMarks';
+import { fetchMarkedWorkIds } from '@/features/works/markedWorks';
+import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { listUserProfileWorks, type ProfileWork } from '@/services/works/profileWorks';
+import { useAuth } from '@/state/auth';
+
+export const USER_TABS = ['works', 'likes', 'collections'] as const;
+export type UserTab = (typeof USER_TABS)[number];
+export type UserContent = ReturnType<typeof useUserContent>;
+
+const FAILED_MARKS = { like: 'work like', collect: 'playlist collection' };
+
+/** The lists of the tabs. The current one is loaded at every navigation; a failure leaves it as it was. */
+export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor) {
+  const { t } = useTranslation('social');
+  const viewerId = useAuth().profile?.id;
+  const { key } = useLocation();
+  const [works, setWorks] = useState<ProfileWork[]>([]);
+  const { posts, loadPosts, updatePosts } = useMarkedPostLists(userId);
+  const marks = useWorkMarks({
+    getAuthor: () => author,
+    updateWorks: setWorks,
+    onFailure(type, error) {
+      console.error(`[UserProfile] ${FAILED_MARKS[type]} failed:`, error);
+      window.alert(t('alert_operation_failed'));
+    },
+  });
+
+  async function loadWorks(signal: AbortSignal): Promise<void> {
+    const [list, liked, collected] = await Promise.all([
+      listUserProfileWorks(userId),
+      viewerId ? fetchMarkedWorkIds('like') : [],
+      viewerId ? fetchMarkedWorkIds('collect') : [],
+    ]);
+    if (signal.aborted) return;
+    setWorks(list);
+    marks.likes.replace(liked);
+    marks.collections.replace(collected);
+  }
+
+  const { loading, reload } = useLatestLoad(`${viewerId}:${tab}:${key}`, (signal) =>
+    (tab === 'works' ? loadWorks(signal) : loadPosts(tab, signal)).catch((error) =>
+      console.error('[UserProfile] tab load error:', error),
+    ),
+  );
+
+  return { works, posts, marks, loading, reload, updatePosts };
+}

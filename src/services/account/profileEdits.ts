@@ -1,0 +1,28 @@
+import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
+import { BACKEND_ANON_KEY } from '@/platform/settings';
+import { resolveBackendUrl } from '@/platform/urls';
+
+/** Only the fields that have changed. */
+export type ProfileEdits = Partial<Record<'display_name' | 'bio' | 'avatar_url' | 'cover_url', string>>;
+
+const WRITE_LIMIT_MS = 15_000;
+
+export async function writeProfileEdits(authId: string, token: string, edits: ProfileEdits): Promise<void> {
+  const url = `${resolveBackendUrl()}/rest/v1/user_profiles?auth_id=eq.${encodeURIComponent(authId)}`;
+  const response = await withTimeout(WRITE_LIMIT_MS, null, (signal) =>
+    fetch(url, {
+      method: 'PATCH',
+      headers: {
+        'Content-Type': 'application/json',
+        apikey: BACKEND_ANON_KEY,
+        Authorization: `Bearer ${token}`,
+        Prefer: 'return=minimal',
+      },
+      body: JSON.stringify(edits),
+      signal,
+    }),
+  ).catch((error: Error) => {
+    throw new Error(isTimeout(error) ? '数据库写入超时(15s)' : `数据库写入网络错误: ${error.message}`);
+  });
+  if (!response.ok) throw new Error(`数据库写入失败: HTTP ${response.status} - ${await response.text()}`);
+}
