@@ -24,6 +24,8 @@ const defaults = {
   APP_FILING_NUMBER: '',
   APP_FILING_URL: '',
   COMPLAINTS_EMAIL: '',
+  /** Whom creators consult on the cooperation page; the line is left out when it is unset. */
+  COOPERATION_WECHAT_ID: '',
   /** Where the web fonts' style sheet is asked for, and the origin of the font files. */
   WEB_FONT_STYLE_URL: '',
   WEB_FONT_FILE_ORIGIN: '',
@@ -39,6 +41,7 @@ const localServices: Partial<BuildSettings> = {
   PRODUCT_WEB_HOSTS: 'web.vesaro.invalid vesaro.invalid www.vesaro.invalid',
   MAKER_NAME: 'VESARO',
   COMPLAINTS_EMAIL: 'report@vesaro.invalid',
+  COOPERATION_WECHAT_ID: 'vesaro-partners',
   WEB_FONT_STYLE_URL: `${LOCAL_ORIGIN}/fonts/css2`,
   WEB_FONT_FILE_ORIGIN: LOCAL_ORIGIN,
 };

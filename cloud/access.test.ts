@@ -49,6 +49,7 @@ it('answers visitors only the calls that are meant for everybody', async () => {
     'POST /api/invitations/validate-code',
     'POST /api/music-library/:id/play',
     'POST /api/phone-auth/password-login',
+    'POST /api/public/cooperation-applications',
   ]);
 });
 

@@ -1,4 +1,4 @@
--- Lyric timings finished in the beat catcher. The music journey counts those of library songs.
+-- Lyric timings finished in the beat catcher. Any of them completes a step of the music journey.
 create table beat_syncs (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null references user_profiles on delete cascade,

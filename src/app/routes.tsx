@@ -47,7 +47,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/', page: SplashScreen, isOpen: true },
   { path: '/web', redirectTo: '/splash' },
   { path: '/splash', page: SplashScreen, isOpen: true },
-  { path: '/profile', page: unbuilt, frame: SAFE },
+  { path: '/profile', page: lazyPage(() => import('@/pages/Profile/Profile')), frame: SAFE },
   { path: '/auth', page: AuthPage, isOpen: true },
   {
     path: '/mbti-test',
@@ -164,10 +164,27 @@ export const routes: readonly (AppRoute | Redirect)[] = [
     page: lazyPage(() => import('@/pages/StyleImage/StyleImagePage')),
     frame: OWN_EDGES,
   },
-  { path: '/music-journey', page: unbuilt, frame: OWN_EDGES },
-  { path: '/cooperation-view', page: unbuilt, frame: FLUID },
-  { path: '/task-center', page: unbuilt, frame: OWN_EDGES },
-  { path: '/desktop-pet', page: unbuilt, module: 'm9', frame: FLUID },
+  {
+    path: '/music-journey',
+    page: lazyPage(() => import('@/pages/MusicJourney/MusicJourney')),
+    frame: OWN_EDGES,
+  },
+  {
+    path: '/cooperation-view',
+    page: lazyPage(() => import('@/pages/CooperationView/CooperationView')),
+    frame: FLUID,
+  },
+  {
+    path: '/task-center',
+    page: lazyPage(() => import('@/pages/TaskCenter/TaskCenterPage')),
+    frame: OWN_EDGES,
+  },
+  {
+    path: '/desktop-pet',
+    page: lazyPage(() => import('@/pages/DesktopPet/DesktopPetPage')),
+    module: 'm9',
+    frame: FLUID,
+  },
   { path: '/ai-mv-video', page: lazyPage(() => import('@/pages/AiMvVideo/AiMvVideoPage')), toggle: MV_VIDEO },
   {
     path: '/ai-mv-video/editor/:projectId',

@@ -39,3 +39,5 @@ export const MAKER_NAME = setting('MAKER_NAME');
 export const APP_FILING_NUMBER = setting('APP_FILING_NUMBER');
 export const APP_FILING_URL = setting('APP_FILING_URL');
 export const COMPLAINTS_EMAIL = setting('COMPLAINTS_EMAIL');
+
+export const COOPERATION_WECHAT_ID = setting('COOPERATION_WECHAT_ID');

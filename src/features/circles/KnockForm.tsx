@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
-import { withLineBreaks } from './lineBreaks';
+import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import './KnockForm.css';
 
 const MAX_LENGTH = 200;

@@ -1,18 +1,11 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
-import {
-  bindInvitation,
-  redeemInvitationCode,
-  savePendingInvitation,
-  validateInvitationCode,
-} from '@/services/tasks/invitations';
+import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
 import { clearTaskOverviewCache } from '@/services/tasks/taskOverview';
 import './InvitationDialog.css';
 
-const CODE_LENGTH = 12;
 const FOCUS_AFTER_MS = 80;
-const REDEEM_STEPS = { validate: validateInvitationCode, save: savePendingInvitation, bind: bindInvitation };
 
 interface Feedback {
   tone: 'success' | 'info' | 'error';
@@ -40,7 +33,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
     setBinding(true);
     setFeedback(null);
     try {
-      const { validation, result } = await redeemInvitationCode(code, REDEEM_STEPS);
+      const { validation, result } = await redeemInvitationCode(code);
       clearTaskOverviewCache();
       setCode(validation.code);
       setFeedback(
@@ -68,7 +61,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
             ref={field}
             className="field"
             value={code}
-            maxLength={CODE_LENGTH}
+            maxLength={INVITATION_CODE_MAX_LENGTH}
             autoCapitalize="characters"
             autoComplete="off"
             spellCheck={false}

@@ -7,7 +7,7 @@ import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { CircleCover, CircleTags, PathfinderLink } from '@/features/circles/CircleParts';
 import { circleAgeInDays } from '@/features/circles/circleAge';
 import { PastGathering, UpcomingGatherings } from '@/features/circles/Gatherings';
-import { withLineBreaks } from '@/features/circles/lineBreaks';
+import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import type { Circle } from '@/services/social/circles';
 import { KnockSheet } from './KnockSheet';
 

@@ -5,7 +5,7 @@ import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UPCOMING_GATHERINGS, UpcomingGatherings } from '@/features/circles/Gatherings';
-import { withLineBreaks } from '@/features/circles/lineBreaks';
+import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import { useAuth } from '@/state/auth';
 import { CircleChat } from './CircleChat';
 import { CircleHead } from './CircleHead';

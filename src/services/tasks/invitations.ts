@@ -125,10 +125,18 @@ export interface RedeemSteps {
   bind: (pending: PendingInvitation) => Promise<InvitationBindResult>;
 }
 
+const REDEEM_STEPS: RedeemSteps = {
+  validate: validateInvitationCode,
+  save: savePendingInvitation,
+  bind: bindInvitation,
+};
+
+export const INVITATION_CODE_MAX_LENGTH = 12;
+
 /** For accounts that enter a code after they registered. */
 export async function redeemInvitationCode(
   code: string,
-  steps: RedeemSteps,
+  steps = REDEEM_STEPS,
 ): Promise<{ validation: InvitationValidation; result: InvitationBindResult }> {
   const typed = code.trim();
   if (!typed) throw new Error('请输入邀请码');

@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { TimeZoneSelect } from '@/components/controls/TimeZoneSelect';
 import { isValidRegionCode, regionFromTimeZone } from '@/services/time/clientTimeZone';
 import { formatDateTimeInZone } from '@/services/time/dateFormats';
-import { COMMON_TIME_ZONES, formatTimeZoneLabel } from '@/services/time/timeZoneLabels';
+import { COMMON_TIME_ZONES } from '@/services/time/timeZoneLabels';
 import { useAuth } from '@/state/auth';
 import { useTimeZone } from '@/state/timeZone';
 import { SidebarFact, SidebarSection } from './rows';
@@ -26,24 +27,6 @@ function ModeOption({ label, detail, isSelected, onSelect }: ModeOptionProps) {
         {label}
         {detail && <small>{detail}</small>}
       </span>
-    </label>
-  );
-}
-
-function ZoneSelect({ value, onChange }: { value: string; onChange: (zone: string) => void }) {
-  const { t } = useTranslation('common');
-  // Without an option of its own, a rarer zone would be shown as the first one.
-  const zones = COMMON_TIME_ZONES.includes(value) ? COMMON_TIME_ZONES : [...COMMON_TIME_ZONES, value];
-  return (
-    <label className="sidebar-zone-select">
-      <span className="field-label">{t('timezone.select_manual_tz')}</span>
-      <select className="field" value={value} onChange={(event) => onChange(event.target.value)}>
-        {zones.map((zone) => (
-          <option key={zone} value={zone}>
-            {formatTimeZoneLabel(zone)}
-          </option>
-        ))}
-      </select>
     </label>
   );
 }
@@ -96,7 +79,12 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
         />
       </div>
       {mode === 'manual' && (
-        <ZoneSelect value={preferredTimeZone ?? effectiveTimeZone} onChange={applyManualZone} />
+        <TimeZoneSelect
+          className="sidebar-zone-select"
+          label={t('timezone.select_manual_tz')}
+          value={preferredTimeZone ?? effectiveTimeZone}
+          onChange={applyManualZone}
+        />
       )}
       <SidebarFact label={t('timezone.current_effective')} value={effectiveTimeZone} />
       {detectedTimeZone && <SidebarFact label={t('timezone.detected_device_tz')} value={detectedTimeZone} />}

@@ -1,0 +1,39 @@
+import { z } from 'zod';
+import type { Family } from '../../contract';
+import { field, parseInput, readBody } from '../../input';
+
+const MAX_LINE_LENGTH = 200;
+const MAX_NOTE_LENGTH = 5000;
+const MAX_LIST_LENGTH = 50;
+
+const line = field.text(MAX_LINE_LENGTH);
+const lines = z.array(field.text(1000)).max(MAX_LIST_LENGTH, `最多 ${MAX_LIST_LENGTH} 项`);
+
+export const cooperation: Family = (routes, { db }) => {
+  routes.post('/api/public/cooperation-applications', async (c) => {
+    const key = parseInput(field.key, c.req.header('Idempotency-Key'));
+    const { website, ...plan } = await readBody(c, {
+      role: line,
+      account: field.requiredText('账号名称', MAX_LINE_LENGTH),
+      position: line,
+      contact: field.requiredText('联系方式', MAX_LINE_LENGTH),
+      name: line,
+      goal: line,
+      note: field.requiredText('方案详细描述', MAX_NOTE_LENGTH),
+      channels: lines.min(1, '请至少选择一个计划发布的平台'),
+      supports: lines.min(1, '请至少选择一项希望获得的支持'),
+      flow: lines,
+      website: field.text().default(''),
+    });
+    // Only robots fill in this field. They get no hint that they were noticed.
+    if (website) return c.json({ ok: true });
+
+    const stored = await db.one<{ id: number }>(
+      `insert into cooperation_applications (idempotency_key, plan, created_at) values ($1, $2, $3)
+        on conflict (idempotency_key) do update set idempotency_key = excluded.idempotency_key
+        returning id`,
+      [key, plan, c.get('now')],
+    );
+    return c.json({ ok: true, application_no: `CO${String(stored!.id).padStart(6, '0')}` });
+  });
+};

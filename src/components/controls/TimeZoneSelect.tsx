@@ -1,0 +1,31 @@
+import { useMemo } from 'react';
+import { COMMON_TIME_ZONES, formatTimeZoneLabel } from '@/services/time/timeZoneLabels';
+
+interface TimeZoneSelectProps {
+  label: string;
+  value: string;
+  className?: string;
+  onChange: (zone: string) => void;
+}
+
+export function TimeZoneSelect({ label, value, className, onChange }: TimeZoneSelectProps) {
+  // Each label costs a date formatter.
+  const options = useMemo(() => {
+    // Without an option of its own, a rarer zone would be shown as the first one.
+    const zones = COMMON_TIME_ZONES.includes(value) ? COMMON_TIME_ZONES : [...COMMON_TIME_ZONES, value];
+    return zones.map((zone) => (
+      <option key={zone} value={zone}>
+        {formatTimeZoneLabel(zone)}
+      </option>
+    ));
+  }, [value]);
+
+  return (
+    <label className={className}>
+      <span className="field-label">{label}</span>
+      <select className="field" value={value} onChange={(event) => onChange(event.target.value)}>
+        {options}
+      </select>
+    </label>
+  );
+}

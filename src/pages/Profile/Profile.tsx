@@ -1,0 +1,108 @@
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Navigate, useNavigate, useSearchParams } from 'react-router';
+import { withLineBreaks } from '@/lib/dom/lineBreaks';
+import { useTimeout } from '@/lib/react/useTimeout';
+import { hasBirthDate, useAuth } from '@/state/auth';
+import { BirthFields } from './BirthFields';
+import { BirthStarfield } from './BirthStarfield';
+import { calculationRequest } from './birthForm';
+import { SignPreview } from './SignPreview';
+import { saveBirthData, saveFailureText } from './saveBirthData';
+import { useBirthForm } from './useBirthForm';
+import './Profile.css';
+
+const HOME_PATH = '/discover-v2';
+const ARCHIVE_PATH = '/soul-archive';
+const LEAVE_AFTER_SAVE_MS = 800;
+const CONFIRM_TEXTS = {
+  idle: 'confirm_profile',
+  submitting: 'calculating',
+  saved: 'profile_established',
+} as const;
+
+function Verse({ text }: { text: string }) {
+  const [before, emphasised, after] = withLineBreaks(text).split(/<\/?em>/);
+  return (
+    <h1 className="birth-verse">
+      {before}
+      <em>{emphasised}</em>
+      {after}
+    </h1>
+  );
+}
+
+function BirthPage({ children }: { children: ReactNode }) {
+  return (
+    <main className="birth-page">
+      <BirthStarfield />
+      <div className="birth-content">{children}</div>
+    </main>
+  );
+}
+
+export default function Profile() {
+  const { t } = useTranslation('profile');
+  const navigate = useNavigate();
+  const auth = useAuth();
+  const from = useSearchParams()[0].get('from');
+  const { form, change } = useBirthForm(from === 'edit' ? auth.profile : null);
+  const [status, setStatus] = useState<keyof typeof CONFIRM_TEXTS>('idle');
+  const [error, setError] = useState('');
+  const isLocked = status !== 'idle';
+
+  useTimeout(status === 'saved', LEAVE_AFTER_SAVE_MS, () =>
+    navigate(from === 'register' ? HOME_PATH : ARCHIVE_PATH),
+  );
+
+  async function save(): Promise<void> {
+    setStatus('submitting');
+    setError('');
+    try {
+      await saveBirthData(calculationRequest(form), auth);
+      setStatus('saved');
+    } catch (failure) {
+      setError(saveFailureText(failure));
+      setStatus('idle');
+    }
+  }
+
+  if (auth.loading || !auth.authReady) return <BirthPage>{t('loading')}</BirthPage>;
+  // A birth date that this very form has just saved doesn't count.
+  const isSetUp = from !== 'register' && from !== 'edit' && !isLocked && hasBirthDate(auth.profile);
+  if (!auth.user || isSetUp) {
+    return (
+      <BirthPage>
+        {t('redirecting')}
+        <Navigate to={auth.user ? HOME_PATH : '/auth?tab=login&redirect=/profile'} replace />
+      </BirthPage>
+    );
+  }
+
+  return (
+    <BirthPage>
+      <Verse text={t('page_verse')} />
+      <BirthFields form={form} onChange={change} />
+      <SignPreview form={form} />
+      <p className="birth-notice">{t('warning_message')}</p>
+      {error && (
+        <p className="error-box" role="alert">
+          {error}
+        </p>
+      )}
+      <div className="birth-actions">
+        <button
+          type="button"
+          className="button"
+          disabled={isLocked}
+          onClick={() => navigate(from === 'edit' ? ARCHIVE_PATH : HOME_PATH)}
+        >
+          {t('skip_for_now')}
+        </button>
+        <button type="button" className="button button--primary" disabled={isLocked} onClick={save}>
+          {t(CONFIRM_TEXTS[status])}
+        </button>
+      </div>
+    </BirthPage>
+  );
+}

@@ -1,0 +1,58 @@
+import { type FormEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { errorText } from '@/services/api/errorText';
+import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
+import { formatTaskTime } from './formatTaskTime';
+
+/** Held by the page, so that a failed refresh, which hides the band, loses neither the code nor a running bind. */
+export function useCodeBinding(onToast: (text: string) => void, onBound: () => Promise<void>) {
+  const { t } = useTranslation('taskCenter');
+  const [code, setCode] = useState('');
+  const [isBinding, setBinding] = useState(false);
+  const canBind = code.trim() !== '' && !isBinding;
+
+  async function bind(event: FormEvent): Promise<void> {
+    event.preventDefault();
+    if (!canBind) return;
+    setBinding(true);
+    try {
+      const { result } = await redeemInvitationCode(code);
+      onToast(t(result.status === 'qualified' ? 'bind_qualified' : 'bind_review'));
+      setCode('');
+      await onBound();
+    } catch (error) {
+      onToast(errorText(error, t('bind_failed')));
+    }
+    setBinding(false);
+  }
+
+  return { code, setCode, isBinding, canBind, bind };
+}
+
+type BindBandProps = ReturnType<typeof useCodeBinding> & { expiresAt?: string | null };
+
+export function BindBand({ code, setCode, isBinding, canBind, bind, expiresAt }: BindBandProps) {
+  const { t, i18n } = useTranslation('taskCenter');
+  return (
+    <form className="task-band" onSubmit={bind}>
+      <div>
+        <h2>{t('supplement_title')}</h2>
+        <p>{t('supplement_deadline', { time: formatTaskTime(expiresAt, i18n.language) })}</p>
+      </div>
+      <div className="task-bind">
+        <input
+          className="field"
+          value={code}
+          maxLength={INVITATION_CODE_MAX_LENGTH}
+          autoComplete="off"
+          placeholder={t('supplement_placeholder')}
+          aria-label={t('supplement_title')}
+          onChange={(event) => setCode(event.target.value.toUpperCase())}
+        />
+        <button type="submit" className="button" disabled={!canBind}>
+          {t(isBinding ? 'binding' : 'bind_action')}
+        </button>
+      </div>
+    </form>
+  );
+}

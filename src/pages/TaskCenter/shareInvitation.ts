@@ -1,0 +1,31 @@
+import { copyTextToClipboard } from '@/lib/dom/copyText';
+import { isWechatShareAvailable, type WechatSharePayload, wechatShare } from '@/platform/plugins/wechatShare';
+import { fetchInvitationSharePayload, initWechatShare } from '@/services/works/shareLinks';
+
+/** The text that tells how it went; null when the share sheet or WeChat has told it already. */
+type ShareOutcome = 'invite_share_cancelled' | 'invite_share_failed' | 'link_copied' | 'copy_failed' | null;
+
+const copyLink = async (url: string, failure: ShareOutcome = 'copy_failed'): Promise<ShareOutcome> =>
+  (await copyTextToClipboard(url)) ? 'link_copied' : failure;
+
+async function shareByWechat(payload: WechatSharePayload, url: string): Promise<ShareOutcome> {
+  const { installed, supported } = await initWechatShare();
+  if (!installed || !supported) return copyLink(url);
+  const { result } = await wechatShare('session', payload);
+  if (result === 'ERR_OK' || result === 'ERR_APP_RESUMED') return null;
+  return result === 'ERR_USER_CANCEL' ? 'invite_share_cancelled' : copyLink(url);
+}
+
+/** By WeChat where there is one, else by the system's sheet; the clipboard is the last resort. */
+export async function shareInvitation(fallbackUrl: string): Promise<ShareOutcome> {
+  try {
+    const { invite_url: url, wechat_payload: payload } = await fetchInvitationSharePayload();
+    if (isWechatShareAvailable()) return await shareByWechat(payload, url);
+    if (typeof navigator.share !== 'function') return await copyLink(url);
+    await navigator.share({ title: payload.title, text: payload.description, url });
+    return null;
+  } catch (error) {
+    if (error instanceof DOMException && error.name === 'AbortError') return 'invite_share_cancelled';
+    return copyLink(fallbackUrl, 'invite_share_failed');
+  }
+}

@@ -1,0 +1,28 @@
+import { createButton, createElement } from '@/lib/dom/createElement';
+import { byId, updatePlan } from './plan';
+
+function refreshFlowRows(): void {
+  [...byId('flow-builder').children].forEach((row, index) => {
+    const number = index + 1;
+    row.querySelector('span')!.textContent = String(number);
+    row.querySelector('input')!.setAttribute('aria-label', `流程 ${number}`);
+    row.querySelector('button')!.setAttribute('aria-label', `删除流程 ${number}`);
+  });
+  updatePlan();
+}
+
+/** Appends a row and returns its input. */
+export function addFlow(placeholder: string): HTMLInputElement {
+  const input = Object.assign(createElement('input', ''), { placeholder });
+  const removeButton = Object.assign(createButton('', removeRow, '×'), { title: '删除流程' });
+  const row = createElement('li', '', createElement('span', ''), input, removeButton);
+
+  function removeRow(): void {
+    row.remove();
+    refreshFlowRows();
+  }
+
+  byId('flow-builder').append(row);
+  refreshFlowRows();
+  return input;
+}
