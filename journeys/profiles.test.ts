@@ -35,6 +35,7 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   const guest = await signedInPhone('小满');
   await guest.open(`/user/${owner.account.profileId}`);
   await guest.world.addFault({ path: '/api/music-library/*/like', status: 500, times: 1 });
+  await button(guest.page, '喜欢 夜航').waitFor();
   const refusal = nextAlert(guest.page);
   await press(guest.page, '喜欢 夜航');
   expect(await refusal).toBe('操作失败');

@@ -113,9 +113,9 @@ export default function My() {
   const profileId = useAuth().profile?.id ?? '';
   const { data: toggles = [] } = useLatestLoad('toggles', loadFeatureTogglesCached);
   return (
-    <div className="my-page">
+    <main className="my-page">
       <MyContent key={profileId} profileId={profileId} />
       {isFeatureEnabled(toggles, 'app_my_fab') && <SoulArchiveFab />}
-    </div>
+    </main>
   );
 }

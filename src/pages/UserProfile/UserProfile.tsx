@@ -104,10 +104,10 @@ export default function UserProfile() {
   const [tab, setTab] = useState<UserTab>('works');
 
   return (
-    <div className="user-profile">
+    <main className="user-profile">
       <CornerButton kind="back" label={t('aria_back')} onClick={() => navigate(-1)} />
       {/* The route stays mounted from one user to the next; the key drops all that belongs to the former. */}
       <UserPage key={userId} userId={userId} tab={tab} onSelectTab={setTab} />
-    </div>
+    </main>
   );
 }
