@@ -34,12 +34,6 @@ const OWN_TOP_WITH_NAV: RouteFrameOptions = { safeTop: false, bottomNav: true };
 const MV_VIDEO = { key: 'app_feature_04' } as const;
 const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as const;
 
-/**
- * A page comes into its row as `lazyPage(() => import('../pages/<Feature>/<Page>'))`, with the page as the
- * module's default export. This one stands for all that aren't built yet.
- */
-const unbuilt = lazyPage(() => import('@/pages/Placeholder/Placeholder'));
-
 const baziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetailPage'));
 const framedBaziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetail'));
 
