@@ -75,6 +75,18 @@ test('an incomplete result is refused; one that the profile refuses waits for th
   await page.getByText('鉴赏家 · Virtuoso').waitFor();
 });
 
+test('going back with a result saves it, or tells the soul archive why not', async () => {
+  const { page, open } = await signedInPhone();
+  await open('/mbti-test');
+  await postFrom(await testFrame(page), { type: 'MBTI_BACK_WITH_RESULT', data: { mbtiType: 'ISTP' } });
+  await page.locator('.soul-section').getByText('MBTI 结果保存失败，请返回后重试').waitFor();
+
+  await press(page, '免费测试 16 型人格');
+  await postFrom(await testFrame(page), { type: 'MBTI_BACK_WITH_RESULT', data: RESULT });
+  await page.getByText('鉴赏家 · Virtuoso').waitFor();
+  expect(await pendingResult(page)).toBeNull();
+});
+
 test('on its own the test hands over to the result page, which leads to the earlier test page', async () => {
   const { page, open, crashes } = await openPhone();
   await open('/mbti/test.html?forceTheme=void');
