@@ -42,7 +42,7 @@ export interface EngineHost {
    * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Stops playback
    * instead when the recoveries are used up or no URL can be had.
    */
-  recover(retry: (track: Track) => void): void;
+  recover(retry: (track: Track) => void): Promise<void>;
 }
 
 export type EngineFactory = (host: EngineHost) => PlaybackEngine;

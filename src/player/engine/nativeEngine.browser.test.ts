@@ -1,7 +1,7 @@
 import { rendered } from '@testing/frames';
 import { simulateNativePlayer } from '@testing/nativePlayer';
 import { simulatePhoneShell } from '@testing/phoneShell';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 
 const shell = simulatePhoneShell();
 const native = simulateNativePlayer({ silent: true });
@@ -57,6 +57,14 @@ test('next reaches a song that has no URL yet, and plays it with a fresh one', a
   const [stored] = await librarySongs();
   await player.playPlaylist(queueOf('mix', song('a'), { ...stored, audioUrl: '' }, song('c')));
   expect(idsOf(player.sent('playQueue')[0])).toEqual(['a', 'c']);
+
+  // The native player goes on reporting the song before while the URL is fetched.
+  const send = window.fetch;
+  const requests = vi.spyOn(window, 'fetch').mockImplementation((...request) => {
+    native.playTo(1);
+    return send(...request);
+  });
+  onTestFinished(() => requests.mockRestore());
   player.next();
   await expect.poll(() => idsOf(player.sent('playQueue')[2])).toEqual([stored.id]);
   await expect.poll(player.state).toMatchObject({ track: { id: stored.id }, queueIndex: 1, playing: true });

@@ -14,7 +14,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   const { session, intent } = host;
   const mirror = createNativeMirror(host);
   let pendingStop: Promise<unknown> = Promise.resolve();
-  /** Until the latest start is answered, the native player still reports the song before. */
+  /** Until the latest start has succeeded or is given up, the native player still reports the song before. */
   let isStarting = () => false;
   let commandsInFlight = 0;
   /** The queue that the native player was last given, and how many of its tracks could go along. */
@@ -59,8 +59,13 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   /** Rejects only for want of an access token. */
   async function playQueue(list: readonly Track[], target: Track, isCurrent: () => boolean): Promise<void> {
     const { tracks, index } = playableQueue(list, target);
-    let answered = false;
-    isStarting = () => !answered && isCurrent();
+    let settled = false;
+    let recovery: Promise<void> | undefined;
+    const settle = () => {
+      settled = true;
+      void replaceQueue();
+    };
+    isStarting = () => !settled && isCurrent();
     mirror.forgetPosition();
     try {
       const accessToken = await requireAccessToken();
@@ -71,13 +76,14 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       if (!isCurrent()) return;
       if (state) return mirror.applyNativeState(state);
       showStopped();
-      host.recover((fresh) => void succeeds(playQueue([fresh], fresh, isCurrent)));
+      recovery = host.recover((fresh) => void succeeds(playQueue([fresh], fresh, isCurrent)));
     } catch (error) {
       if (isCurrent()) showStopped();
       throw error;
     } finally {
-      answered = true;
-      void replaceQueue();
+      // A report of the song before would bring it back on screen, and so call the recovery off.
+      if (recovery) void recovery.finally(settle);
+      else settle();
     }
   }
 
@@ -103,7 +109,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     // Playback may have been resumed from the notification, which the app isn't told.
     if (session.state().playing && !intent.isWanted()) intent.want();
     mirror.applyNativeState(state);
-    host.recover((fresh) => void succeeds(playQueue(queueAround(fresh), fresh, intent.begin())));
+    void host.recover((fresh) => void succeeds(playQueue(queueAround(fresh), fresh, intent.begin())));
   }
 
   if (session.userId) {

@@ -103,7 +103,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
     error() {
       showStopped();
       const position = session.clock().currentTime;
-      host.recover((fresh) => !isUsable() && load(fresh.audioUrl, position));
+      void host.recover((fresh) => !isUsable() && load(fresh.audioUrl, position));
     },
   };
   for (const [event, listener] of Object.entries(listeners)) {
