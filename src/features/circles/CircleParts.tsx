@@ -59,7 +59,7 @@ export function CircleEmblem({ circle, ...image }: CircleEmblemProps) {
   );
 }
 
-/** The pathfinder's picture with a text beside it; both lead to their page. */
+/** The pathfinder's avatar with a text beside it; both lead to their page. */
 export function PathfinderLink({ creator, children }: Pick<Circle, 'creator'> & { children: ReactNode }) {
   const navigate = useNavigate();
   return (

@@ -15,7 +15,7 @@ export interface FeedCardProps {
   onLike?: (postId: string) => void;
   onCollect?: (postId: string) => void;
   showActions?: boolean;
-  /** Replaces the way to the author's page. */
+  /** Replaces the navigation to the author's page. */
   onAvatarClick?: (authorId: string) => void;
   /** On a circle's own pages its posts stand under their authors' names. */
   inCircle?: boolean;

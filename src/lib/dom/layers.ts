@@ -16,7 +16,7 @@ function closeTopmost(event: KeyboardEvent): void {
   top.onEscape();
 }
 
-/** Puts a layer on top; gives the way to take it off. */
+/** Puts a layer on top. Returns a cleanup function. */
 export function openLayer(layer: Layer): () => void {
   if (layers.length === 0) document.addEventListener('keydown', closeTopmost);
   layers.push(layer);

@@ -1,5 +1,5 @@
 import { signInAs, signInAsNewAccount, signOutOfPage, world } from '@testing/world';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { localDatabase } from '@/lib/storage/indexedDb';
 import { closeThumbnailDatabases } from './database';
 import { evictThumbnail, loadCachedThumbnail, loadCachedThumbnailByKey, storeThumbnailBlob } from './load';
@@ -97,14 +97,16 @@ test('the 161st image revokes the least recently used URL, and soon leaves the d
 });
 
 test('prefetches run two at a time, what is in view first', async () => {
-  await world.addFault({ path: '/media/covers/', delayMs: 30 });
+  // The order of sending: parallel requests may reach the server in any order.
+  const requests = vi.spyOn(window, 'fetch');
+  onTestFinished(() => requests.mockRestore());
   const items = (kind: string) =>
     Array.from({ length: 4 }, (_, i) => ({ cacheKey: `${kind}${i}`, src: cover(`${kind}${i}`) }));
   await Promise.all([
     prefetchThumbnails(items('behind'), { priority: 'background' }),
     prefetchThumbnails(items('seen')),
   ]);
-  expect((await askedCovers()).map((path) => /seen|behind/.exec(path)?.[0])).toEqual([
+  expect(requests.mock.calls.flatMap(([url]) => /seen|behind/.exec(String(url))?.[0] ?? [])).toEqual([
     ...Array(4).fill('seen'),
     ...Array(4).fill('behind'),
   ]);
