@@ -59,6 +59,7 @@ test('from the splash through the tabs and back, with news arriving meanwhile', 
     '音乐',
     '发现',
     '守护',
+    '社区',
     expect.stringMatching('我的'),
   ]);
 

@@ -21,14 +21,14 @@ export default function CircleDetail() {
   const profileId = useAuth().profile?.id;
   const { tip, showTip } = useTip(TOAST_MS);
 
-  const { data, loading } = useLatestLoad(`${circleId}:${profileId}`, async (signal) => {
+  const { data, loading } = useLatestLoad(profileId ? `${circleId}:${profileId}` : null, async (signal) => {
     try {
       const [circle, membership] = await Promise.all([
         fetchCircle(circleId),
-        profileId ? fetchCircleMembership(circleId, profileId) : null,
+        fetchCircleMembership(circleId, profileId!),
       ]);
       if (!circle && !signal.aborted) showTip(t('detail_not_exist'));
-      return { circle, isMember: Boolean(membership?.isMember) };
+      return { circle, isMember: membership.isMember };
     } catch (error) {
       console.error('加载圈子失败:', error);
       if (!signal.aborted) showTip(t('detail_load_failed'));
@@ -42,7 +42,7 @@ export default function CircleDetail() {
       {data?.circle ? (
         <CircleShowcase circle={data.circle} isMember={data.isMember} onFailure={showTip} />
       ) : (
-        <GlyphNotice>{t(loading ? 'loading' : 'detail_not_exist')}</GlyphNotice>
+        <GlyphNotice>{t(loading || !profileId ? 'loading' : 'detail_not_exist')}</GlyphNotice>
       )}
       {tip}
     </main>

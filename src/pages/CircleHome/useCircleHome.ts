@@ -37,7 +37,8 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
   }
 
   return {
-    loading: circle.loading || feed.loading || viewer.loading,
+    // The role and the chat need the profile, which arrives later than the page after a slow start.
+    loading: !profileId || circle.loading || feed.loading || viewer.loading,
     circle: circle.data ?? null,
     isPathfinder: viewer.data?.isPathfinder ?? false,
     hasRequests: viewer.data?.hasRequests ?? false,

@@ -12,11 +12,12 @@ const STAGGER_MS = 80;
 export function CircleDirectory({ circles, loading }: { circles: Circle[]; loading: boolean }) {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
-  const { profile } = useAuth();
+  const { user, profile } = useAuth();
   const taps = useLatestOnly();
 
   async function open({ id }: Circle): Promise<void> {
-    if (!profile) return navigate('/auth');
+    // After a slow start the profile may still be on its way; the landing page waits for it.
+    if (!profile) return navigate(user ? `/circle/${id}` : '/auth');
     const isCurrent = taps.begin();
     const membership = await fetchCircleMembership(id, profile.id).catch((error) =>
       console.error('检查成员状态失败:', error),

@@ -31,7 +31,7 @@ export function CobuildSheet({ step, onStep, onConfirm }: CobuildSheetProps) {
 
   if (step === 'choice') {
     return (
-      <section className="cobuild-sheet">
+      <section className="cobuild-sheet" data-bottom-bar>
         <header className="cobuild-intro">
           <h2>{t('cobuild_title')}</h2>
           <small>{t('cobuild_subtitle')}</small>
@@ -51,7 +51,7 @@ export function CobuildSheet({ step, onStep, onConfirm }: CobuildSheetProps) {
 
   const isCoin = step === 'coin';
   return (
-    <section className="cobuild-sheet">
+    <section className="cobuild-sheet" data-bottom-bar>
       <header className="cobuild-head">
         <button
           type="button"

@@ -16,7 +16,12 @@ import { ensureCircleChatThread, fetchCircle, fetchCircleMembership, fetchCircle
 import { fetchContacts } from './contacts';
 import { createDirectThread, sendDirectMessage } from './directMessages';
 import { followUser, unfollowUser } from './follows';
-import { createPostComment, fetchCommentLikeStatus, togglePostCommentLike } from './postComments';
+import {
+  createPostComment,
+  fetchCommentLikeStatus,
+  fetchPostComments,
+  togglePostCommentLike,
+} from './postComments';
 import { togglePostLike } from './postMarks';
 import { createPost, deletePost, type NewPost } from './postPublishing';
 import { fetchCirclePosts, fetchFeed, fetchLikedPosts, fetchPostCategories } from './posts';
@@ -48,6 +53,17 @@ describe('posts', () => {
     expect(await mine(otherTopic!.slug)).toEqual([]);
     expect(await mine('no-such-topic')).toHaveLength(1);
     expect((await fetchSocialStats(me.profileId)).posts_count).toBe(1);
+  });
+
+  it('shows the comments of a circle-only post to members alone', async () => {
+    const circleId = await idOf(createCircle({ name: '灯塔', tags: [], visibility: 'public' }));
+    const postId = await idOf(createCirclePost(circleId, '只给圈内', 'circle_only'));
+    const root = await createPostComment(postId, me.profileId, '沙发');
+    await createPostComment(postId, me.profileId, '板凳', root.id);
+    expect(await fetchPostComments(postId)).toMatchObject([{ body: '沙发', replies: [{ body: '板凳' }] }]);
+
+    await signInAsNewAccount();
+    expect(await fetchPostComments(postId)).toEqual([]);
   });
 
   it('lets only the author delete a post, which then leaves the liked list', async () => {

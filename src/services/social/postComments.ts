@@ -1,4 +1,4 @@
-import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { backendClient } from '@/platform/backendClient';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
 interface PostCommentRow {
@@ -21,8 +21,9 @@ export interface PostComment extends PostCommentRow {
 const COLUMNS = 'id, post_id, author_id, parent_id, body, likes_count, created_at';
 const UNIQUE_VIOLATION = '23505';
 
+// Read as the user: the comments of a circle-only or private post are hidden from everybody else.
 const oldestFirst = () =>
-  anonBackendClient.from('post_comments').select<string, PostCommentRow>(COLUMNS).order('created_at');
+  backendClient.from('post_comments').select<string, PostCommentRow>(COLUMNS).order('created_at');
 
 /** All root comments with their replies. A failed read of the replies counts as none. */
 export async function fetchPostComments(postId: string): Promise<PostComment[]> {
