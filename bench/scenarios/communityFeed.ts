@@ -10,12 +10,14 @@ export default {
   async path(world, account) {
     const read = <Row>(query: string) => world.callAs<Row[]>(account, 'GET', `/rest/v1/${query}`);
     const posts = await read<object>('user_posts?select=*&post_type=eq.inspiration');
-    const images = await read<object>('post_media?select=*');
+    const images = await read<{ public_url: string }>('post_media?select=public_url');
+    // Rows name the host that asked for them, and the page loads images only from its own.
+    const paths = images.map(({ public_url }) => new URL(public_url).pathname);
     const body = Array.from({ length: POSTS }, (_, index) => ({
       ...posts[index % posts.length],
       id: crypto.randomUUID(),
       media: Array.from({ length: IMAGES_PER_POST }, (_, place) => ({
-        ...images[(index * IMAGES_PER_POST + place) % images.length],
+        public_url: paths[(index * IMAGES_PER_POST + place) % paths.length],
         id: crypto.randomUUID(),
       })),
     }));
