@@ -67,9 +67,7 @@ it('publishes a post with images, which then takes likes, comments and replies',
   expect(crashes).toEqual([]);
 });
 
-it('takes a circle from its creation through a knock and a chat to its end', {
-  timeout: 120_000,
-}, async () => {
+it('takes a circle from its creation through a knock and a chat to its end', async () => {
   const [host, guest] = [await signedInPhone('<i>南星</i>'), await signedInPhone('小满')];
   const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
   const findCircle = async (page: Page) => {

@@ -1,9 +1,10 @@
+import { deleteDB } from 'idb';
 import { inject } from 'vitest';
 import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
 
 /**
- * Gives each test file the page that the build would: settings that name a test world of its own, the texts, and
- * an open consent barrier.
+ * Gives each test file the page that the build would: settings that name a test world of its own, empty storage, the
+ * texts, and an open consent barrier.
  */
 const origin = `http://t${crypto.randomUUID().slice(0, 8)}.localhost:${inject('cloudPort')}`;
 const settings = document.createElement('meta');
@@ -15,6 +16,12 @@ settings.content = JSON.stringify({
   APP_WEB_HOST: 'web.vesaro.invalid',
 });
 document.head.append(settings);
+
+// Files that run one after the other in a worker share its storage.
+localStorage.clear();
+sessionStorage.clear();
+for (const { name } of await indexedDB.databases()) if (name) await deleteDB(name);
+for (const name of await caches.keys()) await caches.delete(name);
 localStorage.setItem('i18n_lang', 'zh-CN');
 
 const { loadStartTexts } = await import('@/texts/setup');

@@ -5,7 +5,7 @@ import {
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
-import { pendingMessage, withArrived, withHistory, withStored } from './messages';
+import { latestTime, pendingMessage, withArrived, withHistory, withStored } from './messages';
 
 interface ChatThreadOptions {
   threadId: string | undefined;
@@ -27,13 +27,15 @@ export function useChatThread(options: ChatThreadOptions) {
   const [isSending, setSending] = useState(false);
   /** Holds at once, also against a second tap before the next render. */
   const sendGuard = useRef(false);
+  const historyEnd = useRef<string>(undefined);
 
   useEffect(() => {
     if (!threadId || !profileId || !isLive) return;
-    return subscribeThreadMessages(threadId, (message) => {
+    const onMessage = (message: ChatMessage) => {
       setMessages((list) => withArrived(list, message));
       listeners.current.onArrival?.(message);
-    });
+    };
+    return subscribeThreadMessages(threadId, onMessage, () => historyEnd.current);
   }, [threadId, profileId, isLive, listeners]);
 
   /** Shows the text at once and empties the draft; a failure gives it back. */
@@ -64,6 +66,9 @@ export function useChatThread(options: ChatThreadOptions) {
     setDraft,
     isSending,
     send,
-    showHistory: (history: ChatMessage[]) => setMessages((list) => withHistory(list, history)),
+    showHistory(history: ChatMessage[]) {
+      historyEnd.current = latestTime(history) ?? new Date(0).toISOString();
+      setMessages((list) => withHistory(list, history));
+    },
   };
 }

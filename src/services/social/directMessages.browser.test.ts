@@ -120,6 +120,16 @@ test('messages missed while the connection is away arrive, older ones do not, ev
   stop();
 });
 
+test('a message between the read of the history and the subscription arrives', async () => {
+  await breakTheIce();
+  const lastRead = await sendDirectMessage(thread, me.profileId, 'in the history');
+  await adaSays('just after');
+  const heard: (string | null)[] = [];
+  const historyEnd = () => lastRead.created_at;
+  onTestFinished(subscribeThreadMessages(thread, (message) => heard.push(message.body), historyEnd));
+  await vi.waitFor(() => expect(heard).toEqual(['just after']));
+});
+
 test('a stranger has one message until the other one answers', async () => {
   expect(await fetchDirectMessageSendState(thread)).toBe('first_message');
   // What is out counts as sent, even when the answer can't be completed.

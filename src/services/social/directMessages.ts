@@ -149,11 +149,13 @@ export async function fetchThreadMembers(threadId: string): Promise<ChatThreadMe
 
 /**
  * Calls `onMessage` for each new message of the thread, in their order; returns a cleanup function. What was said
- * while the connection was away is told when it is back.
+ * while the connection was away is told when it is back. `historyEnd` gives the server time up to which the
+ * caller has read the thread, so that nothing falls between that read and the subscription.
  */
 export function subscribeThreadMessages(
   threadId: string,
   onMessage: (message: ChatMessage) => void,
+  historyEnd?: () => string | undefined,
 ): () => void {
   let stopped = false;
   const delivered = new Set<string>();
@@ -179,6 +181,7 @@ export function subscribeThreadMessages(
     deliveredUntil = (data as ChatMessageRow[])[0]?.created_at ?? new Date(0).toISOString();
   };
   const deliverMissed = async () => {
+    if (delivered.size === 0) deliveredUntil = historyEnd?.() ?? deliveredUntil;
     if (deliveredUntil === null) return findStart();
     const { data } = await newestFirst()
       .gt('created_at', deliveredUntil)
