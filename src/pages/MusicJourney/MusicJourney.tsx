@@ -53,7 +53,7 @@ export default function MusicJourney() {
           </ol>
         </div>
       </main>
-      <div className="mj-controls">
+      <div className="mj-controls" data-bottom-bar>
         <button type="button" onClick={() => navigate('/discover-v2')}>
           返回
         </button>
