@@ -9,14 +9,15 @@ async function signedInPhone(displayName: string) {
   return { account, ...(await openPhone({ world, account, reducedMotion: 'reduce' })) };
 }
 
-async function publishSong(world: CloudWorld, account: TestAccount, title: string): Promise<void> {
+async function publishSong(world: CloudWorld, account: TestAccount, title: string): Promise<string> {
   await world.fillVault(account);
   type Songs = { items: { id: string; metadata: { status: string; type?: string; library_id?: string } }[] };
   const { items } = await world.callAs<Songs>(account, 'GET', '/api/role/music/list');
   const song = items.find(
     ({ metadata }) => metadata.status === 'saved' && !metadata.type && !metadata.library_id,
   );
-  await world.callAs(account, 'POST', '/api/role/music/publish', { item_id: song?.id, title });
+  await world.callAs(account, 'POST', '/api/role/music/publish', { item_id: song!.id, title });
+  return song!.id;
 }
 
 /** The text of the next alert or confirmation, which is accepted. */
@@ -74,6 +75,31 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   await button(tablet.page, /没有新的互动消息/).waitFor();
   await tablet.page.getByText('1 作品').waitFor();
   expect([...owner.crashes, ...guest.crashes]).toEqual([]);
+});
+
+it('opens a collected playlist in front of the interactions screen', async () => {
+  const { page, open, world, account } = await signedInPhone('阿岚');
+  const songId = await publishSong(world, account, '夜航');
+  const post = <Reply>(path: string, body: object) =>
+    world.callAs<Reply>(account, 'POST', `/api/role/playlist/${path}`, body);
+  const { playlist } = await post<{ playlist: { id: string } }>('create', { name: '深夜' });
+  await post(`${playlist.id}/songs`, { vault_item_ids: [songId] });
+  await post(`${playlist.id}/publish`, {});
+  type Works = { data: { id: string; title: string }[] };
+  const { data: works } = await world.callAs<Works>(account, 'GET', '/api/profile-works/mine');
+  await world.callAs(await world.createAccount(), 'POST', '/api/profile-works/interactions', {
+    interaction_type: 'collect',
+    target_type: 'profile_work',
+    target_id: works.find(({ title }) => title === '深夜')?.id,
+    enabled: true,
+  });
+
+  await open('/my?tab=messages');
+  await button(page, /有 1 条新互动消息/).click();
+  await button(page, /收藏了你的歌单作品/).click();
+  const playAll = page.getByRole('dialog', { name: '深夜' }).getByRole('button', { name: /一键播放/ });
+  // A trial click fails while anything covers the button.
+  await expect(playAll.click({ trial: true })).resolves.toBeUndefined();
 });
 
 it('edits the profile and manages a work, keeping the form when a write is refused', async () => {
