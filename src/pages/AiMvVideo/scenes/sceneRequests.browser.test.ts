@@ -59,6 +59,17 @@ it.each([
   },
 );
 
+it('holds back a save that would erase the plan that the server has just made', async () => {
+  const { workspace, server } = await openStep(withLead);
+  server.hold(`POST ${BRANCH}/scene-plan/generate`);
+  workspace.set({ selectedCharacter: 'a', sceneAssetsNeedReview: true });
+  void generateScenePlan(workspace);
+  await pass();
+  const savesBefore = server.sent('PATCH').length;
+  await pass(2000);
+  expect(server.sent('PATCH')).toHaveLength(savesBefore);
+});
+
 it('sends one request for two presses, and tells of its refusal', async () => {
   const { workspace, server, get } = await openStep();
   server.answer(DRAW, POINTS_REFUSAL, 402);

@@ -50,7 +50,7 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
     return workspace.set({ productionError: mvText('scene_characters_required') });
 
   const isCurrent = watchScope(workspace);
-  workspace.set({ productionLoading: true, productionError: '' });
+  workspace.set({ productionLoading: true, scenePlanRequestRunning: true, productionError: '' });
   try {
     applyServerProject(workspace, (await sendBranchWork(workspace, state.project)).project, isCurrent);
     const reply = await request('scene-plan/generate', {
@@ -60,7 +60,13 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
     const scenePlan = normalizeScenePlan(reply.scene_plan);
     if (!scenePlan) throw new Error('The reply holds no scene plan.');
     const sceneAssetCandidates = normalizeSceneAssetCandidates(reply.scene_asset_candidates);
-    if (isCurrent()) workspace.set({ scenePlan, sceneAssetCandidates, sceneAssetsNeedReview: false });
+    if (isCurrent())
+      workspace.set({
+        scenePlan,
+        sceneAssetCandidates,
+        sceneAssetsNeedReview: false,
+        scenePlanRequestRunning: false,
+      });
     applyServerProject(workspace, reply.project, isCurrent);
     await drawAllScenes(
       workspace,
@@ -71,7 +77,7 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
   } catch (error) {
     if (isCurrent()) workspace.set({ productionError: failureText(error, 'scene_plan_failed') });
   } finally {
-    if (isCurrent()) workspace.set({ productionLoading: false });
+    if (isCurrent()) workspace.set({ productionLoading: false, scenePlanRequestRunning: false });
   }
 }
 

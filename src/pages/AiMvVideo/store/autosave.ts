@@ -18,6 +18,7 @@ const isGenerating = (state: WorkspaceState): boolean =>
   audioAnalysisRunning(state) ||
   scriptLoading(state) ||
   state.characterRequestRunning ||
+  state.scenePlanRequestRunning ||
   state.storyboardLoading ||
   storyboardDesignPending(state);
 

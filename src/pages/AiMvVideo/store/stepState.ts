@@ -53,6 +53,7 @@ const SCRIPT_STEP = {
   adjustmentLoading: false,
   adjustmentError: '',
   productionLoading: false,
+  scenePlanRequestRunning: false,
   productionSaving: false,
   /** Shared by the beat segment planner and the scene planner. */
   productionError: '',
