@@ -1,6 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import { BLANK_PATH, type Phone } from './phone';
-import type { Scenario } from './scenario';
+import type { Figure, ReportFigure, Scenario } from './scenario';
 
 export const ROUNDS = 5;
 
@@ -40,11 +40,13 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
   const shownPath = decodeURI(new URL(page.url()).pathname);
   if (shownPath !== path.split('?')[0]) throw new Error(`redirects to ${shownPath}`);
 
+  const figures: Figure[] = [];
+  const report: ReportFigure = (figure) => void figures.push(figure);
   const longestTaskMs = await longestTaskOf(
     phone,
-    () => scenario.interact?.(page) ?? phone.scrollDownAndUp(),
+    () => scenario.interact?.(page, report) ?? phone.scrollDownAndUp(),
   );
-  await scenario.animate?.(page);
+  await scenario.animate?.(page, report);
   const scriptPerFrameMs = await scriptPerFrame(phone);
   const requested = phone.takeRequests();
 
@@ -61,6 +63,7 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
 
   return {
     requested,
+    figures,
     firstVisitMs,
     repeatVisitMs: median(repeatVisits),
     longestTaskMs,

@@ -1,5 +1,6 @@
 import { type Measurement, ROUNDS } from './measure';
 import { CPU_SLOWDOWN } from './phone';
+import type { Figure } from './scenario';
 import type { ScriptWeight } from './site';
 
 export interface Result extends Measurement {
@@ -14,6 +15,13 @@ const figure = (value: number, budget = Infinity, digits = 0) =>
   `${value > budget ? '!' : ''}${value.toFixed(digits)}`;
 const library = (kilobytes: number) => (kilobytes ? figure(kilobytes) : '-');
 const growth = (value: number) => `${value > 0 ? '+' : ''}${Math.round(value)}`;
+
+function describeFigure({ name, value, unit, budget }: Figure): string {
+  if (typeof value === 'boolean') return `${name}: ${value ? 'yes' : '!no'}`;
+  const digits = Number.isInteger(value) || value >= 100 ? 0 : 1;
+  const parts = [figure(value, budget, digits), unit, budget !== undefined && `(budget ${budget})`];
+  return `${name}: ${parts.filter(Boolean).join(' ')}`;
+}
 
 const columns: [title: string, cell: (result: Result) => string][] = [
   ['own KB', ({ weight, scriptBudgetKb = BUDGETS.scriptKb }) => figure(weight.own, scriptBudgetKb)],
@@ -44,11 +52,13 @@ export function startReport(names: string[], startWeight: ScriptWeight) {
   );
 
   return {
-    addResult: (name: string, result: Result) =>
+    addResult(name: string, result: Result) {
       print(
         name,
         columns.map(([, cell]) => cell(result)),
-      ),
+      );
+      for (const extra of result.figures) console.info(`  ${describeFigure(extra)}`);
+    },
     addFailure: (name: string, reason: string) => print(name, [`  FAILED: ${reason}`]),
   };
 }

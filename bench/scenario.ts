@@ -2,16 +2,30 @@ import { readdir, readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import type { CloudWorld, TestAccount } from '../cloud/controls/client';
 
+/** A figure that only one scenario has. It is printed under the scenario's row. */
+export interface Figure {
+  name: string;
+  /** A count or a measured value; or whether something holds that must. */
+  value: number | boolean;
+  unit?: string;
+  /** The highest value allowed. */
+  budget?: number;
+}
+
+export type ReportFigure = (figure: Figure) => void;
+
 /** One row of the table. A file in `scenarios/` exports one as its default. */
 export interface Scenario {
   /** The page's path, or a function that creates the data to show and returns the path. */
   path: string | ((world: CloudWorld, account: TestAccount) => Promise<string>);
+  /** Routes without parameters that need no row of their own beside this one. A `path` string is among them. */
+  covers?: string[];
   /** A CSS selector for the content. By default: any new text, with no loading indicator in view. */
   content?: string;
   /** Scrolling, typing or dragging, timed for its longest task. By default: scrolling down and up. */
-  interact?(page: Page): Promise<void>;
+  interact?(page: Page, report: ReportFigure): Promise<void>;
   /** Starts what moves, such as playback, before script time per frame is sampled. */
-  animate?(page: Page): Promise<void>;
+  animate?(page: Page, report: ReportFigure): Promise<void>;
   /** The page's own compressed script may weigh this much, in place of the general budget. */
   scriptBudgetKb?: number;
 }
@@ -37,7 +51,7 @@ export async function findScenarios(): Promise<[name: string, Scenario][]> {
       return [file.replace(/\.ts$/, ''), module.default];
     }),
   );
-  const covered = new Set(written.map(([, { path }]) => path));
+  const covered = new Set(written.flatMap(([, { path, covers = [] }]) => [path, ...covers]));
   const plain = (await plainPaths()).filter((path) => !covered.has(path));
   return [...plain.map((path): [string, Scenario] => [path, { path }]), ...written];
 }

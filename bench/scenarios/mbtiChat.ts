@@ -9,6 +9,7 @@ const DIMENSIONS = ['I/E', 'N/S', 'F/T', 'J/P'].map((dimension) => ({
 
 /** Streams an answer of 5,000 characters under the result screen. */
 export default {
+  covers: ['/mbti-chat'],
   async path(world, account) {
     await world.updateProfile(account, { mbti_type: 'INFJ', mbti_dimensions: DIMENSIONS });
     return '/mbti-chat';

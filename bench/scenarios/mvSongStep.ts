@@ -2,6 +2,7 @@ import { startMvProduction } from '../../testing/mvProduction';
 import type { Scenario } from '../scenario';
 
 export default {
+  covers: ['/ai-mv-video'],
   async path(world, account) {
     const { projectId } = await startMvProduction(world, account, { songSeconds: 240 });
     return `/ai-mv-video?project=${projectId}`;
