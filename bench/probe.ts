@@ -1,5 +1,5 @@
 /** What the benchmark installs in the page, before the app's own scripts. */
-export interface Probe {
+interface Probe {
   /** Frames in which the app ran an animation callback. */
   frames: number;
   /** Browsers report only tasks of 50 ms and more. */

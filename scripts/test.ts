@@ -2,6 +2,7 @@ import { type SpawnSyncOptions, spawnSync } from 'node:child_process';
 import { findChromium } from './chromium';
 import { buildWhenStale } from './localBuild';
 import { runTool } from './steps';
+import { buildForProduction } from './trialBuild';
 
 /** Installs Debian's Chromium where this process may do so; otherwise tells what is missing. */
 function requireChromium(): void {
@@ -28,7 +29,8 @@ const checks = await Promise.all([
   runTool('tsc', ['--noEmit', '-p', '.']),
   runTool('biome', ['ci', '.']),
   runTool('tsx', ['scripts/checks.ts']),
+  runTool('knip', ['--no-progress']),
 ]);
-await buildWhenStale();
+await Promise.all([buildWhenStale(), buildForProduction()]);
 const tests = await runTool('vitest', ['run', ...process.argv.slice(2)]);
 process.exit(Math.max(...checks, tests));

@@ -1,4 +1,4 @@
-export const SAMPLE_RATE = 24_000;
+const SAMPLE_RATE = 24_000;
 
 export const offlineContext = (seconds: number) =>
   new OfflineAudioContext(2, seconds * SAMPLE_RATE, SAMPLE_RATE);

@@ -1,6 +1,6 @@
 import type { Queries } from '../contract';
 
-export type InteractionType = 'like' | 'collect';
+type InteractionType = 'like' | 'collect';
 
 /** Something that people like or collect. */
 export interface Target {

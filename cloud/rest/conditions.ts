@@ -21,7 +21,7 @@ export const operators = {
   cd: '<@',
   ov: '&&',
 } as const;
-export type Operator = keyof typeof operators;
+type Operator = keyof typeof operators;
 
 const states = new Set(['null', 'true', 'false', 'unknown']);
 

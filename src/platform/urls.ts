@@ -63,6 +63,7 @@ export function getBffBaseUrl(): string {
   return isPrivateHost(page.hostname) ? base : '';
 }
 
+/** @alias The community's calls share the host of the own API. */
 export const getSocialApiBaseUrl = getBffBaseUrl;
 
 export const bffUrl = (path: string): string =>

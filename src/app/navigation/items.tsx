@@ -34,7 +34,7 @@ export const BOTTOM_NAV_ITEMS: readonly BottomNavItem[] = [
 ];
 
 /** The navigation shows on these paths and below them. */
-export const BOTTOM_NAV_PATHS: readonly string[] = [
+const BOTTOM_NAV_PATHS: readonly string[] = [
   '/guardian',
   '/explore',
   '/music-mv',

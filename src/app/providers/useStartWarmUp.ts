@@ -6,7 +6,7 @@ import { fetchDiscoverPage } from '../discoverPage';
 const START_PATHS = ['/', '/splash', '/web'];
 const PAGE_CODE_AFTER_MS = 1200;
 
-export const runInIdleTime = (callback: () => void, timeoutMs = 1200): (() => void) =>
+const runInIdleTime = (callback: () => void, timeoutMs = 1200): (() => void) =>
   whenIdle(callback, { timeoutMs, fallbackMs: Math.min(timeoutMs, 600) });
 
 /** Gets what the discover page needs while the splash is shown, so that the page opens at once. */

@@ -1,5 +1,5 @@
 /** The six boxes of a mailed code. Each change gives the new boxes and the box that takes the focus. */
-export const CODE_LENGTH = 6;
+const CODE_LENGTH = 6;
 
 export type CodeBoxes = readonly string[];
 

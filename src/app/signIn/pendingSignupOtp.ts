@@ -2,7 +2,7 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 
 /** A registration whose mailed code is still to be typed; a reload while the mail is read must not lose it. */
-export interface PendingSignupOtp {
+interface PendingSignupOtp {
   email: string;
   expiresAt: number;
   /** Until then no other code is sent. */

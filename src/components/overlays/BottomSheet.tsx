@@ -3,7 +3,7 @@ import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
 import { clamp } from '@/lib/numbers';
 import { Dialog, type DialogClassNames, type DialogProps } from './Dialog';
 
-export interface SheetHandle {
+interface SheetHandle {
   label: string;
   /** The heights in px between which the sheet can be dragged; asked at every press. */
   limits(): { min: number; max: number };

@@ -89,7 +89,7 @@ export function NumberInput({ label, hint, value, onChange, ...input }: NumberIn
   );
 }
 
-export interface SelectOption {
+interface SelectOption {
   value: string;
   /** The value by default. */
   label?: string;

@@ -192,4 +192,5 @@ export function CreativeVault(props: CreativeVaultProps) {
   );
 }
 
+/** @alias For `lazy`. */
 export default CreativeVault;

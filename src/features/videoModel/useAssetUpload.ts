@@ -8,7 +8,7 @@ import { uploadViduAsset } from '@/services/mv/viduVideo';
 /** Edits the list as it is by then, which an upload that took a while can't know. */
 export type ChangeAssets = (update: (held: ViduAsset[]) => ViduAsset[]) => void;
 
-export const ACCEPTED_FILES: Record<ViduMediaType, string> = {
+const ACCEPTED_FILES: Record<ViduMediaType, string> = {
   image: '.jpg,.jpeg,.png,.webp,.bmp,image/jpeg,image/png,image/webp,image/bmp',
   video: '.mp4,.mov,.avi,.webm,.mkv,.flv,.mxf,.ts,video/*',
   audio: '.mp3,.wav,.m4a,.aac,.ogg,.wma,audio/*',

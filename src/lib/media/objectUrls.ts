@@ -19,8 +19,6 @@ export function objectUrlOwner() {
   };
 }
 
-export type ObjectUrlOwner = ReturnType<typeof objectUrlOwner>;
-
 /** For a URL that may or may not be an object URL. */
 export function releaseUrl(url: string | null | undefined): void {
   if (url?.startsWith('blob:')) URL.revokeObjectURL(url);

@@ -5,7 +5,7 @@ export interface ToggleState {
   count: number;
 }
 
-export const flipToggle = ({ active, count }: ToggleState): ToggleState => ({
+const flipToggle = ({ active, count }: ToggleState): ToggleState => ({
   active: !active,
   count: Math.max(0, count + (active ? -1 : 1)),
 });

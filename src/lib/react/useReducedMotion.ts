@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 
 const QUERY = '(prefers-reduced-motion: reduce)';
 
-export const prefersReducedMotion = (): boolean => matchMedia(QUERY).matches;
+const prefersReducedMotion = (): boolean => matchMedia(QUERY).matches;
 
 function subscribe(onChange: () => void): () => void {
   const query = matchMedia(QUERY);

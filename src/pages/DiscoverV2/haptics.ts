@@ -10,7 +10,7 @@ function vibrateWebView(pattern: HapticPattern): void {
   }
 }
 
-export function playHaptic(pattern: HapticPattern): void {
+function playHaptic(pattern: HapticPattern): void {
   const durations = normalizeHapticPattern(pattern);
   const [first] = durations;
   if (first === undefined) return;

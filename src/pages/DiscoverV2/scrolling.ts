@@ -1,7 +1,7 @@
 import { lockScroll } from '@/lib/dom/scrollLock';
 import { clamp } from '@/lib/numbers';
 
-export const DISCOVER_SCROLL_FACTOR = 0.44;
+const DISCOVER_SCROLL_FACTOR = 0.44;
 const LINE_HEIGHT_PX = 16;
 
 const wheelLimitPx = () => clamp(window.innerHeight * 0.3, 96, 260);

@@ -11,7 +11,7 @@ export interface WorkMetadataItem {
 
 const HOUR_SECONDS = 3600;
 
-export function formatWorkDuration(seconds: number): string {
+function formatWorkDuration(seconds: number): string {
   if (!(seconds > 0 && Number.isFinite(seconds))) return '';
   const whole = Math.max(1, Math.round(seconds));
   if (whole < HOUR_SECONDS) return clockTime(whole);

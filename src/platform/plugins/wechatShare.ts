@@ -60,7 +60,7 @@ export const wechatShare = (scene: WechatScene, payload: WechatSharePayload): Pr
  * The call's result. WeChat may hand the user back without ever answering: then the wait ends a moment after
  * the app is in front again.
  */
-export async function raceWithAppResume(
+async function raceWithAppResume(
   call: () => Promise<WechatShareResult>,
   subscribe: (listen: (isActive: boolean) => void) => () => void,
   delayMs = 750,

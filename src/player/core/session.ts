@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { PlayerClock, PlayerState } from '../model/playerState';
 
-export type PlayerLoadStage = 'deferred' | 'critical' | 'catalog' | 'ready';
+type PlayerLoadStage = 'deferred' | 'critical' | 'catalog' | 'ready';
 
 /** State that the player's modules share and react to, and that no view shows. */
 export interface PlayerStatus {

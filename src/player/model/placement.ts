@@ -26,7 +26,7 @@ export interface Position {
   top: number;
 }
 
-export const DOT_SIZE = 44;
+const DOT_SIZE = 44;
 export const BAR_HEIGHT = 56;
 export const DEFAULT_PANEL_HEIGHT = 380;
 

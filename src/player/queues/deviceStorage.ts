@@ -7,7 +7,7 @@ import type { PlayerQueue, Track } from '../model/track';
 
 /** What the player keeps on the device for each account, so that it shows its lists at once after a restart. */
 
-export const TRIAL_LIST_LIMIT = 50;
+const TRIAL_LIST_LIMIT = 50;
 const CACHED_QUEUES = 3;
 
 export interface StoredPlayerState {

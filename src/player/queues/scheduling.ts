@@ -2,7 +2,7 @@ import { whenIdle } from '@/lib/async/idle';
 import { retry } from '@/lib/async/retry';
 import type { PlayerSession } from '../core/session';
 
-export const PLAYER_RETRY_DELAYS_MS = [600, 1500, 3500, 7000, 12_000, 20_000, 30_000] as const;
+const PLAYER_RETRY_DELAYS_MS = [600, 1500, 3500, 7000, 12_000, 20_000, 30_000] as const;
 
 /** Returns a cleanup function. */
 export const deferToIdle = (task: () => void): (() => void) =>

@@ -20,7 +20,7 @@ export interface LegalQualifications {
 }
 
 /** Public texts of the own API; a public page can also reach them on its own host. */
-export async function fetchAppPublicJson(path: string, fallback: string): Promise<Record<string, unknown>> {
+async function fetchAppPublicJson(path: string, fallback: string): Promise<Record<string, unknown>> {
   const first = bffUrl(path);
   const urls = isProductionWebHost() && first !== path ? [first, path] : [first];
   let failure: unknown = new Error(fallback);

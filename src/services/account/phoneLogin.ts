@@ -10,7 +10,7 @@ import { refusalText, replyBody } from '@/services/api/replies';
 const VERIFICATION_LIMIT_MS = 130_000;
 const TEMPLATE_ID = '100001';
 
-export const withTimeout = <Value>(work: Promise<Value>, limitMs: number, message: string): Promise<Value> =>
+const withTimeout = <Value>(work: Promise<Value>, limitMs: number, message: string): Promise<Value> =>
   within(limitMs, work, () => {
     throw new Error(message);
   });

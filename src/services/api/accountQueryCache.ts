@@ -34,6 +34,7 @@ const persistedReads = new Map<string, Promise<CacheEntry | undefined>>();
 
 const queryCacheKey = (key: string): string => `${accountScopeId()}::${key}`;
 
+/** @public The purge closes all databases at once; this closes the cache alone. */
 export const closeQueryCacheDb = (): Promise<void> => database.close();
 
 function persist(key: string, entry: CacheEntry): void {

@@ -27,7 +27,7 @@ export interface ApiRequestInit extends RequestInit {
 }
 
 /** The own API's base followed by the path as it is. */
-export const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
+const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
 
 /** Sends with the token; after a 401 once more with a refreshed one, when there is one. */
 export async function sendWithOneRefresh(

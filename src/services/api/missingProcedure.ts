@@ -3,7 +3,7 @@ import { isRecord } from '@/lib/values';
 const MISSING_CODES = ['PGRST202', '42883'];
 
 /** True for the backend's answer that this server doesn't have the procedure yet. */
-export function isMissingRpcError(error: unknown): boolean {
+function isMissingRpcError(error: unknown): boolean {
   if (!isRecord(error)) return false;
   return (
     MISSING_CODES.includes(String(error.code)) ||

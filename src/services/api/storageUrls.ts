@@ -70,5 +70,5 @@ export function resolveImageUrl(value: unknown): string | undefined {
   return /^https?:/i.test(text) ? normalizeStorageUrl(text) : text;
 }
 
-/** The same rule, for avatar fields. */
+/** @alias The same rule, for avatar fields. */
 export const resolveAvatarUrl = resolveImageUrl;

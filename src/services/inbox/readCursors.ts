@@ -10,12 +10,12 @@ const LOCAL_KEYS: Record<MessageCategory, string> = {
 };
 
 /** The time in its ISO form, or null when it isn't one. */
-export function normalizeReadCursor(time: unknown): string | null {
+function normalizeReadCursor(time: unknown): string | null {
   const moment = typeof time === 'string' && time.trim() ? Date.parse(time) : Number.NaN;
   return Number.isNaN(moment) ? null : new Date(moment).toISOString();
 }
 
-export async function markMessageCategoryRead(
+async function markMessageCategoryRead(
   profileId: string,
   category: MessageCategory,
   readAt: string,

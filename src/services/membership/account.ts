@@ -2,7 +2,7 @@ import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } fro
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { apiJson } from '@/services/api/apiRequest';
 
-export interface GenerationQuotaSource {
+interface GenerationQuotaSource {
   source_type: string;
   source_id: string;
   display_name: string;
@@ -61,7 +61,7 @@ function quotaSource(value: unknown): GenerationQuotaSource {
   };
 }
 
-export function normalizeDownloadScope(value: unknown): MembershipAccount['music_download_scope'] {
+function normalizeDownloadScope(value: unknown): MembershipAccount['music_download_scope'] {
   return value === 'none' || value === 'saved' ? value : 'published';
 }
 

@@ -74,7 +74,7 @@ export const isGridCapacityError = (error: unknown): boolean =>
   parseMembershipError(error)?.code === 'MEMBERSHIP_GRID_INSUFFICIENT';
 
 /** The refusal's message, or nothing for any other error. */
-export function membershipErrorMessage(
+function membershipErrorMessage(
   error: unknown,
   translate: (key: TextKey<'membershipStore'>) => string,
 ): string | undefined {

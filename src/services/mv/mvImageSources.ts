@@ -38,7 +38,7 @@ export function mvImageItemOf(id: string, url: string | undefined): MvImageItem 
   };
 }
 
-export const imageVariantUrl = (item: MvImageItem, variant: MvImageVariant): string =>
+const imageVariantUrl = (item: MvImageItem, variant: MvImageVariant): string =>
   (variant === 'thumbnail' && item.thumb_url?.trim()) || item.image_url?.trim() || '';
 
 /** Null while the item has no image. */

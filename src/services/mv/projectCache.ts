@@ -7,7 +7,7 @@ import { MAX_PROJECTS, type MvProject, normalizeMvProjects } from './model/proje
 export const mvProjectListKey = (userId?: string | null): string =>
   `vesaro:mv-video:projects:${userId || 'anonymous'}`;
 
-export const mvProjectDraftKey = (projectId: string, branchId = ''): string =>
+const mvProjectDraftKey = (projectId: string, branchId = ''): string =>
   `vesaro:mv-video:project-draft:${projectId}${branchId ? `:${branchId}` : ''}`;
 
 const storedProjects = (key: string) => storedRecord(key, normalizeMvProjects);

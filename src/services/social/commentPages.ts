@@ -4,7 +4,7 @@ import { COMMENTS_PAGE_SIZE, fetchThreadComments, type ThreadCommentPage } from 
 const KEPT_MS = 60_000;
 const pages = new Map<string, { expiresAt: number; data: ThreadCommentPage }>();
 
-export const commentPageCacheKey = (threadType: string, threadKey: string, page: number): string =>
+const commentPageCacheKey = (threadType: string, threadKey: string, page: number): string =>
   [threadType, threadKey, page].join(':');
 
 export async function loadCommentPage(

@@ -61,10 +61,7 @@ const THREAD_COLUMNS =
   'id, thread_type, thread_key, title, status, comment_count, root_comment_count, last_commented_at';
 const COMMENT_COLUMNS = 'id, thread_id, author_id, parent_id, body, likes_count, created_at';
 
-export async function findCommentThread(
-  threadType: string,
-  threadKey: string,
-): Promise<CommentThread | null> {
+async function findCommentThread(threadType: string, threadKey: string): Promise<CommentThread | null> {
   const { data } = await backendClient
     .from('comment_threads')
     .select(THREAD_COLUMNS)
@@ -76,7 +73,7 @@ export async function findCommentThread(
   return data;
 }
 
-export async function commentThreadApiHeaders(accessToken?: string): Promise<Record<string, string>> {
+async function commentThreadApiHeaders(accessToken?: string): Promise<Record<string, string>> {
   const token = accessToken || getAccessTokenSnapshot() || (await refreshAccessToken());
   if (!token) throw new Error('未登录');
   return { ...apiHeaders(token), 'Content-Type': 'application/json' };

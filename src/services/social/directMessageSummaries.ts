@@ -59,9 +59,7 @@ interface Membership {
 const momentOf = (time: string | null): number => (time ? Date.parse(time) || 0 : 0);
 
 /** The same records from the plain tables, for servers without the procedure. */
-export async function fetchDirectMessageSummariesFromTables(
-  profileId: string,
-): Promise<DirectMessageSummary[]> {
+async function fetchDirectMessageSummariesFromTables(profileId: string): Promise<DirectMessageSummary[]> {
   const memberships = await directThreadsOf(profileId);
   const threadIds = memberships.map((membership) => membership.thread_id);
   if (threadIds.length === 0) return [];

@@ -19,7 +19,7 @@ const cachedList = (title: string, version?: string) =>
     Array.isArray(data) && data.length > 0 ? (data as QuoteItem[]) : null,
   );
 
-export function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
+function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
   const code = language.toLowerCase();
   const isTraditional = code.startsWith('zh-tw') || code.startsWith('zh-hk') || code.includes('hant');
   const translated = isTraditional ? quote.text_tw : code.startsWith('en') ? quote.text_en : undefined;
@@ -27,7 +27,7 @@ export function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
 }
 
 /** A published list in the language; empty when it can't be had. */
-export async function fetchQuoteList(
+async function fetchQuoteList(
   title: string,
   version?: string,
   language = currentLanguage(),

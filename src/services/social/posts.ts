@@ -29,7 +29,7 @@ export interface PostMedia {
   height?: number | null;
 }
 
-export interface ProposalContribution {
+interface ProposalContribution {
   id: string;
   user_id: string;
   contribution_type: string;

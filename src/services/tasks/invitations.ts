@@ -119,7 +119,7 @@ export async function bindInvitation(pending: PendingInvitation): Promise<Invita
   return response.json();
 }
 
-export interface RedeemSteps {
+interface RedeemSteps {
   validate: (code: string) => Promise<InvitationValidation>;
   save: (code: string) => PendingInvitation;
   bind: (pending: PendingInvitation) => Promise<InvitationBindResult>;

@@ -42,7 +42,7 @@ const FRESH_MS = 15_000;
 
 let held: { authUid: string | null; value: TaskOverview; loadedAt: number } | null = null;
 
-export async function fetchTaskOverview(): Promise<TaskOverview> {
+async function fetchTaskOverview(): Promise<TaskOverview> {
   const response = await bffFetch('/api/tasks/overview', { cache: 'no-store' });
   if (!response.ok) throw await errorFromReply(response, '邀请奖励加载失败');
   return response.json();

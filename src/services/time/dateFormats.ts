@@ -27,7 +27,7 @@ const RELATIVE_TIME_WORDS: Record<string, Record<string, string>> = {
 
 const FORMAT_LOCALES: Record<string, string> = { 'zh-TW': 'zh-TW', en: 'en-US' };
 
-export const localeForLanguage = (language: string): string => FORMAT_LOCALES[language] ?? 'zh-CN';
+const localeForLanguage = (language: string): string => FORMAT_LOCALES[language] ?? 'zh-CN';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;

@@ -3,7 +3,7 @@ import { fetchApiJson } from '@/services/api/bffFetch';
 import type { MvVaultCategory } from '@/services/vault/model/mvItem';
 import { invalidateProfileWorks, type WorkType, type WorkVisibility } from './profileWorks';
 
-export type PublishType = WorkType;
+type PublishType = WorkType;
 
 /** One page of everything that a user could publish, as the server sends it. */
 export interface CandidateLists extends Record<PublishType, JsonRecord[]> {

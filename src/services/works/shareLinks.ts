@@ -28,7 +28,7 @@ export interface InvitationSharePayload {
 /** Where a link goes; "copy" also stands for the system's share sheet. */
 export type ShareScene = WechatScene | 'copy';
 
-export class ShareApiError extends Error {
+class ShareApiError extends Error {
   constructor(
     readonly code: string,
     message: string,

@@ -28,7 +28,7 @@ const MBTI_DIMENSIONS = [
   { id: 'JP', domain: 'C', highLabel: 'J', lowLabel: 'P' },
 ] as const;
 
-export interface MbtiDimensionScore {
+interface MbtiDimensionScore {
   dimensionId: DimensionId;
   highLabel: MbtiLetter;
   lowLabel: MbtiLetter;

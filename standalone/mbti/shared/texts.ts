@@ -148,7 +148,7 @@ const en: Texts = {
   'dim.nameMode': 'en',
 };
 
-export const LANG_CONFIG = { zh, zh_tw, en };
+const LANG_CONFIG = { zh, zh_tw, en };
 
 export type Language = keyof typeof LANG_CONFIG;
 

@@ -62,8 +62,7 @@ export const songFields = {
 
 export type SongRequest = z.infer<z.ZodObject<typeof songFields>>;
 
-export const isInstrumental = ({ role_id }: SongRequest): boolean =>
-  role_id === 'music_composer_instrumental';
+const isInstrumental = ({ role_id }: SongRequest): boolean => role_id === 'music_composer_instrumental';
 
 export function songCapability(request: SongRequest) {
   const { capability } = SONG_MODELS[request.music_params.music_model];

@@ -51,7 +51,7 @@ export const PLACES = {
   },
 } as const satisfies Record<string, { name: Localized; look: Localized }>;
 
-export type PlaceId = keyof typeof PLACES;
+type PlaceId = keyof typeof PLACES;
 
 interface Story {
   title: Localized;

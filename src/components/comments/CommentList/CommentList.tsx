@@ -5,7 +5,7 @@ import { type ListedComment, splitReply } from './comments';
 import './CommentList.css';
 
 /** The state of a comment panel that its list shows and changes. */
-export interface CommentListState {
+interface CommentListState {
   /** Null while it is unknown whether there are any. */
   comments: readonly ListedComment[] | null;
   likedIds: ReadonlySet<string>;

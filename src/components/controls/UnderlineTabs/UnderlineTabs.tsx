@@ -1,7 +1,7 @@
 import { formatBadgeCount } from '@/lib/numbers';
 import './UnderlineTabs.css';
 
-export interface UnderlineTab<Id extends string> {
+interface UnderlineTab<Id extends string> {
   id: Id;
   label: string;
   glyph?: string;

@@ -6,7 +6,7 @@ import './AppHeader.css';
 
 const EXPLORE_EXCLUDES: readonly AppTheme[] = ['light'];
 
-export function AppLogo() {
+function AppLogo() {
   return (
     <div className="logo-wrap">
       <svg
@@ -29,7 +29,7 @@ export function AppLogo() {
   );
 }
 
-export function LogoDivider() {
+function LogoDivider() {
   return <div className="logo-divider" />;
 }
 

@@ -26,8 +26,6 @@ import { useImageSaving } from './useImageSaving';
 import { useShownPart } from './useShownPart';
 import './ImageGallery.css';
 
-export type { GalleryStats, ImageScope, ImageSource };
-
 export interface ImageGalleryProps {
   open: boolean;
   /** May load its images; a host can load them before it shows the gallery. */

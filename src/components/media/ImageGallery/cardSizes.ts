@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
 
-export const COLUMN_COUNTS = [2, 3, 4] as const;
+const COLUMN_COUNTS = [2, 3, 4] as const;
 export type ColumnCount = (typeof COLUMN_COUNTS)[number];
 
 export const nextColumnCount = (columns: ColumnCount): ColumnCount =>

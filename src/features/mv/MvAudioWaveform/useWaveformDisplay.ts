@@ -8,7 +8,7 @@ import { getSessionToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 
-export interface WaveformEvents {
+interface WaveformEvents {
   /** The decoded length. */
   onDuration?(seconds: number): void;
   onPlaybackChange?(playing: boolean): void;

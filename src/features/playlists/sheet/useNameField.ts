@@ -1,8 +1,6 @@
 import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
-export type NameField = ReturnType<typeof useNameField>;
-
 /** The props of the playlist's name input, which saves when it is left. */
 export function useNameField({ playlist, rename }: PlaylistEditor) {
   const [draft, setDraft] = useState<string | null>(null);

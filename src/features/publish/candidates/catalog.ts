@@ -25,7 +25,7 @@ const BUILDERS = {
   mv: toMvCandidate,
 };
 
-export const buildCandidateList = (lists: CandidateLists): PublishCandidate[] =>
+const buildCandidateList = (lists: CandidateLists): PublishCandidate[] =>
   [
     lists.music.map(toMusicCandidate).filter(({ selectable }) => selectable),
     lists.image.map(toImageCandidate).filter(({ meta }) => meta.status === 'saved'),
@@ -34,7 +34,7 @@ export const buildCandidateList = (lists: CandidateLists): PublishCandidate[] =>
   ].flatMap(sortNewestFirst);
 
 /** Also finds what the list leaves out, so that the user can be told why. */
-export function findSourceCandidate(
+function findSourceCandidate(
   lists: CandidateLists,
   sourceId: string,
   onlyType?: PublishType,

@@ -11,7 +11,7 @@ export const firstText = (...values: unknown[]): string =>
   values.map((value) => collapseText(value)).find(Boolean) ?? '';
 
 /** Keeps the lines of a prompt, without the blank ones. */
-export const cleanPromptText = (value: unknown): string =>
+const cleanPromptText = (value: unknown): string =>
   String(value || '')
     .split('\n')
     .map((line) => line.trim())

@@ -12,7 +12,7 @@ import { ChatGuide, type Guide } from './ChatGuide';
 import { SplitView } from './SplitView';
 import './AnalysisChat.css';
 
-export interface AnalysisChatTexts extends TurnTexts {
+interface AnalysisChatTexts extends TurnTexts {
   back: string;
   speaker: string;
   retry: string;

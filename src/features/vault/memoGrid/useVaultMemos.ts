@@ -2,8 +2,6 @@ import { useState } from 'react';
 import { deleteDiaryEntry } from '@/services/memo/deleteDiaryEntry';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 
-export type VaultMemos = ReturnType<typeof useVaultMemos>;
-
 /** A working copy of the host's memo entries, and the one that is open in the viewer. */
 export function useVaultMemos(hostEntries: readonly DiaryEntry[], onDeleted?: (id: string) => void) {
   const [copy, setCopy] = useState({ of: hostEntries, entries: hostEntries });

@@ -5,7 +5,7 @@ import type { VaultSong } from './song';
 export const MAX_TITLE_LENGTH = 100;
 
 /** Several styles that stand in one text, separated by slashes. */
-export const localizeStyleList = (styles: string, language: string): string =>
+const localizeStyleList = (styles: string, language: string): string =>
   styles
     .split('/')
     .map((style) => localizeStyleTag(style.trim(), language))

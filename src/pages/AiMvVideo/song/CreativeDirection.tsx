@@ -5,7 +5,7 @@ import { MAX_CREATIVE_BRIEF_LENGTH } from '@/services/mv/model/draft/workflowDra
 import './CreativeDirection.css';
 
 /** What a card shows of an MV type, translated. */
-export interface MvTypeCard {
+interface MvTypeCard {
   id: string;
   title: string;
   desc: string;

@@ -31,7 +31,7 @@ function updatedOpenProject(open: MvProject | null, record: MvProject): MvProjec
   return showsOtherBranch(updated, open) ? null : updated;
 }
 
-export const replaceListEntry = (projects: MvProject[], project: MvProject): MvProject[] =>
+const replaceListEntry = (projects: MvProject[], project: MvProject): MvProject[] =>
   projects.map((entry) => (entry.id === project.id ? project : entry));
 
 /**

@@ -3,7 +3,7 @@ import { EMPTY_CELLS, pick } from './draftCells';
 /* Groups of cells that are discarded together, as changes to spread into `workspace.set`. */
 
 /** Keeps the generation input, which only some callers drop. */
-export const NO_SCRIPTS = { ...pick(EMPTY_CELLS, ['generatedScripts', 'selectedScript']), scriptError: '' };
+const NO_SCRIPTS = { ...pick(EMPTY_CELLS, ['generatedScripts', 'selectedScript']), scriptError: '' };
 
 export const NO_CHARACTER_WORK = {
   ...pick(EMPTY_CELLS, [

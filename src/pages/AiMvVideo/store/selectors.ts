@@ -28,7 +28,7 @@ const draftOfProject = cachedByIdentity((project: NonNullable<State['project']>)
 export const serverMetadata = ({ project }: State) => project?.metadata ?? {};
 export const serverDraft = ({ project }: State) => project && draftOfMetadata(project.metadata);
 /** The server's draft with the scripts of all branches. */
-export const resolvedDraft = ({ project }: State) => project && draftOfProject(project);
+const resolvedDraft = ({ project }: State) => project && draftOfProject(project);
 
 /** Names the open project and branch. */
 export const scopeKey = ({ project }: State): string =>
@@ -47,7 +47,7 @@ export const effectiveScriptInput = (state: State) =>
 
 const scriptLists = (state: State) => [state.generatedScripts, resolvedDraft(state)?.generatedScripts ?? []];
 
-export function hasScripts(state: State): boolean {
+function hasScripts(state: State): boolean {
   const scripts = scriptLists(state).flat();
   // A failed generation leaves its placeholders behind.
   return effectiveScriptInput(state)?.status === 'failed'
@@ -127,7 +127,7 @@ export const isWorkflowResetDisabled = (state: State): boolean =>
   characterGenerationPending(state) ||
   storyboardActivity(state);
 
-export const hasClipTasks = (state: State): boolean =>
+const hasClipTasks = (state: State): boolean =>
   state.clipTaskScope.scope === scopeKey(state) && state.clipTaskScope.hasClipTasks;
 
 export function maxReachableStep(state: State): MvStep {

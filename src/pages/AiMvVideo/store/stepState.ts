@@ -8,7 +8,7 @@ import { STORYBOARD_STEP } from './storyboardState';
  * it starts afresh when a project or branch is loaded, reset or left.
  */
 
-export interface AudioPreviewRange {
+interface AudioPreviewRange {
   startMs: number;
   endMs: number;
   /** A new one plays the same span again. */

@@ -27,7 +27,7 @@ const TOKENS = [
   'page',
 ] as const;
 
-export type TokenName = (typeof TOKENS)[number];
+type TokenName = (typeof TOKENS)[number];
 export type Changes = Partial<WorkspaceState>;
 
 /** The state of one visit of the page. Actions are plain functions that take it as their first argument. */

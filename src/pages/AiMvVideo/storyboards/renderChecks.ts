@@ -8,7 +8,7 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 export const referenceImageCount = (shot: MvStoryboard): number =>
   shot.reference_image_urls.length || shot.reference_image_assets.length;
 
-export const hasReadyLastFrame = (shot: MvStoryboard): boolean =>
+const hasReadyLastFrame = (shot: MvStoryboard): boolean =>
   shot.last_frame_status === 'ready' && Boolean(shot.last_frame_url);
 
 export const hasFailedFrame = (shot: MvStoryboard): boolean =>

@@ -20,7 +20,7 @@ export interface Segment {
   end: number;
 }
 
-export const isTrimmed = ({ trimStart, trimEnd, duration }: Edit): boolean =>
+const isTrimmed = ({ trimStart, trimEnd, duration }: Edit): boolean =>
   duration > 0 &&
   trimEnd > trimStart &&
   (trimStart > TRIM_TOLERANCE_SECONDS || trimEnd < duration - TRIM_TOLERANCE_SECONDS);

@@ -3,7 +3,7 @@ import { notify } from './feedback';
 import type { Game } from './game';
 
 /** A refused play leaves the play button showing, which says enough. */
-export const play = ({ audio }: Game): void => void audio.play().catch(() => {});
+const play = ({ audio }: Game): void => void audio.play().catch(() => {});
 
 export const togglePlay = (game: Game): void => (game.audio.paused ? play(game) : game.audio.pause());
 

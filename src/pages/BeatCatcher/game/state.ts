@@ -3,10 +3,10 @@ import type { TapVerdict, TuneWindow } from '../model/polish';
 import { START_ENERGY } from '../model/scoring';
 import type { PlatformSong } from './requests';
 
-export type Scene = 'home' | 'catch' | 'tune' | 'showtime' | 'result';
+type Scene = 'home' | 'catch' | 'tune' | 'showtime' | 'result';
 export type Act = 'act1' | 'act2' | 'act3';
 
-export interface FloatingPoints {
+interface FloatingPoints {
   id: number;
   points: number;
   hyped: boolean;

@@ -1,4 +1,4 @@
-export type SuspectReason =
+type SuspectReason =
   'reason_proxy' | 'reason_too_close' | 'reason_out_order' | 'reason_too_far' | 'reason_missed';
 
 /** Times are seconds of the song. */

@@ -4,7 +4,7 @@ import type { BeatLine } from './lines';
 export const GLOBAL_OFFSET_MS = -150;
 const SECTION_LEAD_SECONDS = 0.05;
 
-export function lrcTime({ time, audited }: BeatLine, offsetMs: number): number | null {
+function lrcTime({ time, audited }: BeatLine, offsetMs: number): number | null {
   if (time === null) return null;
   return Math.max(0, audited ? time : time + offsetMs / 1000);
 }

@@ -3,7 +3,7 @@ const SPIN_RANGE_DEGREES = 1440;
 const MAX_DELAY_SECONDS = 0.36;
 
 /** A value in [0, 1) that is the same on every visit. */
-export function seededUnit(seed: number, channel: number): number {
+function seededUnit(seed: number, channel: number): number {
   const noise = Math.sin(9311.7 * seed + 137.5 * channel) * 43758.5453;
   return noise - Math.floor(noise);
 }

@@ -9,7 +9,7 @@ import type { MvEditorProject } from './editorProject';
 import { placeNewClips, removeUnselectedVersions } from './placement';
 
 export type EditorTool = 'edit' | 'transition' | 'subtitle';
-export type EditMode = 'split' | 'stretch';
+type EditMode = 'split' | 'stretch';
 
 export interface EditorState {
   project: MvEditorProject;

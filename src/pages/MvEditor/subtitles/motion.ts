@@ -9,7 +9,7 @@ const FNV_OFFSET_BASIS = 2166136261;
 const FNV_PRIME = 16777619;
 const MULBERRY_INCREMENT = 1831565813;
 
-export const clampUnit = (value: number): number => clamp(value, 0, 1);
+const clampUnit = (value: number): number => clamp(value, 0, 1);
 
 export const cueProgress = ({ start, end }: MvSubtitle, playhead: number): number =>
   clampUnit((playhead - start) / Math.max(SHORTEST_CUE_SECONDS, end - start));

@@ -5,7 +5,7 @@ import { DEFAULT_ENVELOPE, MAX_ENVELOPE_GAIN } from './envelope';
 
 export type WaveStyle = 'half' | 'sym';
 
-export interface EqBand {
+interface EqBand {
   freq: number;
   gain_db: number;
   q: number;

@@ -1,7 +1,7 @@
 import type { CameraPose } from '@/features/particles/model/camera';
 import { clamp } from '@/lib/numbers';
 
-export interface CameraKeyframe extends CameraPose {
+interface CameraKeyframe extends CameraPose {
   /** In seconds. */
   time: number;
 }

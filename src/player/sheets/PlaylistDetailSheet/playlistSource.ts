@@ -19,7 +19,7 @@ export type PlaylistSource =
 export const UNNAMED_PLAYLIST = '未命名歌单';
 export const UNNAMED_PUBLISHER = 'VESARO 用户';
 
-export const playlistSummaryFromWork = (work: ProfileWork): PlaylistSummary => ({
+const playlistSummaryFromWork = (work: ProfileWork): PlaylistSummary => ({
   id: work.id,
   name: work.title || UNNAMED_PLAYLIST,
   cover_url: work.cover_url || null,
@@ -40,10 +40,7 @@ export const playlistSummaryFromWork = (work: ProfileWork): PlaylistSummary => (
   created_at: work.created_at || '',
 });
 
-export const playlistDetailFromOwnPlaylist = (
-  own: UserPlaylist,
-  summary: PlaylistSummary,
-): PlaylistDetail => ({
+const playlistDetailFromOwnPlaylist = (own: UserPlaylist, summary: PlaylistSummary): PlaylistDetail => ({
   ...summary,
   id: own.id,
   name: own.name || summary.name,

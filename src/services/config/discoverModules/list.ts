@@ -23,12 +23,12 @@ const stored = (context: VisibilityContext, scope: string) =>
         : null,
   );
 
-export function readDiscoverModulesCache(context: VisibilityContext, scope: string): DiscoverModuleConfig[] {
+function readDiscoverModulesCache(context: VisibilityContext, scope: string): DiscoverModuleConfig[] {
   const entry = stored(context, scope).read();
   return entry && Date.now() - entry.timestamp <= USABLE_MS ? entry.modules : [];
 }
 
-export function saveDiscoverModulesCache(
+function saveDiscoverModulesCache(
   context: VisibilityContext,
   modules: DiscoverModuleConfig[],
   scope: string,

@@ -32,11 +32,7 @@ export function readFeatureTogglesCache(context: VisibilityContext, scope: strin
   return entry.toggles;
 }
 
-export function saveFeatureTogglesCache(
-  context: VisibilityContext,
-  toggles: FeatureToggle[],
-  scope: string,
-): void {
+function saveFeatureTogglesCache(context: VisibilityContext, toggles: FeatureToggle[], scope: string): void {
   if (!stored(context, scope).write({ toggles, timestamp: Date.now() })) {
     console.error('[FeatureToggles] 缓存失败:', toggles.length);
   }

@@ -1,7 +1,7 @@
 import { readText, writeText } from '@/lib/storage/storedRecord';
 
 /** In the order of the switcher. */
-export const MBTI_RESULT_THEMES = ['cosmos', 'neris', 'aurora', 'void'] as const;
+const MBTI_RESULT_THEMES = ['cosmos', 'neris', 'aurora', 'void'] as const;
 export type MbtiTheme = (typeof MBTI_RESULT_THEMES)[number];
 
 /** From the theme's background to its accent. */

@@ -1,4 +1,4 @@
-export const MBTI_TYPE_COLORS = {
+const MBTI_TYPE_COLORS = {
   INTJ: { color: '#4a7fc1', glow: 'rgba(74,127,193,0.3)' },
   INTP: { color: '#5b8fd4', glow: 'rgba(91,143,212,0.3)' },
   ENTJ: { color: '#2d6aa0', glow: 'rgba(45,106,160,0.3)' },

@@ -18,7 +18,7 @@ export const DEFAULT_IMAGE_QUEUE: ImageQueue = IMAGE_GENERATION_QUEUES[0];
 /** In UTF-16 units, as text fields count. */
 export const IMAGE_PROMPT_MAX_LENGTH = 32_000;
 
-export const isImageQueue = (value: unknown): value is ImageQueue =>
+const isImageQueue = (value: unknown): value is ImageQueue =>
   IMAGE_GENERATION_QUEUES.includes(value as ImageQueue);
 
 export const normalizeImageQueue = (value: unknown): ImageQueue =>

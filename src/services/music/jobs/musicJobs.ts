@@ -22,8 +22,7 @@ async function requestJob(path: string, request?: ApiRequestInit): Promise<Music
 }
 
 /** A refusal throws an `ApiError`; a network failure stays the `TypeError` that it is. */
-export const postMusicJob = (path: string, body: object): Promise<MusicJob> =>
-  requestJob(path, { json: body });
+const postMusicJob = (path: string, body: object): Promise<MusicJob> => requestJob(path, { json: body });
 
 async function submit(path: string, kind: MusicJobKind, body: object): Promise<MusicJob> {
   // Read first: another account may be signed in by the time the server answers.

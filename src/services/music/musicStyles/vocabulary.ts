@@ -48,7 +48,7 @@ export const QUICK_GENRE_KEYS = [
   'genre_score',
 ] as const satisfies readonly (typeof GENRE_KEYS)[number][];
 
-export type MoodCategory = 'warm' | 'cool' | 'dream' | 'epic' | 'sexy' | 'dark' | 'calm' | 'scene';
+type MoodCategory = 'warm' | 'cool' | 'dream' | 'epic' | 'sexy' | 'dark' | 'calm' | 'scene';
 
 const MOODS_BY_CATEGORY: Record<MoodCategory, string> = {
   warm: 'healing joyful romantic hopeful passionate uplifting energetic gentle playful',
@@ -149,6 +149,7 @@ export const MOOD_OPTIONS: readonly StyleOption[] = Object.entries(MOODS_BY_CATE
 export const withoutAnySelection = (keys: readonly string[]): string[] =>
   keys.filter((key) => key !== ANY_STYLE_VALUE);
 
+/** @public The counterpart of `withoutAnySelection`. */
 export const isAnySelection = (keys: readonly string[]): boolean =>
   keys.length === 0 || (keys.length === 1 && keys[0] === ANY_STYLE_VALUE);
 

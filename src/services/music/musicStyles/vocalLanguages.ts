@@ -1,6 +1,6 @@
 const BASIC_LANGUAGES = ['cn', 'en', 'jp', 'kr', 'yue'] as const;
 
-export const ALL_VOCAL_LANGUAGES = [...BASIC_LANGUAGES, 'es', 'de', 'fr', 'it', 'pt', 'ru'] as const;
+const ALL_VOCAL_LANGUAGES = [...BASIC_LANGUAGES, 'es', 'de', 'fr', 'it', 'pt', 'ru'] as const;
 
 const isKnown = (code: string): boolean => (ALL_VOCAL_LANGUAGES as readonly string[]).includes(code);
 

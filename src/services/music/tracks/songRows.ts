@@ -9,7 +9,7 @@ import { styleOfRow, styleSourceOfRow } from './styleSource';
  * A song row of the server as a track. Every list has its own idea of ids, covers and URLs; those come
  * in `own`, the rest is read here.
  */
-export const trackFromSongRow = (row: JsonRecord, own: TrackLike): Track =>
+const trackFromSongRow = (row: JsonRecord, own: TrackLike): Track =>
   normalizeTrack({
     ...styleOfRow(row),
     title: row.title,

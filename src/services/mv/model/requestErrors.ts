@@ -1,8 +1,7 @@
 import { asRecord } from '@/lib/values';
 import { optionalNumber } from './fields';
 
-export const requestErrorStatus = (error: unknown): number | null =>
-  optionalNumber(asRecord(error).status) ?? null;
+const requestErrorStatus = (error: unknown): number | null => optionalNumber(asRecord(error).status) ?? null;
 
 /** The outcome is unknown: the server may have carried the request out. A 429 is a definite refusal. */
 export function isTransientRequestError(error: unknown): boolean {

@@ -8,6 +8,7 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import {
   type MvGenerationInput,
   pendingGenerationInput,
+  storyboardGenerationRequestId,
 } from '@/services/mv/model/generation/generationInput';
 import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
 import { currentWorkflowDraft, saveDraft } from '../../store/draft';
@@ -48,7 +49,7 @@ async function rereadDraft({ workspace, projectId, isCurrent }: Design): Promise
 }
 
 const isOwn = (draft: MvWorkflowDraft | null, { input }: Design): boolean =>
-  draft?.storyboardGenerationInput?.clientRequestId === input.clientRequestId;
+  storyboardGenerationRequestId(draft) === input.clientRequestId;
 
 /** Shows the shots one after another while the server is still working. */
 async function followDesign(design: Design, isRunning: () => boolean): Promise<void> {

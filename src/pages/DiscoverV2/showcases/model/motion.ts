@@ -4,7 +4,7 @@ import type { Point } from '@/lib/gestures/geometry';
 export const FRAME_MS = 1000 / 60;
 
 /** Its velocity is in pixels a frame. */
-export interface Particle extends Point {
+interface Particle extends Point {
   velocity: Point;
 }
 
@@ -27,7 +27,7 @@ interface Forces {
   gravity?: number;
 }
 
-export function moveParticle(particle: Particle, { friction, gravity = 0 }: Forces, frames = 1): void {
+function moveParticle(particle: Particle, { friction, gravity = 0 }: Forces, frames = 1): void {
   const { velocity } = particle;
   particle.x += velocity.x * frames;
   particle.y += velocity.y * frames;

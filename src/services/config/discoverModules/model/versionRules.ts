@@ -25,10 +25,10 @@ interface RangeRule {
   max: unknown;
 }
 
-export const compareVersionText = compareVersions;
+const compareVersionText = compareVersions;
 
 /** Builds are mostly plain numbers; others compare as versions. */
-export function compareBuildText(a: string, b: string): number {
+function compareBuildText(a: string, b: string): number {
   const left = finiteNumber(a);
   const right = finiteNumber(b);
   return left !== null && right !== null ? left - right : compareVersions(a, b);

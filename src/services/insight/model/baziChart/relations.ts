@@ -13,7 +13,7 @@ const RELATION_LABELS = new Map([
   ['半合', '地支半合'],
 ]);
 
-export function renderRelationLine(key: string, entry: unknown): string {
+function renderRelationLine(key: string, entry: unknown): string {
   const label = (RELATION_LABELS.get(key) ?? key) + COLON;
   if (!isRecord(entry)) return label + text(entry, '—');
   const partner = entry.柱 ? `与${text(entry.柱)}柱 ` : '';
@@ -30,7 +30,7 @@ function linesOfKind([key, value]: [string, unknown]): string[] {
   return Object.entries(value).flatMap(([subKey, entry]) => (entry ? linesOf(subKey, entry) : []));
 }
 
-export const normalizeRelations = (relations: unknown) =>
+const normalizeRelations = (relations: unknown) =>
   Object.entries(asRecord(relations)).map(([pillar, entry]) => {
     const { 柱名, 干支, ...kinds } = asRecord(entry);
     return {

@@ -1,4 +1,4 @@
-export const themeOrder = ['dark', 'celestial', 'light'] as const;
+const themeOrder = ['dark', 'celestial', 'light'] as const;
 export type ChartTheme = (typeof themeOrder)[number];
 
 export const themeLabels: Record<ChartTheme, string> = { dark: '墨', celestial: '星', light: '明' };

@@ -48,7 +48,7 @@ export function pointTextsAt(
   return { x: fmtX(subject.view.start + ((px - left) / width) * span), y: fmtY(y) };
 }
 
-export function niceStep(range: number, maxTicks: number): number {
+function niceStep(range: number, maxTicks: number): number {
   const rough = range / maxTicks;
   const magnitude = 10 ** Math.floor(Math.log10(rough));
   return magnitude * ([1, 2, 5].find((factor) => rough / magnitude <= factor) ?? 10);

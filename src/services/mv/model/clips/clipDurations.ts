@@ -12,7 +12,7 @@ function lengthOf(start = Number.NaN, end = Number.NaN): number {
   return Math.max(0, toFiniteNumber(end - start));
 }
 
-export const storyboardSpanMs = (shot: ClipStoryboard): number =>
+const storyboardSpanMs = (shot: ClipStoryboard): number =>
   lengthOf(shot.start_ms, shot.end_ms) || Math.round(lengthOf(shot.start_second, shot.end_second) * 1000);
 
 export const requiredClipSeconds = (shot: ClipStoryboard): number =>

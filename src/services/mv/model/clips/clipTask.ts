@@ -3,7 +3,7 @@ import type { JsonRecord } from '@/lib/values';
 export type MvClipTaskStatus =
   'queued' | 'submitting' | 'submitted' | 'processing' | 'succeeded' | 'failed' | 'cancelled';
 
-export const ACTIVE_VIDEO_TASK_STATUSES: ReadonlySet<MvClipTaskStatus> = new Set([
+const ACTIVE_VIDEO_TASK_STATUSES: ReadonlySet<MvClipTaskStatus> = new Set([
   'queued',
   'submitting',
   'submitted',

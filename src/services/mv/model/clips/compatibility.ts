@@ -47,8 +47,6 @@ export function videoModelIncompatibility(model: MvVideoModel, shot: ClipStorybo
   return inputsConflict ? 'video_model_multimodal_frame_conflict' : '';
 }
 
-export type VideoModelIncompatibility = ReturnType<typeof videoModelIncompatibility>;
-
 export const isVideoModelCompatible = (model: MvVideoModel, shot: ClipStoryboard): boolean =>
   videoModelIncompatibility(model, shot) === '';
 

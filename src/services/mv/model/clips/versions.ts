@@ -37,7 +37,7 @@ function groupTasks(tasks: readonly MvClipTask[], keyOf: (task: MvClipTask) => s
   return groups;
 }
 
-export function clipTasksByStoryboard(tasks: readonly MvClipTask[]): Map<string, MvClipTask[]> {
+function clipTasksByStoryboard(tasks: readonly MvClipTask[]): Map<string, MvClipTask[]> {
   const clipTasks = tasks.filter((task) => task.kind === 'clip' && task.storyboard_id);
   return groupTasks(clipTasks, (task) => task.storyboard_id!);
 }

@@ -28,7 +28,7 @@ export const imageFields = {
   ...each(toText, ['image_error', 'image_model', 'image_trace_id']),
 };
 
-export const normalizeImageFields = recordOf(imageFields);
+const normalizeImageFields = recordOf(imageFields);
 export type MvGeneratedImage = ReturnType<typeof normalizeImageFields>;
 
 export const hasReadyImage = (item: Pick<MvGeneratedImage, 'image_status' | 'image_url'>): boolean =>

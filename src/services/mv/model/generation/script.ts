@@ -59,7 +59,6 @@ export const normalizeScript = recordOf({
 });
 
 export type MvScriptScene = ReturnType<typeof readScene>;
-export type MvScriptSegment = ReturnType<typeof readSegment>;
 export type MvScript = ReturnType<typeof normalizeScript>;
 
 export const normalizeScripts = (value: unknown): MvScript[] =>

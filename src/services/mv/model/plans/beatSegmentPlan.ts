@@ -70,7 +70,7 @@ export function restoreBeatSegmentBoundaries(
 export const segmentKey = (segment: BeatSegment | MvSegment): string =>
   'segment_id' in segment ? segment.segment_id : segment.id;
 
-/** Either kind of segment in the shape that preview playback takes. */
+/** @public Either kind of segment in the shape of a segment plan; playback itself reads only the range. */
 export function toPreviewSegment(segment: BeatSegment | MvSegment): MvSegment {
   if (!('segment_id' in segment)) return segment;
   return {

@@ -51,8 +51,9 @@ const readUnit = recordOf({
   pacing: oneOf(['fast', 'slow', 'medium']),
 });
 
-export type ProductionUnit = ReturnType<typeof readUnit>;
+type ProductionUnit = ReturnType<typeof readUnit>;
 
+/** @public Reads one unit outside its plan. */
 export function normalizeProductionUnit(value: unknown): ProductionUnit | null {
   const unit = readUnit(value);
   return unit.unit_id ? unit : null;

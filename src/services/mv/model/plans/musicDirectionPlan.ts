@@ -66,5 +66,5 @@ export const normalizeMusicDirectionPlan = documentOf(
 );
 
 export type MusicDirectionUnit = ReturnType<typeof readUnit>;
-/** How the music moves, and what that means for the editing. */
+/** @public How the music moves, and what that means for the editing. */
 export type MusicDirectionPlan = NonNullable<ReturnType<typeof normalizeMusicDirectionPlan>>;

@@ -24,9 +24,8 @@ export const AUDIO_PURPOSES = ['lip_sync', 'beat_sync', 'lip_and_beat'] as const
 export type MvAudioPurpose = (typeof AUDIO_PURPOSES)[number];
 
 export const normalizeAudioPolicy = oneOf(['sfx_only'], 'silent');
-export type MvAudioPolicy = ReturnType<typeof normalizeAudioPolicy>;
 
-export const normalizeMusicAudioInput = recordOf({
+const normalizeMusicAudioInput = recordOf({
   enabled: isTrue,
   purpose: oneOf(AUDIO_PURPOSES, ''),
   reason: toTrimmedString,
@@ -44,6 +43,7 @@ export const normalizeProductionMode = recordOf({
   shot_structure: oneOf(['multi_shot'], 'single_shot'),
   ...productionControlFields,
 });
+/** @public The production choices of a plan unit. */
 export type MvProductionMode = ReturnType<typeof normalizeProductionMode>;
 
 export const normalizeShotCountRange = recordOf(each(positiveInt, ['min', 'max']));

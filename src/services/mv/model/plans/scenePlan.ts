@@ -13,7 +13,7 @@ import { aliased, documentOf, each, listOf, recordOf } from '../schema';
 
 /** How long a project is polled while nothing but scenes is pending. */
 export const SCENE_POLL_WINDOW_MS = 15 * 60_000;
-export const SCENE_ASSET_STAGGER_MS = 3000;
+const SCENE_ASSET_STAGGER_MS = 3000;
 
 const readState = recordOf({
   ...each(toTrimmedString, ['state_id', 'state_key']),

@@ -8,7 +8,7 @@ import { isMvStep, type MvStep } from './steps';
 
 export const MAX_PROJECTS = 40;
 
-export const newMvProjectId = (): string => randomUuid();
+const newMvProjectId = (): string => randomUuid();
 
 const readBranch = recordOf({
   id: toText,

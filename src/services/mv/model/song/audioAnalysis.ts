@@ -12,8 +12,8 @@ import {
 } from '../fields';
 import { aliased, each, listOf, optional, recordOf, textOr } from '../schema';
 
-export const MIN_ANALYSIS_ZOOM = 1;
-export const MAX_ANALYSIS_ZOOM = 4;
+const MIN_ANALYSIS_ZOOM = 1;
+const MAX_ANALYSIS_ZOOM = 4;
 const ZOOM_STEPS_PER_UNIT = 20;
 
 const numbers = <const Key extends string>(...keys: Key[]) => each(toFiniteNumber, keys);

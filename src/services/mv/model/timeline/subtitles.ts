@@ -29,7 +29,7 @@ const percentage = (fallback: number) =>
 const measure = (fallback: number, least: number, most: number) =>
   anyCase((value) => clamp(toFiniteNumber(value) || fallback, least, most));
 
-export const normalizeSubtitleAppearance = recordOf({
+const normalizeSubtitleAppearance = recordOf({
   style: oneOf(SUBTITLE_STYLES, 'clean'),
   effect: oneOf(SUBTITLE_EFFECTS, 'fade'),
   art_effect: anyCase(oneOf(SUBTITLE_ART_EFFECTS, 'none')),

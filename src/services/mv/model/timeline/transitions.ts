@@ -5,8 +5,8 @@ import { clipEndTime, clipPlayedDuration, type MvTimelineClip } from './timeline
 export const TRANSITION_TYPES = ['fade', 'wipe-left', 'dissolve', 'zoom'] as const;
 export type MvTransitionType = (typeof TRANSITION_TYPES)[number];
 
-export const MIN_TRANSITION_SECONDS = 0.2;
-export const MAX_TRANSITION_SECONDS = 1.5;
+const MIN_TRANSITION_SECONDS = 0.2;
+const MAX_TRANSITION_SECONDS = 1.5;
 const MAX_GAP_SECONDS = 0.11;
 
 export interface MvTransition {

@@ -28,7 +28,7 @@ export const WAVES = [
 ] as const;
 
 /** A chosen future, folded into the first wave. `ramp` and then `glow` run from 1 down to 0. */
-export interface Harmonic extends Sine {
+interface Harmonic extends Sine {
   targetAmp: number;
   type: Tone;
   ramp: number;
