@@ -1,17 +1,11 @@
+import { MBTI_RESULT } from '../../journeys/tour/content/profile';
 import type { Scenario } from '../scenario';
-
-const DIMENSIONS = ['I/E', 'N/S', 'F/T', 'J/P'].map((dimension) => ({
-  dimension,
-  highPercent: 70,
-  lowPercent: 30,
-  isAmbiguous: false,
-}));
 
 /** Streams an answer of 5,000 characters under the result screen. */
 export default {
   covers: ['/mbti-chat'],
   async path(world, account) {
-    await world.updateProfile(account, { mbti_type: 'INFJ', mbti_dimensions: DIMENSIONS });
+    await world.updateProfile(account, MBTI_RESULT);
     return '/mbti-chat';
   },
 

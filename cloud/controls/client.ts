@@ -41,7 +41,7 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
       body: body && JSON.stringify(body),
     });
     if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
-    return (reply.status === 204 ? null : await reply.json()) as Reply;
+    return JSON.parse((await reply.text()) || 'null') as Reply;
   }
   const ask = <Reply = unknown>(method: string, path: string, body?: object) =>
     call<Reply>(method, `/cloud-controls/${path}`, body);

@@ -1,0 +1,167 @@
+import type { TourContent } from './accounts';
+
+export interface Stop {
+  /** Names it in reports and screenshots. */
+  name: string;
+  /** The path as the route table writes it, or that of a standalone document. */
+  route: string;
+  url: string;
+  /** A CSS selector that matches only once the content shows. */
+  content: string;
+  /** The same for the document that the page frames. */
+  framed?: string;
+}
+
+type StopDetails = Partial<Pick<Stop, 'url' | 'framed'>>;
+
+const stop = (name: string, route: string, content: string, details: StopDetails = {}): Stop => ({
+  name,
+  route,
+  url: route,
+  content,
+  ...details,
+});
+
+/** A stop at a route whose parameter takes `id`. */
+const stopAt = (name: string, route: string, id: string, content: string): Stop =>
+  stop(name, route, content, { url: route.replace(/:\w+/, id) });
+
+const withQuery = (name: string, route: string, query: string, content: string): Stop =>
+  stop(name, route, content, { url: `${route}?${query}` });
+
+/** The splash reveals its button last. */
+const SPLASH = '#sp-cta:not([inert])';
+const BIRTH_FORM = '.wheel-picker';
+const MBTI_INTRO = '.intro-title';
+
+export const isDocument = ({ route }: Stop): boolean => route.endsWith('.html');
+
+/** What somebody sees who hasn't signed in. */
+export const signedOutStops: Stop[] = [
+  stop('start', '/', SPLASH),
+  stop('splash', '/splash', SPLASH),
+  stop('web', '/web', SPLASH),
+  stop('sign-in', '/auth', '.auth-card'),
+];
+
+/** Every page of the app for a signed-in account. Where a new account is sent elsewhere, `content` is what it finds there. */
+export const appStops = (content: TourContent): Stop[] => [
+  ...tabStops(content),
+  ...insightStops(content),
+  ...communityStops(content),
+  ...creationStops(content),
+  ...mvStops(content),
+];
+
+/** Each is a page load of its own. */
+export const documentStops: Stop[] = [
+  stop('doc-cooperation', '/assets/cooperation/index.html', '.coop-screen:not([hidden])'),
+  stop('doc-mbti-test', '/mbti/test.html', MBTI_INTRO),
+  stop('doc-mbti-test-v3', '/mbti/test简繁英V3.html', MBTI_INTRO),
+  stop('doc-mbti-result', '/mbti/result.html', '.result-title'),
+  stop('doc-bazi', '/bazi-detail.html', '.bazi-section-head'),
+  stop('doc-bazi-template', '/八字排盘模版V3.html', '.bazi-pillar-row'),
+  stop('doc-simulator', '/life-simulator/index.html', '.life-charts'),
+  stop('doc-simulator-guide', '/life-simulator/guide.html', '.life-guide-opening'),
+];
+
+const tabStops = ({ isFilled, otherProfileId }: TourContent): Stop[] => [
+  stop('discover', '/discover-v2', '.dv2-module'),
+  stop('music', '/music-mv', '.insp-track-texts'),
+  stop('discover-redirect', '/discover', '.dv2-module'),
+  stop('inspiration', '/inspiration', '.work-card'),
+  stop('guardian', '/guardian', '.question-sphere'),
+  stop('explore', '/explore', '.star-chain-canvas'),
+  stop('match', '/match', '.match-invite-cards'),
+  stop('grow', '/grow', '.grow-content-card'),
+  stop('my', '/my', isFilled ? '.work-card' : '.profile-tabs-panel'),
+  stop('tasks', '/task-center', '.task-code'),
+  withQuery('my-messages', '/my', 'tab=messages', '.profile-tabs-panel button'),
+  stop('music-journey', '/music-journey', '.mj-node'),
+  stopAt('user', '/user/:userId', otherProfileId, '.work-card'),
+  stop('cooperation', '/cooperation-view', '.cooperation-view', { framed: '.coop-screen:not([hidden])' }),
+  stop('desktop-pet', '/desktop-pet', '.desktop-pet-hero'),
+];
+
+function insightStops({ isFilled }: TourContent): Stop[] {
+  const chart = isFilled ? '.bazi-pillar' : BIRTH_FORM;
+  return [
+    withQuery('birth', '/profile', 'from=edit', BIRTH_FORM),
+    stop('soul-archive', '/soul-archive', '.soul-section'),
+    stop('bazi', '/bazi-detail', chart),
+    stop('mbti-test', '/mbti-test', '.mbti-test-host', { framed: MBTI_INTRO }),
+    stop('bazi-alias', '/玄学/bazi-detail', chart),
+    stop('mbti-result', '/mbti-result', '.result-title'),
+    isFilled
+      ? stop('bazi-chat', '/bazi-chat', '.analysis-guide', { framed: chart })
+      : stop('bazi-chat', '/bazi-chat', BIRTH_FORM),
+    stopAt('role-chat', '/role-chat/:roleId', 'guardian', '.plain-role-chat'),
+    isFilled
+      ? stop('mbti-chat', '/mbti-chat', '.mbti-chat-result')
+      : stop('mbti-chat', '/mbti-chat', '.mbti-test-host', { framed: MBTI_INTRO }),
+    stopAt('generic-chat', '/generic-chat/:roleId', 'guardian', '.generic-role-panel'),
+    stop('simulator', '/simulator', '.life-charts'),
+  ];
+}
+
+function communityStops(content: TourContent): Stop[] {
+  const { isFilled, circleId } = content;
+  const circleManage = isFilled ? '.circle-manage-person' : '.circle-home';
+  return [
+    stop('community', '/circles', '.feed-card'),
+    stop('compose', '/compose', '.compose-form'),
+    stopAt('proposal', '/proposal/:proposalId', content.proposalId, '.proposal-card'),
+    stopAt(
+      'direct-message',
+      '/dm/:friendId',
+      content.threadId,
+      isFilled ? '.thread-row-main' : '.thread-input',
+    ),
+    stopAt('circle-home', '/circle/:circleId/home', circleId, '.circle-home .feed-card'),
+    stop('circle-create', '/circle/create', '.circle-create-tag-input'),
+    stopAt('circle', '/circle/:circleId', circleId, '.circle-detail-description'),
+    stopAt('circle-manage', '/circle/:circleId/manage', circleId, circleManage),
+    stopAt('circle-knock', '/circle/:circleId/knock', content.foreignCircleId, '.knock-form-circle'),
+    stopAt('image-work', '/image-work/:workId', content.imageWorkId, '.work-gallery'),
+    stop('publish', '/publish-work', '.publish-picker'),
+    stopAt('mv-work', '/mv-work/:workId', content.mvWorkId, '.mv-video-player__video'),
+  ];
+}
+
+const creationStops = ({ stemGroupId }: TourContent): Stop[] => [
+  stop('vault', '/archive', '.vault-section-title'),
+  stop('memo', '/memo', '.memo-scene-action'),
+  stop('memo-diary', '/memo/diary', '.diary-dock'),
+  stop('time-travel', '/memo/time-travel', '.travel-layout'),
+  stop('memo-voice', '/memo/voice', '.memo-capture-button'),
+  stop('music-studio', '/music-studio', '.studio-entry-head'),
+  stop('music-generation', '/vesaro-music', '.vm-panel'),
+  stop('cover-music', '/cover-music', '.form-choice-cards'),
+  stop('audio-lab', '/audio-lab', '.audio-lab-controls'),
+  stemGroupId
+    ? withQuery('stem-mixer', '/stem-mixer', `group_id=${stemGroupId}`, '[data-track-id]')
+    : stop('stem-mixer', '/stem-mixer', '.mixer-source-buttons'),
+  stop('beat-catcher', '/beat-catcher', '.beat-track'),
+  stop('develop-image', '/develop-image', '.develop-reference-add'),
+  stop('cover-studio', '/cover-studio', '.cover-studio-hint'),
+  stop('style-image', '/style-image', '.style-preset'),
+];
+
+const mvStops = ({ isFilled, mvProjectId }: TourContent): Stop[] => [
+  stop('mv-projects', '/ai-mv-video', '.ai-mv-project-head'),
+  stop('mv-lyrics', '/ai-mv-video/simple', '.simple-mv-fields'),
+  withQuery(
+    'mv-workspace',
+    '/ai-mv-video',
+    `project=${mvProjectId}`,
+    isFilled ? '.mv-clip-card' : '.mv-song-form',
+  ),
+  stopAt(
+    'mv-editor',
+    '/ai-mv-video/editor/:projectId',
+    mvProjectId,
+    isFilled ? '.mv-editor-clip' : '.mv-editor-status button',
+  ),
+  stop('mv-video-models', '/ai-mv-video/vidu', '.vidu-modes'),
+  stop('mv-one-click', '/ai-mv-video/one-click', '.one-click-contract'),
+];

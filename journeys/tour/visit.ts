@@ -1,0 +1,32 @@
+import type { Page } from 'playwright-core';
+import { isDocument, type Stop } from './stops';
+
+/** No route has this path, so the app's frame runs there without any page. */
+export const BLANK_PATH = '/no-page';
+
+/** Navigates inside the running app, as a link does. */
+export const navigate = (page: Page, url: string): Promise<void> =>
+  page.evaluate((to) => {
+    history.pushState({ idx: history.length, key: crypto.randomUUID() }, '', to);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, url);
+
+export async function untilContentShows(page: Page, { content, framed }: Stop): Promise<void> {
+  await page.locator(content).filter({ visible: true }).first().waitFor();
+  if (framed) await page.frameLocator('iframe').locator(framed).filter({ visible: true }).first().waitFor();
+}
+
+/**
+ * Goes to the stop and waits for its content. A page of the app needs the app to be running; a document replaces it.
+ * Pages share components, so the former page is left first: else its content could pass for the next one's.
+ */
+export async function visit(page: Page, stop: Stop): Promise<void> {
+  if (isDocument(stop)) {
+    await page.goto(new URL(stop.url, page.url()).href);
+  } else {
+    await navigate(page, BLANK_PATH);
+    await page.locator(stop.content).first().waitFor({ state: 'detached' });
+    await navigate(page, stop.url);
+  }
+  await untilContentShows(page, stop);
+}
