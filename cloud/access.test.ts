@@ -1,99 +1,289 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { BUCKETS, procedureRules, TABLES } from './access/backendRules';
+import { type Belongings, createBelongings, SECRET } from './access/belongings';
+import { type Attempt, OPEN_WITH_IDS, routeRules } from './access/routeRules';
+import { LOCAL_ANON_KEY } from './auth/anonKey';
+import type { TestAccount } from './controls/client';
 import { openServices, type Services } from './services';
 
+const VISITOR = null;
+const INSUFFICIENT_PRIVILEGE = '42501';
+
 let services: Services;
+let owner: TestAccount;
+let stranger: TestAccount;
+let own: Belongings;
+
+async function send(caller: TestAccount | null, method: string, path: string, body?: object) {
+  const reply = await services.routes.request(path, {
+    method,
+    body: method === 'GET' ? undefined : body instanceof URLSearchParams ? body : JSON.stringify(body ?? {}),
+    headers: {
+      host: 'app.localhost',
+      apikey: LOCAL_ANON_KEY,
+      'x-upsert': 'true',
+      ...(caller && { authorization: `Bearer ${caller.session.access_token}` }),
+    },
+  });
+  if (!path.endsWith('/stream') || !reply.ok) return { status: reply.status, text: await reply.text() };
+  await reply.body!.cancel();
+  return { status: reply.status, text: '' };
+}
+
+const create = async (caller: TestAccount | null, path: string, body?: object) =>
+  JSON.parse((await send(caller, 'POST', path, body)).text);
+
+const names = async (sql: string, ...params: unknown[]) =>
+  (await services.db.query<{ name: string }>(sql, params)).map(({ name }) => name);
+
+/** Starts watching all stored rows; the function returned tells which have changed or gone since, and which are new. */
+async function watchRows() {
+  const tables = [...Object.values(TABLES).flat(), 'storage.objects'];
+  const sql = tables.map((table) => `select '${table} ' || md5(stored::text) as name from ${table} stored`);
+  const read = async () => new Set(await names(sql.join(' union all ')));
+  const before = await read();
+  return async () => {
+    const after = await read();
+    return {
+      lost: [...before].filter((row) => !after.has(row)),
+      added: [...after].filter((row) => !before.has(row)),
+    };
+  };
+}
+
+const NO_CHANGES = { lost: [], added: [] };
+
 beforeAll(async () => {
-  services = await openServices({});
+  services = await openServices({ controls: true });
 });
 afterAll(() => services.db.close());
 
-/** Every own-API call with an address that fits it. */
-function calls(): { method: string; path: string; address: string }[] {
-  const some = crypto.randomUUID();
-  return services.routes.routes
-    .filter(({ method, path }) => method !== 'ALL' && path.startsWith('/api/'))
-    .map(({ method, path }) => {
+beforeEach(async () => {
+  const createAccount = () => create(VISITOR, '/cloud-controls/accounts');
+  [owner, stranger] = [await createAccount(), await createAccount()];
+  own = await createBelongings(services.db, owner, await createAccount());
+});
+
+describe('the own API', () => {
+  const routes = () =>
+    services.routes.routes.filter(({ method, path }) => method !== 'ALL' && path.startsWith('/api/'));
+  const withoutPatterns = (path: string) => path.replace(/\{[^/]+\}/g, '');
+
+  function attempt(caller: TestAccount | null, call: string, { params = [], query, json, form }: Attempt) {
+    const [method, pattern] = call.split(' ') as [string, string];
+    const values = [...params];
+    const path = pattern.replace(/:\w+/g, () => values.shift() ?? own.profile);
+    const search = query ? `?${new URLSearchParams(query)}` : '';
+    return send(caller, method, path + search, form ? new URLSearchParams(form) : json);
+  }
+
+  async function rules() {
+    const { playlist } = await create(stranger, '/api/role/playlist/create', { name: 'Loot' });
+    return Object.entries(routeRules(own, playlist.id)).map(([call, rule]) => ({
+      call,
+      needsSession: rule !== 'everybody' && !OPEN_WITH_IDS.includes(call),
+      attempts: typeof rule === 'string' ? [] : [rule].flat(),
+    }));
+  }
+
+  it('has a rule for each call', async () => {
+    const calls = routes().map(({ method, path }) => `${method} ${withoutPatterns(path)}`);
+    expect((await rules()).map(({ call }) => call).sort()).toEqual(calls.sort());
+  });
+
+  it('hides no call behind another one', () => {
+    for (const { method, path } of routes()) {
       // ":id", ":id{<pattern>}", and ":source{one|other}", which takes its first word.
-      const address = path.replace(/:\w+(?:\{(\w+)\|[^/]+\}|\{[^/]+\})?/g, (_, word) => word ?? some);
-      return { method, path, address };
-    });
-}
+      const address = path.replace(/:\w+(?:\{(\w+)\|[^/]+\}|\{[^/]+\})?/g, (_, word) => word ?? own.profile);
+      const [matches] = services.routes.router.match(method, address);
+      const found = matches.map(([[, route]]) => route.path).find((match) => !match.endsWith('*'));
+      expect(found, `${method} ${path}`).toBe(path);
+    }
+  });
 
-it('answers visitors only the calls that are meant for everybody', async () => {
-  const open: string[] = [];
-  for (const { method, path, address } of calls()) {
-    const body = method === 'GET' ? undefined : '{}';
-    const reply = await services.routes.request(address, {
-      method,
-      body,
-      headers: { host: 'app.localhost' },
-    });
-    if (reply.status !== 401) open.push(`${method} ${path}`);
-  }
-  expect(open.sort()).toEqual([
-    'GET /api/app/agreements',
-    'GET /api/app/bundle-version',
-    'GET /api/app/bundles/:channel/:version',
-    'GET /api/app/legal-qualifications',
-    'GET /api/app/privacy-policy.html',
-    'GET /api/app/publisher-key',
-    'GET /api/app/version',
-    'GET /api/feature-toggles',
-    'GET /api/music-library/:id/audio',
-    'GET /api/music-library/list',
-    'GET /api/mv-visual-styles/catalog',
-    'GET /api/platform-ads/discover-carousel',
-    'GET /api/platform-ads/inspiration-carousel',
-    'GET /api/role/music-journey/beat-catcher-demo/snail-champion.mp3',
-    'GET /api/role/music-journey/beat-catcher-demo/snail-champion.txt',
-    'POST /api/invitations/validate-code',
-    'POST /api/music-library/:id/play',
-    'POST /api/phone-auth/password-login',
-    'POST /api/public/cooperation-applications',
-  ]);
+  it('answers visitors only the calls that are meant for everybody', async () => {
+    const calls = await rules();
+    const changes = await watchRows();
+    for (const { call, needsSession, attempts } of calls) {
+      const { status, text } = await attempt(VISITOR, call, attempts[0] ?? {});
+      expect.soft(status === 401, call).toBe(needsSession);
+      expect.soft(text, call).not.toContain(SECRET);
+    }
+    expect(await changes()).toEqual(NO_CHANGES);
+  });
+
+  it('lists nothing private of one account to another', async () => {
+    for (const { call, attempts } of await rules()) {
+      if (attempts.length > 0 || !call.startsWith('GET')) continue;
+      expect.soft((await attempt(stranger, call, {})).text, call).not.toContain(SECRET);
+    }
+  });
+
+  it("gives an account nothing for another one's ids", async () => {
+    const attempts = (await rules()).flatMap(({ call, attempts }) =>
+      attempts.map((request) => ({ call, request })),
+    );
+    const refused = attempts.filter(({ request }) => !request.ignored);
+    const ignored = attempts.filter(({ request }) => request.ignored);
+    const replies = new Map<object, Awaited<ReturnType<typeof send>>>();
+
+    async function tryAsStranger(some: typeof attempts, statuses: number[]) {
+      const changes = await watchRows();
+      for (const entry of some) {
+        const reply = await attempt(stranger, entry.call, entry.request);
+        expect.soft(statuses, `${entry.call}: ${reply.text}`).toContain(reply.status);
+        expect.soft(reply.text, entry.call).not.toContain(SECRET);
+        replies.set(entry, reply);
+      }
+      return changes();
+    }
+    expect(await tryAsStranger(refused, [403, 404])).toEqual(NO_CHANGES);
+    expect((await tryAsStranger(ignored, [200])).lost).toEqual([]);
+
+    // The owner fares otherwise with the same requests: they didn't fail for being wrong.
+    const isRemoval = ({ call }: { call: string }) => Number(call.startsWith('DELETE'));
+    for (const entry of attempts.toSorted((a, b) => isRemoval(a) - isRemoval(b))) {
+      if (entry.call.endsWith('/audio')) continue;
+      const changes = entry.request.ignored ? await watchRows() : null;
+      const reply = await attempt(owner, entry.call, entry.request);
+      if (!(await changes?.())?.lost.length) expect.soft(reply, entry.call).not.toEqual(replies.get(entry));
+    }
+  });
 });
 
-it('hides no call behind another one', () => {
-  for (const { method, path, address } of calls()) {
-    const [matches] = services.routes.router.match(method, address);
-    const found = matches.map(([[, route]]) => route.path).find((match) => !match.endsWith('*'));
-    expect(found, `${method} ${path}`).toBe(path);
-  }
+describe('the tables', () => {
+  const read = (caller: TestAccount | null, table: string) =>
+    send(caller, 'GET', `/rest/v1/${table}?select=*`);
+
+  it('each have a rule', async () => {
+    const tables = await names(
+      "select table_name as name from information_schema.tables where table_schema = 'public'",
+    );
+    expect(Object.values(TABLES).flat().sort()).toEqual(tables.sort());
+  });
+
+  it('are closed where only the own API uses them', async () => {
+    const closed = await names(`
+      select relname as name from pg_class
+      where relnamespace = 'public'::regnamespace and relrowsecurity
+        and not exists (select from pg_policy where polrelid = pg_class.oid)`);
+    expect(closed.sort()).toEqual(TABLES.nobody);
+  });
+
+  it('show private rows to their owner alone', async () => {
+    for (const table of TABLES.owner) {
+      const rowsOf = async (caller: TestAccount | null) => JSON.parse((await read(caller, table)).text);
+      expect.soft(await rowsOf(owner), table).not.toEqual([]);
+      expect.soft(await rowsOf(VISITOR), table).toEqual([]);
+      expect
+        .soft(await rowsOf(stranger), table)
+        .toMatchObject(table === 'user_profiles' ? [{ id: stranger.profileId }] : []);
+    }
+  });
+
+  it('keep what is hidden out of the public ones', async () => {
+    for (const table of TABLES.everybody) {
+      for (const caller of [VISITOR, stranger]) {
+        const { status, text } = await read(caller, table);
+        expect.soft(status, table).toBe(200);
+        expect.soft(text, table).not.toContain(SECRET);
+      }
+    }
+  });
+
+  it("let nobody forge, change or delete another one's rows", async () => {
+    const changes = await watchRows();
+    const asOwner = await services.callerOf(owner.session.access_token);
+    for (const caller of [VISITOR, await services.callerOf(stranger.session.access_token)]) {
+      const run = (sql: string, ...params: unknown[]) =>
+        services.db.as(caller, (rows) => rows.query(sql, params)).catch((error) => error.code);
+      const granted = (table: string, privilege: string) =>
+        names(
+          `select attname as name from pg_attribute
+            where attrelid = $1::regclass and attnum > 0 and has_column_privilege($2, attrelid, attnum, $3)`,
+          table,
+          caller ? 'authenticated' : 'anon',
+          privilege,
+        );
+
+      for (const table of [...TABLES.everybody, ...TABLES.owner]) {
+        const others = table === 'user_profiles' ? `where id <> '${stranger.profileId}'` : '';
+        const [column] = await granted(table, 'update');
+        if (column)
+          expect
+            .soft(await run(`update ${table} set ${column} = ${column} ${others} returning 1`), table)
+            .toEqual([]);
+        await run(`delete from ${table} ${others}`);
+
+        const columns = (await granted(table, 'insert')).join();
+        if (!columns) continue;
+        const sample = await services.db.as(asOwner, (rows) => rows.one(`select * from ${table}`));
+        const copy = `insert into ${table} (${columns}) select ${columns} from jsonb_populate_record(null::${table}, $1)`;
+        expect.soft(await run(copy, sample), table).toBe(INSUFFICIENT_PRIVILEGE);
+      }
+    }
+    expect(await changes()).toEqual(NO_CHANGES);
+  });
 });
 
-it('has row-level security policies that ask who is there, but for what everybody may see', async () => {
-  const open = await services.db.query<{ name: string }>(`
-    select distinct tablename::text as name from pg_policies
-      where schemaname = 'public'
-        and (roles && array['public', 'anon']::name[] or qual !~ 'auth\\.' or with_check !~ 'auth\\.')
-    union select viewname from pg_views where schemaname = 'public'
-    union select relname from pg_class
-      where relnamespace = 'public'::regnamespace and relkind = 'r' and not relrowsecurity
-    order by name`);
-  expect(open.map(({ name }) => name)).toEqual([
-    'circle_members',
-    'circles',
-    'comment_threads',
-    'content',
-    'feature_toggles',
-    // Its rows are seen with those of `playlists`.
-    'playlist_songs',
-    'post_categories',
-    'post_comments',
-    'post_media',
-    'proposal_contributions',
-    'public_profiles',
-    'thread_comments',
-    'user_follows',
-    'user_posts',
-    // With those of `vault_image_groups`.
-    'vault_image_group_items',
-  ]);
+describe('the procedures', () => {
+  const callableBy = (role: string) =>
+    names(
+      `select proname as name from pg_proc
+        where pronamespace = 'public'::regnamespace and has_function_privilege($1, oid, 'execute') order by 1`,
+      role,
+    );
+
+  it('each have a rule, and none is for visitors', async () => {
+    const rules = procedureRules(own);
+    const procedures = Object.keys(rules).sort();
+    expect(await callableBy('postgres')).toEqual(procedures);
+    expect(await callableBy('authenticated')).toEqual(procedures.filter((name) => rules[name]));
+    expect(await callableBy('anon')).toEqual([]);
+  });
+
+  it("do nothing with another one's ids", async () => {
+    for (const [name, args] of Object.entries(procedureRules(own))) {
+      if (!args) continue;
+      const changes = await watchRows();
+      const reply = await send(stranger, 'POST', `/rest/v1/rpc/${name}`, args);
+      expect.soft(reply.text, name).toMatch(new RegExp(`^(false|\\[\\])$|${INSUFFICIENT_PRIVILEGE}`));
+      expect.soft(await changes(), name).toEqual(NO_CHANGES);
+      const owners = await send(owner, 'POST', `/rest/v1/rpc/${name}`, args);
+      expect.soft(owners.status, name).toBeLessThan(300);
+      expect.soft(owners, name).not.toEqual(reply);
+    }
+  });
 });
 
-it('lets visitors call no procedure', async () => {
-  const open = await services.db.query(`
-    select proname from pg_proc
-    where pronamespace = 'public'::regnamespace and has_function_privilege('anon', oid, 'execute')`);
-  expect(open).toEqual([]);
+describe('the buckets', () => {
+  it('each have a rule', async () => {
+    expect(Object.keys(BUCKETS)).toEqual(await names('select id as name from storage.buckets order by 1'));
+  });
+
+  it.each(Object.entries(BUCKETS))(
+    'keep others out of a folder of %s',
+    async (bucket, { isPublic, takesUploads }) => {
+      const name = `${own.folder}/file`;
+      const call = (caller: TestAccount | null, method: string, kind: string, body?: object) =>
+        send(caller, method, `/storage/v1/${kind}/${bucket}/${name}`, body);
+
+      const changes = await watchRows();
+      for (const caller of [VISITOR, stranger]) {
+        for (const kind of ['object/public', 'render/image/public']) {
+          expect((await call(caller, 'GET', kind)).text === SECRET, kind).toBe(isPublic);
+        }
+        for (const kind of ['object', 'object/sign', 'render/image/sign']) {
+          expect((await call(caller, 'GET', kind)).text, kind).not.toBe(SECRET);
+        }
+        expect((await call(caller, 'POST', 'object/sign', { expiresIn: 60 })).status === 200).toBe(isPublic);
+        await call(caller, 'POST', 'object');
+        await send(caller, 'DELETE', `/storage/v1/object/${bucket}`, { prefixes: [name] });
+      }
+      expect(await changes()).toEqual(NO_CHANGES);
+
+      expect((await call(owner, 'GET', 'object')).text).toBe(SECRET);
+      expect((await call(owner, 'POST', 'object')).status === 200).toBe(takesUploads);
+    },
+  );
 });

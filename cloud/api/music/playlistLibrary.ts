@@ -9,6 +9,12 @@ import { isUuid, pageOf, requireProfile, viewerIdOf } from '../../requests';
 /** A favourite is a collected playlist. */
 const favourite = (id: string): Target => ({ interaction: 'collect', type: 'playlist_library', id });
 
+/** Older apps call it subscribing. */
+const FAVOURITE_NAMES = [
+  { toggle: 'favorite', state: 'favorited' },
+  { toggle: 'subscribe', state: 'subscribed' },
+];
+
 export const playlistLibrary: Family = (routes, { db }) => {
   async function publishedPlaylist(c: Context<CloudEnv>, id = c.req.param('id')): Promise<LibraryPlaylist> {
     const { profileId } = requireProfile(c);
@@ -54,24 +60,26 @@ export const playlistLibrary: Family = (routes, { db }) => {
     return c.json({ ok: true, data: await withSongs(c, await publishedPlaylist(c)) });
   });
 
-  routes.get('/api/playlist-library/:id/favorited', async (c) => {
-    const { profileId } = requireProfile(c);
-    const { id } = await publishedPlaylist(c);
-    const { active } = await interactionState(db, profileId, favourite(id));
-    return c.json({ ok: true, favorited: active });
-  });
-
-  routes.post('/api/playlist-library/:id/favorite', async (c) => {
-    const { profileId } = requireProfile(c);
-    const { id } = await publishedPlaylist(c);
-    const favorited = await db.transaction(async (rows) => {
-      const { active } = await interactionState(rows, profileId, favourite(id));
-      await setInteraction(rows, profileId, favourite(id), !active);
-      return !active;
+  for (const { toggle, state } of FAVOURITE_NAMES) {
+    routes.get(`/api/playlist-library/:id/${state}`, async (c) => {
+      const { profileId } = requireProfile(c);
+      const { id } = await publishedPlaylist(c);
+      const { active } = await interactionState(db, profileId, favourite(id));
+      return c.json({ ok: true, [state]: active });
     });
-    const { favorite_count, subscribe_count } = await publishedPlaylist(c);
-    return c.json({ ok: true, favorited, favorite_count, subscribe_count });
-  });
+
+    routes.post(`/api/playlist-library/:id/${toggle}`, async (c) => {
+      const { profileId } = requireProfile(c);
+      const { id } = await publishedPlaylist(c);
+      const favorited = await db.transaction(async (rows) => {
+        const { active } = await interactionState(rows, profileId, favourite(id));
+        await setInteraction(rows, profileId, favourite(id), !active);
+        return !active;
+      });
+      const { favorite_count, subscribe_count } = await publishedPlaylist(c);
+      return c.json({ ok: true, [state]: favorited, favorite_count, subscribe_count });
+    });
+  }
 
   routes.post('/api/playlist-library/:id/play', async (c) => {
     const { id } = await publishedPlaylist(c);

@@ -1,12 +1,36 @@
-import { type Family, HttpError } from '../../contract';
+import { type Family, HttpError, type Queries } from '../../contract';
 import { field, readBody } from '../../input';
 import { addCircleMember, requirePathfinder, roleInCircle } from '../../records/circles';
 import { requireProfile } from '../../requests';
+import { people } from '../../seed/people';
 
 const MIN_KNOCK_LENGTH = 4;
 const MAX_KNOCK_LENGTH = 200;
 
-export const circleMembers: Family = (routes, { db }) => {
+const SEEDED_PATHFINDER_SECONDS = 10;
+
+/** Takes a join request off the circle's list. Returns false when it isn't there. */
+async function answerRequest(
+  rows: Queries,
+  circleId: string,
+  requestId: string,
+  answer: 'approve' | 'reject',
+) {
+  const request = await rows.one<{ user_id: string }>(
+    'delete from circle_join_requests where id::text = $1 and circle_id = $2 returning user_id',
+    [requestId, circleId],
+  );
+  if (request && answer === 'approve') await addCircleMember(rows, circleId, request.user_id, 'member');
+  return request !== null;
+}
+
+export const circleMembers: Family = (routes, { db, jobs }) => {
+  // Nobody can sign in as a seeded pathfinder, so they approve by themselves.
+  const approveSoon = jobs.kind<{ circleId: string; requestId: string }, boolean>('circle-approval', {
+    seconds: SEEDED_PATHFINDER_SECONDS,
+    finish: (rows, { input }) => answerRequest(rows, input.circleId, input.requestId, 'approve'),
+  });
+
   routes.post('/api/circles/:circleId/join-request', async (c) => {
     const caller = requireProfile(c);
     const circleId = c.req.param('circleId');
@@ -14,12 +38,17 @@ export const circleMembers: Family = (routes, { db }) => {
     const { message } = await readBody(c, {
       message: field.text(MAX_KNOCK_LENGTH).min(MIN_KNOCK_LENGTH, `叩门附言至少需要${MIN_KNOCK_LENGTH}字`),
     });
-    const request = await db.one(
+    const request = await db.one<{ id: string }>(
       `insert into circle_join_requests (circle_id, user_id, message) values ($1, $2, $3)
         on conflict do nothing returning id`,
       [circleId, caller.profileId, message],
     );
     if (!request) throw new HttpError(409, '你已递交过申请，请等待引路人回复');
+    const seeded = await db.one('select id from circles where id = $1 and creator_id = any ($2)', [
+      circleId,
+      people.map(({ id }) => id),
+    ]);
+    if (seeded) await approveSoon(c, { circleId, requestId: request.id });
     return c.json({ ok: true });
   });
 
@@ -39,14 +68,8 @@ export const circleMembers: Family = (routes, { db }) => {
     routes.post(`/api/circles/:circleId/join-requests/:requestId/${answer}`, async (c) => {
       const { circleId, requestId } = c.req.param();
       await requirePathfinder(db, circleId, requireProfile(c));
-      await db.transaction(async (rows) => {
-        const request = await rows.one<{ user_id: string }>(
-          'delete from circle_join_requests where id::text = $1 and circle_id = $2 returning user_id',
-          [requestId, circleId],
-        );
-        if (!request) throw new HttpError(404, '申请不存在');
-        if (answer === 'approve') await addCircleMember(rows, circleId, request.user_id, 'member');
-      });
+      const wasWaiting = await db.transaction((rows) => answerRequest(rows, circleId, requestId, answer));
+      if (!wasWaiting) throw new HttpError(404, '申请不存在');
       return c.json({ ok: true });
     });
   }

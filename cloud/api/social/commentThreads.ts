@@ -14,17 +14,17 @@ export const commentThreads: Family = (routes, { db }) => {
       metadata: field.object.nullish(),
     });
     if (thread_type === 'profile_work') await requireWork(db, thread_key, caller.profileId);
-    const made = await db.one<{ id: string }>(
+    const { allowed } = (await db.as(caller, (rows) =>
+      rows.one('select auth.may_discuss($1, $2) as allowed', [thread_type, thread_key]),
+    ))!;
+    if (!allowed) throw new HttpError(404, '作品不存在或暂不可见');
+    const thread = await db.one(
       `insert into comment_threads as known (thread_type, thread_key, title, metadata)
         values ($1, $2, $3, $4::jsonb)
         on conflict (thread_type, thread_key) do update set title = coalesce(known.title, excluded.title)
-        returning id`,
+        returning *`,
       [thread_type, thread_key, title ?? null, JSON.stringify(metadata ?? {})],
     );
-    const thread = await db.as(caller, (rows) =>
-      rows.one('select * from comment_threads where id = $1', [made!.id]),
-    );
-    if (!thread) throw new HttpError(404, '作品不存在或暂不可见');
     return c.json({ ok: true, thread });
   });
 };

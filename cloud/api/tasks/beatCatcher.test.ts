@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => cloud.close());
 
-it('applies the first timing of a song, and records every valid one', async () => {
+it('applies the first timing that keeps the words of a song, and records every valid one', async () => {
   const account = await cloud.world.createAccount();
   const [song] = await cloud.db.query<{ id: string }>(
     "insert into music_library (publisher_id, title, duration_ms, lyrics) values ($1, 'Song', 9000, 'la') returning id",
@@ -21,13 +21,14 @@ it('applies the first timing of a song, and records every valid one', async () =
 
   expect(await post(song!.id, 'no tags')).toBe(422);
   expect(await post(crypto.randomUUID(), '[00:01.00]la')).toBe(404);
+  expect(await post(song!.id, '[00:01.00]graffiti')).toBe(200);
   expect(await post(song!.id, '[00:01.00]la')).toBe(200);
-  expect(await post(song!.id, '[00:02.00]other')).toBe(200);
+  expect(await post(song!.id, '[00:02.00]la')).toBe(200);
   expect(await post(null, '[00:01.00]practice')).toBe(200);
   expect(await cloud.db.query('select lyrics from music_library where id = $1', [song!.id])).toEqual([
     { lyrics: '[00:01.00]la' },
   ]);
   expect(
     await cloud.db.query('select id from beat_syncs where user_id = $1', [account.profileId]),
-  ).toHaveLength(3);
+  ).toHaveLength(4);
 });

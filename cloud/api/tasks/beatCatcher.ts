@@ -3,7 +3,8 @@ import { z } from 'zod';
 import { sendBytes } from '../../bytes';
 import { type Family, HttpError } from '../../contract';
 import { field, readBody } from '../../input';
-import { parseLrc } from '../../records/lyricTiming';
+import { findSongs } from '../../records/librarySongs';
+import { parseLrc, sungLines } from '../../records/lyricTiming';
 import { requireProfile } from '../../requests';
 
 const PRACTICE_FOLDER = new URL('../../media/practiceTrack/', import.meta.url);
@@ -14,6 +15,8 @@ const PRACTICE_FILES = {
 const MAX_LINES = 2000;
 
 const isTimed = (lyrics: string | null): boolean => parseLrc(lyrics ?? '', Infinity).length > 0;
+
+const wordsOf = (lyrics: string): string => sungLines(lyrics).sort().join('\n');
 
 export const beatCatcher: Family = (routes, { db }) => {
   for (const [name, contentType] of Object.entries(PRACTICE_FILES)) {
@@ -34,14 +37,11 @@ export const beatCatcher: Family = (routes, { db }) => {
 
     await db.transaction(async (rows) => {
       if (record.song_id) {
-        const [song] = await rows.query<{ lyrics: string | null }>(
-          'select lyrics from music_library where id = $1',
-          [record.song_id],
-        );
+        const [song] = await findSongs(rows, profileId, 'where song.id = $2', [record.song_id]);
         if (!song) throw new HttpError(404, '歌曲不存在');
         if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
-        // Anybody may time a song, so nobody may overwrite a timing that it already has.
-        if (!isTimed(song.lyrics)) {
+        // Anybody may time a song, so nobody may change its words, or a timing that it already has.
+        if (!isTimed(song.lyrics) && wordsOf(record.lrc_text) === wordsOf(song.lyrics)) {
           await rows.query('update music_library set lyrics = $2 where id = $1', [
             record.song_id,
             record.lrc_text,
