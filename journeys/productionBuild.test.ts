@@ -42,7 +42,7 @@ test('the production build starts on a static host, with its API on another orig
   await page.getByRole('button').click();
   await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
 
-  await page.goto(`${SITE}/life-simulator/index.html`);
-  await page.locator('canvas').first().waitFor();
+  await page.goto(`${SITE}/mbti/test.html`);
+  await page.getByRole('button').first().waitFor();
   expect(crashes).toEqual([]);
 });
