@@ -145,6 +145,33 @@ test('an old app is offered its update; a postponed one comes back on request, a
   expect(await offer.getByRole('button').allTextContents()).toEqual(['立即更新']);
 });
 
+test('a web bundle is installed from the update dialog only once its signature holds', async () => {
+  const { page, open, world, account } = await signedInPhone({
+    shell: {
+      'CapacitorUpdater.current': { gives: { bundle: { id: 'earlier', version: '1.3.9' } } },
+      'VesaroAppUpdateSignature.verify': { refuses: 'no key fits' },
+    },
+  });
+  const key = await world.callAs<{ key_id: string; algorithm: string }>(
+    account,
+    'GET',
+    '/api/app/publisher-key',
+  );
+  const verdict = { valid: true, algorithm: key.algorithm, keyId: key.key_id };
+  const calls = (call: string) => page.evaluate((name) => phoneShell.calls(name), call);
+
+  await open('/discover-v2?about=version');
+  await press(page, '检查更新');
+  await page.getByText('最新 Web 版本').waitFor();
+  await press(page, '立即更新');
+  await expect.poll(() => calls('VesaroAppUpdateSignature.verify')).toHaveLength(1);
+
+  await page.evaluate((gives) => phoneShell.answer('VesaroAppUpdateSignature.verify', { gives }), verdict);
+  await press(page, '立即更新');
+  await expect.poll(() => calls('CapacitorUpdater.set')).toEqual([{ id: 'bundle-1' }]);
+  expect(await calls('CapacitorUpdater.download')).toMatchObject([{ version: '1.4.0' }]);
+});
+
 test('the music page turns its chart, keeps a like, takes back a refused one and plays the hot 30', async () => {
   const { page, open, world, crashes } = await signedInPhone();
   await open('/music-mv?guide=firepower');

@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
 
 /** Pages can lay out against this height before the tabs are known. */
 const BOTTOM_NAV_MIN_HEIGHT = 56;
@@ -16,6 +16,8 @@ export function usePublishedHeight(
   visible: boolean,
   tabCount: number,
 ): void {
+  const heights = useRef<[nav: number, bar: number]>([BOTTOM_NAV_MIN_HEIGHT, BOTTOM_NAV_MIN_HEIGHT]);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: other tabs make another bar to measure and watch.
   useLayoutEffect(() => {
     if (!visible) {
@@ -25,7 +27,11 @@ export function usePublishedHeight(
     const measure = () => {
       const navHeight = nav.current?.getBoundingClientRect().height ?? 0;
       const barHeight = bar.current?.getBoundingClientRect().height ?? navHeight;
-      publish(Math.max(navHeight, BOTTOM_NAV_MIN_HEIGHT), Math.max(barHeight, BOTTOM_NAV_MIN_HEIGHT));
+      heights.current = [
+        Math.max(navHeight, BOTTOM_NAV_MIN_HEIGHT),
+        Math.max(barHeight, BOTTOM_NAV_MIN_HEIGHT),
+      ];
+      publish(...heights.current);
     };
     let frame = 0;
     const measureSoon = () => {
@@ -33,6 +39,8 @@ export function usePublishedHeight(
       frame = requestAnimationFrame(measure);
     };
 
+    // Measuring lays the page out. With the likely heights in place it need not be restyled afterwards.
+    publish(...heights.current);
     measure();
     window.addEventListener('resize', measureSoon);
     const sizes = new ResizeObserver(measureSoon);

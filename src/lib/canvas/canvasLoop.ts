@@ -16,7 +16,7 @@ export function startCanvasLoop({ maxFps, draw }: CanvasLoopOptions): () => void
     if (last === null) last = now;
     const sinceLastMs = now - last;
     // Half a display frame of tolerance keeps a 30 fps loop from falling to 20 on a 60 Hz display.
-    if (maxFps && elapsedMs > 0 && sinceLastMs < 1000 / maxFps - 8) return;
+    if (maxFps && sinceLastMs < 1000 / maxFps - 8) return;
     last = now;
     elapsedMs += sinceLastMs;
     draw(elapsedMs, sinceLastMs);

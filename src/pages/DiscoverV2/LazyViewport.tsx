@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { classNames } from '@/lib/dom/classNames';
 import { usePlayerFullscreen } from './usePlayerFullscreen';
 
 interface LazyViewportProps {
@@ -43,7 +44,7 @@ export function LazyViewport({
   }, [rootMargin, pauseDelay]);
 
   return (
-    <div ref={element} className={className}>
+    <div ref={element} className={classNames(className, !isNear && 'dv2-far')}>
       {children(mounted, isNear && !isCovered)}
     </div>
   );

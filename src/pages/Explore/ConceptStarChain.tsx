@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useCanvas } from '@/lib/canvas/useCanvas';
 import { type Point, relativeTo } from '@/lib/gestures/geometry';
@@ -13,6 +13,8 @@ import { createSky, selectConceptNode, stepGlows } from './model/sky';
 
 /** The stars' clock goes on by 0.013 in each frame of a usual display. */
 const CLOCK_PER_MS = (0.013 * 60) / 1000;
+/** The page shows before its canvas is allocated and painted. */
+const START_DELAY_MS = 150;
 const ZOOM_BUTTONS = [
   { glyph: '＋', label: 'zoom_in', step: 0.25 },
   { glyph: '－', label: 'zoom_out', step: -0.25 },
@@ -28,7 +30,8 @@ export function ConceptStarChain() {
   const latestSelectAt = useLatest(selectAt);
   const [gestures] = useState(() => createSkyGestures(camera, (point) => latestSelectAt.current(point)));
 
-  const { ref, canvas } = useCanvas({
+  const element = useRef<HTMLCanvasElement>(null);
+  const { ref: attachScene, canvas } = useCanvas({
     maxPixelRatio: 2,
     onResize: ({ width, height }) => Object.assign(camera, { width, height }),
     draw({ context, elapsedMs }) {
@@ -49,6 +52,11 @@ export function ConceptStarChain() {
     return true;
   }
 
+  useEffect(() => {
+    const timer = setTimeout(() => attachScene(element.current), START_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [attachScene]);
+
   useEffect(() => () => timers.forEach(clearTimeout), [timers]);
 
   useEffect(() => {
@@ -64,7 +72,7 @@ export function ConceptStarChain() {
   return (
     <>
       <canvas
-        ref={ref}
+        ref={element}
         className="star-chain-canvas"
         onPointerDown={(event) => isPrimaryPress(event) && gestures.down(event)}
         onPointerMove={gestures.move}

@@ -5,10 +5,10 @@ import {
   fillDisc,
   fillGlow,
   lineGradient,
-  strokeLine,
+  ORIGIN,
   withAlpha,
 } from '@/lib/canvas/paint';
-import { polar } from '@/lib/gestures/geometry';
+import { type Point, polar } from '@/lib/gestures/geometry';
 import { type Camera, type Projection, projectConceptNode } from './model/camera';
 import { type ConceptNode, type Link, type Sky, TIERS } from './model/sky';
 import { starShape } from './model/starShape';
@@ -28,24 +28,49 @@ interface SkyView {
 
 const depthFactorOf = ({ depth }: Projection) => 0.3 + 0.7 * (depth / 2 + 0.5);
 
-function drawLink(
-  { context, isTouched }: SkyView,
-  { ends, glow }: Link,
-  from: Projection,
-  to: Projection,
-): void {
-  const weight = (0.4 + 0.3 * from.depth) * (0.4 + 0.3 * to.depth);
-  const meanGlow = (ends[0].glow + ends[1].glow) / 2;
-  const alpha = weight * (0.2 + 0.75 * Math.max(0.4 * meanGlow, glow));
-  if (alpha < MIN_VISIBLE_ALPHA) return;
+/** A gradient for `fillBeam`. Making gradients is slow, so one serves beams of any length and direction. */
+const beamGradient = (context: CanvasRenderingContext2D, stops: ColorStop[]) =>
+  lineGradient(context, ORIGIN, { x: 1, y: 0 }, stops);
 
-  const isLit = glow > 0.2;
-  const color = isLit ? LINK_COLORS.lit : LINK_COLORS[isTouched ? 'touched' : 'resting'];
-  const stops = fade(color, [0, 0], [0.1, alpha], [0.5, alpha * (isLit ? 1.5 : 1.1)], [0.9, alpha], [1, 0]);
-  strokeLine(context, [from, to], {
-    color: lineGradient(context, from, to, stops),
-    width: isLit ? 0.6 + 1.6 * glow : 0.5 + 0.5 * meanGlow,
-  });
+/** A straight line in the current fill style, which is stretched along it. */
+function fillBeam(context: CanvasRenderingContext2D, from: Point, to: Point, width: number): void {
+  const dx = to.x - from.x;
+  const dy = to.y - from.y;
+  const across = width / Math.hypot(dx, dy);
+  context.save();
+  context.transform(dx, dy, -dy * across, dx * across, from.x, from.y);
+  context.fillRect(0, -0.5, 1, 1);
+  context.restore();
+}
+
+/** The gradient is opaque in the middle, where a link is `peak` times as bright as near its ends. */
+function linkStyle(context: CanvasRenderingContext2D, color: string, peak: number) {
+  const stops = fade(color, [0, 0], [0.1, 1 / peak], [0.5, 1], [0.9, 1 / peak], [1, 0]);
+  return { gradient: beamGradient(context, stops), peak };
+}
+
+function drawLinks(
+  { context, isTouched }: SkyView,
+  links: Link[],
+  placeOf: (node: ConceptNode) => Projection,
+): void {
+  const lit = linkStyle(context, LINK_COLORS.lit, 1.5);
+  const unlit = linkStyle(context, isTouched ? LINK_COLORS.touched : LINK_COLORS.resting, 1.1);
+  for (const { ends, glow } of links) {
+    const from = placeOf(ends[0]);
+    const to = placeOf(ends[1]);
+    const weight = (0.4 + 0.3 * from.depth) * (0.4 + 0.3 * to.depth);
+    const meanGlow = (ends[0].glow + ends[1].glow) / 2;
+    const alpha = weight * (0.2 + 0.75 * Math.max(0.4 * meanGlow, glow));
+    if (alpha < MIN_VISIBLE_ALPHA) continue;
+
+    const isLit = glow > 0.2;
+    const { gradient, peak } = isLit ? lit : unlit;
+    context.fillStyle = gradient;
+    context.globalAlpha = Math.min(1, alpha * peak);
+    fillBeam(context, from, to, isLit ? 0.6 + 1.6 * glow : 0.5 + 0.5 * meanGlow);
+  }
+  context.globalAlpha = 1;
 }
 
 const rayStops = (alpha: number): ColorStop[] => [
@@ -69,7 +94,7 @@ function drawConceptStar({ context, time }: SkyView, node: ConceptNode, at: Proj
   };
   const shape = starShape(node.tier, light);
 
-  const stops = rayStops(shape.rayAlpha);
+  context.fillStyle = beamGradient(context, rayStops(shape.rayAlpha));
   context.globalCompositeOperation = 'lighter';
   for (let ray = 0; ray < shape.rayCount; ray++) {
     const angle = (FULL_TURN * ray) / shape.rayCount + 0.018 * time + node.phase;
@@ -78,7 +103,7 @@ function drawConceptStar({ context, time }: SkyView, node: ConceptNode, at: Proj
       shape.rayLength * (0.75 + 0.25 * Math.sin(0.6 * time + node.phase + 1.3 * ray)),
       at,
     );
-    strokeLine(context, [at, tip], { color: lineGradient(context, at, tip, stops), width: shape.rayWidth });
+    fillBeam(context, at, tip, shape.rayWidth);
   }
   context.globalCompositeOperation = 'source-over';
   fillGlow(context, at, shape.haloRadius, haloStops(shape.haloAlpha, shape.glow > 0.3));
@@ -107,7 +132,7 @@ export function drawSky(view: SkyView, { nodes, links }: Sky, camera: Camera): v
   const placeOf = ({ idx }: ConceptNode) => projections[idx]!;
 
   view.context.clearRect(0, 0, camera.width, camera.height);
-  for (const link of links) drawLink(view, link, placeOf(link.ends[0]), placeOf(link.ends[1]));
+  drawLinks(view, links, placeOf);
   for (const node of [...nodes].sort((a, b) => placeOf(a).depth - placeOf(b).depth)) {
     drawConceptStar(view, node, placeOf(node));
     drawLabel(view, node, placeOf(node));

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { drawStarfield, type StarKind, scatterStars } from '@/lib/canvas/starfield';
+import { drawStarfield, STARFIELD_FPS, type StarKind, scatterStars } from '@/lib/canvas/starfield';
 import { useCanvas } from '@/lib/canvas/useCanvas';
 import { useTheme } from '@/state/theme';
 
@@ -7,7 +7,11 @@ const STARS: StarKind = { count: 200, radius: [0.1, 0.9], opacity: [0.05, 0.45],
 
 function Stars({ color }: { color: string }) {
   const [stars] = useState(() => scatterStars(STARS));
-  const { ref } = useCanvas({ maxPixelRatio: 1, draw: (frame) => drawStarfield(frame, stars, color) });
+  const { ref } = useCanvas({
+    maxPixelRatio: 1,
+    maxFps: STARFIELD_FPS,
+    draw: (frame) => drawStarfield(frame, stars, color),
+  });
   return <canvas ref={ref} className="match-bg-canvas" />;
 }
 
