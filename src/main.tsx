@@ -3,6 +3,7 @@ import '@/app/styles/base.css';
 import '@/app/styles/column.css';
 import '@/app/styles/controls.css';
 import '@/app/styles/dialogs.css';
+import '@/app/styles/keyframes.css';
 import { renderApp } from '@/app/renderApp';
 import { isNativePlatform } from '@/platform/bridge';
 import { APP_WEB_HOST } from '@/platform/settings';

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { classNames } from '@/lib/dom/classNames';
 
 export interface RouteFrameOptions {
   /** Keeps the page clear of the bottom navigation. */
@@ -18,12 +19,12 @@ export function RouteFrame({
   safeTop = true,
   children,
 }: RouteFrameOptions & { children: ReactNode }) {
-  const classes = [
+  const classes = classNames(
     'app',
     safe && 'app-safe-route',
     safe && !safeTop && 'app-safe-route--no-top',
     bottomNav && 'app-safe-route--with-nav',
     fluid && 'app-fluid-route',
-  ];
-  return <div className={classes.filter(Boolean).join(' ')}>{children}</div>;
+  );
+  return <div className={classes}>{children}</div>;
 }

@@ -1,6 +1,8 @@
-export const ErrorLine = ({ text }: { text: string }) =>
+import { classNames } from '@/lib/dom/classNames';
+
+export const ErrorLine = ({ text, className }: { text: string | null | undefined; className?: string }) =>
   text ? (
-    <p className="error-box" role="alert">
+    <p className={classNames('error-box', className)} role="alert">
       {text}
     </p>
   ) : null;

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { LineIcon } from './LineIcon';
 
 /** Icons for what a user can mark on a song or work: outlined until it is marked, then filled. */
 interface MarkIconProps {
@@ -8,18 +9,9 @@ interface MarkIconProps {
 
 function MarkIcon({ filled = false, size = 18, children }: MarkIconProps & { children: ReactNode }) {
   return (
-    <svg
-      width={size}
-      height={size}
-      viewBox="0 0 24 24"
-      fill={filled ? 'currentColor' : 'none'}
-      stroke="currentColor"
-      strokeWidth="1.7"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
+    <LineIcon size={size} filled={filled}>
       {children}
-    </svg>
+    </LineIcon>
   );
 }
 

@@ -30,7 +30,7 @@ export function ToolPage({
   children,
 }: ToolPageProps) {
   return (
-    <main className="audio-tool">
+    <main className="tool-page audio-tool">
       <header className="audio-tool-header">
         <h1>
           {title}

@@ -1,4 +1,5 @@
 import { type ComponentProps, useState } from 'react';
+import { classNames } from '@/lib/dom/classNames';
 import { imageLoadingProps } from './imageLoading';
 import { MvSceneThumb, type MvSceneTone } from './MvSceneThumb';
 import './MvSceneImage.css';
@@ -26,9 +27,7 @@ function SceneFrame({
 }: MvSceneImageProps) {
   const [isLoaded, setLoaded] = useState(false);
   return (
-    <span
-      className={['mv-scene-image-frame', frameClassName, isLoaded && 'is-loaded'].filter(Boolean).join(' ')}
-    >
+    <span className={classNames('mv-scene-image-frame', frameClassName, isLoaded && 'is-loaded')}>
       <MvSceneThumb tone={tone} large={large} />
       {image.src && (
         <img

@@ -1,17 +1,7 @@
+import { LineIcon } from '@/components/media/LineIcon';
+
 const Icon = ({ path, size }: { path: string; size: number }) => (
-  <svg
-    width={size}
-    height={size}
-    viewBox="0 0 24 24"
-    fill="none"
-    stroke="currentColor"
-    strokeWidth="1.8"
-    strokeLinecap="round"
-    strokeLinejoin="round"
-    aria-hidden="true"
-  >
-    <path d={path} />
-  </svg>
+  <LineIcon path={path} size={size} strokeWidth={1.8} />
 );
 
 export const ChevronLeftIcon = ({ size = 20 }) => <Icon size={size} path="m14.5 5-7 7 7 7" />;

@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { TextField } from '@/components/controls/TextField';
 import { Overlay } from '@/components/overlays/Overlay';
 import { needsLoginPassword } from '@/services/account/loginPassword';
@@ -98,11 +99,7 @@ function PasswordForm({ required, onClose }: { required: boolean; onClose?: () =
           value={confirmation}
           onType={type(setConfirmation)}
         />
-        {error && (
-          <p className="error-box" role="alert">
-            {error}
-          </p>
-        )}
+        <ErrorLine text={error} />
         {!required && (
           <button type="button" className="confirm-btn" disabled={saving} onClick={onClose}>
             {t('btn.cancel')}

@@ -1,20 +1,11 @@
 import type { ReactNode } from 'react';
+import { LineIcon } from '@/components/media/LineIcon';
 
 function Icon({ size = 20, children }: { size?: number; children: ReactNode }) {
   return (
-    <svg
-      viewBox="0 0 24 24"
-      width={size}
-      height={size}
-      fill="none"
-      stroke="currentColor"
-      strokeWidth={1.6}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
+    <LineIcon size={size} strokeWidth={1.6}>
       {children}
-    </svg>
+    </LineIcon>
   );
 }
 

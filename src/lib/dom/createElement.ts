@@ -1,9 +1,6 @@
 /** False, null and undefined are left out, as in JSX. */
 export type Child = Node | string | number | false | null | undefined;
 
-export const classNames = (...names: (string | false | null | undefined)[]): string =>
-  names.filter(Boolean).join(' ');
-
 /** For pages without React. Texts become text nodes, never markup. */
 export function createElement<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -66,11 +67,7 @@ export default function ComposePost() {
           {t(isPublishing ? 'publishing' : 'publish_btn')}
         </button>
       </header>
-      {error && (
-        <p className="error-box compose-error" role="alert">
-          {error}
-        </p>
-      )}
+      <ErrorLine text={error} className="compose-error" />
       {mode !== 'circle' && (
         <UnderlineTabs
           tabs={[

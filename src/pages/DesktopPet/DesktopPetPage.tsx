@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { BackBar } from '@/components/layout/BackBar/BackBar';
 import { CopyIcon } from '@/components/media/CopyIcon';
+import { LineIcon } from '@/components/media/LineIcon';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { APP_WEB_HOST } from '@/platform/settings';
@@ -26,11 +27,7 @@ const ICON_PATHS = {
 };
 
 function Icon({ name }: { name: keyof typeof ICON_PATHS }) {
-  return (
-    <svg className="desktop-pet-icon" viewBox="0 0 24 24" aria-hidden="true">
-      <path d={ICON_PATHS[name]} />
-    </svg>
-  );
+  return <LineIcon className="desktop-pet-icon" path={ICON_PATHS[name]} />;
 }
 
 function Features() {

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { LineIcon } from '@/components/media/LineIcon';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
 import { ChatPane, ChatRow } from '@/features/chat/ChatPane';
@@ -103,9 +104,5 @@ function MessageContent({ message }: { message: ChatMessage }) {
 }
 
 function StrokeIcon({ path }: { path: string }) {
-  return (
-    <svg className="dm-icon" viewBox="0 0 24 24" aria-hidden="true">
-      <path d={path} />
-    </svg>
-  );
+  return <LineIcon className="dm-icon" strokeWidth={2.2} path={path} />;
 }

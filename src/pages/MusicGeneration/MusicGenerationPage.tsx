@@ -58,7 +58,7 @@ export default function MusicGenerationPage() {
   useBottomNavHeight(BOTTOM_BAR_PX);
 
   return (
-    <main className="vm-page" data-english={isEnglish(i18n.language)}>
+    <main className="tool-page vm-page" data-english={isEnglish(i18n.language)}>
       <header className="vm-title">
         <h1>
           {t('page_title')} <span>{t('page_title_sub')}</span>

@@ -1,3 +1,4 @@
+import { LineIcon } from '@/components/media/LineIcon';
 import type { JourneyNode } from './journeyNodes';
 
 const PATHS: Record<JourneyNode['icon'], string> = {
@@ -13,9 +14,5 @@ const PATHS: Record<JourneyNode['icon'], string> = {
 };
 
 export function JourneyIcon({ name }: { name: JourneyNode['icon'] }) {
-  return (
-    <svg className={`mj-icon ic-${name}`} viewBox="0 0 24 24" aria-hidden="true">
-      <path d={PATHS[name]} />
-    </svg>
-  );
+  return <LineIcon className={`mj-icon ic-${name}`} strokeWidth={2} path={PATHS[name]} />;
 }

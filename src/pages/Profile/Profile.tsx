@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { hasBirthDate, useAuth } from '@/state/auth';
@@ -85,11 +86,7 @@ export default function Profile() {
       <BirthFields form={form} onChange={change} />
       <SignPreview form={form} />
       <p className="birth-notice">{t('warning_message')}</p>
-      {error && (
-        <p className="error-box" role="alert">
-          {error}
-        </p>
-      )}
+      <ErrorLine text={error} />
       <div className="birth-actions">
         <button
           type="button"

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LineIcon } from '@/components/media/LineIcon';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import type { SimpleMvForm } from './form';
 import './SourceActions.css';
@@ -61,9 +62,7 @@ interface SourceButtonProps {
 
 const SourceButton = ({ icon, source, onClick, children }: SourceButtonProps) => (
   <button type="button" aria-pressed={source !== null} onClick={onClick}>
-    <svg viewBox="0 0 24 24" aria-hidden="true">
-      <path d={ICON_PATHS[icon]} />
-    </svg>
+    <LineIcon strokeWidth={1.6} path={ICON_PATHS[icon]} />
     {children}
   </button>
 );

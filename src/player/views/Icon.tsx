@@ -1,3 +1,5 @@
+import { LineIcon } from '@/components/media/LineIcon';
+
 const OUTLINES = {
   note: 'M9 18V6l11-2v12M9 18a3 3 0 1 1-6 0 3 3 0 0 1 6 0Zm11-2a3 3 0 1 1-6 0 3 3 0 0 1 6 0Z',
   spinner: 'M12 3a9 9 0 1 0 9 9',
@@ -34,20 +36,5 @@ interface IconProps {
 }
 
 export function Icon({ name, size, className }: IconProps) {
-  return (
-    <svg
-      className={className}
-      width={size}
-      height={size}
-      viewBox="0 0 24 24"
-      fill={name in SOLIDS ? 'currentColor' : 'none'}
-      stroke="currentColor"
-      strokeWidth="1.7"
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
-      <path d={PATHS[name]} />
-    </svg>
-  );
+  return <LineIcon className={className} path={PATHS[name]} size={size} filled={name in SOLIDS} />;
 }

@@ -1,4 +1,5 @@
-import { classNames, createButton, createElement } from '@/lib/dom/createElement';
+import { classNames } from '@/lib/dom/classNames';
+import { createButton, createElement } from '@/lib/dom/createElement';
 import {
   confidenceLevel,
   MBTI_PAIRS,

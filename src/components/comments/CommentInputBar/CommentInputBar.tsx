@@ -2,6 +2,7 @@ import { type KeyboardEvent, type MouseEvent, type SyntheticEvent, useEffect, us
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
+import { LineIcon } from '@/components/media/LineIcon';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
 import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
 import { useAuth } from '@/state/auth';
@@ -183,9 +184,7 @@ function SendButton({ label, ...button }: { label: string; disabled: boolean; on
       onMouseDown={keepFocus}
       {...button}
     >
-      <svg viewBox="0 0 24 24" aria-hidden="true">
-        <path d="M12 19V5M6 11l6-6 6 6" />
-      </svg>
+      <LineIcon strokeWidth={2} path="M12 19V5M6 11l6-6 6 6" />
     </button>
   );
 }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { CommentThreadRef } from '@/services/social/commentThreads';
 import { useAuth } from '@/state/auth';
 import { CommentInputBar } from '../CommentInputBar/CommentInputBar';
@@ -43,11 +44,7 @@ function CommentPanel({
       {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
       <div hidden={panel.isLoading}>
         <CommentListHead label={t('comment_section_label')} count={panel.totalCount} />
-        {panel.error && (
-          <p className="error-box cm-error" role="alert">
-            {panel.error}
-          </p>
-        )}
+        <ErrorLine text={panel.error} className="cm-error" />
         <CommentList panel={panel} replyAvatarSize={24} />
         <CommentInputBar
           onSubmit={panel.post}

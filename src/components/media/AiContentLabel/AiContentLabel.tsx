@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { classNames } from '@/lib/dom/classNames';
 import type { AiContentKind } from '@/services/media/aiProvenance';
 import './AiContentLabel.css';
 
@@ -25,14 +26,14 @@ export function AiContentLabel({
 }: AiContentLabelProps) {
   const { t } = useTranslation('common');
   if (!kind) return null;
-  const classes = [
+  const classes = classNames(
     'ai-content-label',
     overlay && 'ai-content-label--overlay',
     plain && 'ai-content-label--plain',
     className,
-  ];
+  );
   return (
-    <span className={classes.filter(Boolean).join(' ')} data-ai-content-label={kind}>
+    <span className={classes} data-ai-content-label={kind}>
       {t(notice ? `ai_label.notice.${notice}` : `ai_label.${media}.${kind}`)}
     </span>
   );

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { classNames } from '@/lib/dom/classNames';
 import { cssAspectRatio } from '@/lib/media/aspectRatio';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { CachedImage } from '../CachedImage/CachedImage';
@@ -52,7 +53,7 @@ export function MvVideoPlayer({
   if (failedPoster && failedPoster !== poster) setFailedPoster('');
 
   const hasNotBegun = !playing && currentTime === 0;
-  const classes = [
+  const classes = classNames(
     'mv-video-player',
     controls.visible ? 'controls-visible' : 'controls-hidden',
     playing && 'is-playing',
@@ -61,12 +62,12 @@ export function MvVideoPlayer({
     fullWindow.isOpen && 'is-standalone-fullscreen',
     clearControlsBackdropWhilePlaying && 'clear-controls-backdrop-while-playing',
     className,
-  ];
+  );
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: any sign of the viewer brings the controls back.
     <div
-      className={classes.filter(Boolean).join(' ')}
+      className={classes}
       style={{ aspectRatio: fullWindow.isOpen ? 'auto' : cssAspectRatio(aspectRatio) }}
       onPointerMove={controls.show}
       onPointerDown={controls.show}

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { classNames } from '@/lib/dom/classNames';
 import { observeNearViewport } from '@/lib/dom/nearViewport';
 import { useLatest } from '@/lib/react/useLatest';
 import { CachedImage } from '../CachedImage/CachedImage';
@@ -86,12 +87,12 @@ interface CandidateCardProps {
 
 function CandidateCard({ item, onSelect, onKeyDown }: CandidateCardProps) {
   const selectable = item.selectable !== false;
-  const classes = [CARD_CLASSES[item.type], item.selected && 'active', !selectable && 'disabled'];
+  const classes = classNames(CARD_CLASSES[item.type], item.selected && 'active', !selectable && 'disabled');
   const check = item.selected ? (item.selectionBadge ?? '✓') : '';
   return (
     <button
       type="button"
-      className={classes.filter(Boolean).join(' ')}
+      className={classes}
       title={item.disabledReason || item.title}
       aria-label={item.title}
       aria-pressed={Boolean(item.selected)}

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { CommentInputBar } from '@/components/comments/CommentInputBar/CommentInputBar';
 import { CommentList, CommentListHead } from '@/components/comments/CommentList/CommentList';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { bestComment, PREVIEW_FROM_COMMENTS } from './bestComment';
 import type { PostCommentsPanel } from './usePostComments';
 import './PostComments.css';
@@ -25,11 +26,7 @@ export function PostComments({ panel }: { panel: PostCommentsPanel }) {
   const { t } = useTranslation('social');
   return (
     <section className="post-comments">
-      {panel.error && (
-        <p className="error-box cm-error" role="alert">
-          {panel.error}
-        </p>
-      )}
+      <ErrorLine text={panel.error} className="cm-error" />
       <CommentListHead label="RESONANCE" count={panel.count} />
       <CommentList panel={panel} replyAvatarSize={28} />
       <CommentInputBar

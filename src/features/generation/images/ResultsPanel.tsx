@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { purgeExpiredResultImages } from '@/services/media/imageResultCache';
 import { type ImageResultItem, resultKey, resultSlots } from '../model/imageResults';
 import { ResultCell, WaitingCell } from './ResultCell';
@@ -81,11 +82,7 @@ export function ResultsPanel({
         )}
       </div>
       <footer className="image-results-footer" data-bottom-bar>
-        {actionError && (
-          <p className="error-box" role="alert">
-            {actionError}
-          </p>
-        )}
+        <ErrorLine text={actionError} />
         {bottomBar}
       </footer>
     </section>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Switch } from '@/components/controls/Switch/Switch';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
 import { VisibilityField, WorkTextField } from '@/features/works/WorkFields';
@@ -66,11 +67,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
       )}
       <p className="publish-notice">{t(`notice.${selected?.type ?? 'empty'}`)}</p>
       <div className="publish-actions" data-bottom-bar>
-        {draft.error && (
-          <p className="error-box" role="alert">
-            {draft.error}
-          </p>
-        )}
+        <ErrorLine text={draft.error} />
         {draft.published && (
           <div className="publish-success" role="status">
             <strong>{t('success.title')}</strong>

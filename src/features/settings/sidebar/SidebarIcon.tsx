@@ -1,3 +1,5 @@
+import { LineIcon } from '@/components/media/LineIcon';
+
 const RING = 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18z';
 
 const PATHS = {
@@ -18,9 +20,5 @@ const PATHS = {
 export type SidebarIconName = keyof typeof PATHS;
 
 export function SidebarIcon({ name }: { name: SidebarIconName }) {
-  return (
-    <svg className="sidebar-icon" data-icon={name} viewBox="0 0 24 24" aria-hidden="true">
-      <path d={PATHS[name]} />
-    </svg>
-  );
+  return <LineIcon className="sidebar-icon" data-icon={name} strokeWidth={1.5} path={PATHS[name]} />;
 }

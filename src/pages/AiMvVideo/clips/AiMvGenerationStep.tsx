@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LineIcon } from '@/components/media/LineIcon';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { selectVersionTasks } from '@/services/mv/model/clips/versions';
 import { ActionButton } from '../controls/ActionButton';
@@ -55,9 +56,7 @@ export function AiMvGenerationStep() {
           className="button button--primary"
           onClick={() => navigate(editorPath(workspace.get()))}
         >
-          <svg viewBox="0 0 24 24" aria-hidden="true">
-            <path d="M3 7h11v4H3zM9 14h12v4H9zM17.5 3v7" />
-          </svg>
+          <LineIcon path="M3 7h11v4H3zM9 14h12v4H9zM17.5 3v7" />
           {t('mv_editor_title')}
         </button>
       </header>

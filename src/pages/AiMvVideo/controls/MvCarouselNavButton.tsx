@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { LineIcon } from '@/components/media/LineIcon';
 import './MvCarouselNavButton.css';
 
 /** The sideways distance from which a move over a carousel's image turns it. */
@@ -25,9 +26,7 @@ export function MvCarouselNavButton({
       title={title}
       {...attributes}
     >
-      <svg viewBox="0 0 24 24" aria-hidden="true">
-        <path d={direction === 'previous' ? 'M14.5 6l-6 6 6 6' : 'M9.5 6l6 6-6 6'} />
-      </svg>
+      <LineIcon strokeWidth={2} path={direction === 'previous' ? 'M14.5 6l-6 6 6 6' : 'M9.5 6l6 6-6 6'} />
     </button>
   );
 }

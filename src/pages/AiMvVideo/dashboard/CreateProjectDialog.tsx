@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Dialog } from '@/components/overlays/Dialog';
 import { KickerTitle } from '@/features/mv/KickerTitle';
 import './CreateProjectDialog.css';
@@ -58,11 +59,7 @@ export function CreateProjectDialog({ onCreate, onClose }: CreateProjectDialogPr
             onChange={(event) => setDescription(event.target.value)}
           />
         </label>
-        {error && (
-          <p className="error-box" role="alert">
-            {error}
-          </p>
-        )}
+        <ErrorLine text={error} />
         <button type="submit" className="button button--primary" disabled={isSending}>
           {t(isSending ? 'creating_project' : 'create_project')}
         </button>

@@ -1,3 +1,5 @@
+import { LineIcon } from '@/components/media/LineIcon';
+
 const PATHS = {
   note: 'M9 17V5l10-1.5V15M9 17a3 3 0 1 1-3-3h3m10 1a3 3 0 1 1-3-3h3',
   check: 'm5 12.5 4.5 4.5L19 7.5',
@@ -14,9 +16,7 @@ const PATHS = {
 export type BeatIconName = keyof typeof PATHS;
 
 export const BeatIcon = ({ name }: { name: BeatIconName }) => (
-  <svg className="beat-icon" viewBox="0 0 24 24" aria-hidden="true">
-    <path d={PATHS[name]} />
-  </svg>
+  <LineIcon className="beat-icon" strokeWidth={2} path={PATHS[name]} />
 );
 
 export const BeatIconButton = (props: { icon: BeatIconName; label: string; onClick: () => void }) => (

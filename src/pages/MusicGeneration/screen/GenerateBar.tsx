@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { LineIcon } from '@/features/generation/stylePicker/icons';
+import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
 import { formatUsesAndPoints } from '@/services/membership/prices';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
@@ -78,7 +78,7 @@ export function GenerateBar() {
           </span>
           {cost && <small>{cost}</small>}
         </span>
-        <LineIcon path={ARROW_PATH} />
+        <FormIcon path={ARROW_PATH} />
       </button>
     </section>
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
-import { LineIcon } from '@/features/generation/stylePicker/icons';
+import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { useActions, useMusicPage } from '../store/hooks';
 import './NewCreation.css';
 
@@ -27,7 +27,7 @@ export function NewCreation() {
         disabled={generating}
         onClick={() => setConfirming(true)}
       >
-        <LineIcon path={RESTART_PATH} size={14} />
+        <FormIcon path={RESTART_PATH} size={14} />
         {t('cta_new_btn')}
       </button>
       <p>{t('vault_guide')}</p>

@@ -1,3 +1,5 @@
+import { LineIcon } from '@/components/media/LineIcon';
+
 const PATHS = {
   back: 'M15 5l-7 7 7 7',
   play: 'M8 5v14l11-7z',
@@ -20,18 +22,11 @@ export type MvEditorIconName = keyof typeof PATHS;
 
 export function MvEditorIcon({ name }: { name: MvEditorIconName }) {
   return (
-    <svg
-      width="22"
-      height="22"
-      viewBox="0 0 24 24"
-      fill={name === 'play' || name === 'start' ? 'currentColor' : 'none'}
-      stroke="currentColor"
+    <LineIcon
+      path={PATHS[name]}
+      size={22}
+      filled={name === 'play' || name === 'start'}
       strokeWidth={name === 'pause' ? 3 : 1.7}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-    >
-      <path d={PATHS[name]} />
-    </svg>
+    />
   );
 }

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { MvEditorProject } from '../model/editorProject';
 import { ToolPanels } from '../panels/ToolPanels';
 import { createEditor } from '../store/editor';
@@ -17,14 +18,9 @@ interface MvTimelineEditorProps {
   onOpenVault: () => void;
 }
 
-function ErrorLine() {
+function EditorError() {
   const error = useEditorState((state) => state.error);
-  if (!error) return null;
-  return (
-    <p className="error-box mv-editor-error" role="alert">
-      {error}
-    </p>
-  );
+  return <ErrorLine text={error} className="mv-editor-error" />;
 }
 
 export function MvTimelineEditor({
@@ -43,7 +39,7 @@ export function MvTimelineEditor({
           <EditorHeader onBack={onBack} onOpenVault={onOpenVault} />
           <Monitor storyboardDisplayUrls={storyboardDisplayUrls} />
           <Timeline storyboardDisplayUrls={storyboardDisplayUrls} />
-          <ErrorLine />
+          <EditorError />
           <ToolPanels />
         </div>
         <ToolBar />

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { Choices } from '@/features/generation/Choices';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
-import { LineIcon } from '@/features/generation/stylePicker/icons';
+import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { useActions, useField } from '../store/hooks';
 
@@ -42,7 +42,7 @@ export function ModeSection() {
           onClick={() => updateForm({ stepReady: true })}
         >
           {t(hasSource ? 'next_step' : 'upload_first_hint')}
-          {hasSource && <LineIcon path={ARROW_PATH} />}
+          {hasSource && <FormIcon path={ARROW_PATH} />}
         </button>
       )}
     </ToolCard>

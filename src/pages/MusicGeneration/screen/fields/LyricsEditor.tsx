@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Choices } from '@/features/generation/Choices';
-import { LineIcon } from '@/features/generation/stylePicker/icons';
+import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { useMembershipRules } from '@/services/membership/hooks';
 import { labelWithPointsCost } from '@/services/membership/prices';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
@@ -70,7 +70,7 @@ function AiLyrics() {
         disabled={isBusy || !isReady || !isCapabilityAvailable(capabilities, capability)}
         onClick={() => generateLyrics(capabilities)}
       >
-        {mode === 'pro' && <LineIcon path={NOTE_PATH} />}
+        {mode === 'pro' && <FormIcon path={NOTE_PATH} />}
         {isBusy ? t('lyrics_ai_generating') : label}
         <CapabilityDot capabilities={capabilities} capability={capability} />
       </button>

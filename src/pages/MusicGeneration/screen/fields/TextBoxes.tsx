@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { LineIcon } from '@/features/generation/stylePicker/icons';
+import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { typeLyrics } from '../../form/edits';
 import { MAX_PROMPT_LENGTH, MIN_PROMPT_LENGTH } from '../../form/form';
 import { MUSIC_MODELS } from '../../form/models';
@@ -73,7 +73,7 @@ export function LyricsBox() {
           aria-label={toggleLabel}
           onClick={() => setExpanded(!isExpanded)}
         >
-          <LineIcon path={isExpanded ? COLLAPSE_PATH : EXPAND_PATH} />
+          <FormIcon path={isExpanded ? COLLAPSE_PATH : EXPAND_PATH} />
         </button>
       </div>
     </div>

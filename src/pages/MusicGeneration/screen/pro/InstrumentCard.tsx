@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { CustomChipInput } from '@/features/generation/stylePicker/CustomChipInput';
 import { FormCard } from '@/features/generation/stylePicker/FormCard';
-import { LineIcon, RemoveIcon } from '@/features/generation/stylePicker/icons';
+import { FormIcon, RemoveIcon } from '@/features/generation/stylePicker/icons';
 import { optionLabel } from '@/features/generation/stylePicker/labels';
 import { toggleSelection } from '@/features/generation/stylePicker/selection';
 import {
@@ -65,13 +65,13 @@ export function InstrumentCard() {
             disabled={isBlocked(key)}
             onClick={() => updateForm({ selectedInsts: toggleSelection(selected, key, MAX_INSTRUMENTS) })}
           >
-            <LineIcon path={INSTRUMENT_ICONS[key] ?? INSTRUMENT_ICONS.inst_percussion!} size={ICON_PX} />
+            <FormIcon path={INSTRUMENT_ICONS[key] ?? INSTRUMENT_ICONS.inst_percussion!} size={ICON_PX} />
             {optionLabel(key, i18n.language)}
           </button>
         ))}
         {customInsts.map((text) => (
           <div key={text} className="vm-instrument vm-instrument--custom">
-            <LineIcon path={CUSTOM_INSTRUMENT_ICON} size={ICON_PX} />
+            <FormIcon path={CUSTOM_INSTRUMENT_ICON} size={ICON_PX} />
             {text}
             <button
               type="button"
