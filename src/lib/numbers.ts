@@ -15,3 +15,11 @@ export const randomItem = <Item>(items: readonly Item[]): Item =>
 export const withSign = (value: number): string => `${value > 0 ? '+' : ''}${value}`;
 
 export const formatBadgeCount = (count: number): string => (count > 99 ? '99+' : String(count));
+
+export const twoDigits = (value: number): string => String(value).padStart(2, '0');
+
+/** Noise from 0 to 1 that is the same for the same seed: the one-line hash of shaders. */
+export function sineHash(seed: number): number {
+  const value = Math.sin(seed) * 43758.5453;
+  return value - Math.floor(value);
+}

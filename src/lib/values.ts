@@ -17,6 +17,11 @@ export function trimmedText(value: unknown): string | null {
   return typeof value === 'string' ? value.trim() || null : null;
 }
 
+export const firstNonBlank = (...values: unknown[]): string => values.map(trimmedText).find(Boolean) ?? '';
+
+/** Milliseconds since 1970; 0 for a date that can't be read, so that it sorts as the oldest. */
+export const timestampMs = (date: string | null | undefined): number => Date.parse(date ?? '') || 0;
+
 /** A finite number, also from a numeric text. */
 export function finiteNumber(value: unknown): number | null {
   if (value === null || value === undefined || value === '' || typeof value === 'boolean') return null;

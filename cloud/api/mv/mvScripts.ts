@@ -28,6 +28,15 @@ const SCRIPTS = '/api/mv-video/scripts';
 const SECONDS_PER_SCRIPT = 1.3;
 const STILL_SECONDS = 2.5;
 const ADJUST_SECONDS = 1;
+const EDITABLE_FIELDS = [
+  'title',
+  'body',
+  'tags',
+  'scenes',
+  'duration_fit',
+  'protagonist_1_description',
+  'protagonist_2_description',
+] as const;
 
 const requestFields = {
   ...generationFields,
@@ -98,24 +107,7 @@ export const mvScripts: Family = (routes, { db, jobs }) => {
   const adjust = jobs.kind<Still & { edited: MvScript; redraws: boolean }, MvScript>('mv-script-adjust', {
     seconds: ADJUST_SECONDS,
     async finish(rows, { id, input }) {
-      const {
-        title,
-        body,
-        tags,
-        scenes,
-        duration_fit,
-        protagonist_1_description,
-        protagonist_2_description,
-      } = input.edited;
-      const texts = {
-        title,
-        body,
-        tags,
-        scenes,
-        duration_fit,
-        protagonist_1_description,
-        protagonist_2_description,
-      };
+      const texts = Object.fromEntries(EDITABLE_FIELDS.map((name) => [name, input.edited[name]]));
       const adjusted = { ...(await writtenScript(rows, input)), ...texts };
       const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
       await saveScript(rows, input.projectId, script);

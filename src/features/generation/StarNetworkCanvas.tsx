@@ -1,14 +1,8 @@
 import { type PointerEvent, useRef } from 'react';
 import { useCanvas } from '@/lib/canvas/useCanvas';
+import type { Point } from '@/lib/gestures/geometry';
 import { drawStarNetwork } from './model/drawStarNetwork';
-import {
-  createNetwork,
-  nodeAt,
-  type Point,
-  resizeNetwork,
-  type StarNetwork,
-  stepNetwork,
-} from './model/starNetwork';
+import { createNetwork, nodeAt, resizeNetwork, type StarNetwork, stepNetwork } from './model/starNetwork';
 
 const MAX_PIXEL_RATIO = 1.5;
 

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
 import type { ViduTask } from '@/services/mv/model/vidu';
 import './TaskCard.css';
 
 /** In the device's own format; empty when the task has no readable time. */
 export function creationTime(task: ViduTask): string {
-  const time = new Date(task.created_at ?? '');
-  return Number.isNaN(time.getTime()) ? '' : time.toLocaleString();
+  return formatLocalTime(task.created_at);
 }
 
 interface TaskCardProps {

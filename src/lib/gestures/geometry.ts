@@ -5,6 +5,16 @@ export interface Point {
   y: number;
 }
 
+export interface Size {
+  width: number;
+  height: number;
+}
+
+export interface Rect extends Size {
+  left: number;
+  top: number;
+}
+
 export const pointOf = (event: { clientX: number; clientY: number }): Point => ({
   x: event.clientX,
   y: event.clientY,
@@ -36,4 +46,15 @@ export function centerOf(element: Element): Point {
 export function relativeTo(element: Element, { x, y }: Point): Point {
   const { left, top } = element.getBoundingClientRect();
   return { x: x - left, y: y - top };
+}
+
+/** The smallest rectangle around all that have an area. */
+export function unionRect(rects: readonly Rect[]): Rect | null {
+  const shown = rects.filter(({ width, height }) => width > 0 && height > 0);
+  if (shown.length === 0) return null;
+  const left = Math.min(...shown.map((rect) => rect.left));
+  const top = Math.min(...shown.map((rect) => rect.top));
+  const right = Math.max(...shown.map((rect) => rect.left + rect.width));
+  const bottom = Math.max(...shown.map((rect) => rect.top + rect.height));
+  return { left, top, width: right - left, height: bottom - top };
 }

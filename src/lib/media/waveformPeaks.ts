@@ -1,3 +1,5 @@
+import { clamp } from '../numbers';
+
 export interface PeakOptions {
   /** The loudness, among all columns, that counts as full height; a single click then flattens nothing. */
   percentile: number;
@@ -29,7 +31,7 @@ export async function computeWaveformPeaks(audio: Blob, options: PeakOptions): P
 }
 
 function columnHeights(sound: AudioBuffer, options: PeakOptions): Float32Array {
-  const columns = Math.min(MAX_COLUMNS, Math.max(1, Math.ceil(sound.duration * MAX_COLUMNS_PER_SECOND)));
+  const columns = clamp(Math.ceil(sound.duration * MAX_COLUMNS_PER_SECOND), 1, MAX_COLUMNS);
   const channels = Array.from({ length: sound.numberOfChannels }, (_, i) => sound.getChannelData(i));
   const loudness = new Float32Array(columns);
   for (let column = 0; column < columns; column += 1) {

@@ -1,4 +1,5 @@
 import { type RefObject, useCallback, useLayoutEffect, useState } from 'react';
+import { clamp } from '../numbers';
 
 /** Rows are added and dropped in blocks, with a spare block on each side, so that most scroll events render nothing. */
 const BLOCK_ROWS = 6;
@@ -35,6 +36,6 @@ export function useVisibleRows(scroller: RefObject<HTMLElement | null>, count: n
   }, [scroller, measure]);
 
   const end = Math.min(count, lastBlock * BLOCK_ROWS);
-  const start = Math.min(end, Math.max(0, firstBlock * BLOCK_ROWS));
+  const start = clamp(firstBlock * BLOCK_ROWS, 0, end);
   return { start, end, spacerStyle: { height: count * rowHeightPx, paddingTop: start * rowHeightPx } };
 }

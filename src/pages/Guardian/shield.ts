@@ -1,5 +1,6 @@
 import type { CanvasFrame } from '@/lib/canvas/canvasScene';
-import { FULL_TURN, fillDisc } from '@/lib/canvas/shapes';
+import { FULL_TURN, fillDisc, fillGlow, ORIGIN } from '@/lib/canvas/paint';
+import { type Point, polar } from '@/lib/gestures/geometry';
 import { randomBetween } from '@/lib/numbers';
 import { currentShieldPalette, type ShieldPalette } from './shieldPalette';
 
@@ -29,21 +30,14 @@ interface Scene {
 }
 
 const rgba = (color: string, alpha: number): string => `rgba(${color},${alpha.toFixed(3)})`;
-const polar = (radius: number, angle: number) =>
-  [radius * Math.cos(angle), radius * Math.sin(angle)] as const;
 const vertexAt = (radius: number, turn: number, vertex: number) =>
-  polar(radius, turn - Math.PI / 2 + (vertex * FULL_TURN) / 3);
+  polar(turn - Math.PI / 2 + (vertex * FULL_TURN) / 3, radius);
 const layerRadius = ({ side, time }: Scene, index: number): number =>
   side * (LAYERS[index]!.radius + 0.008 * Math.sin(1.2 * time + 1.5 * index));
 
-function strokeThrough(
-  { context }: Scene,
-  points: (readonly [number, number])[],
-  color: string,
-  width: number,
-): void {
+function strokeThrough({ context }: Scene, points: Point[], color: string, width: number): void {
   context.beginPath();
-  for (const point of points) context.lineTo(...point);
+  for (const { x, y } of points) context.lineTo(x, y);
   context.closePath();
   context.strokeStyle = color;
   context.lineWidth = width;
@@ -59,21 +53,21 @@ function strokeTriangle(scene: Scene, radius: number, turn: number, color: strin
   );
 }
 
-function fillGlow({ context }: Scene, radius: number, inner: string, outer: string): void {
-  const glow = context.createRadialGradient(0, 0, 0, 0, 0, radius);
-  glow.addColorStop(0, inner);
-  glow.addColorStop(0.4, outer);
-  glow.addColorStop(1, 'transparent');
-  fillDisc(context, 0, 0, radius, glow);
+function drawGlow({ context }: Scene, radius: number, inner: string, outer: string): void {
+  fillGlow(context, ORIGIN, radius, [
+    [0, inner],
+    [0.4, outer],
+    [1, 'transparent'],
+  ]);
 }
 
 function drawCore(scene: Scene): void {
   const { context, colors, side, time } = scene;
   const beat = 0.7 + 0.3 * Math.sin(1.5 * time);
-  fillGlow(scene, 0.48 * side, `rgba(${colors.backgroundInner})`, `rgba(${colors.backgroundOuter})`);
-  fillGlow(scene, 0.08 * side, rgba(colors.core, 0.45 * beat), rgba(colors.coreOuter, 0.15 * beat));
-  fillDisc(context, 0, 0, 4 * beat, rgba(colors.centerDot, 0.9 * beat));
-  fillDisc(context, 0, 0, 12 * beat, rgba(colors.core, 0.06 * beat));
+  drawGlow(scene, 0.48 * side, `rgba(${colors.backgroundInner})`, `rgba(${colors.backgroundOuter})`);
+  drawGlow(scene, 0.08 * side, rgba(colors.core, 0.45 * beat), rgba(colors.coreOuter, 0.15 * beat));
+  fillDisc(context, ORIGIN, 4 * beat, rgba(colors.centerDot, 0.9 * beat));
+  fillDisc(context, ORIGIN, 12 * beat, rgba(colors.core, 0.06 * beat));
 }
 
 function drawPulse(scene: Scene, ageFrames: number): void {
@@ -116,8 +110,8 @@ function drawLayer(scene: Scene, index: number): void {
   for (const vertex of VERTICES) {
     const point = vertexAt(radius, turn, vertex);
     const glow = 0.4 + 0.6 * Math.sin(3 * time + 2.1 * vertex + index);
-    fillDisc(context, ...point, 2.2 * glow, rgba(colors.vertex, 0.75 * glow));
-    fillDisc(context, ...point, 8 * glow, rgba(colors.vertexGlow, 0.05 * glow));
+    fillDisc(context, point, 2.2 * glow, rgba(colors.vertex, 0.75 * glow));
+    fillDisc(context, point, 8 * glow, rgba(colors.vertexGlow, 0.05 * glow));
     if (!next) continue;
     const outer = vertexAt(layerRadius(scene, index + 1), next.turnRate * time, vertex);
     strokeThrough(scene, [point, outer], rgba(colors.triangle, 0.025 * glow), 0.4);
@@ -166,14 +160,14 @@ export function createShield(): (frame: CanvasFrame) => void {
     for (const particle of particles) {
       particle.angle += particle.step;
       const twinkle = 0.35 + 0.65 * Math.abs(Math.sin(2.5 * time + particle.phase));
-      const point = polar(layerRadius(scene, particle.layer), particle.angle);
-      fillDisc(context, ...point, particle.size * twinkle, rgba(colors.particle, particle.alpha * twinkle));
+      const point = polar(particle.angle, layerRadius(scene, particle.layer));
+      fillDisc(context, point, particle.size * twinkle, rgba(colors.particle, particle.alpha * twinkle));
     }
     for (const spark of sparks) {
       spark.angle += spark.step;
       const flicker = 0.25 + 0.75 * Math.abs(Math.sin(4 * time + spark.phase));
-      const point = polar(spark.distance * side, spark.angle);
-      fillDisc(context, ...point, spark.size * flicker, rgba(colors.spark, 0.2 * flicker));
+      const point = polar(spark.angle, spark.distance * side);
+      fillDisc(context, point, spark.size * flicker, rgba(colors.spark, 0.2 * flicker));
     }
   }
 

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useState } from 'react';
-import { isKeyboardOpening, type Size, stageScale } from './model/stage';
+import type { Size } from '@/lib/gestures/geometry';
+import { isKeyboardOpening, stageScale } from './model/stage';
 
 /** Follows the page's size, but doesn't shrink the stage for an on-screen keyboard. */
 export function useStageScale(page: RefObject<HTMLElement | null>): number {

@@ -1,4 +1,5 @@
 import { isMvClip, metadataText, type WorkRecord } from '@/features/works/model/workFacts';
+import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
 import { clockTime } from '@/lib/media/clockTime';
 import { finiteNumber, type JsonRecord } from '@/lib/values';
 
@@ -29,9 +30,7 @@ function durationSeconds(metadata: JsonRecord): number {
 }
 
 function publishedDate(stamp: string, language: string): string {
-  const date = new Date(stamp);
-  if (!stamp || Number.isNaN(date.getTime())) return '';
-  return date.toLocaleDateString(language, { year: 'numeric', month: 'short', day: 'numeric' });
+  return formatLocalTime(stamp, language, { year: 'numeric', month: 'short', day: 'numeric' });
 }
 
 /** The facts that are known of an MV work. */

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { type AssetSlot, useAssetUpload } from '@/features/videoModel/useAssetUpload';
-import { moveItem } from './rules';
+import { moveItem } from '@/lib/moveItem';
 import './OneClickAssetSection.css';
 
 /** Spelled out, because some phones' choosers hide songs under "audio/*". */

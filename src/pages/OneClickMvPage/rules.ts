@@ -26,11 +26,3 @@ export function effectiveSubtitleColor({ addSubtitle, subtitleColor }: OneClickM
 
 export const payloadOf = (form: OneClickMvForm) =>
   oneClickMvPayload({ ...form, subtitleColor: effectiveSubtitleColor(form) });
-
-/** A move past either end changes nothing. */
-export function moveItem<Item>(items: Item[], from: number, to: number): Item[] {
-  if (to < 0 || to >= items.length) return items;
-  const moved = [...items];
-  moved.splice(to, 0, ...moved.splice(from, 1));
-  return moved;
-}

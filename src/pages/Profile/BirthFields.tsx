@@ -2,13 +2,12 @@ import { useTranslation } from 'react-i18next';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { TimeZoneSelect } from '@/components/controls/TimeZoneSelect';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
+import { twoDigits } from '@/lib/numbers';
 import type { TextKey } from '@/texts/keys';
 import { type BirthForm, daysInMonth, effectiveDay } from './birthForm';
 import { WheelPicker } from './WheelPicker';
 
 const YEARS = { min: 1940, max: 2025 };
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 interface BirthFieldsProps {
   form: BirthForm;

@@ -1,7 +1,7 @@
+import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
+
 export function formatTaskTime(stamp: string | null | undefined, language: string): string {
-  const date = new Date(stamp ?? '');
-  if (Number.isNaN(date.getTime())) return '';
-  return date.toLocaleString(language, {
+  return formatLocalTime(stamp, language, {
     year: 'numeric',
     month: '2-digit',
     day: '2-digit',

@@ -76,7 +76,7 @@ export function clampOffsetX(offsetX: number, view: FloatingView, screen: Screen
 
 /** All views share one lift, which may lie outside the range of the one that shows. */
 export const clampLift = (lift: Lift, view: FloatingView, height: number, screen: Screen): Lift => ({
-  offset: Math.min(Math.max(lift.offset, minLiftOffset(screen)), maxLiftOffset(view, height, screen)),
+  offset: clamp(lift.offset, minLiftOffset(screen), maxLiftOffset(view, height, screen)),
   offsetX: clampOffsetX(lift.offsetX, view, screen),
 });
 

@@ -1,3 +1,4 @@
+import { clamp } from '@/lib/numbers';
 import { finiteNumber } from '@/lib/values';
 
 export interface PriceOptions {
@@ -44,7 +45,7 @@ export function formatUsesAndPoints(
   multiplier = 1,
 ): string {
   const total = Math.max(1, Math.trunc(finiteNumber(count) || 1));
-  const free = Math.min(total, Math.max(0, Math.trunc(finiteNumber(freeUsesAvailable) ?? 0)));
+  const free = clamp(Math.trunc(finiteNumber(freeUsesAvailable) ?? 0), 0, total);
   const paid = total - free;
   const points = paid > 0 ? formatPointsCost(unitPoints, { quantity: paid, language, multiplier }) : '';
   return [free > 0 ? usesText(free, language) : '', points].filter(Boolean).join(' + ');

@@ -1,6 +1,6 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
 import type { CategorySummary } from './posts';
-import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+import { type PublicProfile, withProfiles } from './publicProfiles';
 
 /** The role of a circle's creator, who alone manages it. */
 export const PATHFINDER = 'pathfinder';
@@ -50,9 +50,8 @@ const COLUMNS = `id, name, slogan, description, announcement, avatar_url, cover_
 
 const circles = () => anonBackendClient.from('circles').select<string, CircleRow>(COLUMNS);
 
-async function withCreators(rows: CircleRow[]): Promise<Circle[]> {
-  const profiles = await fetchPublicProfilesByIds(rows.map((row) => row.creator_id));
-  return attachAuthors(rows, profiles, 'creator_id', 'creator');
+function withCreators(rows: CircleRow[]): Promise<Circle[]> {
+  return withProfiles(rows, 'creator_id', 'creator');
 }
 
 /** The newest public circles. */
@@ -90,8 +89,7 @@ export async function fetchCircleMembers(circleId: string): Promise<CircleMember
     .eq('circle_id', circleId)
     .order('joined_at')
     .throwOnError();
-  const profiles = await fetchPublicProfilesByIds(data.map((member) => member.user_id));
-  return attachAuthors(data, profiles, 'user_id', 'user');
+  return withProfiles(data, 'user_id', 'user');
 }
 
 async function callProcedure(name: string, parameters: object, failure: string): Promise<unknown> {

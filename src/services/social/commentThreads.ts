@@ -6,7 +6,8 @@ import { refreshAccessToken } from '@/services/api/accessTokens';
 import { sendWithOneRefresh } from '@/services/api/apiRequest';
 import { apiHeaders } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
-import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+import { commentTree } from './commentTree';
+import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
 /** What a thread belongs to: a song, a published work, a module of the discover page. */
 export interface CommentThreadRef {
@@ -142,12 +143,7 @@ async function withReplies(threadId: string, roots: CommentRow[]): Promise<Threa
   const rootIds = roots.map((root) => root.id);
   const { data } = await publishedComments(threadId).in('parent_id', rootIds).throwOnError();
   const replyRows: CommentRow[] = data;
-  const authors = await fetchPublicProfilesByIds([...roots, ...replyRows].map((row) => row.author_id));
-  const replies = attachAuthors(replyRows, authors, 'author_id', 'author');
-  return attachAuthors(roots, authors, 'author_id', 'author').map((root) => ({
-    ...root,
-    replies: replies.filter((reply) => reply.parent_id === root.id),
-  }));
+  return commentTree(roots, replyRows);
 }
 
 export async function postThreadComment(

@@ -5,7 +5,7 @@ import { apiRequest } from '@/services/api/apiRequest';
 import { ifProcedureExists } from '@/services/api/missingProcedure';
 import { refusalText, replyBody } from '@/services/api/replies';
 import { i18next } from '@/texts/setup';
-import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+import { fetchPublicProfilesByIds, type PublicProfile, withProfiles } from './publicProfiles';
 
 /** A row of `chat_messages`. */
 export interface ChatMessageRow {
@@ -62,9 +62,8 @@ export async function createDirectThread(profileId: string): Promise<string> {
   );
 }
 
-async function withSenders(rows: ChatMessageRow[]): Promise<ChatMessage[]> {
-  const profiles = await fetchPublicProfilesByIds(rows.map((row) => row.sender_id));
-  return attachAuthors(rows, profiles, 'sender_id', 'sender');
+function withSenders(rows: ChatMessageRow[]): Promise<ChatMessage[]> {
+  return withProfiles(rows, 'sender_id', 'sender');
 }
 
 /** The newest messages, or those right before the time `before`; oldest first. */
@@ -143,8 +142,7 @@ export async function fetchThreadMembers(threadId: string): Promise<ChatThreadMe
     .eq('thread_id', threadId)
     .throwOnError();
   const members = data as Omit<ChatThreadMember, 'user'>[];
-  const profiles = await fetchPublicProfilesByIds(members.map((member) => member.user_id));
-  return attachAuthors(members, profiles, 'user_id', 'user');
+  return withProfiles(members, 'user_id', 'user');
 }
 
 /**

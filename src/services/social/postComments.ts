@@ -1,5 +1,6 @@
 import { backendClient } from '@/platform/backendClient';
-import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
+import { commentTree } from './commentTree';
+import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
 interface PostCommentRow {
   id: string;
@@ -32,12 +33,7 @@ export async function fetchPostComments(postId: string): Promise<PostComment[]> 
 
   const rootIds = roots.map((root) => root.id);
   const replyRows = (await oldestFirst().in('parent_id', rootIds)).data ?? [];
-  const profiles = await fetchPublicProfilesByIds([...roots, ...replyRows].map((row) => row.author_id));
-  const replies = attachAuthors(replyRows, profiles, 'author_id', 'author');
-  return attachAuthors(roots, profiles, 'author_id', 'author').map((root) => ({
-    ...root,
-    replies: replies.filter((reply) => reply.parent_id === root.id),
-  }));
+  return commentTree(roots, replyRows);
 }
 
 export async function createPostComment(

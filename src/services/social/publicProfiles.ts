@@ -51,3 +51,13 @@ export function attachAuthors<Row extends object, Field extends string>(
         Record<Field, PublicProfile | null>,
   );
 }
+
+/** `attachAuthors` with the profiles fetched for it. */
+export async function withProfiles<Row extends object, Field extends string>(
+  rows: readonly Row[],
+  keyField: keyof Row,
+  field: Field,
+) {
+  const profiles = await fetchPublicProfilesByIds(rows.map((row) => row[keyField]));
+  return attachAuthors(rows, profiles, keyField, field);
+}

@@ -1,3 +1,5 @@
+import { twoDigits } from '@/lib/numbers';
+
 /** The zones offered for a choice by hand. */
 export const COMMON_TIME_ZONES: readonly string[] = [
   'Asia/Shanghai',
@@ -62,7 +64,7 @@ export function formatUtcOffset(zone: string): string {
   try {
     const offset = measuredOffset(zone, now);
     const minutes = Math.abs(offset);
-    const clock = [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0'));
+    const clock = [Math.floor(minutes / 60), minutes % 60].map(twoDigits);
     return `UTC${offset < 0 ? '-' : '+'}${clock.join(':')}`;
   } catch {
     return 'UTC';

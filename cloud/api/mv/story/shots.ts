@@ -1,5 +1,4 @@
 import type { MvWorkflowDraft } from '../../../../src/services/mv/model/draft/workflowDraft';
-import { twoDigits } from '../../../../src/services/mv/model/formatters';
 import type { MvCharacterImage } from '../../../../src/services/mv/model/generation/characterImage';
 import {
   type MvStoryboard,
@@ -53,7 +52,7 @@ export function designShots(
       { role: 'scene', url: state.media_url, description: state.display_name },
     ];
     return normalizeStoryboard({
-      id: `shot_${twoDigits(index + 1)}_${designId}`,
+      id: `shot_${String(index + 1).padStart(2, '0')}_${designId}`,
       sequence: index + 1,
       title: `${state.display_name} · ${say(style.name)}`,
       start_ms,

@@ -1,3 +1,4 @@
+import { clockTime } from '@/lib/media/clockTime';
 import { clamp } from '@/lib/numbers';
 
 /** The chosen piece of an audio source, in seconds. */
@@ -30,5 +31,5 @@ export function formatRangeTime(seconds: number): string {
   // Rounded to microseconds first: 4.3 × 10 is 42.999… in binary.
   const tenths = Number.isFinite(seconds) && seconds > 0 ? Math.floor(Number((seconds * 10).toFixed(5))) : 0;
   const whole = Math.floor(tenths / 10);
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}.${tenths % 10}`;
+  return `${clockTime(whole)}.${tenths % 10}`;
 }

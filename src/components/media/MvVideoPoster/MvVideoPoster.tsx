@@ -1,6 +1,7 @@
 import { type ReactNode, type SyntheticEvent, useRef } from 'react';
 import { useNearViewport } from '@/lib/dom/nearViewport';
 import { cssAspectRatio } from '@/lib/media/aspectRatio';
+import { clamp } from '@/lib/numbers';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { CachedImage } from '../CachedImage/CachedImage';
 import { useVideoStill } from './useVideoStill';
@@ -25,7 +26,7 @@ export interface MvVideoPosterProps {
 function seekStillFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElement>): void {
   const { duration } = video;
   if (Number.isFinite(duration) && duration > 0) {
-    video.currentTime = Math.min(0.08, Math.max(0, duration - 0.01));
+    video.currentTime = clamp(duration - 0.01, 0, 0.08);
   }
 }
 

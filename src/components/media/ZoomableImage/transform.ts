@@ -1,14 +1,9 @@
-import type { Point } from '@/lib/gestures/geometry';
+import type { Point, Size } from '@/lib/gestures/geometry';
 import { clamp } from '@/lib/numbers';
 
 /** Moves by `x` and `y` pixels, then scales about the element's centre. */
 export interface Transform extends Point {
   scale: number;
-}
-
-export interface Size {
-  width: number;
-  height: number;
 }
 
 export const IDENTITY: Transform = { scale: 1, x: 0, y: 0 };

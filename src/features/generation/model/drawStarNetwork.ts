@@ -1,4 +1,5 @@
-import { distance, forEachPair, LINK_DISTANCE, type StarColor, type StarNetwork } from './starNetwork';
+import { distance } from '@/lib/gestures/geometry';
+import { forEachPair, LINK_DISTANCE, type StarColor, type StarNetwork } from './starNetwork';
 
 const COLORS: Record<StarColor, string> = { violet: '#bf93f1', amber: '#f98942', blue: '#16b3eb' };
 const LINK = { resting: { alpha: 0.26, width: 0.6 }, active: { alpha: 0.6, width: 1 } };

@@ -1,3 +1,4 @@
+import { distance, type Point, type Size } from '@/lib/gestures/geometry';
 import { clamp, randomBetween } from '@/lib/numbers';
 
 // Lengths are CSS pixels, velocities pixels per frame.
@@ -17,16 +18,6 @@ const COLOR_ODDS = ['violet', 'violet', 'violet', 'amber', 'blue'] as const;
 
 export type StarColor = (typeof COLOR_ODDS)[number];
 
-export interface Point {
-  x: number;
-  y: number;
-}
-
-export interface Size {
-  width: number;
-  height: number;
-}
-
 export interface StarNode extends Point {
   vx: number;
   vy: number;
@@ -41,8 +32,6 @@ export interface StarNetwork {
   dragged: StarNode | null;
   hovered: StarNode | null;
 }
-
-export const distance = (a: Point, b: Point): number => Math.hypot(b.x - a.x, b.y - a.y);
 
 export function createNetwork({ width, height }: Size): StarNetwork {
   const count = Math.round(clamp((width * height) / NODE_COUNT.areaPerNode, NODE_COUNT.min, NODE_COUNT.max));

@@ -1,3 +1,4 @@
+import type { Size } from '@/lib/gestures/geometry';
 import { clamp } from '@/lib/numbers';
 
 /** Drives the view from outside, frame by frame. */
@@ -11,11 +12,6 @@ export interface CameraPose {
   ry: number;
   /** Before the viewport's distance scale. */
   distance: number;
-}
-
-export interface Size {
-  width: number;
-  height: number;
 }
 
 export const FIELD_OF_VIEW_DEG = 45;

@@ -1,4 +1,4 @@
-import { sineHash } from './cloud';
+import { sineHash } from '@/lib/numbers';
 
 export interface Position {
   x: number;

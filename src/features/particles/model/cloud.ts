@@ -1,3 +1,5 @@
+import { sineHash } from '@/lib/numbers';
+
 /** Flat vertex attributes in one point order. */
 export interface ParticleCloud {
   /** x, y, z in world units, y up. */
@@ -44,12 +46,6 @@ export const emptyCloud = (): ParticleCloud => ({
   colors: new Float32Array(),
   dataAttrs: new Float32Array(),
 });
-
-/** A repeatable pseudo-random number in [0, 1). */
-export function sineHash(seed: number): number {
-  const value = Math.sin(seed) * 43758.5453;
-  return value - Math.floor(value);
-}
 
 const cellHash = (a: number, b: number): number => sineHash(a * 127.1 + b * 311.7);
 

@@ -1,8 +1,9 @@
 import { Group, Scene, WebGLRenderer } from 'three';
 import { startCanvasLoop } from '@/lib/canvas/canvasLoop';
 import { rendersInSoftware } from '@/lib/canvas/webgl';
+import type { Size } from '@/lib/gestures/geometry';
 import { syntheticAudioLevel } from '../model/audioLevel';
-import { type Size, viewportScales } from '../model/camera';
+import { viewportScales } from '../model/camera';
 import { CENTER, carouselSlot, thinnedDensity, wrappedOffset } from '../model/carousel';
 import { defaultStageParams, withDefaultParams } from '../model/params';
 import { haveSamePoints } from '../model/particleImage';

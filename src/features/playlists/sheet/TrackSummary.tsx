@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { MusicCoverThumbnail } from '@/components/media/MusicCoverThumbnail/MusicCoverThumbnail';
+import { twoDigits } from '@/lib/numbers';
 import type { PlaylistPickerCandidate } from '../model/pickerCandidates';
 import { formatTrackTime, playlistTrackSubtitle } from '../playlistTracks';
 
@@ -13,7 +14,7 @@ export function TrackSummary({ index, song }: TrackSummaryProps) {
   const { i18n } = useTranslation();
   return (
     <>
-      <span className="pls-track-number">{String(index + 1).padStart(2, '0')}</span>
+      <span className="pls-track-number">{twoDigits(index + 1)}</span>
       <span className="pls-track-cover">
         {(song.cover_thumbnail || song.cover_image) && (
           <MusicCoverThumbnail

@@ -1,8 +1,4 @@
-import { trimmedText } from '@/lib/values';
-
 const HIDDEN = '****';
-
-export const firstNonBlank = (...values: unknown[]): string => values.map(trimmedText).find(Boolean) ?? '';
 
 const keepEnds = (text: string, head: number, tail: number): string =>
   `${text.slice(0, head)}${HIDDEN}${text.slice(-tail)}`;

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { firstNonBlank } from '@/lib/values';
 import { useAuth } from '@/state/auth';
-import { firstNonBlank, maskEmail, maskPhone } from '../model/masks';
+import { maskEmail, maskPhone } from '../model/masks';
 import { SidebarFact, SidebarItem, SidebarSection } from './rows';
 
 interface AccountSectionProps {

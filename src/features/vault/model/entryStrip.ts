@@ -1,3 +1,5 @@
+import { timestampMs } from '@/lib/values';
+
 /** The strip may speak another language than the app around it, so it carries its few texts with it. */
 const STRIP_TEXTS = {
   'zh-CN': {
@@ -66,8 +68,6 @@ const tally = (times: number[]): RecordTally => ({
   lastEditAt: times.reduce((newest, time) => Math.max(newest, time), 0),
 });
 
-const timeOf = (date: string | null | undefined): number => Date.parse(date ?? '') || 0;
-
 interface DatedMemo {
   id: string;
   createdAt?: string;
@@ -79,9 +79,9 @@ interface DatedMemo {
 export const tallyMemos = (entries: readonly DatedMemo[]): RecordTally =>
   tally(
     entries.map(({ id, createdAt, legacyDate, date }) =>
-      Math.max(Number(id) || 0, timeOf(createdAt || legacyDate || date)),
+      Math.max(Number(id) || 0, timestampMs(createdAt || legacyDate || date)),
     ),
   );
 
 export const tallySongs = (items: readonly { created_at: string; updated_at?: string }[]): RecordTally =>
-  tally(items.map((item) => timeOf(item.updated_at || item.created_at)));
+  tally(items.map((item) => timestampMs(item.updated_at || item.created_at)));

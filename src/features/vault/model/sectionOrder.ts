@@ -1,3 +1,4 @@
+import { moveItem } from '@/lib/moveItem';
 import { asList } from '@/lib/values';
 
 export const VAULT_SECTIONS = [
@@ -21,9 +22,7 @@ export function repairSectionOrder(stored: unknown): VaultSection[] {
 
 /** `to` counts in the list without the moved section. */
 export function moveSection(order: readonly VaultSection[], from: number, to: number): VaultSection[] {
-  const moved = [...order];
-  moved.splice(to, 0, ...moved.splice(from, 1));
-  return moved;
+  return moveItem([...order], from, to);
 }
 
 /** The first box that holds the vertical position, edges included. */

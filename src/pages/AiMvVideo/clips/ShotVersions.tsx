@@ -1,8 +1,7 @@
 import { memo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { clamp } from '@/lib/numbers';
+import { clamp, twoDigits } from '@/lib/numbers';
 import { defaultStoryboardVersionId } from '@/services/mv/model/clips/versions';
-import { twoDigits } from '@/services/mv/model/formatters';
 import { useWorkspaceState } from '../store/useWorkspace';
 import { VersionPager } from '../versions/VersionPager';
 import { type ClipCardProps, VersionCard, WaitingCard } from './ClipCards';

@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { PopupMenu } from '@/components/controls/PopupMenu';
+import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { MV_STEPS } from '@/services/mv/model/project/steps';
 import './ProjectCard.css';
 
 function formatUpdatedAt(updatedAt: string, language: string): string {
-  const date = new Date(updatedAt);
-  if (Number.isNaN(date.getTime())) return '';
   const locale = ['zh-TW', 'en-US'].find((name) => name.startsWith(language)) ?? 'zh-CN';
-  return date.toLocaleString(locale, {
+  return formatLocalTime(updatedAt, locale, {
     month: '2-digit',
     day: '2-digit',
     hour: '2-digit',

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { twoDigits } from '@/services/mv/model/formatters';
+import { twoDigits } from '@/lib/numbers';
 import './ShotFrame.css';
 
 /** A shot's image or video with its number. Inside `data-portrait` it stands upright, in the middle. */

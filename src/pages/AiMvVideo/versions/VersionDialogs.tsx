@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
-import { twoDigits } from '@/services/mv/model/formatters';
+import { twoDigits } from '@/lib/numbers';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { deleteStoryboardVersion } from './versionChoice';
 

@@ -1,4 +1,5 @@
-import type { Size } from '@/features/particles/model/camera';
+import type { Size } from '@/lib/gestures/geometry';
+import { clamp } from '@/lib/numbers';
 
 const MAX_PIXEL_RATIO = 2;
 const PHONE_MAX_WIDTH_PX = 480;
@@ -15,7 +16,7 @@ export function coverSquare({ width, height }: Size, viewportWidth: number, pixe
   const visibleSide = Math.min(width, height - top);
   const side = Math.max(MIN_SIDE_PX, Math.round(visibleSide * SIDE_SHARE));
   const centred = (length: number, least: number) =>
-    Math.min(Math.max(Math.round((length - side) / 2), least), length - side);
+    clamp(Math.round((length - side) / 2), least, length - side);
   return {
     x: centred(width, 0),
     y: centred(height, top),

@@ -1,9 +1,5 @@
-import type { Size } from '@/features/particles/model/camera';
-
-export interface Rect extends Size {
-  left: number;
-  top: number;
-}
+import type { Rect, Size } from '@/lib/gestures/geometry';
+import { clamp } from '@/lib/numbers';
 
 /** In px. */
 const SMALL_TARGET = { placement: 'top', minSpotlight: 92, margin: 10, radius: 20, cardWidth: 306 } as const;
@@ -25,17 +21,6 @@ const CARD_MIN_TOP_PX = 68;
 const CARD_ROOM_PX = 250;
 const GAP_ABOVE_PX = 36;
 const GAP_BELOW_PX = 56;
-
-/** The smallest rectangle around those that have an area. */
-export function unionRect(rects: readonly Rect[]): Rect | null {
-  const shown = rects.filter(({ width, height }) => width > 0 && height > 0);
-  if (shown.length === 0) return null;
-  const left = Math.min(...shown.map((rect) => rect.left));
-  const top = Math.min(...shown.map((rect) => rect.top));
-  const right = Math.max(...shown.map((rect) => rect.left + rect.width));
-  const bottom = Math.max(...shown.map((rect) => rect.top + rect.height));
-  return { left, top, width: right - left, height: bottom - top };
-}
 
 function spotlightOn(target: Rect, { margin, minSpotlight }: GuideStep): Rect {
   const width = Math.max(target.width + 2 * margin, minSpotlight);
@@ -59,8 +44,8 @@ export function guideLayout(step: GuideStep, target: Rect | null, screen: Size) 
   const spotlight = target && spotlightOn(target, step);
   const width = Math.min(step.cardWidth, screen.width - 2 * CARD_INSET_PX);
   const centerX = target ? target.left + target.width / 2 : screen.width / 2;
-  const left = Math.min(Math.max(CARD_INSET_PX, centerX - width / 2), screen.width - width - CARD_INSET_PX);
+  const left = clamp(centerX - width / 2, CARD_INSET_PX, screen.width - width - CARD_INSET_PX);
   const wantedTop = spotlight ? cardTopBeside(spotlight, step) : screen.height / 2;
-  const top = Math.min(Math.max(CARD_MIN_TOP_PX, wantedTop), screen.height - CARD_ROOM_PX);
+  const top = clamp(wantedTop, CARD_MIN_TOP_PX, screen.height - CARD_ROOM_PX);
   return { spotlight, card: { left, top, width } };
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { unionRect } from '@/lib/gestures/geometry';
 import { PARAM_SLIDERS, pixelStyleParams } from './controls';
 import { coverSquare } from './cover';
-import { guideLayout, MEMO_GUIDE_STEPS, unionRect } from './guideLayout';
+import { guideLayout, MEMO_GUIDE_STEPS } from './guideLayout';
 import { snapToRange } from './sliderRange';
 import { tidyDiaryText } from './tidyDiaryText';
 

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { MusicCoverThumbnail } from '@/components/media/MusicCoverThumbnail/MusicCoverThumbnail';
 import { HeartIcon, PlayTriangleIcon } from '@/components/media/markIcons';
 import { useCarousel } from '@/lib/gestures/useCarousel';
+import { twoDigits } from '@/lib/numbers';
 import { librarySongKeyBase } from '@/services/music/coverKeys';
 import { type ChartSong, chartRowFields } from './chartItems';
 import './HotTrackPages.css';
@@ -29,7 +30,7 @@ function TrackRow({ song, position, ...actions }: SongActions & { song: ChartSon
     >
       <button type="button" className="insp-track-main" onClick={() => actions.onOpen(song)}>
         <span className={position < 3 ? 'insp-track-rank is-top' : 'insp-track-rank'}>
-          {String(position + 1).padStart(2, '0')}
+          {twoDigits(position + 1)}
         </span>
         <span className="insp-cover">
           <MusicCoverThumbnail

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { openLayer } from '@/lib/dom/layers';
+import { twoDigits } from '@/lib/numbers';
 import { useLatest } from '@/lib/react/useLatest';
 import { layOutGuide, MUSIC_STUDIO_GUIDE_STEPS } from '../model/guideLayout';
 import { guideAnchor } from '../model/tools';
@@ -8,8 +9,6 @@ import { useGuideTarget } from './useGuideTarget';
 import './GuideTour.css';
 
 const STEP_COUNT = MUSIC_STUDIO_GUIDE_STEPS.length;
-
-const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 /** Not an `Overlay`, which would make the hub inert: an entry can be tapped right through the veil. */
 export function GuideTour({ onClose }: { onClose: () => void }) {

@@ -1,9 +1,4 @@
-import type { Size } from './stage';
-
-export interface Box extends Size {
-  left: number;
-  top: number;
-}
+import type { Rect, Size } from '@/lib/gestures/geometry';
 
 /** Lengths are window pixels; `cardHeight` is an estimate, as the card is placed before it is drawn. */
 export const MUSIC_STUDIO_GUIDE_STEPS = [
@@ -55,18 +50,7 @@ const CARD_TOP_WITHOUT_TARGET = 0.46;
 /** When there is no room at all, the lower bound wins. */
 const keepWithin = (value: number, low: number, high: number): number => Math.max(low, Math.min(value, high));
 
-/** The smallest box around all that have an area. */
-export function enclosingBox(boxes: Box[]): Box | null {
-  const drawn = boxes.filter(({ width, height }) => width > 0 && height > 0);
-  if (drawn.length === 0) return null;
-  const left = Math.min(...drawn.map((box) => box.left));
-  const top = Math.min(...drawn.map((box) => box.top));
-  const right = Math.max(...drawn.map((box) => box.left + box.width));
-  const bottom = Math.max(...drawn.map((box) => box.top + box.height));
-  return { left, top, width: right - left, height: bottom - top };
-}
-
-function spotlightAround(target: Box, step: GuideStep, viewport: Size): Box {
+function spotlightAround(target: Rect, step: GuideStep, viewport: Size): Rect {
   const width = Math.max(target.width + 2 * step.margin, step.minSpotlight);
   const height = Math.max(target.height + 2 * step.margin, step.minSpotlight);
   const left = target.left + (target.width - width) / 2;
@@ -80,14 +64,14 @@ function spotlightAround(target: Box, step: GuideStep, viewport: Size): Box {
 }
 
 /** On the step's side of the spotlight, or on the other one where that has no room. */
-function cardTopBeside(spotlight: Box, step: GuideStep, maxTop: number): number {
+function cardTopBeside(spotlight: Rect, step: GuideStep, maxTop: number): number {
   const above = spotlight.top - step.cardHeight - CARD.gapAbove;
   const below = spotlight.top + spotlight.height + CARD.gapBelow;
   if (step.placement === 'above') return above < CARD.minTop ? below : above;
   return below > maxTop ? above : below;
 }
 
-export function layOutGuide(step: GuideStep, target: Box | null, viewport: Size) {
+export function layOutGuide(step: GuideStep, target: Rect | null, viewport: Size) {
   const spotlight = target && spotlightAround(target, step, viewport);
   const width = Math.min(CARD.maxWidth, viewport.width - 2 * CARD.sideInset);
   const centerX = target ? target.left + target.width / 2 : viewport.width / 2;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { enclosingBox, layOutGuide, MUSIC_STUDIO_GUIDE_STEPS } from './guideLayout';
+import { unionRect } from '@/lib/gestures/geometry';
+import { layOutGuide, MUSIC_STUDIO_GUIDE_STEPS } from './guideLayout';
 import { isKeyboardOpening, stageScale } from './stage';
 
 const PHONE = { width: 390, height: 844 };
@@ -40,7 +41,7 @@ test.each([
 });
 
 test('without a drawn target the card is centred over a closed veil', () => {
-  const target = enclosingBox([{ ...targetAt(0), height: 0 }]);
+  const target = unionRect([{ ...targetAt(0), height: 0 }]);
   expect(layOutGuide(BELOW, target, PHONE)).toEqual({
     spotlight: null,
     card: { left: 28, top: 844 * 0.46, width: 334 },

@@ -1,12 +1,11 @@
+import { sineHash } from '@/lib/numbers';
+
 const DISTANCE_PX = { min: 420, spread: 320 };
 const SPIN_RANGE_DEGREES = 1440;
 const MAX_DELAY_SECONDS = 0.36;
 
 /** A value in [0, 1) that is the same on every visit. */
-function seededUnit(seed: number, channel: number): number {
-  const noise = Math.sin(9311.7 * seed + 137.5 * channel) * 43758.5453;
-  return noise - Math.floor(noise);
-}
+const seededUnit = (seed: number, channel: number): number => sineHash(9311.7 * seed + 137.5 * channel);
 
 /** Where a piece flies in from, and when. */
 export function scatterOffset(seed: number) {

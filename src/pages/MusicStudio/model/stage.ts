@@ -1,7 +1,4 @@
-export interface Size {
-  width: number;
-  height: number;
-}
+import type { Size } from '@/lib/gestures/geometry';
 
 /** Everything on the stage is placed in its pixels. */
 export const STAGE: Size = { width: 402, height: 874 };

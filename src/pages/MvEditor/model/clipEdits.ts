@@ -1,9 +1,8 @@
 /** The operations on clips and transitions, from a state to what changes in it. */
-import { clipPlayedDuration, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
+import { clampRate, clipPlayedDuration, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import type { MvTransitionType } from '@/services/mv/model/timeline/transitions';
 import {
   canSplitAt,
-  clampRate,
   clipAt,
   nudgedStart,
   replaceClip,

@@ -1,10 +1,9 @@
 /** The geometry of clips on the timeline. All times are in seconds. */
 import { clamp } from '@/lib/numbers';
 import {
+  clampRate,
   clipEndTime,
   clipPlayedDuration,
-  MAX_PLAYBACK_RATE,
-  MIN_PLAYBACK_RATE,
   type MvTimelineClip,
 } from '@/services/mv/model/timeline/timeline';
 
@@ -16,8 +15,6 @@ const SNAP_SECONDS = 0.12;
 
 const roundTo = (value: number, decimals: number): number =>
   Math.round(value * 10 ** decimals) / 10 ** decimals;
-
-export const clampRate = (rate: number): number => clamp(rate, MIN_PLAYBACK_RATE, MAX_PLAYBACK_RATE);
 
 export const clipRate = (clip: MvTimelineClip): number => clip.playback_rate || 1;
 

@@ -1,4 +1,4 @@
-import { twoDigits } from '@/services/mv/model/formatters';
+import { twoDigits } from '@/lib/numbers';
 import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import { clipsMeet, type MvTransition } from '@/services/mv/model/timeline/transitions';
 import { clipById, inTimelineOrder } from './clips';

@@ -1,7 +1,8 @@
 import { clamp } from '@/lib/numbers';
 import { bffUrl } from '@/platform/urls';
 import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
-import { clampRate, clipRate } from '../model/clips';
+import { clampRate } from '@/services/mv/model/timeline/timeline';
+import { clipRate } from '../model/clips';
 import { type PreviewTask, previewVideoUrl } from '../model/preview';
 import { isInterruption } from '../store/songAudio';
 

@@ -1,3 +1,4 @@
+import { timestampMs } from '@/lib/values';
 import type { FollowerNotification } from '@/services/inbox/notifications';
 import type { SocialContact } from '@/services/social/contacts';
 import type { DirectMessageSummary } from '@/services/social/directMessageSummaries';
@@ -23,8 +24,6 @@ type FeedEntry = { time: Time } & (
   | { source: 'direct'; thread: DirectMessageSummary }
   | { source: 'profile'; message: InteractionNotification }
 );
-
-export const timestampMs = (time: Time): number => Date.parse(time ?? '') || 0;
 
 export const newestTimestamp = (times: readonly Time[]): Time =>
   times.reduce((newest, time) => (timestampMs(time) > timestampMs(newest) ? time : newest), null);

@@ -1,7 +1,8 @@
+import { timestampMs } from '@/lib/values';
 import { markFollowNotificationsRead, markInteractionMessagesRead } from '@/services/inbox/readCursors';
 import type { DirectMessageSummary } from '@/services/social/directMessageSummaries';
 import { markThreadRead } from '@/services/social/directMessages';
-import { countUnread, newestTimestamp, strangerChats, timestampMs } from './inboxLists';
+import { countUnread, newestTimestamp, strangerChats } from './inboxLists';
 import type { InboxStore } from './inboxStore';
 
 export async function markFollowersRead(store: InboxStore): Promise<void> {

@@ -1,3 +1,4 @@
+import { moveItem } from '@/lib/moveItem';
 import type { EnvelopePoint } from '@/services/music/model/gain';
 import { applyEnvelopeBrush } from '../model/envelope';
 import { audioOf, NEUTRAL_SOUND, NO_AUDIO, type StemTrack, settingsOf, timelineShare } from '../model/track';
@@ -34,12 +35,11 @@ export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>
 
     /** Puts a track in another one's place. */
     moveTrack(id: string, targetId: string): void {
-      const tracks = [...get().tracks];
+      const { tracks } = get();
       const from = tracks.findIndex((track) => track.id === id);
       const to = tracks.findIndex((track) => track.id === targetId);
       if (from < 0 || to < 0) return;
-      tracks.splice(to, 0, ...tracks.splice(from, 1));
-      set({ tracks });
+      set({ tracks: moveItem(tracks, from, to) });
     },
 
     /** One brush step on the selected track; `t` is a position of the timeline. */

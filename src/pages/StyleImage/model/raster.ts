@@ -1,3 +1,5 @@
+import { clamp } from '@/lib/numbers';
+
 /** Four bytes a pixel (RGBA), rows from the top, as a canvas holds them. */
 export interface Raster {
   data: Uint8ClampedArray;
@@ -20,7 +22,7 @@ export const luma = (red: number, green: number, blue: number): number =>
   0.299 * red + 0.587 * green + 0.114 * blue;
 
 /** Truncates, where a clamped array would round. */
-export const toByte = (value: number): number => Math.min(255, Math.max(0, Math.trunc(value)));
+export const toByte = (value: number): number => clamp(Math.trunc(value), 0, 255);
 
 export function writeColor(data: Uint8ClampedArray, offset: number, color: Rgb): void {
   data[offset] = color[0];

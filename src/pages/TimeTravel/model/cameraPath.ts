@@ -1,4 +1,5 @@
 import type { CameraPose } from '@/features/particles/model/camera';
+import { smoothstep } from '@/lib/easing';
 import { clamp } from '@/lib/numbers';
 
 interface CameraKeyframe extends CameraPose {
@@ -41,7 +42,6 @@ export const keyframeFields = (durationS: number): KeyframeField[] => [
 ];
 
 const poseOf = ({ time: _, ...pose }: CameraKeyframe): CameraPose => pose;
-const smoothstep = (share: number): number => share * share * (3 - 2 * share);
 const sortedByTime = (keyframes: CameraKeyframe[]): CameraPath => keyframes.sort((a, b) => a.time - b.time);
 
 /** Eases from keyframe to keyframe. Angles are plain numbers, so a path can turn more than once. */
@@ -53,7 +53,7 @@ export function interpolateCameraPose(path: CameraPath, time: number): CameraPos
 
   const next = path.findIndex((keyframe) => keyframe.time >= time);
   const [from, to] = [path[next - 1]!, path[next]!];
-  const share = smoothstep(clamp((time - from.time) / Math.max(MIN_SPAN_S, to.time - from.time), 0, 1));
+  const share = smoothstep((time - from.time) / Math.max(MIN_SPAN_S, to.time - from.time));
   const blend = (name: keyof CameraPose) => from[name] + (to[name] - from[name]) * share;
   return { x: blend('x'), y: blend('y'), rx: blend('rx'), ry: blend('ry'), distance: blend('distance') };
 }

@@ -1,4 +1,4 @@
-import type { Size } from '@/features/particles/model/camera';
+import type { Size } from '@/lib/gestures/geometry';
 
 export const TIME_TRAVEL_RATIOS = {
   '16:9': { width: 16, height: 9 },

@@ -1,6 +1,7 @@
 import { memo, type RefObject } from 'react';
 import { MusicCoverThumbnail } from '@/components/media/MusicCoverThumbnail/MusicCoverThumbnail';
 import { HeartIcon, PlayTriangleIcon } from '@/components/media/markIcons';
+import { twoDigits } from '@/lib/numbers';
 import { librarySongKeyBase } from '@/services/music/coverKeys';
 import type { Track } from '../../model/track';
 
@@ -23,7 +24,7 @@ export const PlaylistSongRow = memo(function PlaylistSongRow({
   return (
     <li className="playlist-song">
       <button type="button" className="playlist-song-main" onClick={() => actions.current.open(track)}>
-        <span className="playlist-song-position">{String(position).padStart(2, '0')}</span>
+        <span className="playlist-song-position">{twoDigits(position)}</span>
         <span className="playlist-song-cover">
           {track.id && (
             <MusicCoverThumbnail

@@ -2,6 +2,7 @@ import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
 import { clockTime } from '@/lib/media/clockTime';
+import { twoDigits } from '@/lib/numbers';
 import type { Track } from '../../model/track';
 import { PlayerCoverImage } from '../PlayerCoverImage';
 import { trackMetaLine } from '../trackMetaLine';
@@ -38,7 +39,7 @@ const ACTION_CLASSES = {
 const durationOf = ({ durationMs }: Track): string => (durationMs ? clockTime(durationMs / 1000) : '');
 
 function RowNumber({ index, isPlaying }: RowProps) {
-  if (!isPlaying) return String(index + 1).padStart(2, '0');
+  if (!isPlaying) return twoDigits(index + 1);
   return (
     <span className="gmp-eq">
       <span />

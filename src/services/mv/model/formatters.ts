@@ -1,9 +1,8 @@
 import { clockTime } from '@/lib/media/clockTime';
-import { clamp } from '@/lib/numbers';
+import { clamp, twoDigits } from '@/lib/numbers';
 
 type Amount = number | null | undefined;
 
-export const twoDigits = (value: number): string => String(value).padStart(2, '0');
 const atLeastZero = (value: Amount): number => (value && Number.isFinite(value) ? Math.max(0, value) : 0);
 
 /** "1:05" */

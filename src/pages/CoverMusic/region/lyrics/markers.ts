@@ -1,4 +1,5 @@
 import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
+import { clamp } from '@/lib/numbers';
 import type { LyricWindow } from './lyricWindows';
 
 /** The range that each marker of the lyrics list would set; null disables the marker. */
@@ -29,7 +30,7 @@ export const endAtLine = (
 ) => (line ? rangeOf(start, Math.min(line.end, duration), duration, minSeconds) : null);
 
 export const startAtIntro = ({ end, duration }: AudioRange, minSeconds: number) =>
-  rangeOf(0, Math.min(Math.max(end, minSeconds), duration), duration, minSeconds);
+  rangeOf(0, clamp(end, minSeconds, duration), duration, minSeconds);
 
 export const endAtIntro = (introEnd: number, { duration }: AudioRange, minSeconds: number) =>
   rangeOf(0, Math.min(introEnd, duration), duration, minSeconds);
@@ -43,5 +44,5 @@ export function defaultRange(
   const start = windows[0]?.start ?? 0;
   const last =
     windows.slice(DEFAULT_LINE_COUNT - 1).find(({ end }) => end >= start + minSeconds) ?? windows.at(-1);
-  return { start, end: Math.min(Math.max(last?.end ?? duration, start + minSeconds), duration), duration };
+  return { start, end: clamp(last?.end ?? duration, start + minSeconds, duration), duration };
 }

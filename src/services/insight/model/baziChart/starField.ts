@@ -1,5 +1,6 @@
 import { type CanvasFrame, createCanvasScene } from '@/lib/canvas/canvasScene';
-import { FULL_TURN, fillDisc } from '@/lib/canvas/shapes';
+import { FULL_TURN, fillDisc } from '@/lib/canvas/paint';
+import { polar } from '@/lib/gestures/geometry';
 import { randomBetween } from '@/lib/numbers';
 
 const MAX_STARS = 200;
@@ -30,7 +31,7 @@ const createDust = ({ width, height }: CanvasFrame) =>
   }));
 
 const aroundCenter = ({ width, height }: CanvasFrame, radius: number, angle: number) =>
-  [0.5 * width + radius * Math.cos(angle), 0.35 * height + radius * Math.sin(angle)] as const;
+  polar(angle, radius, { x: 0.5 * width, y: 0.35 * height });
 
 function drawSpiralArms(frame: CanvasFrame, time: number): void {
   const { context } = frame;
@@ -40,7 +41,8 @@ function drawSpiralArms(frame: CanvasFrame, time: number): void {
   for (const arm of [0, 1]) {
     context.beginPath();
     for (let index = 0; index < ARM_POINTS; index++) {
-      context.lineTo(...aroundCenter(frame, 4 + 2.8 * index, arm * Math.PI + 0.1 * index + 0.15 * time));
+      const { x, y } = aroundCenter(frame, 4 + 2.8 * index, arm * Math.PI + 0.1 * index + 0.15 * time);
+      context.lineTo(x, y);
     }
     context.strokeStyle = `rgba(91, 200, 250, ${0.03 + 0.015 * Math.sin(0.4 * time + arm)})`;
     context.stroke();
@@ -60,16 +62,16 @@ export function initStarField(canvas: HTMLCanvasElement): () => void {
     context.clearRect(0, 0, width, height);
     for (const { x, y, radius, phase, speed, hue } of stars) {
       const twinkle = 0.3 + 0.7 * Math.abs(Math.sin(time * speed + phase));
-      fillDisc(context, x, y, radius * twinkle, `hsla(${hue}, 70%, 80%, ${0.15 + 0.35 * twinkle})`);
+      fillDisc(context, { x, y }, radius * twinkle, `hsla(${hue}, 70%, 80%, ${0.15 + 0.35 * twinkle})`);
       if (radius > GLOWS_ABOVE_PX)
-        fillDisc(context, x, y, 3 * radius * twinkle, `hsla(${hue}, 60%, 70%, ${0.02 * twinkle})`);
+        fillDisc(context, { x, y }, 3 * radius * twinkle, `hsla(${hue}, 60%, 70%, ${0.02 * twinkle})`);
     }
     drawSpiralArms(frame, time);
     for (const grain of dust) {
       grain.angle += grain.speed;
       const point = aroundCenter(frame, grain.distance + 3 * Math.sin(time + 3 * grain.angle), grain.angle);
       const alpha = grain.alpha * (0.4 + 0.6 * Math.sin(1.5 * time + grain.phase));
-      fillDisc(context, ...point, grain.size, `rgba(168, 216, 240, ${alpha})`);
+      fillDisc(context, point, grain.size, `rgba(168, 216, 240, ${alpha})`);
     }
   }
 

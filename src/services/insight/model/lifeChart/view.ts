@@ -1,3 +1,4 @@
+import { clamp } from '@/lib/numbers';
 import { getChartRange, type LifeChart } from './chart';
 
 /** The visible stretch of the time axis. */
@@ -12,7 +13,7 @@ const MIN_SPAN = 0.5;
 /** Magnifies about the view's centre, within the chart's range. */
 export function scaleView(chart: LifeChart, view: ChartView, scale: number): ChartView {
   const range = getChartRange(chart);
-  const span = Math.min(range.span, Math.max(MIN_SPAN, (view.end - view.start) / scale));
+  const span = clamp((view.end - view.start) / scale, MIN_SPAN, range.span);
   const start = Math.max(range.start, (view.start + view.end - span) / 2);
   if (start + span <= range.end) return { start, end: start + span };
   return { start: Math.max(range.start, range.end - span), end: range.end };

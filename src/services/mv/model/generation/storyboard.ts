@@ -1,6 +1,6 @@
+import { twoDigits } from '@/lib/numbers';
 import { asList, asRecord, type JsonRecord } from '@/lib/values';
 import { nonNegativeInt, oneOf, optionalText, toStringList, toText } from '../fields';
-import { twoDigits } from '../formatters';
 import { clipInputFields, normalizeProductionMode, normalizeUnitLevel } from '../plans/productionOptions';
 import { anyCase, each, optional, recordOf, sequenceNumber, textOr } from '../schema';
 import {

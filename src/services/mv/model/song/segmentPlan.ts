@@ -1,5 +1,5 @@
+import { twoDigits } from '@/lib/numbers';
 import { nonNegativeInt, oneOf, recordOrNull, toFiniteNumber, toStringList, toText } from '../fields';
-import { twoDigits } from '../formatters';
 import { normalizeMusicMode, normalizeToleranceMs, normalizeUnitLevel } from '../plans/productionOptions';
 import { each, positionedListOf, recordOf, textOr } from '../schema';
 

@@ -1,4 +1,4 @@
-import { asRecord, trimmedText } from '@/lib/values';
+import { asRecord, firstNonBlank } from '@/lib/values';
 import { oneOf, recordList, toTrimmedString } from '../fields';
 import { anyCase, recordOf, textOr } from '../schema';
 
@@ -23,20 +23,18 @@ export function normalizeMvSong(value: unknown): MvSong | null {
 export const vaultItemIdOf = (song: MvSong): string =>
   song.sourceLabelKey === 'source_music_vault' ? song.id : '';
 
-const firstUrl = (candidates: unknown[]): string => candidates.map(trimmedText).find(Boolean) ?? '';
-
 export function musicItemAudioUrl(metadata: unknown): string {
   const item = asRecord(metadata);
-  return firstUrl([
+  return firstNonBlank(
     item.audio_url,
     asRecord(item.source_song).audio_url,
     item.origin_source_url,
     item.temp_url,
     ...recordList(item.stems).map((stem) => stem.audio_url),
-  ]);
+  );
 }
 
 export function musicItemCoverUrl(metadata: unknown): string {
   const songs = [metadata, asRecord(metadata).source_song].map(asRecord);
-  return firstUrl(songs.flatMap((song) => [song.cover_image, song.cover_url, song.image_url]));
+  return firstNonBlank(...songs.flatMap((song) => [song.cover_image, song.cover_url, song.image_url]));
 }

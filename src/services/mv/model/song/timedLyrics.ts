@@ -1,6 +1,6 @@
+import { twoDigits } from '@/lib/numbers';
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { toNumber, toText } from '../fields';
-import { twoDigits } from '../formatters';
 import { hasTimedLyrics, normalizeLyricsText } from './lyrics';
 
 interface TimedLine {

@@ -44,7 +44,7 @@ const readPlayableClips = positionedListOf((value, index): MvTimelineClip => {
   return { ...clip, clip_id: clip.clip_id || `${LEGACY_ID_PREFIX}${clip.task_id}-${index}` };
 }, isPlayable);
 
-const clampRate = (rate: number): number => clamp(rate, MIN_PLAYBACK_RATE, MAX_PLAYBACK_RATE);
+export const clampRate = (rate: number): number => clamp(rate, MIN_PLAYBACK_RATE, MAX_PLAYBACK_RATE);
 
 /** Keeps the stored order, and overlaps as they are. */
 export const normalizeClipTimeline = (value: unknown): MvTimelineClip[] =>

@@ -1,6 +1,6 @@
 import { smoothstep } from '@/lib/easing';
 import { polar } from '@/lib/gestures/geometry';
-import { randomAngle, randomBetween } from '@/lib/numbers';
+import { randomAngle, randomBetween, sineHash } from '@/lib/numbers';
 import { type AgingParticle, ageParticles, appendBounded, times } from '../../model/motion';
 
 /** Each phase lasts for a random number of seconds in its range. */
@@ -71,10 +71,7 @@ export const revealOf = ({ phase, elapsed, duration }: Shot): number =>
 export const visibilityOf = ({ phase, elapsed, duration }: Shot): number =>
   phase === 'decay' ? 1 - smoothstep(elapsed / duration) : 1;
 
-export function hashNoise(n: number): number {
-  const value = Math.sin(127.1 * n + 311.7) * 43758.5453;
-  return value - Math.floor(value);
-}
+export const hashNoise = (n: number): number => sineHash(127.1 * n + 311.7);
 
 /** The waveform's distance from its baseline, in multiples of the amplitude. It swells under every birth. */
 export function waveformAt({ clock, shots }: Storyboard, along: number): number {
