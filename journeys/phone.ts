@@ -63,7 +63,7 @@ export async function openPhone({
   world = newWorld(),
   ...options
 }: PhoneOptions = {}): Promise<Phone> {
-  const port = inject('cloudPort');
+  const { port } = new URL(world.origin);
   browser ??= await chromium.launch({ executablePath: findChromium() ?? undefined, args: chromiumArguments });
   const origin = `http://${world.name}.localhost:${port}`;
   const entries = Object.entries({ ...(account && signedIn(account)), ...stored });

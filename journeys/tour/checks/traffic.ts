@@ -1,0 +1,65 @@
+import type { Page, Request } from 'playwright-core';
+
+/** The page itself ends a request like this, when it leaves or no longer needs the answer. */
+const ABORTED = 'net::ERR_ABORTED';
+
+const describe = (request: Request): string => `${request.method()} ${new URL(request.url()).pathname}`;
+
+export type Traffic = ReturnType<typeof watchTraffic>;
+
+/** Records what goes wrong behind the screen, in the page and its frames. */
+export function watchTraffic(page: Page) {
+  const failures: string[] = [];
+  const pending = new Set<Request>();
+  let requestCount = 0;
+
+  page.on('pageerror', (error) => failures.push(`uncaught error: ${error.message}`));
+  page.on('console', (message) => {
+    // An error boundary and the security policy report only here. Failed calls are recorded below.
+    const isFailedCall = message.text().startsWith('Failed to load resource');
+    if (message.type() === 'error' && !isFailedCall) failures.push(`logged error: ${message.text()}`);
+  });
+  page.on('request', (request) => {
+    // A media element keeps its request open for as long as it likes.
+    if (request.resourceType() === 'media') return;
+    pending.add(request);
+    requestCount += 1;
+  });
+  page.on('response', (response) => {
+    // Chromium never reports the end of an answer whose body the page doesn't read.
+    pending.delete(response.request());
+    if (response.status() >= 400) {
+      failures.push(`failed call: ${describe(response.request())} ${response.status()}`);
+    }
+  });
+  page.on('requestfailed', (request) => {
+    pending.delete(request);
+    const reason = request.failure()?.errorText;
+    if (reason !== ABORTED) failures.push(`failed call: ${describe(request)} ${reason}`);
+  });
+  // Nor that of a request whose document is gone.
+  const forgetRequestsOf = (isGone: (request: Request) => boolean) => {
+    for (const request of pending) if (isGone(request)) pending.delete(request);
+  };
+  page.on('framedetached', (frame) => forgetRequestsOf((request) => request.frame() === frame));
+  page.on('domcontentloaded', () => forgetRequestsOf(() => true));
+
+  return {
+    /** The failures since the last call. */
+    takeFailures: (): string[] => failures.splice(0),
+
+    /** Waits until every request is answered, and showing the answers has started no further one. */
+    async untilQuiet(): Promise<void> {
+      let countBefore: number;
+      do {
+        countBefore = requestCount;
+        await page.evaluate(untilPainted);
+      } while (pending.size > 0 || requestCount > countBefore);
+    },
+  };
+}
+
+/** Runs in the page. React may take a frame to render an answer, and another to run its effects. */
+async function untilPainted(): Promise<void> {
+  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+}
