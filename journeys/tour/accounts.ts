@@ -21,10 +21,7 @@ export interface TourContent {
   mvWorkId: string;
   proposalId: string;
   threadId: string;
-  /** The account's own circle, or else the foreign one. */
   circleId: string;
-  /** A circle that the account hasn't joined. */
-  foreignCircleId: string;
   otherProfileId: string;
   mvProjectId: string;
   stemGroupId?: string;
@@ -41,7 +38,6 @@ export async function newcomerContent(world: CloudWorld, account: TestAccount): 
   return {
     ...seeded,
     isFilled: false,
-    circleId: seeded.foreignCircleId,
     threadId: await openThread(person, seeded.otherProfileId),
     mvProjectId: project.id,
   };
@@ -82,7 +78,7 @@ async function seededContent({ get }: Actor) {
     imageWorkId: workId('image'),
     mvWorkId: workId('mv'),
     proposalId: await firstId('user_posts?select=id&proposal_title=eq.接力写歌'),
-    foreignCircleId: await firstId('circles?select=id&name=eq.夜航写歌会'),
+    circleId: await firstId('circles?select=id&name=eq.夜航写歌会'),
     otherProfileId: creatorId,
   };
 }

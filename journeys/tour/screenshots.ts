@@ -7,11 +7,11 @@ const MAX_SCREENS = 5;
 /** Runs in the page. Scrolls whatever holds the page down by most of a screen; false at its end. */
 function scrollOn(): boolean {
   const MIN_STEP_PX = 24;
-  const scroller = [document.documentElement, ...document.querySelectorAll('body, body *')].find(
+  const root = document.documentElement;
+  const scroller = [...document.elementsFromPoint(innerWidth / 2, innerHeight / 2), root].find(
     (element) =>
-      element.clientHeight > innerHeight / 2 &&
       element.scrollHeight - element.clientHeight - element.scrollTop > MIN_STEP_PX &&
-      (element === document.documentElement || /auto|scroll/.test(getComputedStyle(element).overflowY)),
+      (element === root || /auto|scroll/.test(getComputedStyle(element).overflowY)),
   );
   scroller?.scrollBy({ top: scroller.clientHeight * 0.8, behavior: 'instant' });
   return scroller !== undefined;

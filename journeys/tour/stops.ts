@@ -10,9 +10,11 @@ export interface Stop {
   content: string;
   /** The same for the document that the page frames. */
   framed?: string;
+  /** A CSS selector for the control that opens the content. */
+  tap?: string;
 }
 
-type StopDetails = Partial<Pick<Stop, 'url' | 'framed'>>;
+type StopDetails = Partial<Pick<Stop, 'url' | 'framed' | 'tap'>>;
 
 const stop = (name: string, route: string, content: string, details: StopDetails = {}): Stop => ({
   name,
@@ -42,6 +44,7 @@ export const signedOutStops: Stop[] = [
   stop('splash', '/splash', SPLASH),
   stop('web', '/web', SPLASH),
   stop('sign-in', '/auth', '.auth-card'),
+  stop('discover-redirect', '/discover', '.auth-card'),
 ];
 
 /** Every page of the app for a signed-in account. Where a new account is sent elsewhere, `content` is what it finds there. */
@@ -52,6 +55,34 @@ export const appStops = (content: TourContent): Stop[] => [
   ...creationStops(content),
   ...mvStops(content),
 ];
+
+/** What the pages keep behind a tab or a fold, where an account with content has something to show. */
+export function panelStops({ circleId }: TourContent): Stop[] {
+  const tab = (place: number) => `[role="tab"]:nth-child(${place})`;
+  const vaultSection = (name: string, place: number, content: string) =>
+    stop(`vault-${name}`, '/archive', content, { tap: `.vault-section:nth-child(${place}) > button` });
+  const inboxScreen = (name: string, place: number) =>
+    stop(`my-${name}`, '/my', '.inbox-screen-body .inbox-row', {
+      url: '/my?tab=messages',
+      tap: `.inbox-row:nth-child(${place}) .inbox-row-text`,
+    });
+  return [
+    vaultSection('music', 1, '.song-card'),
+    vaultSection('memos', 2, '.vault-memo-card'),
+    vaultSection('mvs', 3, '.mv-tile'),
+    vaultSection('images', 4, '.ag-gallery img'),
+    inboxScreen('contacts', 1),
+    inboxScreen('interactions', 2),
+    stop('circles', '/circles', '.circle-card', { tap: tab(2) }),
+    stop('circle-chat', '/circle/:circleId/home', '.thread-row-main', {
+      url: `/circle/${circleId}/home`,
+      tap: tab(5),
+    }),
+    stop('music-generation-pro', '/vesaro-music', `${tab(2)}[aria-selected="true"]`, { tap: tab(2) }),
+    stop('settings', '/my', '[role="dialog"]', { tap: '.discover-sidebar-trigger' }),
+    stop('player', '/task-center', '.gmp-bar', { tap: '.gmp-dot-hit' }),
+  ];
+}
 
 /** Each is a page load of its own. */
 export const documentStops: Stop[] = [
@@ -68,7 +99,6 @@ export const documentStops: Stop[] = [
 const tabStops = ({ isFilled, otherProfileId }: TourContent): Stop[] => [
   stop('discover', '/discover-v2', '.dv2-module'),
   stop('music', '/music-mv', '.insp-track-texts'),
-  stop('discover-redirect', '/discover', '.dv2-module'),
   stop('inspiration', '/inspiration', '.work-card'),
   stop('guardian', '/guardian', '.question-sphere'),
   stop('explore', '/explore', '.star-chain-canvas'),
@@ -121,7 +151,7 @@ function communityStops(content: TourContent): Stop[] {
     stop('circle-create', '/circle/create', '.circle-create-tag-input'),
     stopAt('circle', '/circle/:circleId', circleId, '.circle-detail-description'),
     stopAt('circle-manage', '/circle/:circleId/manage', circleId, circleManage),
-    stopAt('circle-knock', '/circle/:circleId/knock', content.foreignCircleId, '.knock-form-circle'),
+    stopAt('circle-knock', '/circle/:circleId/knock', circleId, '.knock-form-circle'),
     stopAt('image-work', '/image-work/:workId', content.imageWorkId, '.work-gallery'),
     stop('publish', '/publish-work', '.publish-picker'),
     stopAt('mv-work', '/mv-work/:workId', content.mvWorkId, '.mv-video-player__video'),

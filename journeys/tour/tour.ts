@@ -9,7 +9,7 @@ import { fillAccount, newcomerContent } from './accounts';
 import { inspect } from './checks/inspect';
 import { watchTraffic } from './checks/traffic';
 import { takeScreenshots } from './screenshots';
-import { appStops, documentStops, type Stop, signedOutStops } from './stops';
+import { appStops, documentStops, panelStops, type Stop, signedOutStops } from './stops';
 import { BLANK_PATH, visit } from './visit';
 
 const NARROW_SCREEN = { width: 360, height: 780 };
@@ -35,7 +35,8 @@ const visitors: Record<string, (world: CloudWorld) => Promise<Visitor>> = {
 
   async filled(world) {
     const account = await world.createAccount({ displayName: '夏听澜' });
-    return { world, account, stops: [...appStops(await fillAccount(world, account)), ...documentStops] };
+    const content = await fillAccount(world, account);
+    return { world, account, stops: [...appStops(content), ...panelStops(content), ...documentStops] };
   },
 };
 

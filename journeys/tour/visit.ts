@@ -28,5 +28,6 @@ export async function visit(page: Page, stop: Stop): Promise<void> {
     await page.locator(stop.content).first().waitFor({ state: 'detached' });
     await navigate(page, stop.url);
   }
+  if (stop.tap) await page.locator(stop.tap).first().click();
   await untilContentShows(page, stop);
 }

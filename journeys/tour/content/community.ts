@@ -36,7 +36,7 @@ export async function addPosts(author: Actor, reader: Actor) {
   return { proposalId: proposal.id };
 }
 
-/** A circle with a member, a post, and a knock that waits for its answer. */
+/** A circle with a member, a post, a chat message, and a knock that waits for its answer. */
 export async function addCircle(owner: Actor, member: Actor, applicant: Actor) {
   const { id: circleId } = await owner.post<{ id: string }>('/api/circles', {
     name: '潮汐录音室',
@@ -59,6 +59,16 @@ export async function addCircle(owner: Actor, member: Actor, applicant: Actor) {
     circle_visibility: 'circle_only',
   });
   await applicant.post(`${path}/join-request`, { message: '刚开始学吉他，想来听听大家的歌。' });
+
+  const thread_id = await member.post<string>('/rest/v1/rpc/ensure_circle_chat_thread', {
+    p_circle_id: circleId,
+  });
+  await member.post('/rest/v1/chat_messages', {
+    thread_id,
+    sender_id: member.id,
+    message_type: 'text',
+    body: '周六我带录音笔，谁带吉他？',
+  });
   return { circleId };
 }
 

@@ -24,12 +24,23 @@ export const MBTI_RESULT = {
   })),
 };
 
+const LIFE_CHART = {
+  id: 'music',
+  name: '做音乐的这些年',
+  type: 'normal',
+  points: [10, 45, -20, 30, 70].map((y, index) => ({ x: 10 + index * 10, y })),
+  rangeStart: 0,
+  rangeEnd: 60,
+  colorIdx: 0,
+};
+
 export async function fillProfile({ world, account, post }: Actor): Promise<void> {
   const { success: _, ...chart } = await post<{ success: boolean }>('/api/bazi/calculate', BIRTH);
   await world.updateProfile(account, {
     ...BIRTH,
     ...chart,
     ...MBTI_RESULT,
+    life_simulator_data: { version: 1, charts: [LIFE_CHART], updated_at: new Date().toISOString() },
     title: '海边的写歌人',
     bio: '白天上班，晚上把潮声写进歌里。',
     avatar_url: avatarUrl('bob-21'),
