@@ -23,10 +23,14 @@ export const pendingMessage = (threadId: string, senderId: string, body: string,
 const isEchoOf = (echo: ChatMessage, message: ChatMessage) =>
   isPending(echo) && echo.sender_id === message.sender_id && echo.body?.trim() === message.body?.trim();
 
-/** Appends a live message, unless the list has it already, or its echo. */
+/** Adds a live message, unless the list has it already, or its echo. One that was overtaken gets its place. */
 export function withArrived(messages: ChatMessage[], arrived: ChatMessage): ChatMessage[] {
   const isKnown = messages.some((message) => message.id === arrived.id || isEchoOf(message, arrived));
-  return isKnown ? messages : [...messages, arrived];
+  if (isKnown) return messages;
+  const later = messages.findIndex((message) => !isPending(message) && timeOf(message) > timeOf(arrived));
+  return later < 0
+    ? [...messages, arrived]
+    : [...messages.slice(0, later), arrived, ...messages.slice(later)];
 }
 
 /** Puts the stored message in its echo's place, and nowhere else. */

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import {
   type ChatMessage,
+  fetchMessagesAfter,
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
@@ -27,16 +29,25 @@ export function useChatThread(options: ChatThreadOptions) {
   const [isSending, setSending] = useState(false);
   /** Holds at once, also against a second tap before the next render. */
   const sendGuard = useRef(false);
-  const historyEnd = useRef<string>(undefined);
+  const [historyEnd, setHistoryEnd] = useState<string>();
+  const liveThreadId = profileId && isLive ? threadId : undefined;
+
+  function receive(message: ChatMessage): void {
+    setMessages((list) => withArrived(list, message));
+    listeners.current.onArrival?.(message);
+  }
+  const latest = useLatest({ receive, historyEnd });
 
   useEffect(() => {
-    if (!threadId || !profileId || !isLive) return;
-    const onMessage = (message: ChatMessage) => {
-      setMessages((list) => withArrived(list, message));
-      listeners.current.onArrival?.(message);
-    };
-    return subscribeThreadMessages(threadId, onMessage, () => historyEnd.current);
-  }, [threadId, profileId, isLive, listeners]);
+    if (!liveThreadId) return;
+    return subscribeThreadMessages(liveThreadId, latest.current.receive, () => latest.current.historyEnd);
+  }, [liveThreadId, latest]);
+
+  // A channel that joined while the history was on its way didn't know from where to catch up.
+  useLatestLoad(liveThreadId && historyEnd ? `${liveThreadId}:${historyEnd}` : null, async (signal) => {
+    const missed = await fetchMessagesAfter(liveThreadId!, historyEnd!);
+    if (!signal.aborted) missed.forEach(receive);
+  });
 
   /** Shows the text at once and empties the draft; a failure gives it back. */
   async function send(text: string): Promise<void> {
@@ -67,7 +78,7 @@ export function useChatThread(options: ChatThreadOptions) {
     isSending,
     send,
     showHistory(history: ChatMessage[]) {
-      historyEnd.current = latestTime(history) ?? new Date(0).toISOString();
+      setHistoryEnd(latestTime(history) ?? new Date(0).toISOString());
       setMessages((list) => withHistory(list, history));
     },
   };

@@ -66,15 +66,28 @@ function withSenders(rows: ChatMessageRow[]): Promise<ChatMessage[]> {
   return withProfiles(rows, 'sender_id', 'sender');
 }
 
+const messages = () => backendClient.from('chat_messages').select(MESSAGE_COLUMNS);
+const newestMessages = (threadId: string) =>
+  messages().eq('thread_id', threadId).order('created_at', { ascending: false });
+
 /** The newest messages, or those right before the time `before`; oldest first. */
 export async function fetchThreadMessages(
   threadId: string,
   limit = DEFAULT_PAGE_SIZE,
   before?: string,
 ): Promise<ChatMessage[]> {
-  let query = backendClient.from('chat_messages').select(MESSAGE_COLUMNS).eq('thread_id', threadId);
+  let query = newestMessages(threadId);
   if (before) query = query.lt('created_at', before);
-  const { data } = await query.order('created_at', { ascending: false }).limit(limit).throwOnError();
+  const { data } = await query.limit(limit).throwOnError();
+  return withSenders((data as ChatMessageRow[]).reverse());
+}
+
+/** The newest messages since the server time `after`; oldest first. */
+export async function fetchMessagesAfter(threadId: string, after: string): Promise<ChatMessage[]> {
+  const { data } = await newestMessages(threadId)
+    .gt('created_at', after)
+    .limit(DEFAULT_PAGE_SIZE)
+    .throwOnError();
   return withSenders((data as ChatMessageRow[]).reverse());
 }
 
@@ -159,10 +172,9 @@ export function subscribeThreadMessages(
   const delivered = new Set<string>();
   // Always a time of the server's: the phone's clock may be minutes off.
   let deliveredUntil: string | null = null;
-  const messages = () => backendClient.from('chat_messages').select(MESSAGE_COLUMNS);
 
-  const deliver = async (rows: ChatMessageRow[]) => {
-    for (const message of await withSenders(rows.filter(({ id }) => !delivered.has(id)))) {
+  const deliver = (arrived: ChatMessage[]) => {
+    for (const message of arrived.filter(({ id }) => !delivered.has(id))) {
       if (stopped) return;
       delivered.add(message.id);
       deliveredUntil = message.created_at;
@@ -171,21 +183,16 @@ export function subscribeThreadMessages(
   };
   const deliverOne = async (id: string) => {
     const { data } = await messages().eq('id', id).throwOnError();
-    await deliver(data as ChatMessageRow[]);
+    deliver(await withSenders(data as ChatMessageRow[]));
   };
-  const newestFirst = () => messages().eq('thread_id', threadId).order('created_at', { ascending: false });
   const findStart = async () => {
-    const { data } = await newestFirst().limit(1).throwOnError();
+    const { data } = await newestMessages(threadId).limit(1).throwOnError();
     deliveredUntil = (data as ChatMessageRow[])[0]?.created_at ?? new Date(0).toISOString();
   };
   const deliverMissed = async () => {
     if (delivered.size === 0) deliveredUntil = historyEnd?.() ?? deliveredUntil;
     if (deliveredUntil === null) return findStart();
-    const { data } = await newestFirst()
-      .gt('created_at', deliveredUntil)
-      .limit(DEFAULT_PAGE_SIZE)
-      .throwOnError();
-    await deliver((data as ChatMessageRow[]).reverse());
+    deliver(await fetchMessagesAfter(threadId, deliveredUntil));
   };
 
   // Each message is read again with its sender; the next one waits, so that none overtakes.
