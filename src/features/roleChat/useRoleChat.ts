@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react';
+import { warmUpMarkdown } from '@/lib/dom/markdown';
 import { useLatest } from '@/lib/react/useLatest';
 import type { ChatBubble } from '@/services/insight/chatHistory';
 import type { Conversation } from '@/state/conversation';
@@ -9,6 +10,8 @@ export function useRoleChat(chat: Conversation, role: ChatRole, onSend?: () => v
   const latest = useLatest({ chat, role, onSend });
   const askedRoleId = useRef(role.roleId);
   const { abortStreaming, setConversationId } = chat;
+
+  useEffect(warmUpMarkdown, []);
 
   // The bubbles stay, but another role starts a conversation of its own.
   useEffect(() => {

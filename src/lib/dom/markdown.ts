@@ -1,3 +1,5 @@
+import { whenIdle } from '../async/idle';
+
 /**
  * Formatted texts from the server. Their tools are large and needed only once such a text is shown, so they
  * load with the first one.
@@ -22,4 +24,44 @@ export async function renderMarkdown(
     for (const element of fragment.querySelectorAll(tag)) element.className = className;
   }
   return fragment;
+}
+
+/** The last block may go on, and may yet join the one before it: "2" becomes the next item of a list. */
+const OPEN_BLOCKS = 2;
+
+/** The length of the leading blocks that stay as they are, whatever is appended. */
+export async function finishedMarkdownLength(text: string): Promise<number> {
+  const { marked } = await import('marked');
+  const tokens = marked.lexer(text);
+  const firstOpen = tokens.filter(({ type }) => type !== 'space').at(-OPEN_BLOCKS);
+  if (!firstOpen) return 0;
+  const finished = tokens
+    .slice(0, tokens.indexOf(firstOpen))
+    .map(({ raw }) => raw)
+    .join('');
+  // The lexer normalises some white space, and then its lengths aren't those of the text.
+  return text.startsWith(finished) ? finished.length : 0;
+}
+
+/** Outside Latin-1, since the engine compiles a pattern anew for such texts. */
+const WARM_UP_SAMPLES = ['', '文', '**文**，*文*', '## 文\n\n- 文\n\n1. 文', '> 文\n\n文'];
+const WARM_UP_IDLE = { timeoutMs: 1000, fallbackMs: 100 };
+
+/**
+ * The first texts are slow: the tools load and compile their patterns. This does it ahead, a step whenever the
+ * page is idle; returns a cleanup function.
+ */
+export function warmUpMarkdown(): () => void {
+  let isCancelled = false;
+  async function renderSamples(): Promise<void> {
+    for (const sample of WARM_UP_SAMPLES) {
+      await new Promise<void>((resolve) => whenIdle(resolve, WARM_UP_IDLE));
+      if (isCancelled) return;
+      await renderMarkdown(sample);
+    }
+  }
+  renderSamples().catch(() => {});
+  return () => {
+    isCancelled = true;
+  };
 }
