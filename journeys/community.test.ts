@@ -179,3 +179,38 @@ it('holds a stranger to one message until the answer arrives', async () => {
   );
   expect(summaries).toMatchObject([{ unread_count: 0 }]);
 });
+
+it('shows a proposal with its sample of co-building, and a stand-in for an unknown one', async () => {
+  const { page, open, world, account } = await signedInPhone('知秋');
+  const [proposal] = await world.callAs<{ id: string }[]>(
+    account,
+    'GET',
+    `/rest/v1/user_posts?select=id&proposal_title=eq.${encodeURIComponent('接力写歌')}`,
+  );
+  await open(`/proposal/${crypto.randomUUID()}`);
+  await page.getByRole('heading', { name: '提案不存在或已下线' }).waitFor();
+  await page.getByRole('button', { name: '附议 0' }).click();
+  await page.getByRole('button', { name: '已附议 1', pressed: true }).waitFor();
+
+  await open(`/proposal/${proposal!.id}`);
+  await page.getByRole('heading', { name: '接力写歌' }).waitFor();
+  await page.getByRole('button', { name: '我要出币' }).click();
+  await page.getByLabel('或自定义数量').fill('3x5');
+  await press(page, '✦ 确认贡献 35');
+  await untilPath(page, '/discover-v2');
+});
+
+it('takes a sample knock of twenty characters, sends nothing and goes back', async () => {
+  const { page, open, world } = await signedInPhone('云栖');
+  await open('/task-center');
+  await open('/circle/energy/knock');
+  await page.getByRole('heading', { name: '能量觉醒圈' }).waitFor();
+  await page.getByRole('textbox').fill('光'.repeat(19));
+  await press(page, '🚪 递出叩门信');
+  await page.getByRole('alert').getByText('叩门附言至少需要20字').waitFor();
+
+  await page.getByRole('textbox').fill('光'.repeat(20));
+  await press(page, '🚪 递出叩门信');
+  await untilPath(page, '/task-center');
+  expect((await world.calls()).filter(({ path }) => path.startsWith('/api/circles'))).toEqual([]);
+});
