@@ -11,6 +11,7 @@ async function keepTurning(wheel: Element): Promise<void> {
 
 /** Script time per frame while the year wheel turns in front of the starfield. */
 export default {
+  covers: ['/profile'],
   path: '/profile?from=edit',
   content: '.wheel-picker',
 

@@ -3,10 +3,10 @@ import type { Scenario } from '../scenario';
 const POSTS = 20;
 const IMAGES_PER_POST = 9;
 const SCROLL_STEP_PX = 120;
-const SCROLL_TIMEOUT_MS = 60_000;
 
 /** Scrolls a full feed whose posts have nine images each: the seeded ones, repeated under ids of their own. */
 export default {
+  covers: ['/circles'],
   async path(world, account) {
     const read = <Row>(query: string) => world.callAs<Row[]>(account, 'GET', `/rest/v1/${query}`);
     const posts = await read<object>('user_posts?select=*&post_type=eq.inspiration');
@@ -26,14 +26,16 @@ export default {
   },
   content: '.feed-card',
 
-  async interact(page) {
-    await page.waitForFunction(
-      ([count, step]) => {
-        document.querySelector('.circles-page')!.scrollBy(0, step);
-        return document.querySelectorAll('.feed-card').length >= count;
+  interact: (page) =>
+    page.evaluate(
+      async ([count, step]) => {
+        const feed = document.querySelector('.circles-page')!;
+        const isAtEnd = () => feed.scrollTop + feed.clientHeight >= feed.scrollHeight - 1;
+        while (feed.querySelectorAll('.feed-card').length < count || !isAtEnd()) {
+          feed.scrollBy(0, step);
+          await new Promise(requestAnimationFrame);
+        }
       },
       [POSTS, SCROLL_STEP_PX] as const,
-      { timeout: SCROLL_TIMEOUT_MS },
-    );
-  },
+    ),
 } satisfies Scenario;

@@ -5,6 +5,7 @@ const FEED_PATH = '/api/music-charts/placement/inspiration/square_feed';
 
 /** Scrolls a feed of 200 works: the seeded ones, repeated under ids of their own. */
 export default {
+  covers: ['/inspiration'],
   async path(world, account) {
     const feed = await world.callAs<{ items: object[] }>(account, 'GET', FEED_PATH);
     // The page may load images from its own host only.

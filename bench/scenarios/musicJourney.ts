@@ -2,6 +2,7 @@ import type { Scenario } from '../scenario';
 
 /** Script time per frame during the longest walk, from the start to the final reward. */
 export default {
+  covers: ['/music-journey'],
   async path(world) {
     await world.addFault({
       path: '/api/role/music-journey/progress',

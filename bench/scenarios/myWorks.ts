@@ -6,6 +6,7 @@ type Songs = { items: { id: string; metadata: { status: string } }[] };
 
 /** Opens and scrolls the own page with a full list of published songs. */
 export default {
+  covers: ['/my'],
   async path(world, account) {
     await world.fillVault(account, WORKS);
     const { items } = await world.callAs<Songs>(account, 'GET', '/api/role/music/list');

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { UserPost } from '@/services/social/posts';
 import { PostBody } from './card/PostBody';
@@ -23,7 +23,7 @@ export interface FeedCardProps {
 }
 
 /** One post. Its like and collection belong to the list that shows it; its comments are its own. */
-export function FeedCard({
+export const FeedCard = memo(function FeedCard({
   item,
   isLiked = false,
   isCollected = false,
@@ -71,7 +71,7 @@ export function FeedCard({
       {panel.isOpen ? <PostComments panel={panel} /> : <CommentPreview panel={panel} />}
     </article>
   );
-}
+});
 
 interface ActionProps {
   kind: 'like' | 'collect' | 'comments';

@@ -1,8 +1,12 @@
 import { Fragment, type ReactNode } from 'react';
+import { useGrowingList } from '@/lib/react/useGrowingList';
 import type { UserPost } from '@/services/social/posts';
 import { FeedCard, type FeedCardProps } from './FeedCard';
 import { OrnamentDivider } from './OrnamentDivider';
 import type { PostMarks } from './usePostMarks';
+
+/** Laying out several cards at once would stall the scrolling, so they come one by one, a screen ahead. */
+const REVEAL = { firstCount: 3, pageSize: 1, aheadPx: 800 };
 
 interface PostListProps extends Pick<FeedCardProps, 'inCircle' | 'onAvatarClick' | 'showActions'> {
   posts: readonly UserPost[];
@@ -11,18 +15,24 @@ interface PostListProps extends Pick<FeedCardProps, 'inCircle' | 'onAvatarClick'
 }
 
 export function PostList({ posts, marks, rightAction, ...card }: PostListProps) {
-  return posts.map((post, index) => (
-    <Fragment key={post.id}>
-      {index > 0 && <OrnamentDivider />}
-      <FeedCard
-        {...card}
-        item={post}
-        isLiked={marks.likedIds.has(post.id)}
-        isCollected={marks.collectedIds.has(post.id)}
-        onLike={marks.toggleLike}
-        onCollect={marks.toggleCollection}
-        rightAction={rightAction?.(post)}
-      />
-    </Fragment>
-  ));
+  const { shown, endRef } = useGrowingList(posts, REVEAL);
+  return (
+    <>
+      {shown.map((post, index) => (
+        <Fragment key={post.id}>
+          {index > 0 && <OrnamentDivider />}
+          <FeedCard
+            {...card}
+            item={post}
+            isLiked={marks.likedIds.has(post.id)}
+            isCollected={marks.collectedIds.has(post.id)}
+            onLike={marks.toggleLike}
+            onCollect={marks.toggleCollection}
+            rightAction={rightAction?.(post)}
+          />
+        </Fragment>
+      ))}
+      <div ref={endRef} />
+    </>
+  );
 }

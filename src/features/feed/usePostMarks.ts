@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
@@ -33,7 +33,7 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
   const profileId = useAuth().profile?.id;
   const likes = useOptimisticSet();
   const collections = useOptimisticSet();
-  const sets = useLatest({ likes, collections });
+  const latest = useLatest({ likes, collections, updatePosts });
   const postIds = posts.map((post) => post.id).join();
   const reads = useLatestOnly();
 
@@ -42,17 +42,21 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
     const ids = profileId && postIds ? postIds.split(',') : [];
     void fetchPostInteractionStatus(profileId ?? '', ids).then(({ likedIds, collectedIds }) => {
       if (!isCurrent()) return;
-      sets.current.likes.replace(likedIds);
-      sets.current.collections.replace(collectedIds);
+      latest.current.likes.replace(likedIds);
+      latest.current.collections.replace(collectedIds);
     });
-  }, [profileId, postIds, reads, sets]);
+  }, [profileId, postIds, reads, latest]);
 
-  const toggler =
-    (marks: typeof likes, counter: Counter, save: typeof togglePostLike) => (postId: string) => {
+  // They keep their identity, so that a tap renders its own card alone.
+  const toggles = useMemo(() => {
+    const toggler = (kind: 'likes' | 'collections', save: typeof togglePostLike) => (postId: string) => {
       if (!profileId) return;
+      const { [kind]: marks, updatePosts } = latest.current;
       const change = marks.marked.has(postId) ? -1 : 1;
       const count = (by: number) =>
-        updatePosts((list) => list.map((post) => (post.id === postId ? withCount(post, counter, by) : post)));
+        updatePosts((list) =>
+          list.map((post) => (post.id === postId ? withCount(post, `${kind}_count`, by) : post)),
+        );
       void marks.toggle(
         postId,
         async (isMarked) => {
@@ -62,11 +66,11 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
         () => count(-change),
       );
     };
+    return {
+      toggleLike: toggler('likes', togglePostLike),
+      toggleCollection: toggler('collections', togglePostCollection),
+    };
+  }, [profileId, latest]);
 
-  return {
-    likedIds: likes.marked,
-    collectedIds: collections.marked,
-    toggleLike: toggler(likes, 'likes_count', togglePostLike),
-    toggleCollection: toggler(collections, 'collections_count', togglePostCollection),
-  };
+  return { likedIds: likes.marked, collectedIds: collections.marked, ...toggles };
 }

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import type { Track } from '@/player/model/track';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
@@ -51,7 +52,7 @@ function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkC
   );
 }
 
-export function WorkCard(props: WorkCardProps) {
+export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
   const {
     work,
     labels,
@@ -117,4 +118,4 @@ export function WorkCard(props: WorkCardProps) {
       </div>
     </article>
   );
-}
+});

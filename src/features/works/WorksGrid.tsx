@@ -1,32 +1,49 @@
 import type { ReactNode } from 'react';
+import { useGrowingList } from '@/lib/react/useGrowingList';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { balanceColumns } from './model/columns';
 import { WorkCard, type WorkCardOptions } from './WorkCard';
 import './WorksGrid.css';
 
+const CARDS_PER_SCREEN = 6;
+/** Two rows at a time, a screen ahead. */
+const REVEAL = { pageSize: 4, aheadPx: 800 };
+
 export interface WorksGridProps extends WorkCardOptions {
   works: readonly ProfileWork[];
+  /** For a page that opens scrolled down: the cards up to this one are there from the start. */
+  startIndex?: number;
   equalCardGap?: boolean;
   emptyNode?: ReactNode;
 }
 
 /** Published works in two masonry columns. It only presents: the page decides what each press does. */
-export function WorksGrid({ works, equalCardGap = false, emptyNode = null, ...card }: WorksGridProps) {
+export function WorksGrid({
+  works,
+  startIndex = 0,
+  equalCardGap = false,
+  emptyNode = null,
+  ...card
+}: WorksGridProps) {
+  const { shown, endRef } = useGrowingList(works, { ...REVEAL, firstCount: startIndex + CARDS_PER_SCREEN });
   if (works.length === 0) return emptyNode;
-  const columns = balanceColumns(works, {
+  const columns = balanceColumns(shown, {
     emptyDescription: card.labels.emptyDescription,
     showAuthor: card.showAuthor ?? false,
   });
 
   return (
-    <div className={equalCardGap ? 'works-grid works-grid--equal-gap' : 'works-grid'}>
-      {Object.entries(columns).map(([side, column]) => (
-        <div key={side} className="works-grid-column">
-          {column.map((work) => (
-            <WorkCard key={work.id} work={work} {...card} />
-          ))}
-        </div>
-      ))}
-    </div>
+    <>
+      <div className={equalCardGap ? 'works-grid works-grid--equal-gap' : 'works-grid'}>
+        {Object.entries(columns).map(([side, column]) => (
+          <div key={side} className="works-grid-column">
+            {column.map((work) => (
+              <WorkCard key={work.id} work={work} {...card} />
+            ))}
+          </div>
+        ))}
+      </div>
+      <div ref={endRef} />
+    </>
   );
 }

@@ -1,17 +1,28 @@
-import { useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 import { observeNearViewport } from '../dom/nearViewport';
 
-const AHEAD_PX = 400;
+interface GrowingListOptions {
+  pageSize?: number;
+  aheadPx?: number;
+  /** How many items are there from the start; a page by default. */
+  firstCount?: number;
+}
 
 /** Shows a long list a page at a time: another one whenever the element of `endRef` comes near the viewport. */
-export function useGrowingList<Item>(items: readonly Item[], pageSize = 16, aheadPx = AHEAD_PX) {
+export function useGrowingList<Item>(
+  items: readonly Item[],
+  { pageSize = 16, aheadPx = 400, firstCount = pageSize }: GrowingListOptions = {},
+) {
   const endRef = useRef<HTMLDivElement>(null);
-  const [count, setCount] = useState(pageSize);
+  const [grownTo, setGrownTo] = useState(0);
+  const count = Math.max(grownTo, firstCount);
   const hasMore = count < items.length;
 
   useEffect(() => {
     if (!hasMore || !endRef.current) return;
-    return observeNearViewport(endRef.current, aheadPx, () => setCount(count + pageSize));
+    // As a transition the page renders in slices, between the frames of the scrolling.
+    const grow = () => startTransition(() => setGrownTo(count + pageSize));
+    return observeNearViewport(endRef.current, aheadPx, grow);
   }, [hasMore, count, pageSize, aheadPx]);
 
   return { shown: items.slice(0, count), endRef };

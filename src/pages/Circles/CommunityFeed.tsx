@@ -4,14 +4,10 @@ import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { PostList } from '@/features/feed/PostList';
 import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
-import { useGrowingList } from '@/lib/react/useGrowingList';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { asRecord } from '@/lib/values';
 import { fetchFeed, type UserPost } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
-
-const POSTS_PER_REVEAL = 5;
-const REVEAL_AHEAD_PX = 200;
 
 /** The newest inspirations of a topic. */
 export function CommunityFeed({ categorySlug }: { categorySlug: string }) {
@@ -34,17 +30,11 @@ export function CommunityFeed({ categorySlug }: { categorySlug: string }) {
   }
   if (!feed.data?.length) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
   return (
-    <GrowingFeed posts={feed.data} updatePosts={(update) => feed.setData((list) => list && update(list))} />
+    <LoadedFeed posts={feed.data} updatePosts={(update) => feed.setData((list) => list && update(list))} />
   );
 }
 
-function GrowingFeed({ posts, updatePosts }: { posts: UserPost[]; updatePosts: UpdatePosts }) {
+function LoadedFeed({ posts, updatePosts }: { posts: UserPost[]; updatePosts: UpdatePosts }) {
   const marks = usePostMarks(posts, updatePosts);
-  const { shown, endRef } = useGrowingList(posts, POSTS_PER_REVEAL, REVEAL_AHEAD_PX);
-  return (
-    <>
-      <PostList posts={shown} marks={marks} />
-      {shown.length < posts.length && <div ref={endRef} className="circles-feed-sentinel" />}
-    </>
-  );
+  return <PostList posts={posts} marks={marks} />;
 }

@@ -19,7 +19,7 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
   const { play, track, playing, requestFullscreenLyrics } = useMusicPlayerControls();
   const [openPlaylist, setOpenPlaylist] = useState<ProfileWork | null>(null);
   const { works, loading, failed, setLikeCount } = useInspirationFeed(tab);
-  const scroll = useScrollMemory(`${userKey}:${tab.key}`, works.length > 0);
+  const scroll = useScrollMemory(`${userKey}:${tab.key}`, works);
 
   const getAuthor = ({ owner_profile: owner }: ProfileWork): WorkAuthor => ({
     name: owner?.display_name || t('authorFallback'),
@@ -58,8 +58,10 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
     <>
       <div ref={scroll.list} className="inspiration-list" onScroll={scroll.save}>
         <WorksGrid
+          key={tab.key}
           {...marks}
           works={works}
+          startIndex={scroll.startIndex}
           labels={gridLabels(t)}
           currentTrack={track}
           playing={playing}

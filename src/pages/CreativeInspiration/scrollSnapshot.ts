@@ -6,6 +6,9 @@ export interface ScrollSnapshot {
   anchorOffset: number;
 }
 
+/** The anchor may be the topmost card, and both columns have to fill the screen below it. */
+const CARDS_BESIDE_ANCHOR = 6;
+
 const cardsOf = (list: HTMLElement) => [...list.querySelectorAll<HTMLElement>('[data-work-id]')];
 
 const cardOf = (cards: HTMLElement[], workId?: string | null) =>
@@ -27,6 +30,13 @@ export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string):
     anchorWorkId: anchor?.dataset.workId ?? null,
     anchorOffset: anchor ? offsetIn(list, anchor) : 0,
   };
+}
+
+/** How far the list must reach for the snapshot to be restored; without its anchor, that can be anywhere. */
+export function restoredIndex(works: readonly { id: string }[], snapshot?: ScrollSnapshot): number {
+  if (!snapshot?.scrollTop) return 0;
+  const index = works.findIndex(({ id }) => id === snapshot.anchorWorkId);
+  return index < 0 ? works.length : index + CARDS_BESIDE_ANCHOR;
 }
 
 /** The browser keeps the position within the list's height. */

@@ -1,11 +1,18 @@
-import { useCallback, useLayoutEffect, useRef } from 'react';
-import { captureScrollSnapshot, restoreScrollSnapshot, type ScrollSnapshot } from './scrollSnapshot';
+import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import {
+  captureScrollSnapshot,
+  restoredIndex,
+  restoreScrollSnapshot,
+  type ScrollSnapshot,
+} from './scrollSnapshot';
 
 /** By user and tab, for as long as the app runs. */
 const inspirationScrollMemory = new Map<string, ScrollSnapshot>();
 
 /** Remembers where the list stands under `memoryKey`, and puts it back there once its cards are shown. */
-export function useScrollMemory(memoryKey: string, hasCards: boolean) {
+export function useScrollMemory(memoryKey: string, works: readonly { id: string }[]) {
+  const hasCards = works.length > 0;
+  const snapshot = useMemo(() => inspirationScrollMemory.get(memoryKey), [memoryKey]);
   const list = useRef<HTMLDivElement>(null);
   // Until then, scrolling is the list's own settling and must not replace what was saved.
   const restoredKey = useRef<string | null>(null);
@@ -19,7 +26,6 @@ export function useScrollMemory(memoryKey: string, hasCards: boolean) {
   useLayoutEffect(() => {
     const element = list.current;
     if (!hasCards || !element) return;
-    const snapshot = inspirationScrollMemory.get(memoryKey);
     const settle = () => {
       restoreScrollSnapshot(element, snapshot);
       restoredKey.current = memoryKey;
@@ -36,12 +42,12 @@ export function useScrollMemory(memoryKey: string, hasCards: boolean) {
       cancelAnimationFrame(frame);
       restoredKey.current = null;
     };
-  }, [memoryKey, hasCards]);
+  }, [memoryKey, snapshot, hasCards]);
 
   function saveAnchoredOn(workId: string): void {
     openedWorkId.current = workId;
     save();
   }
 
-  return { list, save, saveAnchoredOn };
+  return { list, startIndex: restoredIndex(works, snapshot), save, saveAnchoredOn };
 }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { formatTimeZoneLabel, formatUtcOffset } from './timeZoneLabels';
+import { formatTimeZoneLabel } from './timeZoneLabels';
 
 const summer = '2026-07-01T00:30:00Z';
 const winter = '2026-01-01T00:30:00Z';
@@ -26,7 +26,7 @@ test.each([
   ['America/Los_Angeles', 'UTC-07:00'],
   ['UTC', 'UTC+00:00'],
   ['Mars/Olympus', 'UTC'],
-])('a web view that knows no offset names measures that of %s', (zone, offset) => {
+])('a web view that knows no offset names measures that of %s', async (zone, offset) => {
   vi.useFakeTimers({ now: new Date(summer) });
   class OlderFormat extends Intl.DateTimeFormat {
     constructor(locale: string, options: Intl.DateTimeFormatOptions) {
@@ -35,5 +35,8 @@ test.each([
     }
   }
   vi.stubGlobal('Intl', { DateTimeFormat: OlderFormat });
+  // Afresh, without the formatters that the module has kept.
+  vi.resetModules();
+  const { formatUtcOffset } = await import('./timeZoneLabels');
   expect(formatUtcOffset(zone)).toBe(offset);
 });

@@ -27,10 +27,16 @@ export const COMMON_TIME_ZONES: readonly string[] = [
   'Africa/Lagos',
 ];
 
+/** Making a formatter is slow, and a list of zones needs one for each. */
+const offsetFormats = new Map<string, Intl.DateTimeFormat>();
+
 /** "GMT+5:30", or null in web views that don't know this form yet. */
 function shortOffsetName(zone: string, now: Date): string | null {
   try {
-    const format = new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'shortOffset' });
+    const format =
+      offsetFormats.get(zone) ??
+      new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'shortOffset' });
+    offsetFormats.set(zone, format);
     const name = format.formatToParts(now).find(({ type }) => type === 'timeZoneName')?.value;
     return name?.startsWith('GMT') ? name : null;
   } catch {

@@ -1,10 +1,14 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { useNearViewport } from '@/lib/dom/nearViewport';
 import { normalizeStorageUrl, toStorageRenderImageUrl } from '@/services/api/storageUrls';
 import type { PostMedia } from '@/services/social/posts';
 import './PostImageGrid.css';
+
+/** The tiles hold the place; their images are mounted only within this distance of the screen. */
+const NEAR_PX = 600;
 
 interface PostImageGridProps {
   images: readonly PostMedia[];
@@ -14,12 +18,17 @@ interface PostImageGridProps {
 export function PostImageGrid({ images, maxImages = 9 }: PostImageGridProps) {
   const { t } = useTranslation('social');
   const [viewedIndex, setViewedIndex] = useState<number | null>(null);
+  const grid = useRef<HTMLDivElement>(null);
+  const isNear = useNearViewport(grid, NEAR_PX);
   const shown = images.slice(0, maxImages);
   if (shown.length === 0) return null;
 
   return (
     <>
-      <div className={`post-image-grid ${shown.length === 1 ? 'single-image' : `g${shown.length}`}`}>
+      <div
+        ref={grid}
+        className={`post-image-grid ${shown.length === 1 ? 'single-image' : `g${shown.length}`}`}
+      >
         {shown.map((image, index) => (
           <button
             key={image.id}
@@ -28,11 +37,13 @@ export function PostImageGrid({ images, maxImages = 9 }: PostImageGridProps) {
             aria-label={t('post_image_aria', { count: index + 1 })}
             onClick={() => setViewedIndex(index)}
           >
-            <CachedImage
-              cacheKey={`post-media:${image.id}:thumb-400`}
-              src={toStorageRenderImageUrl(image.public_url, { width: 400, resize: 'cover' })}
-              cacheMode="local-first"
-            />
+            {isNear && (
+              <CachedImage
+                cacheKey={`post-media:${image.id}:thumb-400`}
+                src={toStorageRenderImageUrl(image.public_url, { width: 400, resize: 'cover' })}
+                cacheMode="local-first"
+              />
+            )}
           </button>
         ))}
       </div>
