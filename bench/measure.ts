@@ -17,8 +17,7 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
     typeof scenario.path === 'string' ? scenario.path : await scenario.path(phone.world, phone.account);
   if (typeof scenario.path !== 'string') {
     // The app has read the profile at its start, and the scenario may have changed it since.
-    await page.reload();
-    await phone.settle();
+    await phone.startApp();
   }
 
   async function visit(): Promise<number> {

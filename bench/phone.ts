@@ -64,14 +64,20 @@ export async function openPhone(browser: Browser, port: number) {
   const devtools = await context.newCDPSession(page);
   await devtools.send('Performance.enable');
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
-  await page.goto(origin + BLANK_PATH);
-  await settle();
+  /** The player is the last thing that the app loads by itself; it must not count as a page's script. */
+  async function startApp(): Promise<void> {
+    await page.goto(origin + BLANK_PATH);
+    await page.locator('.gmp-dot-hit').waitFor({ state: 'attached' });
+    await settle();
+  }
+  await startApp();
 
   return {
     page,
     world,
     account,
     settle,
+    startApp,
     /** The paths that were requested since the last call. */
     takeRequests: () => requested.splice(0),
     collectGarbage: () => devtools.send('HeapProfiler.collectGarbage'),

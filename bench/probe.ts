@@ -47,8 +47,8 @@ export function installProbe(): void {
         await nextFrame();
         if (performance.now() - start > CONTENT_TIMEOUT_MS) return null;
       } while (!hasContent());
-      // A task that is queued in a frame callback runs after that frame is painted.
-      await new Promise((resolve) => setTimeout(resolve));
+      // This runs as soon as the frame is painted; a timer would also wait for the work that the page has queued.
+      await scheduler.postTask(() => {}, { priority: 'user-blocking' });
       return performance.now() - start;
     },
   };

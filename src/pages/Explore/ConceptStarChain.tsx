@@ -1,5 +1,6 @@
-import { useEffect, useReducer, useRef, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { createKeptCanvas, KeptCanvas } from '@/lib/canvas/KeptCanvas';
 import { useCanvas } from '@/lib/canvas/useCanvas';
 import { type Point, relativeTo } from '@/lib/gestures/geometry';
 import { isPrimaryPress } from '@/lib/gestures/pointerDrag';
@@ -13,12 +14,12 @@ import { createSky, selectConceptNode, stepGlows } from './model/sky';
 
 /** The stars' clock goes on by 0.013 in each frame of a usual display. */
 const CLOCK_PER_MS = (0.013 * 60) / 1000;
-/** The page shows before its canvas is allocated and painted. */
-const START_DELAY_MS = 150;
 const ZOOM_BUTTONS = [
   { glyph: '＋', label: 'zoom_in', step: 0.25 },
   { glyph: '－', label: 'zoom_out', step: -0.25 },
 ] as const;
+
+const canvas = createKeptCanvas({ className: 'star-chain-canvas' });
 
 export function ConceptStarChain() {
   const { t, i18n } = useTranslation('explore');
@@ -30,8 +31,7 @@ export function ConceptStarChain() {
   const latestSelectAt = useLatest(selectAt);
   const [gestures] = useState(() => createSkyGestures(camera, (point) => latestSelectAt.current(point)));
 
-  const element = useRef<HTMLCanvasElement>(null);
-  const { ref: attachScene, canvas } = useCanvas({
+  const { ref } = useCanvas({
     maxPixelRatio: 2,
     onResize: ({ width, height }) => Object.assign(camera, { width, height }),
     draw({ context, elapsedMs }) {
@@ -44,18 +44,13 @@ export function ConceptStarChain() {
   });
 
   function selectAt(point: Point): boolean {
-    const node = canvas && findConceptNodeAt(sky.nodes, camera, relativeTo(canvas, point));
+    const node = findConceptNodeAt(sky.nodes, camera, relativeTo(canvas, point));
     if (!node) return false;
     selectConceptNode(sky, node, (delayMs, action) => timers.add(window.setTimeout(action, delayMs)));
     setSelected(node.idx);
     reviseCard();
     return true;
   }
-
-  useEffect(() => {
-    const timer = setTimeout(() => attachScene(element.current), START_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [attachScene]);
 
   useEffect(() => () => timers.forEach(clearTimeout), [timers]);
 
@@ -65,15 +60,15 @@ export function ConceptStarChain() {
       zoomBy(camera, wheelZoomStep(event.deltaY));
     }
     // React's own wheel listener is passive, and couldn't keep the page from zooming.
-    canvas?.addEventListener('wheel', onWheel, { passive: false });
-    return () => canvas?.removeEventListener('wheel', onWheel);
-  }, [canvas, camera]);
+    canvas.addEventListener('wheel', onWheel, { passive: false });
+    return () => canvas.removeEventListener('wheel', onWheel);
+  }, [camera]);
 
   return (
     <>
-      <canvas
-        ref={element}
-        className="star-chain-canvas"
+      <KeptCanvas
+        canvas={canvas}
+        onAttach={ref}
         onPointerDown={(event) => isPrimaryPress(event) && gestures.down(event)}
         onPointerMove={gestures.move}
         onPointerUp={gestures.up}
