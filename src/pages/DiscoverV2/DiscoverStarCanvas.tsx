@@ -1,10 +1,13 @@
 import { useState } from 'react';
+import { createKeptCanvas, KeptCanvas } from '@/lib/canvas/KeptCanvas';
 import { useCanvas } from '@/lib/canvas/useCanvas';
 import { createStars, driftStar, starOpacity } from './model/stars';
 import { usePlayerFullscreen } from './usePlayerFullscreen';
 
 const FRAMES_PER_SECOND = 30;
 const TIME_PER_FRAME = 0.024;
+
+const canvas = createKeptCanvas({ className: 'dv2-stars' });
 
 export function DiscoverStarCanvas() {
   const [sky] = useState(() => ({ stars: createStars(window.innerWidth, window.innerHeight), time: 0 }));
@@ -28,5 +31,5 @@ export function DiscoverStarCanvas() {
       }
     },
   });
-  return <canvas ref={ref} className="dv2-stars" />;
+  return <KeptCanvas canvas={canvas} onAttach={ref} />;
 }
