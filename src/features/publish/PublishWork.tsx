@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useLocation, useNavigate, useSearchParams } from 'react-router';
 import { Dialog } from '@/components/overlays/Dialog';
 import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
 import { MAX_WORK_IMAGES } from '@/features/works/model/limits';
@@ -22,6 +22,12 @@ import './PublishWork.css';
 
 const MODAL_CLASSES = { overlay: 'publish-overlay', panel: 'publish-work publish-work--modal' };
 const NO_SAVED_MUSIC = [] as const;
+const CREATION_PATHS = {
+  music: '/music-studio',
+  playlist: '/archive',
+  image: '/develop-image',
+  mv: '/ai-mv-video',
+};
 
 export interface PublishWorkProps {
   mode?: 'page' | 'modal';
@@ -43,6 +49,7 @@ export default function PublishWork({
 }: PublishWorkProps) {
   const { t } = useTranslation('publishWork');
   const navigate = useNavigate();
+  const { pathname } = useLocation();
   const [query] = useSearchParams();
   const type = initialType ?? PUBLISH_TYPES.find((known) => known === query.get('type'));
   const sourceId = initialSourceId || query.get('source_id') || undefined;
@@ -97,6 +104,12 @@ export default function PublishWork({
     else navigate('/my', { replace: true });
   }
 
+  function onCreate(created: PublishType): void {
+    // Playlists are made in the vault, over which the dialog may be lying.
+    if (CREATION_PATHS[created] === pathname) close();
+    else navigate(CREATION_PATHS[created]);
+  }
+
   const closePlaylist = () => setOpenPlaylistId(null);
   const content = (
     <>
@@ -116,7 +129,7 @@ export default function PublishWork({
         </button>
       </header>
       <div className="publish-body">
-        <WorkPicker catalog={catalog} choice={choice} onTab={onTab} onSelect={onSelect} />
+        <WorkPicker catalog={catalog} choice={choice} onTab={onTab} onSelect={onSelect} onCreate={onCreate} />
         <section className="publish-selected" aria-label={t('aria.selected_content')}>
           <SelectedCover
             selected={selected}

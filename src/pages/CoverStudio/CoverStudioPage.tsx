@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import { useLeaveCoverStudio } from '@/components/media/useCoverStudio';
 import {
   AspectField,
   CountField,
@@ -45,6 +46,7 @@ const readSubject = ({ type }: CoverTarget): CoverSubject => ({
 function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong: boolean }) {
   const { t } = useTranslation('developImage');
   const navigate = useNavigate();
+  const leaveFor = useLeaveCoverStudio();
   const [subject] = useState(() => readSubject(target));
   const [form, setForm] = useState(NEW_FORM);
   const change = (patch: Partial<CoverForm>) => setForm({ ...form, ...patch });
@@ -59,14 +61,14 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
   const { settingId, hasFailed, setCover } = useCoverSetting(target, isSavedSong, () => {
     const returnPath = coverReturnPath.read() || '/archive';
     endVisit();
-    navigate(returnPath);
+    leaveFor(returnPath);
   });
   const coverError = hasFailed ? t('cover_fail') : '';
 
   function goBack(): void {
     const returnPath = coverReturnPath.read();
     if (!generation.busy) endVisit();
-    if (returnPath) navigate(returnPath);
+    if (returnPath) leaveFor(returnPath);
     else navigate(-1);
   }
 

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { Choices } from '@/features/generation/Choices';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
@@ -18,12 +19,14 @@ import './MusicGenerationPage.css';
 
 const BOTTOM_BAR_PX = 64;
 
-/** Binds the user's store to this mount of the page. */
+/** Binds the user's store to this visit of the page. */
 function useVisit(language: string): void {
   const { beginVisit, updateForm, startRecoveryLoop } = useActions();
   const recoveryTrigger = useMusicPage((state) => state.recoveryTrigger);
+  const { key } = useLocation();
 
-  useLayoutEffect(() => void beginVisit(), [beginVisit]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the player can hand a style to the open page.
+  useLayoutEffect(() => void beginVisit(), [beginVisit, key]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the vocal language follows the interface's.
   useEffect(() => updateForm({}), [updateForm, language]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the trigger restarts the loop.

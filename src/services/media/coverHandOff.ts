@@ -4,7 +4,7 @@ import { asList, parseJson } from '@/lib/values';
 /** The cover studio is a page of its own, so the way there and back is kept in session storage. */
 
 const MAX_MOODS = 8;
-const VAULT_MUSIC_PATH = '/archive?expand=music';
+export const VAULT_MUSIC_PATH = '/archive?expand=music';
 
 const session = () => sessionStorage;
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
+import { useOpenCoverStudio } from '@/components/media/useCoverStudio';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { preparePlaylistCover } from '@/services/media/coverHandOff';
 import type { UserPlaylist } from '@/services/music/playlists';
@@ -25,7 +25,7 @@ export function PlaylistActions({
   onOpenPublish,
   onDeleted,
 }: PlaylistActionsProps) {
-  const navigate = useNavigate();
+  const openCoverStudio = useOpenCoverStudio();
   const { publish, publishing, message, tip } = usePlaylistPublishing(playlist, typedName);
   const [isChoosingCover, setChoosingCover] = useState(false);
   const [deletion, setDeletion] = useState<'confirming' | 'running' | null>(null);
@@ -77,7 +77,9 @@ export function PlaylistActions({
 
       {isChoosingCover && (
         <CoverChooser
-          onCreate={() => navigate(preparePlaylistCover(playlist.id, typedName || playlist.name || ''))}
+          onCreate={() =>
+            openCoverStudio(preparePlaylistCover(playlist.id, typedName || playlist.name || ''))
+          }
           onPick={editor.setCover}
           onClose={() => setChoosingCover(false)}
         />

@@ -1,19 +1,11 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import { VaultCandidateList } from '@/components/media/VaultCandidateList/VaultCandidateList';
 import type { CandidateRef, PublishType } from '../model/candidate';
 import type { Choice } from '../model/choice';
 import { ResizeHandle } from './ResizeHandle';
 import { toListItem } from './toListItem';
 import type { CatalogState } from './useCatalog';
-
-const CREATION_PATHS = {
-  music: '/music-studio',
-  playlist: '/archive',
-  image: '/develop-image',
-  mv: '/ai-mv-video',
-};
 
 interface CandidateAreaProps {
   type: PublishType;
@@ -23,11 +15,19 @@ interface CandidateAreaProps {
   heightPx?: number;
   onResize: (heightPx: number) => void;
   onSelect: (candidate: CandidateRef) => void;
+  onCreate: (type: PublishType) => void;
 }
 
-export function CandidateArea({ type, catalog, choice, heightPx, onResize, onSelect }: CandidateAreaProps) {
+export function CandidateArea({
+  type,
+  catalog,
+  choice,
+  heightPx,
+  onResize,
+  onSelect,
+  onCreate,
+}: CandidateAreaProps) {
   const { t, i18n } = useTranslation('publishWork');
-  const navigate = useNavigate();
   const area = useRef<HTMLDivElement>(null);
   const candidates = catalog.candidates.filter((candidate) => candidate.type === type);
 
@@ -54,7 +54,7 @@ export function CandidateArea({ type, catalog, choice, heightPx, onResize, onSel
       <Placeholder
         text={t(`empty.${type}`)}
         action={t(`action.create_${type}`)}
-        onAction={() => navigate(CREATION_PATHS[type])}
+        onAction={() => onCreate(type)}
       />
     );
   }

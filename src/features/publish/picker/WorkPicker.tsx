@@ -12,9 +12,11 @@ interface WorkPickerProps {
   choice: Choice;
   onTab: (type: PublishType) => void;
   onSelect: (candidate: CandidateRef) => void;
+  /** Leads to where a work of this type is made. */
+  onCreate: (type: PublishType) => void;
 }
 
-export function WorkPicker({ catalog, choice, onTab, onSelect }: WorkPickerProps) {
+export function WorkPicker({ catalog, choice, onTab, onSelect, onCreate }: WorkPickerProps) {
   const { t } = useTranslation('publishWork');
   const [heights, setHeights] = useState<Partial<Record<PublishType, number>>>({});
   const { activeType, expandedType, warning } = choice;
@@ -47,6 +49,7 @@ export function WorkPicker({ catalog, choice, onTab, onSelect }: WorkPickerProps
           heightPx={heights[expandedType]}
           onResize={(heightPx) => setHeights((others) => ({ ...others, [expandedType]: heightPx }))}
           onSelect={onSelect}
+          onCreate={onCreate}
         />
       )}
     </section>

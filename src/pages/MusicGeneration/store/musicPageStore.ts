@@ -35,7 +35,7 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
     ...results.actions,
     ...generation,
     startRecoveryLoop: recovery.startRecoveryLoop,
-    /** For every mount of the page. Settles when the jobs that it resumed have ended. */
+    /** For every navigation to the page. Settles when the jobs that it resumed have ended. */
     beginVisit(): Promise<void> {
       clearLegacyMusicPageKeys();
       context.set(visitState(context.storage));

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
+import { useOpenCoverStudio } from '@/components/media/useCoverStudio';
 import { Dialog } from '@/components/overlays/Dialog';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { type MusicFormState, styleToMusicFormState } from '@/services/music/musicStyles/formState';
@@ -43,15 +44,25 @@ function OpenSheet({
 }: Omit<SongDetailSheetProps, 'open'> & { song: SongDetail }) {
   const { i18n } = useTranslation('common');
   const navigate = useNavigate();
+  const { pathname } = useLocation();
+  const openCoverStudio = useOpenCoverStudio();
   const coverUrl = resolveImageUrl(coverImage);
 
-  function leaveFor(path: string): void {
+  function stepAside(): void {
     onClose();
     onBeforeNavigate?.();
-    void navigate(path);
   }
 
-  const openCoverStudio = () => leaveFor(handSongToCoverStudio(song));
+  /** The player opens this sheet over any page, also over the one that it leads to. */
+  function leaveFor(path: string): void {
+    stepAside();
+    void navigate(path, { replace: path === pathname });
+  }
+
+  function createCover(): void {
+    stepAside();
+    openCoverStudio(handSongToCoverStudio(song));
+  }
 
   function createWithStyle(): void {
     const vocalLanguage = i18n.language.startsWith('en') ? 'en' : 'cn';
@@ -77,7 +88,7 @@ function OpenSheet({
           {...publish}
           song={song}
           hasCover={Boolean(coverUrl)}
-          onOpenCoverStudio={openCoverStudio}
+          onOpenCoverStudio={createCover}
           onCoverSet={(url) => {
             onCoverChanged?.(url);
             onClose();

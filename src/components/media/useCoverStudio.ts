@@ -1,0 +1,29 @@
+import { useLocation, useNavigate } from 'react-router';
+import { asRecord } from '@/lib/values';
+import { VAULT_MUSIC_PATH } from '@/services/media/coverHandOff';
+
+/**
+ * The studio returns to the vault's page, which closes by going back. So the studio must not stay behind it in the
+ * history, and neither must the vault's own earlier entry.
+ */
+
+export function useOpenCoverStudio(): (studioPath: string) => void {
+  const navigate = useNavigate();
+  const { pathname, state } = useLocation();
+
+  return (studioPath) => {
+    const isFromVault = pathname === '/archive';
+    if (isFromVault) void navigate(VAULT_MUSIC_PATH, { replace: true, state });
+    void navigate(studioPath, { state: { isFromVault } });
+  };
+}
+
+export function useLeaveCoverStudio(): (returnPath: string) => void {
+  const navigate = useNavigate();
+  const { isFromVault } = asRecord(useLocation().state);
+
+  return (returnPath) => {
+    if (isFromVault) void navigate(-1);
+    else void navigate(returnPath, { replace: true });
+  };
+}
