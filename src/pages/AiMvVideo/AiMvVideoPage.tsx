@@ -1,11 +1,12 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useLocation, useNavigate, useSearchParams } from 'react-router';
 import { useStore } from 'zustand';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { MvPage } from '@/features/mv/MvPage';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { ProjectDashboard } from './dashboard/ProjectDashboard';
+import { noteOpenProject, projectOpenAt } from './frame/lastOpenProject';
 import { ProjectWorkspace } from './frame/ProjectWorkspace';
 import { startWorkspace } from './startWorkspace';
 import { leaveProject, PAGE_ELEMENT_ID } from './store/navigation';
@@ -16,7 +17,9 @@ export default function AiMvVideoPage() {
   const { language } = useTranslation('aiMvVideo').i18n;
   const navigate = useNavigate();
   const [query] = useSearchParams();
-  const linkedProjectId = query.get('project') ?? '';
+  const { key: entryKey } = useLocation();
+  const leftProjectId = useMemo(() => projectOpenAt(entryKey), [entryKey]);
+  const linkedProjectId = query.get('project') ?? leftProjectId;
   const [workspace] = useState(() => createWorkspace({ language, linkedProjectId }));
   const projectId = useStore(workspace.store, (state) => state.project?.id);
 
@@ -24,6 +27,7 @@ export default function AiMvVideoPage() {
   useLayoutEffect(() => startWorkspace(workspace), [workspace]);
   useEffect(() => workspace.set({ language }), [workspace, language]);
   useEffect(() => workspace.set({ linkedProjectId }), [workspace, linkedProjectId]);
+  useEffect(() => noteOpenProject(entryKey, projectId), [entryKey, projectId]);
 
   async function goBack(): Promise<void> {
     if (!projectId) return navigate('/discover-v2');

@@ -13,7 +13,7 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   pageError: string;
   projects: MvProject[];
   projectsLoading: boolean;
-  /** The project that the URL asks for. */
+  /** The project that the URL, or the way back, asks for. */
   linkedProjectId: string;
 
   /** The open project. Its `metadata` is the server's last known copy, and `currentStep` the stored step. */

@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { mvProjectWithClips } from '../testing/mvStoryboards';
+import { newWorld, openPhone, pathOf, press } from './phone';
+
+const button = (page: Page, name: RegExp) => page.getByRole('button', { name });
+const arrivesAt = (page: Page, path: string) => expect.poll(() => pathOf(page)).toBe(path);
+const vaultSong = (page: Page) =>
+  page.getByRole('article', { name: '山谷回声', exact: true }).first().locator('.song-card-texts');
+
+async function phoneWithVault() {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  return { ...(await openPhone({ world, account, reducedMotion: 'reduce' })), account };
+}
+
+it('closes the vault in one step, whatever was begun from it', async () => {
+  const { page, open, crashes } = await phoneWithVault();
+  await open('/my');
+  await press(page, '创作仓库');
+  await button(page, /音乐仓库/).click();
+  await vaultSong(page).click();
+  await press(page, '更换封面');
+  await button(page, /新建封面/).click();
+  await press(page, 'back');
+  await vaultSong(page).waitFor();
+
+  await press(page, '发布作品');
+  await page.getByRole('tab', { name: /^歌单/ }).click();
+  await press(page, '去音乐仓库创建歌单');
+  await page.getByRole('dialog', { name: '发布作品' }).waitFor({ state: 'detached' });
+
+  await press(page, '关闭');
+  await arrivesAt(page, '/my');
+  expect(crashes).toEqual([]);
+});
+
+it('plays a favourite from the vault, and hands a song’s style to the music page that is open', async () => {
+  const { page, open, crashes } = await phoneWithVault();
+  await open('/music-mv');
+  await press(page, '慢房间');
+  await button(page, /收藏\/推荐/).click();
+  await button(page, /已收藏/).waitFor();
+
+  await open('/archive?expand=music');
+  await page.getByRole('tab', { name: '收藏歌单' }).click();
+  await button(page, /慢房间/).click();
+  await page.locator('.gmp-bar').getByText('慢慢来').waitFor();
+  await press(page, '暂停');
+
+  await vaultSong(page).click();
+  await press(page, '用此风格创作');
+  await page.getByRole('tab', { name: /专业/ }).click();
+  const genre = button(page, /风 格 流 派/);
+  await genre.getByText('民谣').waitFor();
+  await press(page, '变形为列表');
+  await page.getByTitle('进入全屏播放').click();
+  await press(page, '列表');
+  await press(page, '查看 慢慢来 歌曲详情');
+  await press(page, '用此风格创作');
+  await genre.getByText('低保真').waitFor();
+
+  await press(page, 'back');
+  await arrivesAt(page, '/archive');
+  expect(crashes).toEqual([]);
+});
+
+it('finds the MV project open on the way back from the vault and the editor', async () => {
+  const { page, open, world, account, crashes } = await phoneWithVault();
+  const { project, projectId } = await mvProjectWithClips(world, account);
+  await open('/ai-mv-video');
+  await press(page, project.name);
+  await button(page, /^创作仓库/).click();
+  await press(page, '关闭');
+  await press(page, 'MV编辑台');
+
+  await button(page, /^视频轨道1 01/).waitFor();
+  await press(page, '创作仓库');
+  await press(page, '关闭');
+  await arrivesAt(page, `/ai-mv-video/editor/${projectId}`);
+  await press(page, '返回');
+  await button(page, /MV编辑台/).waitFor();
+  await press(page, 'back');
+  await page.getByRole('heading', { name: '已创建项目' }).waitFor();
+  expect(crashes).toEqual([]);
+});
+
+it('shows the crash screen in place of a page whose texts cannot be fetched, until they can', async () => {
+  const { page, open } = await phoneWithVault();
+  const texts = '**/assets/publishWork-*.js';
+  await page.route(texts, (route) => route.abort());
+  await open('/publish-work');
+  await page.getByRole('heading', { name: '页面加载异常' }).waitFor();
+  await page.unroute(texts);
+  await press(page, '重新加载');
+  await page.getByRole('heading', { name: '发布作品' }).waitFor();
+});
