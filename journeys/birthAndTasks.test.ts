@@ -1,12 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, press } from './phone';
+import { press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
-async function signedInPhone() {
-  const world = newWorld();
-  const account = await world.createAccount({ displayName: '阿岚' });
-  return { account, ...(await openPhone({ world, account, reducedMotion: 'reduce' })) };
-}
+const newcomerPhone = () => signedInPhone({ displayName: '阿岚', reducedMotion: 'reduce' });
 
 const wheel = (page: Page, name: string) => page.getByRole('spinbutton', { name, exact: true });
 
@@ -24,7 +21,7 @@ async function turn(page: Page, name: string, text: string): Promise<void> {
 }
 
 it('takes birth data on the wheels, and saves them only with a chart', async () => {
-  const { page, open, world, crashes } = await signedInPhone();
+  const { page, open, world, crashes } = await newcomerPhone();
   await open('/profile');
   await turn(page, '年', '1990');
   await turn(page, '日', '31');
@@ -52,11 +49,11 @@ it('takes birth data on the wheels, and saves them only with a chart', async () 
 });
 
 it('moves the chain on when a friend binds the code', async () => {
-  const inviter = await signedInPhone();
+  const inviter = await newcomerPhone();
   await inviter.open('/task-center');
   const code = await inviter.page.locator('.task-code strong').innerText();
 
-  const friend = await signedInPhone();
+  const friend = await newcomerPhone();
   await friend.open('/task-center');
   await friend.page.getByRole('textbox').fill(code.toLowerCase());
   await press(friend.page, '确认绑定');
@@ -68,7 +65,7 @@ it('moves the chain on when a friend binds the code', async () => {
 });
 
 it('sends a cooperation application from the framed page, with one key for every attempt', async () => {
-  const { page, open, world } = await signedInPhone();
+  const { page, open, world } = await newcomerPhone();
   const keys: (string | undefined)[] = [];
   page.on('request', (request) => {
     if (request.url().endsWith('/cooperation-applications')) keys.push(request.headers()['idempotency-key']);
@@ -101,7 +98,7 @@ it('sends a cooperation application from the framed page, with one key for every
 });
 
 it('walks a newcomer to the journey’s first step, which leads to the studio', async () => {
-  const { page, open, crashes } = await signedInPhone();
+  const { page, open, crashes } = await newcomerPhone();
   await open('/music-journey');
   await press(page, '去创作歌曲 →');
   await page.waitForURL(/music-studio/);

@@ -1,12 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
-async function signedInPhone(displayName: string) {
-  const world = newWorld();
-  const account = await world.createAccount({ displayName });
-  return { account, ...(await openPhone({ world, account })) };
-}
+const phoneOf = (displayName: string) => signedInPhone({ displayName });
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 const bubbles = (page: Page) => page.locator('.thread-row-bubble');
@@ -18,7 +15,7 @@ async function say(page: Page, text: string): Promise<void> {
 }
 
 it('publishes a post with images, which then takes likes, comments and replies', async () => {
-  const { page, open, world, crashes } = await signedInPhone('阿岚');
+  const { page, open, world, crashes } = await phoneOf('阿岚');
   const text = `<b>晚安</b> ${crypto.randomUUID()}`;
   await open('/compose');
   await page.getByRole('textbox').fill(text);
@@ -68,7 +65,7 @@ it('publishes a post with images, which then takes likes, comments and replies',
 });
 
 it('takes a circle from its creation through a knock and a chat to its end', async () => {
-  const [host, guest] = [await signedInPhone('<i>南星</i>'), await signedInPhone('小满')];
+  const [host, guest] = [await phoneOf('<i>南星</i>'), await phoneOf('小满')];
   const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
   const findCircle = async (page: Page) => {
     await openTab(page, '圈子');
@@ -139,7 +136,7 @@ it('takes a circle from its creation through a knock and a chat to its end', asy
 });
 
 it('holds a stranger to one message until the answer arrives', async () => {
-  const [sender, receiver] = [await signedInPhone('晚棠'), await signedInPhone('北辰')];
+  const [sender, receiver] = [await phoneOf('晚棠'), await phoneOf('北辰')];
   const { thread_id } = await sender.world.callAs<{ thread_id: string }>(
     sender.account,
     'POST',

@@ -1,17 +1,14 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, openPhone, type PhoneOptions, pathOf, press } from './phone';
+import { type PhoneOptions, pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
-async function signedInPhone(options: PhoneOptions = {}) {
-  const world = newWorld();
-  const account = await world.createAccount();
-  return { account, ...(await openPhone({ world, account, reducedMotion: 'reduce', ...options })) };
-}
+const stillPhone = (options: PhoneOptions = {}) => signedInPhone({ reducedMotion: 'reduce', ...options });
 
 const firstModule = (page: Page) => page.locator('.dv2-module').first().getAttribute('aria-label');
 
 test('somebody pins, stars and comments on a module; what the server refuses is taken back', async () => {
-  const { page, open, world, crashes } = await signedInPhone();
+  const { page, open, world, crashes } = await stillPhone();
   await page.route('**/MemoDiaryParticle-*.js', (route) => route.abort());
   await open('/discover-v2');
   await page.getByRole('alert').getByText('该模块渲染异常').waitFor();
@@ -52,7 +49,7 @@ test('somebody pins, stars and comments on a module; what the server refuses is 
 });
 
 test('the settings change zone, region and language, bind an invitation and sign out', async () => {
-  const { page, open, world } = await signedInPhone();
+  const { page, open, world } = await stillPhone();
   const inviter = await world.createAccount();
   const { chains } = await world.callAs<{ chains: { invite_code: string }[] }>(
     inviter,
@@ -87,7 +84,7 @@ test('the settings change zone, region and language, bind an invitation and sign
 });
 
 test('an account is deleted only with its password, and leaves nothing on the phone', async () => {
-  const { page, open, account, world } = await signedInPhone({ stored: { vm_params: '{}' } });
+  const { page, open, account, world } = await stillPhone({ stored: { vm_params: '{}' } });
   await open('/discover-v2');
   for (const name of ['设置', '账户与安全', '用户注销']) await press(page, name);
   const submitWith = async (password: string) => {
@@ -117,7 +114,7 @@ test('an account is deleted only with its password, and leaves nothing on the ph
 });
 
 test('an old app is offered its update; a postponed one comes back on request, and a forced one stays', async () => {
-  const { page, open, world } = await signedInPhone({
+  const { page, open, world } = await stillPhone({
     shell: { 'App.getInfo': { gives: { version: 'V1.3.0', build: '130' } } },
   });
   await open('/discover-v2');
@@ -146,7 +143,7 @@ test('an old app is offered its update; a postponed one comes back on request, a
 });
 
 test('a web bundle is installed from the update dialog only once its signature holds', async () => {
-  const { page, open, world, account } = await signedInPhone({
+  const { page, open, world, account } = await stillPhone({
     shell: {
       'CapacitorUpdater.current': { gives: { bundle: { id: 'earlier', version: '1.3.9' } } },
       'VesaroAppUpdateSignature.verify': { refuses: 'no key fits' },
@@ -173,7 +170,7 @@ test('a web bundle is installed from the update dialog only once its signature h
 });
 
 test('the music page turns its chart, keeps a like, takes back a refused one and plays the hot 30', async () => {
-  const { page, open, world, crashes } = await signedInPhone();
+  const { page, open, world, crashes } = await stillPhone();
   await open('/music-mv?guide=firepower');
   await press(page, '知道了');
   await press(page, '下一页');

@@ -1,21 +1,21 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
 const TASKS = '/api/role/image/tasks';
 const PNG_WIDTH_OFFSET = 16;
 
-async function signedInPhone() {
-  const world = newWorld();
-  const account = await world.createAccount();
-  const phone = await openPhone({ world, account, reducedMotion: 'reduce' });
+async function imageToolPhone() {
+  const phone = await signedInPhone({ reducedMotion: 'reduce' });
+  const { world } = phone;
   const submissions = async () => (await world.calls()).filter(({ path }) => path === TASKS);
   async function finishBatch(): Promise<void> {
     await expect.poll(async () => (await submissions())[0]?.status).toBe(200);
     await world.advanceClock(60_000);
   }
-  return { ...phone, account, submissions, finishBatch };
+  return { ...phone, submissions, finishBatch };
 }
 
 async function choose(page: Page, name: string, mimeType: string, buffer: Buffer): Promise<void> {
@@ -25,7 +25,7 @@ async function choose(page: Page, name: string, mimeType: string, buffer: Buffer
 const generate = (page: Page) => page.getByRole('button', { name: /AI生成图片/ }).click();
 
 it('develops a batch with a mentioned reference, through a lost poll and a visit to the vault', async () => {
-  const { page, open, world, submissions, finishBatch, crashes } = await signedInPhone();
+  const { page, open, world, submissions, finishBatch, crashes } = await imageToolPhone();
   const alerts: string[] = [];
   page.on('dialog', (dialog) => {
     alerts.push(dialog.message());
@@ -67,7 +67,7 @@ it('develops a batch with a mentioned reference, through a lost poll and a visit
 });
 
 it('says that a reload has interrupted the wait', async () => {
-  const { page, open, world } = await signedInPhone();
+  const { page, open, world } = await imageToolPhone();
   await open('/develop-image');
   await page.getByRole('textbox').fill('海边');
   await world.addFault({ path: `${TASKS}/`, cut: true });
@@ -80,7 +80,7 @@ it('says that a reload has interrupted the wait', async () => {
 });
 
 it('makes a cover for a playlist and sets it, after a failed attempt', async () => {
-  const { page, open, world, account, submissions, finishBatch } = await signedInPhone();
+  const { page, open, world, account, submissions, finishBatch } = await imageToolPhone();
   const { playlist } = await world.callAs<{ playlist: { id: string } }>(
     account,
     'POST',
@@ -114,7 +114,7 @@ it('makes a cover for a playlist and sets it, after a failed attempt', async () 
 });
 
 it('makes a cover for a song of the vault and sets it', async () => {
-  const { page, open, world, account, submissions, finishBatch } = await signedInPhone();
+  const { page, open, world, account, submissions, finishBatch } = await imageToolPhone();
   await world.fillVault(account);
   await open('/archive?expand=music');
   const card = page.getByRole('article', { name: '山谷回声', exact: true }).first();
@@ -144,7 +144,7 @@ it('makes a cover for a song of the vault and sets it', async () => {
 });
 
 it('turns a vault image into pixel art, keeps it over a wrong file, and exports it', async () => {
-  const { page, open } = await signedInPhone();
+  const { page, open } = await imageToolPhone();
   await open('/style-image');
   await page.getByRole('button', { name: '从仓库选取' }).click();
   await page.getByRole('button', { name: '选取 月下海岸' }).waitFor();

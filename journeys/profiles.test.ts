@@ -1,13 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { CloudWorld, TestAccount } from '../cloud/controls/client';
-import { newWorld, openPhone, press } from './phone';
+import { openPhone, press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
-async function signedInPhone(displayName: string) {
-  const world = newWorld();
-  const account = await world.createAccount({ displayName });
-  return { account, ...(await openPhone({ world, account, reducedMotion: 'reduce' })) };
-}
+const phoneOf = (displayName: string) => signedInPhone({ displayName, reducedMotion: 'reduce' });
 
 async function publishSong(world: CloudWorld, account: TestAccount, title: string): Promise<string> {
   await world.fillVault(account);
@@ -30,10 +27,10 @@ const nextAlert = (page: Page): Promise<string> =>
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
 it('brings a visitor’s follow, like and message to the inbox, where they stay read', async () => {
-  const owner = await signedInPhone('阿岚');
+  const owner = await phoneOf('阿岚');
   await publishSong(owner.world, owner.account, '夜航');
 
-  const guest = await signedInPhone('小满');
+  const guest = await phoneOf('小满');
   await guest.open(`/user/${owner.account.profileId}`);
   await guest.world.addFault({ path: '/api/music-library/*/like', status: 500, times: 1 });
   await button(guest.page, '喜欢 夜航').waitFor();
@@ -78,7 +75,7 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
 });
 
 it('opens a collected playlist in front of the interactions screen', async () => {
-  const { page, open, world, account } = await signedInPhone('阿岚');
+  const { page, open, world, account } = await phoneOf('阿岚');
   const songId = await publishSong(world, account, '夜航');
   const post = <Reply>(path: string, body: object) =>
     world.callAs<Reply>(account, 'POST', `/api/role/playlist/${path}`, body);
@@ -103,7 +100,7 @@ it('opens a collected playlist in front of the interactions screen', async () =>
 });
 
 it('edits the profile and manages a work, keeping the form when a write is refused', async () => {
-  const { page, open, world, account } = await signedInPhone('阿岚');
+  const { page, open, world, account } = await phoneOf('阿岚');
   await publishSong(world, account, '夜航');
   await open('/my');
   await press(page, '管理作品：夜航');

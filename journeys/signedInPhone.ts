@@ -2,15 +2,26 @@ import { newWorld, openPhone, type PhoneOptions } from './phone';
 
 export const PROFILES = '/rest/v1/user_profiles';
 
-interface SignedInOptions extends Pick<PhoneOptions, 'shell'> {
+interface SignedInOptions extends Omit<PhoneOptions, 'world' | 'account'> {
+  displayName?: string;
   /** Fields that the new account's profile already has. */
   profile?: object;
   lang?: string;
 }
 
-export async function signedInPhone({ profile, lang = 'zh-CN', shell }: SignedInOptions = {}) {
+/** The phone of a new account, in a world of its own. */
+export async function signedInPhone({
+  displayName,
+  profile,
+  lang = 'zh-CN',
+  stored,
+  ...options
+}: SignedInOptions = {}) {
   const world = newWorld();
-  const account = await world.createAccount();
+  const account = await world.createAccount({ displayName });
   if (profile) await world.updateProfile(account, profile);
-  return openPhone({ world, account, shell, stored: { i18n_lang: lang } });
+  return {
+    account,
+    ...(await openPhone({ world, account, stored: { i18n_lang: lang, ...stored }, ...options })),
+  };
 }

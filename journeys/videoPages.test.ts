@@ -1,15 +1,15 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, press, says } from './phone';
+import { press, says } from './phone';
+import { signedInPhone } from './signedInPhone';
 
 const ASSETS = '/api/vidu-video/assets';
 const MEGABYTE = 1024 * 1024;
 
-async function signedInPhone() {
-  const world = newWorld();
-  const account = await world.createAccount();
+async function phoneWithVault() {
+  const phone = await signedInPhone({ reducedMotion: 'reduce' });
+  const { world, account } = phone;
   await world.fillVault(account);
-  const phone = await openPhone({ world, account, reducedMotion: 'reduce' });
   async function vaultTitles(category: string): Promise<string[]> {
     const path = `/api/mv-video-generation/vault?category=${category}`;
     return (await world.callAs<{ items: { title: string }[] }>(account, 'GET', path)).items.map(
@@ -29,7 +29,7 @@ const chooser = (scope: Locator | Page) => scope.locator('input[type=file]');
 const alertOf = (scope: Locator | Page) => scope.getByRole('alert').textContent();
 
 it('makes a video on the workbench, past a refused upload, a refused task and a failed one', async () => {
-  const { page, open, world, crashes } = await signedInPhone();
+  const { page, open, world, crashes } = await phoneWithVault();
   await open('/ai-mv-video/vidu');
   await page.getByLabel('提示词', { exact: true }).fill('海浪 #fail');
   await page.getByRole('tab', { name: '首尾帧' }).click();
@@ -59,7 +59,7 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
 });
 
 it('makes a one-click MV from ordered uploads and the vault', async () => {
-  const { page, open, world, vaultTitles, crashes } = await signedInPhone();
+  const { page, open, world, vaultTitles, crashes } = await phoneWithVault();
   await open('/ai-mv-video/one-click');
   await page.getByLabel('作品名称').fill('夏夜');
   const references = page.getByRole('group', { name: 'AI-MV参考图' });
@@ -91,7 +91,7 @@ it('makes a one-click MV from ordered uploads and the vault', async () => {
 });
 
 it('restores the draft of a lyric video with its file, generates it, and resets', async () => {
-  const { page, open, vaultTitles, crashes } = await signedInPhone();
+  const { page, open, vaultTitles, crashes } = await phoneWithVault();
   const generate = () => page.getByRole('button', { name: /生成简易MV/ }).click();
   const storedDrafts = () =>
     page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('simple_mv_draft')));

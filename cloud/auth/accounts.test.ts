@@ -1,11 +1,8 @@
 import type { AuthError } from '@supabase/supabase-js';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type CloudFixture, openCloud } from '../fixture';
+import { afterAll, expect, it } from 'vitest';
+import { openCloud } from '../fixture';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 const password = 'secret-1';

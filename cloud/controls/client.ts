@@ -86,6 +86,13 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
       });
       if (!reply.ok) throw new Error(`profile: ${reply.status} ${await reply.text()}`);
     },
+    membershipOf: ({ session }: TestAccount) =>
+      call<{ points_balance: number; grid_used_units: number }>(
+        'GET',
+        '/api/membership/me',
+        undefined,
+        session.access_token,
+      ),
     /** A call of the services as this person, from a device of their own; fails when it is refused. */
     callAs: <Reply = unknown>({ session }: TestAccount, method: string, path: string, body?: object) =>
       call<Reply>(method, path, body, session.access_token),

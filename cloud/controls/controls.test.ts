@@ -1,11 +1,8 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type CloudFixture, openCloud } from '../fixture';
+import { afterAll, expect, it } from 'vitest';
+import { openCloud } from '../fixture';
 import { cloudWorld } from './client';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 const rules = '/api/membership/rules';

@@ -1,13 +1,10 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, expect, it } from 'vitest';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 import { countAccountData, eraseAccountData } from '../../records/accountData';
 import { people } from '../../seed/people';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 async function call(account: TestAccount, step: string, body?: object) {

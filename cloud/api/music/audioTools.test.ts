@@ -1,7 +1,7 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SeparationFile } from '@/services/music/model/separation';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 import { decodeWav, type Sound } from '../../media/wav';
 import { unitPoints } from '../../records/prices';
 import { durationMsOf } from './rendering/effects';
@@ -18,11 +18,8 @@ interface Reply {
   variants: { item_id: string; preset_key: string; audio_url: string }[];
 }
 
-let cloud: CloudFixture;
+const cloud = await openCloud();
 let account: TestAccount;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
 beforeEach(async () => {
   // Jobs then advance by the world's clock alone.
   vi.useFakeTimers({ toFake: ['Date'] });
@@ -38,8 +35,7 @@ const soundOf = async (reply: Response): Promise<Sound> =>
   decodeWav(new Uint8Array(await reply.arrayBuffer()))!;
 const soundAt = async (url: string) => soundOf(await fetch(url));
 const peakOf = (values: Float32Array) => values.reduce((peak, value) => Math.max(peak, Math.abs(value)), 0);
-const points = async () =>
-  (await cloud.world.callAs<{ points_balance: number }>(account, 'GET', '/api/membership/me')).points_balance;
+const points = async () => (await cloud.world.membershipOf(account)).points_balance;
 
 it('exports the trimmed song at its tempo, once for each request id', async () => {
   const before = await points();

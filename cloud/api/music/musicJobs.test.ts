@@ -1,17 +1,14 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { MusicJob } from '@/services/music/model/musicJob';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 import { unitPoints } from '../../records/prices';
 
 const JOBS = '/api/role/music/jobs';
 const DIRECTION = '夏天傍晚在海边散步的歌';
 
-let cloud: CloudFixture;
+const cloud = await openCloud();
 let account: TestAccount;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
 beforeEach(async () => {
   // Jobs then advance by the world's clock alone.
   vi.useFakeTimers({ toFake: ['Date'] });

@@ -1,17 +1,13 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, expect, it } from 'vitest';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 import { tuneUrl } from '../../media/urls';
 import { unitPoints } from '../../records/prices';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
-const pointsOf = async (account: TestAccount) =>
-  (await cloud.world.callAs<{ points_balance: number }>(account, 'GET', '/api/membership/me')).points_balance;
+const pointsOf = async (account: TestAccount) => (await cloud.world.membershipOf(account)).points_balance;
 
 it('charges a region edit only for a valid passage of the caller’s own upload', async () => {
   const { callAs, createAccount } = cloud.world;

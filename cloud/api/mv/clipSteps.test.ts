@@ -1,16 +1,13 @@
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { afterAll, describe, expect, it } from 'vitest';
 import { storedClip } from '../../../testing/mvRecords';
 import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../../testing/mvStoryboards';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 
 // biome-ignore lint/suspicious/noExplicitAny: replies are read field by field.
 type Reply = any;
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 async function send(as: TestAccount, method: string, path: string, body?: object): Promise<Reply> {

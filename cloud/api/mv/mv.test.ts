@@ -1,7 +1,7 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { afterAll, beforeEach, describe, expect, it } from 'vitest';
 import { normalizeWorkflowDraft } from '../../../src/services/mv/model/draft/workflowDraft';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 import { synthesizeTune } from '../../media/tunes';
 import { tuneUrl } from '../../media/urls';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
@@ -16,7 +16,7 @@ const PROJECTS = '/api/mv-video/projects';
 const TASKS = '/api/mv-video/audio-analysis/tasks';
 const song = { id: 'song-1', title: '海风', audioUrl: tuneUrl('mv-test', 30) };
 
-let cloud: CloudFixture;
+const cloud = await openCloud();
 let me: TestAccount;
 let id: string;
 let path: string;
@@ -29,9 +29,6 @@ const saveDraft = (workflowDraft: object) => call('PATCH', path, { metadata: { w
 const shownDraft = async () => (await call('GET', path)).project.metadata.workflowDraft;
 const startAnalysis = () => call('POST', TASKS, { project_id: id, song_id: song.id });
 
-beforeAll(async () => {
-  cloud = await openCloud();
-});
 beforeEach(async () => {
   me = await cloud.world.createAccount();
   id = (await call('POST', PROJECTS, { name: 'Song A', description: '简介' })).project.id;

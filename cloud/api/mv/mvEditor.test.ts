@@ -1,13 +1,10 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, expect, it } from 'vitest';
 import type { MvClipTask } from '../../../src/services/mv/model/clips/clipTask';
 import { clip } from '../../../testing/mvEditor';
 import { mvProjectWithClips, VIDEO_API } from '../../../testing/mvStoryboards';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 it("exports only the owner's finished clips, one export at a time, and only into a vault with room", async () => {

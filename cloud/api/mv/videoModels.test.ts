@@ -1,18 +1,15 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, expect, it } from 'vitest';
 import { formDataOf } from '@/lib/formData';
 import type { ViduTask } from '@/services/mv/model/vidu';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 import { tuneUrl } from '../../media/urls';
 import { unitPoints } from '../../records/prices';
 
 const TASKS = '/api/vidu-video/tasks';
 const file = new File(['png'], 'photo.png', { type: 'image/png' });
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 async function customer() {

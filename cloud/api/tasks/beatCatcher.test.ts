@@ -1,10 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { afterAll, expect, it } from 'vitest';
+import { openCloud } from '../../fixture';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 it('applies the first timing that keeps the words of a song, and records every valid one', async () => {

@@ -1,11 +1,8 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { afterAll, expect, it } from 'vitest';
+import { openCloud } from '../../fixture';
 import { addVaultSong } from '../../records/vaultSongs';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 it('counts the journey’s steps up to the first one that the account has not done', async () => {

@@ -1,19 +1,15 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 
-let cloud: CloudFixture;
-beforeAll(async () => {
-  cloud = await openCloud();
-});
+const cloud = await openCloud();
 afterAll(() => cloud.close());
 
 const put = (as: TestAccount, id: string, title = '海') =>
   cloud.world.callAs(as, 'PUT', `/api/creative-vault/memo/${id}`, { module: 'diary', title, metadata: {} });
 const remove = (as: TestAccount, id: string) =>
   cloud.world.callAs(as, 'DELETE', `/api/creative-vault/memo/${id}`);
-const usedUnits = async (as: TestAccount) =>
-  (await cloud.world.callAs<{ grid_used_units: number }>(as, 'GET', '/api/membership/me')).grid_used_units;
+const usedUnits = async (as: TestAccount) => (await cloud.world.membershipOf(as)).grid_used_units;
 
 test('a memo takes a quarter slot once, and its deletion frees it once', async () => {
   const { account, client } = await cloud.person();

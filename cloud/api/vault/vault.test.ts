@@ -1,6 +1,6 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { afterAll, beforeEach, expect, it } from 'vitest';
 import type { TestAccount } from '../../controls/client';
-import { type CloudFixture, openCloud } from '../../fixture';
+import { openCloud } from '../../fixture';
 
 interface Item {
   id: string;
@@ -8,12 +8,9 @@ interface Item {
   metadata: Record<string, unknown>;
 }
 
-let cloud: CloudFixture;
+const cloud = await openCloud();
 let me: TestAccount;
 
-beforeAll(async () => {
-  cloud = await openCloud();
-});
 afterAll(() => cloud.close());
 beforeEach(async () => {
   me = await cloud.world.createAccount();
@@ -26,8 +23,7 @@ const list = async (path: string) => (await cloud.world.callAs<{ items: Item[] }
 const songs = () => list('/api/role/music/list');
 const song = async (title: string) => (await songs()).find((item) => item.title === title)!;
 const mvs = () => list('/api/mv-video-generation/vault?category=mv_works');
-const usedUnits = async () =>
-  (await cloud.world.callAs<{ grid_used_units: number }>(me, 'GET', '/api/membership/me')).grid_used_units;
+const usedUnits = async () => (await cloud.world.membershipOf(me)).grid_used_units;
 
 it('takes capacity once for a saved song, and frees it with songs and stem groups', async () => {
   const before = await usedUnits();

@@ -1,22 +1,16 @@
+import { allHealthy } from '@testing/capabilities';
+import { turnClocksUntil } from '@testing/turnClocksUntil';
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { getAuthUid } from '@/platform/storedSession';
 import { listActiveMusicJobs } from '@/services/music/jobs/jobList';
-import {
-  MUSIC_CAPABILITY_KEYS,
-  normalizeCapabilities,
-  unknownCapabilities,
-} from '@/services/music/model/capabilities';
+import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { coverStore } from './cover/store/coverStore';
 import { trackStore } from './track/trackStore';
 
 const JOBS = '/api/role/music/jobs';
-const HEALTHY = normalizeCapabilities({
-  capabilities: Object.fromEntries(
-    MUSIC_CAPABILITY_KEYS.map((key) => [key, { state: 'healthy', enabled: true }]),
-  ),
-});
+const HEALTHY = allHealthy();
 const song = (seed: string) => ({
   url: `${world.origin}/media/tunes/${seed}/8.wav`,
   title: seed,
@@ -29,14 +23,7 @@ const track = () => trackStore(getAuthUid()!).getState();
 const posts = async (ending: string) =>
   (await world.calls()).filter(({ method, path }) => method === 'POST' && path.endsWith(ending));
 
-async function turnUntil(condition: () => unknown): Promise<void> {
-  const turn = async () => {
-    await world.advanceClock(4000);
-    await vi.advanceTimersByTimeAsync(2000);
-    return condition();
-  };
-  await expect.poll(turn, { interval: 10, timeout: 30_000 }).toBeTruthy();
-}
+const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 2000 });
 
 function prepareCover(coverMode: 'one_step' | 'two_step', inspiration = '改成慵懒的爵士风'): void {
   cover().actions.chooseCoverSource(song('first'));

@@ -1,24 +1,18 @@
+import { allHealthy } from '@testing/capabilities';
+import { turnClocksUntil } from '@testing/turnClocksUntil';
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { getAuthUid } from '@/platform/storedSession';
 import { friendlyErrorMessage, MEMBERSHIP_ERROR_CODES } from '@/services/membership/errors';
-import {
-  MUSIC_CAPABILITY_KEYS,
-  normalizeCapabilities,
-  unknownCapabilities,
-} from '@/services/music/model/capabilities';
+import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { getUserScopedItem } from '@/services/music/musicPageKeys';
 import type { Fault } from '../../../../cloud/controls/client';
 import type { MusicForm } from '../form/form';
 import { musicPageStore } from './musicPageStore';
 
 const JOBS = '/api/role/music/jobs';
-const HEALTHY = normalizeCapabilities({
-  capabilities: Object.fromEntries(
-    MUSIC_CAPABILITY_KEYS.map((key) => [key, { state: 'healthy', enabled: true }]),
-  ),
-});
+const HEALTHY = allHealthy();
 const NO_POINTS = 'MEMBERSHIP_POINTS_INSUFFICIENT';
 const SUBMISSION = { method: 'POST', path: JOBS, times: 1 };
 const refusal = (code: string): Fault => ({
@@ -34,14 +28,7 @@ const posts = async (path: string) =>
   (await world.calls()).filter((call) => call.method === 'POST' && call.path.endsWith(path));
 
 /** Turns the page's timers and the services' clock until the condition holds. */
-async function turnUntil(condition: () => unknown): Promise<void> {
-  const turn = async () => {
-    await world.advanceClock(2000);
-    await vi.advanceTimersByTimeAsync(500);
-    return condition();
-  };
-  await expect.poll(turn, { interval: 10, timeout: 30_000 }).toBeTruthy();
-}
+const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 2000, pageMs: 500 });
 
 async function finish(work: Promise<unknown>): Promise<void> {
   const settled = vi.fn();

@@ -1,0 +1,15 @@
+import { expect, vi } from 'vitest';
+import { world } from './world';
+
+/** Turns the services' clock and the page's fake timers, each by its own step, until the condition holds. */
+export async function turnClocksUntil(
+  condition: () => unknown,
+  steps: { serviceMs: number; pageMs: number },
+): Promise<void> {
+  const turn = async () => {
+    await world.advanceClock(steps.serviceMs);
+    await vi.advanceTimersByTimeAsync(steps.pageMs);
+    return condition();
+  };
+  await expect.poll(turn, { interval: 10, timeout: 30_000 }).toBeTruthy();
+}
