@@ -1,5 +1,5 @@
 /**
- * What the families of the local services build on. The server hands a `Cloud` to each of them.
+ * What the route modules of the local services build on. The server hands a `Cloud` to each of them.
  */
 import type { Context, Hono } from 'hono';
 
@@ -28,7 +28,7 @@ export interface Media {
   contentType: string;
 }
 
-/** Objects of the storage buckets, for families that make or read media themselves. */
+/** Objects of the storage buckets, for route modules that make or read media themselves. */
 export interface ObjectStore {
   put(bucket: string, path: string, bytes: Uint8Array, contentType: string, owner?: string): Promise<void>;
   get(bucket: string, path: string): Promise<Media | null>;
@@ -120,7 +120,7 @@ export interface Cloud {
   jobs: Jobs;
 }
 
-/** What a request carries when it reaches a family. */
+/** What a request carries when it reaches a route module. */
 export interface CloudEnv {
   Variables: {
     /** Null without a valid bearer token. */
@@ -136,8 +136,8 @@ export interface CloudEnv {
   };
 }
 
-/** One family of own-API calls: adds its routes, with their whole "/api/…" paths. */
-export type Family = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
+/** One module of own-API calls: adds its routes, with their whole "/api/…" paths. */
+export type RouteModule = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
 
 /** An error that the server turns into a reply `{ok: false, detail}` with the status. */
 export class HttpError extends Error {

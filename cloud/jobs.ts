@@ -10,8 +10,8 @@ import {
   type Jobs,
   type Queries,
 } from './contract';
-import { ownRow } from './records/ownRow';
 import { refund } from './records/points';
+import { requireOwnedRow } from './records/requireOwnedRow';
 import { requireProfile } from './requests';
 
 const RESULT_POLL_MS = 100;
@@ -51,7 +51,7 @@ export function createJobs(db: Database) {
   };
 
   async function find(c: Context<CloudEnv>, id: string): Promise<Job> {
-    return ownRow<Job>(db, 'jobs', requireProfile(c), id, '任务不存在');
+    return requireOwnedRow<Job>(db, 'jobs', requireProfile(c), id, '任务不存在');
   }
 
   const jobs: Jobs = {

@@ -13,12 +13,12 @@ import { controlRoutes } from './controls/routes';
 import { createWorlds } from './controls/worlds';
 import { type DatabaseHandle, openDatabase } from './db';
 import { replyToError, unknownRoute } from './errorResponses';
-import { readFamilies } from './families';
 import { fontRoutes } from './fonts/routes';
 import { createJobs } from './jobs';
 import { mediaRoutes } from './media/routes';
 import { isSameOrigin, originOf, servicePaths, withOrigin } from './origin';
 import { restRoutes } from './rest';
+import { loadRouteModules } from './routeModules';
 import { seedOnce } from './seed';
 import { siteRoutes } from './site';
 import { createObjects } from './storage/objects';
@@ -42,7 +42,7 @@ export interface Services {
   callerOf(token: string): Promise<Caller | null>;
 }
 
-/** Above every upload that a family takes. */
+/** Above every upload that a route module takes. */
 const MAX_BODY_BYTES = 64 * 1024 * 1024;
 
 const EXPOSED_HEADERS = ['content-range', 'content-length', 'accept-ranges', 'preference-applied'];
@@ -54,7 +54,7 @@ const rejectLargeBody = (): never => {
 /** Opens the data and sets up everything that answers requests. */
 export async function openServices(options: ServiceOptions): Promise<Services> {
   const { dataDir, fresh, siteDir, controls = false, log = () => {} } = options;
-  const families = await readFamilies();
+  const routeModules = await loadRouteModules();
   const signer = createTokenSigner(await loadSigningKey(dataDir));
   const db = await openDatabase({ dataDir: dataDir && join(dataDir, 'database'), fresh });
   await seedOnce(db);
@@ -103,7 +103,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   routes.route('/storage/v1', storageRoutes(db, objects, signer));
   routes.route('/media', mediaRoutes());
   routes.route('/fonts', fontRoutes());
-  for (const family of families) family(routes, { db, objects, accounts: accounts.service, jobs });
+  for (const addRoutes of routeModules) addRoutes(routes, { db, objects, accounts: accounts.service, jobs });
   for (const path of servicePaths) routes.all(`${path}/*`, unknownRoute);
   if (siteDir) routes.get('*', siteRoutes(siteDir));
 

@@ -23,7 +23,7 @@ it('serves the families whose packages are installed, under their plain names', 
   expect(text).toBe(
     "@font-face{font-family:'DM Sans';src:url(/fonts/files/@fontsource-variable/dm-sans/dm-1.woff2)}",
   );
-  const address = /url\(\/fonts(.+?)\)/.exec(text)![1]!;
-  expect(await (await routes.request(address)).text()).toBe('outlines');
+  const url = /url\(\/fonts(.+?)\)/.exec(text)![1]!;
+  expect(await (await routes.request(url)).text()).toBe('outlines');
   await rm(folder, { recursive: true });
 });

@@ -1,6 +1,6 @@
 import type { Queries } from '../contract';
 import type { Owner } from '../requests';
-import { ownRow } from './ownRow';
+import { requireOwnedRow } from './requireOwnedRow';
 import type { SongAudio } from './songAudio';
 
 interface ProviderAudio {
@@ -18,4 +18,4 @@ export async function addProviderAudio(rows: Queries, owner: Owner, audio: SongA
 }
 
 export const ownProviderAudio = (rows: Queries, owner: Owner, id: string) =>
-  ownRow<ProviderAudio>(rows, 'provider_audio', owner, id, '音频不存在');
+  requireOwnedRow<ProviderAudio>(rows, 'provider_audio', owner, id, '音频不存在');

@@ -1,7 +1,7 @@
 import type { ViduMediaType } from '@/services/mv/model/vidu';
 import { HttpError, type Queries } from '../contract';
 import type { Owner } from '../requests';
-import { ownRow } from './ownRow';
+import { requireOwnedRow } from './requireOwnedRow';
 
 export interface VideoAsset {
   id: string;
@@ -31,7 +31,7 @@ export async function ownVideoAsset(
   id: string,
   mediaType: ViduMediaType,
 ): Promise<VideoAsset> {
-  const asset = await ownRow<VideoAsset>(rows, 'video_assets', owner, id, MISSING);
+  const asset = await requireOwnedRow<VideoAsset>(rows, 'video_assets', owner, id, MISSING);
   if (asset.media_type !== mediaType) throw new HttpError(404, MISSING);
   return asset;
 }

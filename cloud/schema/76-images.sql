@@ -15,7 +15,7 @@ create index on generated_images (user_id, created_at desc, id desc);
 alter table generated_images enable row level security;
 
 -- A new person finds some images to look at, save, download and delete.
-create function auth.give_first_pictures() returns trigger
+create function auth.seed_starter_images() returns trigger
 language plpgsql security definer set search_path = public as $$
 begin
   insert into generated_images (user_id, title, image_url, status, expires_at, metadata, created_at)
@@ -31,5 +31,5 @@ begin
   ) as first (place, scene, title, status, metadata);
   return null;
 end $$;
-create trigger give_first_pictures after insert on user_profiles
-  for each row execute function auth.give_first_pictures();
+create trigger seed_starter_images after insert on user_profiles
+  for each row execute function auth.seed_starter_images();

@@ -5,7 +5,7 @@ import type { Seed } from './seed';
 export const people = [
   {
     name: '林见月',
-    look: 'long',
+    haircut: 'long',
     title: '夜航歌手',
     bio: '把夜里的风声写成歌。',
     birth: [3, 14],
@@ -13,7 +13,7 @@ export const people = [
   },
   {
     name: '周南星',
-    look: 'short',
+    haircut: 'short',
     title: '合成器收藏家',
     bio: '旧机器里住着新星球。',
     birth: [7, 2],
@@ -21,7 +21,7 @@ export const people = [
   },
   {
     name: '沈慢',
-    look: 'bob',
+    haircut: 'bob',
     title: '氛围音乐人',
     bio: '给快日子写慢音乐。',
     birth: [11, 23],
@@ -29,7 +29,7 @@ export const people = [
   },
   {
     name: '陈一苇',
-    look: 'short',
+    haircut: 'short',
     title: '古琴与电子',
     bio: '一根弦，一条河。',
     birth: [9, 9],
@@ -37,7 +37,7 @@ export const people = [
   },
   {
     name: '许知遥',
-    look: 'knot',
+    haircut: 'knot',
     title: '歌词捕手',
     bio: '收集地铁里听来的半句话。',
     birth: [1, 28],
@@ -45,7 +45,7 @@ export const people = [
   },
   {
     name: 'Theo Lane',
-    look: 'short',
+    haircut: 'short',
     title: 'Field recordist',
     bio: 'Rain, trains and other choirs.',
     birth: [5, 17],
@@ -53,16 +53,23 @@ export const people = [
   },
   {
     name: '苏晚棠',
-    look: 'long',
+    haircut: 'long',
     title: '影像诗人',
     bio: '镜头慢一点，心也慢一点。',
     birth: [12, 5],
     mbti: 'ISFJ',
   },
-  { name: '顾北辰', look: 'short', title: '鼓手', bio: '心跳是最早的节拍。', birth: [4, 20], mbti: 'ESTP' },
+  {
+    name: '顾北辰',
+    haircut: 'short',
+    title: '鼓手',
+    bio: '心跳是最早的节拍。',
+    birth: [4, 20],
+    mbti: 'ESTP',
+  },
   {
     name: '何小满',
-    look: 'knot',
+    haircut: 'knot',
     title: '星图画师',
     bio: '每个人都有一张自己的夜空。',
     birth: [6, 6],
@@ -70,7 +77,7 @@ export const people = [
   },
   {
     name: '白小鹿',
-    look: 'bob',
+    haircut: 'bob',
     title: '唱作人',
     bio: '两个和弦，一个真故事。',
     birth: [8, 30],
@@ -82,7 +89,7 @@ export const people = [
 });
 
 export const seedPeople: Seed = async (rows) => {
-  for (const [index, { id, authId, name, look, title, bio, birth, mbti }] of people.entries()) {
+  for (const [index, { id, authId, name, haircut, title, bio, birth, mbti }] of people.entries()) {
     await rows.query('insert into auth.users (id, email) values ($1, $2)', [
       authId,
       `person-${index + 1}@seed.invalid`,
@@ -91,7 +98,7 @@ export const seedPeople: Seed = async (rows) => {
       `insert into user_profiles
           (id, auth_id, display_name, title, bio, avatar_url, birth_month, birth_day, mbti_type)
         values ($1, $2, $3, $4, $5, $6, $7, $8, $9)`,
-      [id, authId, name, title, bio, avatarUrl(`${look}-${index + 1}`), birth[0], birth[1], mbti],
+      [id, authId, name, title, bio, avatarUrl(`${haircut}-${index + 1}`), birth[0], birth[1], mbti],
     );
   }
   // Each follows the next three, so that the first ones have friends in common.

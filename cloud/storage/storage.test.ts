@@ -18,8 +18,7 @@ afterAll(() => cloud.close());
 const image = () => new Blob(['0123456789'], { type: 'image/png' });
 const uidOf = (person: Person) => person.account.session.user.id;
 const bucketOf = (person: Person, bucket = 'vault-images') => person.client.storage.from(bucket);
-const textOf = async (address: string) =>
-  (await cloud.request(address.replace(cloud.world.origin, ''))).text();
+const textOf = async (url: string) => (await cloud.request(url.replace(cloud.world.origin, ''))).text();
 
 it('keeps private objects from everybody else', async () => {
   const path = `${uidOf(owner)}/秘密 1.png`;

@@ -22,16 +22,16 @@ async function urlsOn({ page, ...settings }: Setup) {
 
 afterEach(() => vi.unstubAllGlobals());
 
-const WRONG_ADDRESS = '当前线上数据服务地址配置错误，请联系管理员';
+const WRONG_URL = '当前线上数据服务地址配置错误，请联系管理员';
 const MISSING = '认证服务配置缺失，请联系管理员';
 
 describe('the backend URL', () => {
   test.each([
     ['https://web.vesaro.test/', 'https://backend.test/', 'https://backend.test', ''],
     ['https://web.vesaro.test/', 'http://localhost:8000', 'https://web.vesaro.test', ''],
-    ['https://localhost/', 'http://localhost:8000', 'http://localhost:8000', WRONG_ADDRESS],
-    ['http://192.168.1.7:80/', 'http://127.0.0.1', 'http://192.168.1.7', WRONG_ADDRESS],
-    ['https://web.vesaro.test/', 'http://172.31.0.1', 'http://172.31.0.1', WRONG_ADDRESS],
+    ['https://localhost/', 'http://localhost:8000', 'http://localhost:8000', WRONG_URL],
+    ['http://192.168.1.7:80/', 'http://127.0.0.1', 'http://192.168.1.7', WRONG_URL],
+    ['https://web.vesaro.test/', 'http://172.31.0.1', 'http://172.31.0.1', WRONG_URL],
     ['https://web.vesaro.test/', 'http://172.32.0.1', 'http://172.32.0.1', ''],
     ['https://web.vesaro.test/', '', '', MISSING],
   ])('on %s with %s is "%s"', async (page, BACKEND_URL, resolved, error) => {

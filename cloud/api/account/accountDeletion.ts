@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { createLoginRateLimiter } from '../../auth/loginRateLimiter';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { readBody } from '../../input';
 import { countAccountData, eraseAccountData } from '../../records/accountData';
 import { requireProfile } from '../../requests';
@@ -20,7 +20,7 @@ async function findBlockers(rows: Queries, profileId: string, now: number) {
   return { ...counts!, open_orders: 0 };
 }
 
-export const accountDeletion: Family = (routes, { db, accounts }) => {
+export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
   const attempts = createLoginRateLimiter({ maxAttempts: 5, windowMs: 15 * 60_000 });
   /** By account; a grant works once. */
   const grants = new Map<string, { grant: string; expiresAt: number }>();

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { readBody } from '../../input';
 import { requireCaller } from '../../requests';
 
@@ -9,7 +9,7 @@ const acceptance = {
   client_platform: z.enum(['web', 'android']),
 };
 
-export const agreements: Family = (routes, { db }) => {
+export const agreements: RouteModule = (routes, { db }) => {
   routes.get('/api/app/agreements', async (c) => {
     const data = await db.query(
       `select slug, title, version, content, is_active from app_agreements

@@ -1,5 +1,5 @@
 import { marked } from 'marked';
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 
 /** Stand-ins: a local edition holds no licence of its own. */
 const qualifications = [
@@ -7,7 +7,7 @@ const qualifications = [
   { id: 'algorithm', name: '生成式人工智能服务备案', number: '本地演示环境', image_url: '' },
 ];
 
-export const legal: Family = (routes, { db }) => {
+export const legal: RouteModule = (routes, { db }) => {
   routes.get('/api/app/legal-qualifications', (c) =>
     c.json({ data: { qualifications: { items: qualifications } } }),
   );

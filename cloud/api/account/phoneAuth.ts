@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { readBody } from '../../input';
 
-export const phoneAuth: Family = (routes, { accounts }) => {
+export const phoneAuth: RouteModule = (routes, { accounts }) => {
   routes.post('/api/phone-auth/password-login', async (c) => {
     const { phone_number: phone, password } = await readBody(c, {
       phone_number: z.string(),

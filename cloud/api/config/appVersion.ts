@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
 import { z } from 'zod';
-import { type CloudEnv, type Family, HttpError } from '../../contract';
+import { type CloudEnv, HttpError, type RouteModule } from '../../contract';
 import { readQuery } from '../../input';
 import { createPublisher } from '../../records/publisher';
 
@@ -41,7 +41,7 @@ const audienceOf = (c: Context<CloudEnv>) => ({
   internal_audience_eligible: false,
 });
 
-export const appVersion: Family = (routes, { db }) => {
+export const appVersion: RouteModule = (routes, { db }) => {
   const publisher = createPublisher();
 
   routes.get('/api/app/version', async (c) => {

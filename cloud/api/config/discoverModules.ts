@@ -3,11 +3,11 @@ import {
   type AppVersionRules,
   passesAppVersionRules,
 } from '@/services/config/discoverModules/model/versionRules';
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { requireCaller } from '../../requests';
 
-export const discoverModules: Family = (routes, { db }) => {
+export const discoverModules: RouteModule = (routes, { db }) => {
   /** The whole list: the app itself applies surfaces and version rules, which it keeps for later starts. */
   routes.get('/api/discover/modules', async (c) => {
     requireCaller(c);

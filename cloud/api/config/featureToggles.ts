@@ -1,9 +1,9 @@
 import { z } from 'zod';
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { readQuery } from '../../input';
 
 /** The operators' switches for one surface. Visitors get them too: the navigation is drawn before the sign-in. */
-export const featureToggles: Family = (routes, { db }) => {
+export const featureToggles: RouteModule = (routes, { db }) => {
   routes.get('/api/feature-toggles', async (c) => {
     const { project, surface } = readQuery(c, {
       project: z.string().default('app'),

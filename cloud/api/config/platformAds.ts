@@ -1,6 +1,6 @@
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 
-export const platformAds: Family = (routes, { db }) => {
+export const platformAds: RouteModule = (routes, { db }) => {
   for (const feed of ['discover-carousel', 'inspiration-carousel']) {
     routes.get(`/api/platform-ads/${feed}`, async (c) => {
       const data = await db.query(

@@ -1,7 +1,7 @@
 import { Lunar, Solar } from 'lunar-typescript';
 import { z } from 'zod';
 import type { BaziCalculationRequest } from '@/services/insight/model/baziData';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { readBody } from '../../input';
 import { requireCaller } from '../../requests';
 import { computeChart } from './baziChart/chart';
@@ -39,7 +39,7 @@ function utcOffset(timeZone: string, time: Solar): string {
   }
 }
 
-export const bazi: Family = (routes) => {
+export const bazi: RouteModule = (routes) => {
   routes.post('/api/bazi/calculate', async (c) => {
     requireCaller(c);
     const birth = await readBody(c, {

@@ -1,7 +1,7 @@
 import { stream } from 'hono/streaming';
 import { z } from 'zod';
 import { BUILT_IN_ROLES, GUARDIAN_ROLE, type RoleInfo } from '@/services/insight/model/chatRoles';
-import type { Family, Queries } from '../../contract';
+import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { isUuid, requireCaller, requireProfile } from '../../requests';
 import { composeAnswer, type Seeker } from './roleAnswers/compose';
@@ -30,7 +30,7 @@ async function nextTurn(db: Queries, profileId: string, conversationId: string |
   );
 }
 
-export const roleChat: Family = (routes, { db }) => {
+export const roleChat: RouteModule = (routes, { db }) => {
   routes.get('/api/role/list', (c) => {
     requireCaller(c);
     return c.json({ fixed_roles: [...BUILT_IN_ROLES, ...COMPANION_ROLES], custom_roles: [] });

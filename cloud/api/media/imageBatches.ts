@@ -5,11 +5,11 @@ import {
   MAX_REFERENCE_IMAGES,
 } from '@/services/media/model/imageBatch';
 import { IMAGE_GENERATION_QUEUES, IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
-import { type Family, HttpError, type Job } from '../../contract';
+import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { ownRow } from '../../records/ownRow';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
 
@@ -36,7 +36,7 @@ const submission = {
 };
 
 /** A batch takes the whole price at once; each of its images is a job that gives its share back when it fails. */
-export const imageBatches: Family = (routes, { db, jobs }) => {
+export const imageBatches: RouteModule = (routes, { db, jobs }) => {
   const acceptBatch = jobs.kind<{ n: number }, null>('image-batch', { seconds: 0, finish: async () => null });
   const paint = jobs.kind('image', { seconds: 0, finish: paintImage });
 
@@ -47,7 +47,13 @@ export const imageBatches: Family = (routes, { db, jobs }) => {
     if (!prompt) throw new HttpError(422, '请填写画面描述');
     for (const subject of body.subject_references ?? []) {
       if ('image_id' in subject)
-        await ownRow(db, referenceTables[subject.source_type], owner, subject.image_id, '参考图不存在');
+        await requireOwnedRow(
+          db,
+          referenceTables[subject.source_type],
+          owner,
+          subject.image_id,
+          '参考图不存在',
+        );
     }
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';

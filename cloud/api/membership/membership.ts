@@ -1,11 +1,11 @@
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { FREE_GENERATIONS_PER_DAY, membershipOf } from '../../records/points';
 import { unitPoints } from '../../records/prices';
 import { requireCaller, requireProfile } from '../../requests';
 
 const DAY_MS = 86_400_000;
 
-export const membership: Family = (routes, { db }) => {
+export const membership: RouteModule = (routes, { db }) => {
   routes.get('/api/membership/me', async (c) => {
     const { profileId } = requireProfile(c);
     const now = c.get('now');

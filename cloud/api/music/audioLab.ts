@@ -1,11 +1,11 @@
 import { sendBytes } from '../../bytes';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readQuery } from '../../input';
 import { readMedia } from '../../media/readMedia';
 import { requireCaller } from '../../requests';
 import { saveUpload } from '../../uploads';
 
-export const audioLab: Family = (routes, { objects }) => {
+export const audioLab: RouteModule = (routes, { objects }) => {
   routes.post('/api/audio-lab/upload', async (c) =>
     c.json({ ok: true, audio_url: await saveUpload(c, objects, 'audio') }),
   );

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { sendBytes } from '../../bytes';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { encodeSound, type Sound } from '../../media/wav';
 import { spendPoints } from '../../records/points';
@@ -45,7 +45,7 @@ async function findExport(rows: Queries, owner: Owner, requestId: string) {
   return song;
 }
 
-export const audioProcessing: Family = (routes, { db, objects }) => {
+export const audioProcessing: RouteModule = (routes, { db, objects }) => {
   routes.get('/api/audio-lab/health', (c) => {
     requireCaller(c);
     return c.json({ ok: true, tools: { ready: true }, mvsep_configured: true });

@@ -1,4 +1,4 @@
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { spreadLines } from '../../records/lyricTiming';
 import { requireProfile } from '../../requests';
@@ -23,7 +23,7 @@ function structureOf({ lyrics, seconds }: CoverSource) {
 }
 
 /** The free steps before a cover: analysing its reference, and rewriting the lyrics. */
-export const coverSteps: Family = (routes, { db, jobs }) => {
+export const coverSteps: RouteModule = (routes, { db, jobs }) => {
   const submitPreprocess = defineMusicJob<CoverSource>(jobs, 'cover_preprocess', {
     seconds: 3,
     finish: async (_rows, { id, input }) => ({

@@ -38,7 +38,7 @@ beforeAll(async () => {
     if (!(error instanceof HttpError)) throw error;
     return c.json({ ok: false, detail: error.detail }, error.status);
   });
-  const families = [
+  const routeModules = [
     musicCharts,
     musicLibrary,
     musicVault,
@@ -48,7 +48,7 @@ beforeAll(async () => {
     trialList,
     works,
   ];
-  for (const family of families) family(routes, { db } as unknown as Cloud);
+  for (const addRoutes of routeModules) addRoutes(routes, { db } as unknown as Cloud);
 });
 afterAll(() => db.close());
 

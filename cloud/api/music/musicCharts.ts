@@ -1,4 +1,4 @@
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { findPlaylists } from '../../records/libraryPlaylists';
 import { findSongs, songRow } from '../../records/librarySongs';
 import { listPublicWorks } from '../../records/workRows';
@@ -61,7 +61,7 @@ const placements: Record<string, Record<string, Chart>> = {
   },
 };
 
-export const musicCharts: Family = (routes, { db }) => {
+export const musicCharts: RouteModule = (routes, { db }) => {
   routes.get('/api/music-charts/placement/:placement/:chart', async (c) => {
     const { profileId } = requireProfile(c);
     const { placement, chart } = c.req.param();

@@ -1,6 +1,6 @@
 import { streamSSE } from 'hono/streaming';
 import { z } from 'zod';
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { spendGenerations, spendPoints } from '../../records/points';
 import { requireCaller, requireProfile } from '../../requests';
@@ -15,7 +15,7 @@ const JOBS = '/api/role/music/jobs';
 const STREAM_CHECK_MS = 500;
 
 /** Songs and lyrics, what all music jobs have in common, and the health of the tools behind them. */
-export const musicJobs: Family = (routes, services) => {
+export const musicJobs: RouteModule = (routes, services) => {
   const { jobs } = services;
   const submitCover = defineCoverJob(routes, services);
   const submitSong = defineMusicJob(jobs, 'music', { seconds: 7, finish: finishSong });

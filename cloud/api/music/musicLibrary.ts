@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
-import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { readBody, readQuery } from '../../input';
 import { withOrigin } from '../../origin';
 import { setInteraction } from '../../records/interactions';
@@ -50,7 +50,7 @@ const playableRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, n
   vault_item_id: item?.id ?? null,
 });
 
-export const musicLibrary: Family = (routes, { db }) => {
+export const musicLibrary: RouteModule = (routes, { db }) => {
   async function publishedSong(c: Context<CloudEnv>): Promise<LibrarySong> {
     const id = c.req.param('id');
     const [song] = isUuid(id) ? await findSongs(db, viewerIdOf(c), 'where song.id = $2', [id]) : [];

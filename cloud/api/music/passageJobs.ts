@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError, type Job, type Queries } from '../../contract';
+import { HttpError, type Job, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { coverUrl, tuneUrl } from '../../media/urls';
 import { spendPoints } from '../../records/points';
@@ -44,7 +44,7 @@ async function saveRendering(rows: Queries, job: Job<Rendering>): Promise<MusicJ
 }
 
 /** Work on one passage of a song: the whole song with that passage rewritten, or a new track as long as it. */
-export const passageJobs: Family = (routes, { db, jobs }) => {
+export const passageJobs: RouteModule = (routes, { db, jobs }) => {
   const submitRegionEdit = defineMusicJob(jobs, 'region_edit', { seconds: 6, finish: saveRendering });
   const submitTrack = defineMusicJob(jobs, 'single_track', { seconds: 5, finish: saveRendering });
 

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { requireProfile } from '../../requests';
 
@@ -14,7 +14,7 @@ const queueSchema = z.object({
 });
 
 /** Play queues, synchronised between a user's devices. */
-export const playerQueues: Family = (routes, { db }) => {
+export const playerQueues: RouteModule = (routes, { db }) => {
   routes.get('/api/role/player-queues/list', async (c) => {
     const { profileId } = requireProfile(c);
     const { summary_only } = readQuery(c, { summary_only: z.stringbool().default(false) });

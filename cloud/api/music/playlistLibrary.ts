@@ -1,5 +1,5 @@
 import type { Context } from 'hono';
-import { type CloudEnv, type Family, HttpError } from '../../contract';
+import { type CloudEnv, HttpError, type RouteModule } from '../../contract';
 import { interactionState, setInteraction, type Target } from '../../records/interactions';
 import { findPlaylists, type LibraryPlaylist } from '../../records/libraryPlaylists';
 import { findSongs, playlistSongRow } from '../../records/librarySongs';
@@ -15,7 +15,7 @@ const FAVOURITE_NAMES = [
   { toggle: 'subscribe', state: 'subscribed' },
 ];
 
-export const playlistLibrary: Family = (routes, { db }) => {
+export const playlistLibrary: RouteModule = (routes, { db }) => {
   async function publishedPlaylist(c: Context<CloudEnv>, id = c.req.param('id')): Promise<LibraryPlaylist> {
     const { profileId } = requireProfile(c);
     const [found] = isUuid(id) ? await findPlaylists(db, profileId, 'where list.id = $2', [id]) : [];

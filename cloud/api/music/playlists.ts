@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
-import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { publishPlaylist } from '../../records/playlistPublishing';
 import { addSongs, dropUnusedCopies, playlistSongs, removeSong } from '../../records/playlistSongs';
@@ -40,7 +40,7 @@ const listed = (list: PlaylistRow) => ({
 });
 
 /** The caller's own playlists. */
-export const playlists: Family = (routes, { db }) => {
+export const playlists: RouteModule = (routes, { db }) => {
   async function ownPlaylist(rows: Queries, c: Context<CloudEnv>): Promise<PlaylistRow> {
     const { profileId } = requireProfile(c);
     const id = c.req.param('id') ?? '';

@@ -1,9 +1,9 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, parseInput } from '../../input';
 import { readMedia } from '../../media/readMedia';
-import { ownRow } from '../../records/ownRow';
 import { addProviderAudio } from '../../records/providerAudio';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
 import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { addVideoAsset } from '../../records/videoAssets';
@@ -18,7 +18,7 @@ const uploadForm = z.object({
 });
 
 /** Hands the music provider a song, or the background of a lyric video. */
-export const providerFiles: Family = (routes, { db, objects }) => {
+export const providerFiles: RouteModule = (routes, { db, objects }) => {
   routes.post('/api/mureka/files/upload', async (c) => {
     const owner = requireProfile(c);
     const form = parseInput(uploadForm, await c.req.parseBody().catch(() => null));
@@ -38,7 +38,7 @@ export const providerFiles: Family = (routes, { db, objects }) => {
 
     const itemId = form.source_vault_item_id;
     const url = itemId
-      ? vaultAudio(await ownRow<VaultSong>(db, 'music_vault_items', owner, itemId, '歌曲不存在'))
+      ? vaultAudio(await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, itemId, '歌曲不存在'))
       : givenUrl;
     const audio = await measureSong(routes, url, c.get('origin'), form.file ? ASSUMED_SONG_MS : 0);
     return c.json({ ok: true, id: await addProviderAudio(db, owner, audio) });

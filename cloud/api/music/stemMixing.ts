@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { MASTERING_PRESETS, type MasteringPreset } from '@/services/music/model/mastering';
-import type { Family, Queries } from '../../contract';
+import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import type { Sound } from '../../media/wav';
 import { spendPoints } from '../../records/points';
@@ -95,7 +95,7 @@ async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: n
   return songs;
 }
 
-export const stemMixing: Family = (routes, { db, objects }) => {
+export const stemMixing: RouteModule = (routes, { db, objects }) => {
   routes.post('/api/audio-lab/mix', async (c) => {
     const owner = requireProfile(c);
     requireCapability(c, 'audio_export');

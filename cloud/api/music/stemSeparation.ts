@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import type { SeparationFile } from '@/services/music/model/separation';
-import { type CloudEnv, type Family, HttpError, type Job } from '../../contract';
+import { type CloudEnv, HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
 import { withOrigin } from '../../origin';
@@ -55,7 +55,7 @@ function fileAt(c: Context<CloudEnv>, job: Job<Separation>, url: string): Separa
 
 const groupReply = ({ id, title, metadata }: VaultSong) => ({ title, stems: metadata.stems, metadata, id });
 
-export const stemSeparation: Family = (routes, { db, jobs, objects }) => {
+export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
   const separate = jobs.kind<Separation, object>(KIND, { seconds: JOB_SECONDS, finish: async () => ({}) });
   const jobsOf = async (c: Context<CloudEnv>) => (await jobs.list(c, KIND)) as Job<Separation>[];
   const findJob = async (c: Context<CloudEnv>, hash: string) =>

@@ -1,11 +1,11 @@
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { requireProfile } from '../../requests';
 
 const MAX_TRACKS = 50;
 
 /** Songs that a person has tried, as the app's own records. */
-export const trialList: Family = (routes, { db }) => {
+export const trialList: RouteModule = (routes, { db }) => {
   routes.get('/api/role/trial/list', async (c) => {
     const { profileId } = requireProfile(c);
     const found = await db.query<{ track: unknown }>(

@@ -5,12 +5,12 @@ import {
   SIMPLE_MV_RATIOS,
   SIMPLE_MV_TITLE_MAX_LENGTH,
 } from '@/services/mv/model/lyricsVideo';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { clipPosterUrl, clipUrl } from '../../media/urls';
-import { ownRow } from '../../records/ownRow';
 import { requireGridUnits, spendPoints } from '../../records/points';
 import { ownProviderAudio } from '../../records/providerAudio';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { addVaultMv, listedMv, MV_GRID_UNITS, type VaultMv } from '../../records/vaultMvs';
 import { ownVideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
@@ -22,7 +22,7 @@ interface LyricsVideoInput {
 
 const optionalText = field.text(500).default('');
 
-export const lyricsVideos: Family = (routes, { db, jobs }) => {
+export const lyricsVideos: RouteModule = (routes, { db, jobs }) => {
   const render = jobs.kind<LyricsVideoInput, { url: string; vault_item_id: string }>('lyrics-video', {
     seconds: 5,
     async finish(rows, { id, user_id, due_at, input: { title, metadata } }) {
@@ -79,7 +79,7 @@ export const lyricsVideos: Family = (routes, { db, jobs }) => {
   routes.get('/api/mureka/lyrics-videos', async (c) => {
     const owner = requireProfile(c);
     const { item_id } = readQuery(c, { item_id: field.key });
-    const item = await ownRow<VaultMv>(db, 'mv_vault_items', owner, item_id, 'MV不存在');
+    const item = await requireOwnedRow<VaultMv>(db, 'mv_vault_items', owner, item_id, 'MV不存在');
     return c.json({ ok: true, items: [listedMv(item)] });
   });
 };

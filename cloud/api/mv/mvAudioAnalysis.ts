@@ -1,4 +1,4 @@
-import { type Family, HttpError, type Job } from '../../contract';
+import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
 import { parseLrc } from '../../records/lyricTiming';
@@ -22,7 +22,7 @@ interface AnalysisInput {
   knownBpm: number;
 }
 
-export const mvAudioAnalysis: Family = (routes, { db, jobs }) => {
+export const mvAudioAnalysis: RouteModule = (routes, { db, jobs }) => {
   const startAnalysis = jobs.kind<AnalysisInput, SongStructure>(KIND, {
     seconds: ANALYSIS_SECONDS,
     async finish(rows, { input: { projectId, songId, audio, knownBpm } }) {

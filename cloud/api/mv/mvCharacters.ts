@@ -5,7 +5,7 @@ import {
   type MvCharacterImage,
   normalizeCharacterImage,
 } from '../../../src/services/mv/model/generation/characterImage';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { lookSheetUrl } from '../../media/urls';
 import { generationFields, imageCharge, type Language, ownBranch } from '../../records/mv/branchRequests';
@@ -51,7 +51,7 @@ function lookSheetFor(prompt: string, seed: string): string {
   return lookSheetUrl(haircut ? `${haircut}-${seed}` : seed);
 }
 
-export const mvCharacters: Family = (routes, { db, jobs }) => {
+export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
   const draw = jobs.kind<Drawing & { isRedraw?: boolean }, MvCharacterImage>('mv-character', {
     seconds: IMAGE_SECONDS,
     async finish(rows, { id, input: { ref, imageId, prompt, model, isRedraw } }) {

@@ -5,7 +5,7 @@ import {
   type MvStoryboardVersion,
 } from '../../../src/services/mv/model/clips/versions';
 import { normalizeClipTransitions } from '../../../src/services/mv/model/timeline/transitions';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { branchIds, type OwnBranch, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
@@ -69,7 +69,7 @@ async function remove(rows: Queries, { tasks }: MvStoryboardVersion): Promise<vo
   );
 }
 
-export const mvClipVersions: Family = (routes, { db }) => {
+export const mvClipVersions: RouteModule = (routes, { db }) => {
   routes.put(`${STORYBOARD}/selected-version`, async (c) => {
     const owner = requireProfile(c);
     const body = await readBody(c, { ...branchIds, version_id: field.key });

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { CLIP_BATCH_SIZE, DEFAULT_VIDEO_MODEL } from '../../../src/services/mv/model/clips/clipRequest';
-import { type CloudEnv, type Family, HttpError } from '../../contract';
+import { type CloudEnv, HttpError, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { VIDEO_MODELS } from '../../records/mv/videoModels';
@@ -11,8 +11,8 @@ import {
   type VideoTaskRow,
   videoTasksOf,
 } from '../../records/mv/videoTasks';
-import { ownRow } from '../../records/ownRow';
 import { requirePoints, spendPoints } from '../../records/points';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { acceptedTaskOf, planClip, requestedClip } from './clips/planClip';
 import { type ClipJobInput, renderClip } from './clips/renderClip';
@@ -22,7 +22,7 @@ const ACTION = 'mv.video.clip.generate';
 /** The clips of one request finish one after another. */
 const CLIP_STAGGER_SECONDS = 1;
 
-export const mvClips: Family = (routes, { db, jobs }) => {
+export const mvClips: RouteModule = (routes, { db, jobs }) => {
   const render = jobs.kind('mv-clip', renderClip);
   const startClip = (c: Context<CloudEnv>, input: ClipJobInput, requestId: string, position = 0) =>
     render(c, input, {
@@ -77,7 +77,7 @@ export const mvClips: Family = (routes, { db, jobs }) => {
   });
 
   routes.post(`${BASE}/mv/tasks/:id/retry`, async (c) => {
-    const task = await ownRow<VideoTaskRow>(
+    const task = await requireOwnedRow<VideoTaskRow>(
       db,
       'mv_video_tasks',
       requireProfile(c),

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { isTaskActive } from '../../../src/services/mv/model/clips/clipTask';
 import { normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '../../../src/services/mv/model/timeline/transitions';
-import { type Family, HttpError, type JobKind } from '../../contract';
+import { HttpError, type JobKind, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { clipPosterUrl, clipUrl } from '../../media/urls';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
@@ -43,7 +43,7 @@ const renderExport: JobKind<ExportInput, object> = {
   },
 };
 
-export const mvEditor: Family = (routes, { db, jobs }) => {
+export const mvEditor: RouteModule = (routes, { db, jobs }) => {
   const startExport = jobs.kind('mv-export', renderExport);
 
   routes.patch(`${BASE}/timeline`, async (c) => {

@@ -1,6 +1,6 @@
 import { BUILTIN_VISUAL_STYLES } from '../../../src/services/mv/model/visualStyles';
 import { sendBytes } from '../../bytes';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readQuery } from '../../input';
 import { readMedia } from '../../media/readMedia';
 import { visualStyleUrl } from '../../media/urls';
@@ -16,7 +16,7 @@ const catalog = {
   })),
 };
 
-export const mvImages: Family = (routes) => {
+export const mvImages: RouteModule = (routes) => {
   routes.get('/api/mv-visual-styles/catalog', (c) => c.json({ ok: true, data: catalog }));
 
   // Fetches nothing but these services' own media. They are small, so both variants get the same file.

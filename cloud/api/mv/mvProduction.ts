@@ -4,7 +4,7 @@ import {
   type BeatSegmentPlan,
   normalizeBeatSegmentPlan,
 } from '../../../src/services/mv/model/plans/beatSegmentPlan';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { BRANCH_PATH, type OwnBranch, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
@@ -39,7 +39,7 @@ const coversSong = (plan: BeatSegmentPlan, { segments: stored }: BeatSegmentPlan
       start_ms === (plan.segments[index - 1]?.end_ms ?? stored[0]!.start_ms),
   );
 
-export const mvProduction: Family = (routes, { db }) => {
+export const mvProduction: RouteModule = (routes, { db }) => {
   routes.post(`${BRANCH_PATH}/production/ensure`, async (c) => {
     const owner = requireProfile(c);
     const { id, branchId } = c.req.param();

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { LOCAL_ORIGIN } from '../../origin';
 import { joinDraft } from '../../records/mv/drafts';
@@ -34,7 +34,7 @@ const patchFields = {
   metadata: z.looseObject({ workflowDraft: field.object.optional() }).optional(),
 };
 
-export const mvProjects: Family = (routes, { db }) => {
+export const mvProjects: RouteModule = (routes, { db }) => {
   routes.get(PROJECTS, async (c) => {
     const { profileId } = requireProfile(c);
     const { summary } = readQuery(c, { summary: z.stringbool().default(false) });

@@ -7,13 +7,13 @@ import {
   type SceneState,
   sceneStatesOf,
 } from '../../../src/services/mv/model/plans/scenePlan';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { BRANCH_PATH, generationFields, imageCharge, ownBranch } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { branchesOf } from '../../records/mv/projects';
 import { projectReply } from '../../records/mv/replies';
-import { ownRow } from '../../records/ownRow';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { planScenes } from './story/plans';
 import { placeImageUrl } from './story/scripts';
@@ -68,7 +68,7 @@ async function findCandidates(
   return Object.fromEntries(entries);
 }
 
-export const mvScenes: Family = (routes, { db, jobs }) => {
+export const mvScenes: RouteModule = (routes, { db, jobs }) => {
   const draw = jobs.kind<{ ref: DraftRef; stateId: string }, ScenePlan>('mv-scene', {
     seconds: IMAGE_SECONDS,
     async finish(rows, { id, input: { ref, stateId } }) {
@@ -140,7 +140,7 @@ export const mvScenes: Family = (routes, { db, jobs }) => {
       const { ref, draft } = await ownBranch(rows, owner, id, branchId);
       findState(draft.scenePlan, body.state_id);
       if (body.vault_item_id) {
-        await ownRow(rows, VAULT_TABLES[body.vault_source], owner, body.vault_item_id, '图片不存在');
+        await requireOwnedRow(rows, VAULT_TABLES[body.vault_source], owner, body.vault_item_id, '图片不存在');
         return confirmState(rows, ref, body.state_id, {
           asset_version_id: crypto.randomUUID(),
           media_url: vaultReference(body.vault_source, body.vault_item_id),

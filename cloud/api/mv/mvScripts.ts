@@ -6,7 +6,7 @@ import {
   normalizeScript,
   SCRIPT_COUNT,
 } from '../../../src/services/mv/model/generation/script';
-import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { generationFields, imageCharge } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
@@ -76,7 +76,7 @@ interface Still {
 
 const failureMark = (brief: string) => /#fail(-image)?/.exec(brief)?.[0];
 
-export const mvScripts: Family = (routes, { db, jobs }) => {
+export const mvScripts: RouteModule = (routes, { db, jobs }) => {
   const writeTexts = jobs.kind<Generation & { fails?: boolean }, MvScript[]>('mv-scripts', {
     seconds: SECONDS_PER_SCRIPT * SCRIPT_COUNT,
     async finish(rows, { input: { projectId, requestId, scripts, fails } }) {

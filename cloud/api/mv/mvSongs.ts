@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import type { Family, Queries } from '../../contract';
+import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { seededRandom } from '../../media/random';
 import { formatLrc, spreadLines, sungLines } from '../../records/lyricTiming';
@@ -36,7 +36,7 @@ function sampleLines({ hash, durationMs }: SongAudio): string[] {
   return Array.from({ length: Math.ceil(durationMs / LINE_MS) }, (_, index) => lines[index % lines.length]!);
 }
 
-export const mvSongs: Family = (routes, { db, objects }) => {
+export const mvSongs: RouteModule = (routes, { db, objects }) => {
   routes.post('/api/role/music/upload-audio', async (c) => {
     const audio_url = await saveUpload(c, objects, 'audio');
     return c.json({ ok: true, audio_url, size_bytes: (await fileOf(c))!.size });

@@ -4,12 +4,12 @@ import type { MvStoryboard } from '../../../src/services/mv/model/generation/sto
 import { vaultReference } from '../../../src/services/mv/model/generation/vaultReference';
 import { AUDIO_PURPOSES } from '../../../src/services/mv/model/plans/productionOptions';
 import { musicItemAudioUrl } from '../../../src/services/mv/model/song/song';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, parseInput, readBody } from '../../input';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { projectReply } from '../../records/mv/replies';
 import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
-import { ownRow } from '../../records/ownRow';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import type { VaultMv } from '../../records/vaultMvs';
 import type { VaultSong } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
@@ -41,7 +41,7 @@ interface Sources {
 
 async function imageAsset({ rows, owner }: Sources, { source_type, source_id = '' }: Change) {
   const source = parseInput(z.enum(['generated', 'uploaded']), source_type);
-  await ownRow(
+  await requireOwnedRow(
     rows,
     source === 'uploaded' ? 'vault_image_assets' : 'generated_images',
     owner,
@@ -54,12 +54,12 @@ async function imageAsset({ rows, owner }: Sources, { source_type, source_id = '
 async function mediaUrl({ rows, owner, draft }: Sources, { target, source_type, source_id }: Change) {
   if (target === 'reference_video') {
     parseInput(z.enum(['mv_material', 'mv_work']), source_type);
-    return (await ownRow<VaultMv>(rows, 'mv_vault_items', owner, source_id, MISSING)).video_url;
+    return (await requireOwnedRow<VaultMv>(rows, 'mv_vault_items', owner, source_id, MISSING)).video_url;
   }
   if (parseInput(z.enum(['project_song', 'music_vault']), source_type) === 'project_song')
     return draft.song?.audioUrl;
   return musicItemAudioUrl(
-    (await ownRow<VaultSong>(rows, 'music_vault_items', owner, source_id, MISSING)).metadata,
+    (await requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, source_id, MISSING)).metadata,
   );
 }
 
@@ -105,7 +105,7 @@ async function changedFields(sources: Sources, shot: MvStoryboard, change: Chang
   };
 }
 
-export const mvStoryboardMaterials: Family = (routes, { db }) => {
+export const mvStoryboardMaterials: RouteModule = (routes, { db }) => {
   routes.post('/api/mv-video-generation/mv/storyboards/assets', async (c) => {
     const owner = requireProfile(c);
     const change = await readBody(c, fields);

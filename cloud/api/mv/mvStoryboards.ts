@@ -6,7 +6,7 @@ import {
   type MvStoryboard,
   normalizeStoryboards,
 } from '../../../src/services/mv/model/generation/storyboard';
-import { type CloudEnv, type Family, HttpError } from '../../contract';
+import { type CloudEnv, HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { branchIds, generationFields, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
@@ -26,7 +26,7 @@ const requestFields = { ...generationFields, ...branchIds };
 const withId = z.looseObject({ id: field.key });
 const asksForFailure = (shot: MvStoryboard): boolean => shot.final_text.includes('#fail');
 
-export const mvStoryboards: Family = (routes, { db, jobs }) => {
+export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
   const draw = jobs.kind('mv-storyboard-frames', drawFrames);
   const startFrames = (
     c: Context<CloudEnv>,

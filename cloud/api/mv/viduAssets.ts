@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
-import type { CloudEnv, Family } from '../../contract';
+import type { CloudEnv, RouteModule } from '../../contract';
 import { field, parseInput, readQuery } from '../../input';
-import { ownRow } from '../../records/ownRow';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
 import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { addVideoAsset, type VideoAsset } from '../../records/videoAssets';
@@ -12,7 +12,7 @@ import { fileOf, saveUpload } from '../../uploads';
 const importForm = z.object({ source_id: field.key });
 
 /** The inputs of video-model tasks: uploaded, or taken from the vault. */
-export const viduAssets: Family = (routes, { db, objects }) => {
+export const viduAssets: RouteModule = (routes, { db, objects }) => {
   async function store(
     c: Context<CloudEnv>,
     media_type: VideoAsset['media_type'],
@@ -42,10 +42,10 @@ export const viduAssets: Family = (routes, { db, objects }) => {
     const { media_type } = readQuery(c, { media_type: z.enum(['image', 'audio']) });
     const { source_id: id } = parseInput(importForm, await c.req.parseBody().catch(() => null));
     if (media_type === 'audio') {
-      const song = await ownRow<VaultSong>(db, 'music_vault_items', owner, id, '歌曲不存在');
+      const song = await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, id, '歌曲不存在');
       return store(c, media_type, song.title, vaultAudio(song));
     }
-    const image = await ownRow<{ title: string | null; image_url: string }>(
+    const image = await requireOwnedRow<{ title: string | null; image_url: string }>(
       db,
       'generated_images',
       owner,

@@ -1,11 +1,11 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { VIDU_MODE_IDS, type ViduTask } from '@/services/mv/model/vidu';
-import { type CloudEnv, type Family, HttpError, type Job } from '../../contract';
+import { type CloudEnv, HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
-import { ownRow } from '../../records/ownRow';
 import { spendPoints } from '../../records/points';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { pageOf, requireProfile } from '../../requests';
 import { CAPABILITIES, priceKeyOf } from './vidu/catalogue';
 import { planTask, type TaskPlan, taskPayload } from './vidu/planTask';
@@ -35,7 +35,7 @@ function listedTask(id: string, job: Attempt, now: number): ViduTask {
   };
 }
 
-export const viduTasks: Family = (routes, { db, jobs }) => {
+export const viduTasks: RouteModule = (routes, { db, jobs }) => {
   const render = jobs.kind('vidu-task', renderTask);
 
   const start = (c: Context<CloudEnv>, plan: TaskPlan, requestId: string) =>
@@ -49,7 +49,7 @@ export const viduTasks: Family = (routes, { db, jobs }) => {
     c.json({ ok: true, task: listedTask(id, job, c.get('now')) });
 
   async function ownTask(c: Context<CloudEnv>) {
-    const { id, job_id } = await ownRow<{ id: string; job_id: string }>(
+    const { id, job_id } = await requireOwnedRow<{ id: string; job_id: string }>(
       db,
       'vidu_tasks',
       requireProfile(c),

@@ -1,4 +1,4 @@
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { addCircleMember, requirePathfinder, roleInCircle } from '../../records/circles';
 import { requireProfile } from '../../requests';
@@ -24,7 +24,7 @@ async function answerRequest(
   return request !== null;
 }
 
-export const circleMembers: Family = (routes, { db, jobs }) => {
+export const circleMembers: RouteModule = (routes, { db, jobs }) => {
   // Nobody can sign in as a seeded pathfinder, so they approve by themselves.
   const approveSoon = jobs.kind<{ circleId: string; requestId: string }, boolean>('circle-approval', {
     seconds: SEEDED_PATHFINDER_SECONDS,

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { addCircleMember, requirePathfinder, roleInCircle } from '../../records/circles';
 import { insertPost, postContent, requireCategory } from '../../records/posts';
@@ -9,7 +9,7 @@ const MAX_TAGS = 5;
 const slogan = field.text(50).optional();
 const description = field.text(500).optional();
 
-export const circles: Family = (routes, { db }) => {
+export const circles: RouteModule = (routes, { db }) => {
   routes.post('/api/circles', async (c) => {
     const { profileId } = requireProfile(c);
     const circle = await readBody(c, {

@@ -1,10 +1,10 @@
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { requireWork } from '../../records/workRows';
 import { requireProfile } from '../../requests';
 
 /** Threads are made here, with the first comment; comments themselves go straight into their table. */
-export const commentThreads: Family = (routes, { db }) => {
+export const commentThreads: RouteModule = (routes, { db }) => {
   routes.post('/api/comment-threads/ensure', async (c) => {
     const caller = requireProfile(c);
     const { thread_type, thread_key, title, metadata } = await readBody(c, {

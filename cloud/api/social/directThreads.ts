@@ -1,8 +1,8 @@
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { requirePerson } from '../../records/people';
 import { requireProfile } from '../../requests';
 
-export const directThreads: Family = (routes, { db }) => {
+export const directThreads: RouteModule = (routes, { db }) => {
   routes.post('/api/social/threads/direct/:profileId', async (c) => {
     const { profileId } = requireProfile(c);
     const other = await requirePerson(db, c.req.param('profileId'));

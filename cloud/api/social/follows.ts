@@ -1,8 +1,8 @@
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { requirePerson } from '../../records/people';
 import { requireProfile } from '../../requests';
 
-export const follows: Family = (routes, { db }) => {
+export const follows: RouteModule = (routes, { db }) => {
   routes.post('/api/social/follows/:userId', async (c) => {
     const { profileId } = requireProfile(c);
     const followed = await requirePerson(db, c.req.param('userId'));

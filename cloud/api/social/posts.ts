@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { insertPost, postContent, requireCategory } from '../../records/posts';
 import { requireProfile } from '../../requests';
 
-export const posts: Family = (routes, { db }) => {
+export const posts: RouteModule = (routes, { db }) => {
   routes.post('/api/social/posts', async (c) => {
     const { profileId } = requireProfile(c);
     const { category_id, proposal_type, proposal_title, ...post } = await readBody(c, {

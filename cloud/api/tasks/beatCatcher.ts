@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { z } from 'zod';
 import { sendBytes } from '../../bytes';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { findSongs } from '../../records/librarySongs';
 import { parseLrc, sungLines } from '../../records/lyricTiming';
@@ -18,7 +18,7 @@ const isTimed = (lyrics: string | null): boolean => parseLrc(lyrics ?? '', Infin
 
 const wordsOf = (lyrics: string): string => sungLines(lyrics).sort().join('\n');
 
-export const beatCatcher: Family = (routes, { db }) => {
+export const beatCatcher: RouteModule = (routes, { db }) => {
   for (const [name, contentType] of Object.entries(PRACTICE_FILES)) {
     routes.get(`/api/role/music-journey/beat-catcher-demo/${name}`, async (c) =>
       sendBytes(c, new Uint8Array(await readFile(new URL(name, PRACTICE_FOLDER))), contentType),

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, parseInput, readBody } from '../../input';
 
 const MAX_LINE_LENGTH = 200;
@@ -9,7 +9,7 @@ const MAX_LIST_LENGTH = 50;
 const line = field.text(MAX_LINE_LENGTH);
 const lines = z.array(field.text(1000)).max(MAX_LIST_LENGTH, `最多 ${MAX_LIST_LENGTH} 项`);
 
-export const cooperation: Family = (routes, { db }) => {
+export const cooperation: RouteModule = (routes, { db }) => {
   routes.post('/api/public/cooperation-applications', async (c) => {
     const key = parseInput(field.key, c.req.header('Idempotency-Key'));
     const { website, ...plan } = await readBody(c, {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { grantReachedRewards } from '../../records/invitationRewards';
 import { bindableUntil } from '../../records/invitations';
@@ -15,7 +15,7 @@ async function inviterOf(rows: Queries, code: string) {
   return inviter;
 }
 
-export const invitations: Family = (routes, { db }) => {
+export const invitations: RouteModule = (routes, { db }) => {
   routes.post('/api/invitations/validate-code', async (c) => {
     const body = await readBody(c, { code: field.text() });
     const { code, display_name } = await inviterOf(db, body.code);

@@ -1,4 +1,4 @@
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { requireProfile } from '../../requests';
 
 const FIREPOWER_GOAL = 1000;
@@ -23,7 +23,7 @@ const STEPS = [
     and (is_featured or ${countMarks('collect', 'playlist_library')} >= ${FAVORITES_GOAL})`,
 ];
 
-export const musicJourney: Family = (routes, { db }) => {
+export const musicJourney: RouteModule = (routes, { db }) => {
   routes.get('/api/role/music-journey/progress', async (c) => {
     const { profileId } = requireProfile(c);
     const checks = STEPS.map((rows) => `exists (select from ${rows})`).join(', ');

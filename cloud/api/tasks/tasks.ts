@@ -1,9 +1,9 @@
-import type { Family } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { milestones, qualifiedFriends } from '../../records/invitationRewards';
 import { bindableUntil, invitationCodeOf, invitationUrl } from '../../records/invitations';
 import { requireProfile } from '../../requests';
 
-export const tasks: Family = (routes, { db }) => {
+export const tasks: RouteModule = (routes, { db }) => {
   routes.get('/api/tasks/overview', async (c) => {
     const { profileId } = requireProfile(c);
     const friends = await qualifiedFriends(db, profileId);

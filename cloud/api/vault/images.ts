@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { sendBytes } from '../../bytes';
-import { type Family, HttpError, type Media, type Queries } from '../../contract';
+import { HttpError, type Media, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { readMedia } from '../../media/readMedia';
 import { type ImageSource, usagesOf } from '../../records/imageUsages';
-import { ownRow } from '../../records/ownRow';
 import { changeGridUsage } from '../../records/points';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { type Owner, pageOf, requireProfile } from '../../requests';
 
 const BUCKET = 'vault-images';
@@ -30,7 +30,7 @@ const isMv = "(metadata ->> 'vault_section' = 'mv' or metadata ->> 'mv_module' =
 const scopes = { all: 'true', mv: isMv, image: `${isMv} is not true` };
 
 /** The images of a person: made by the image tools, or uploaded into the vault. */
-export const images: Family = (routes, { db, objects }) => {
+export const images: RouteModule = (routes, { db, objects }) => {
   routes.get('/api/role/image/list', async (c) => {
     const { profileId } = requireProfile(c);
     const { scope, item_id: itemId = null } = readQuery(c, {
@@ -127,7 +127,7 @@ const isExpired = (image: GeneratedImage, now: number): boolean =>
   image.status === 'pending' && image.expires_at !== null && image.expires_at.getTime() <= now;
 
 const generatedImage = (rows: Queries, owner: Owner, id: string) =>
-  ownRow<GeneratedImage>(rows, 'generated_images', owner, id, '图片不存在');
+  requireOwnedRow<GeneratedImage>(rows, 'generated_images', owner, id, '图片不存在');
 
 /** People write these rows themselves, so the object must lie in their own folder too. */
 async function uploadedImage(rows: Queries, owner: Owner, id: string): Promise<UploadedImage> {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, parseInput, readBody } from '../../input';
 import { changeGridUsage } from '../../records/points';
 import { requireProfile } from '../../requests';
@@ -8,7 +8,7 @@ import { requireProfile } from '../../requests';
 const MEMO_GRID_UNITS = 25;
 
 /** Diary and voice memos. The app reads their rows directly, but writes them here, where capacity is counted. */
-export const memos: Family = (routes, { db }) => {
+export const memos: RouteModule = (routes, { db }) => {
   routes.put('/api/creative-vault/memo/:id', async (c) => {
     const { profileId } = requireProfile(c);
     const id = parseInput(field.uuid, c.req.param('id'));

@@ -1,9 +1,8 @@
 import { z } from 'zod';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { ownRow } from '../../records/ownRow';
-
 import { changeGridUsage } from '../../records/points';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { publishSong, withTimedLyrics } from '../../records/songPublishing';
 import {
   findVaultSongs,
@@ -23,7 +22,7 @@ const songTitle = field
   .transform((title) => title.replace(/\s+/g, ' '));
 
 /** The songs of a person's vault: the saved ones, and new ones while they last. */
-export const musicVault: Family = (routes, { db }) => {
+export const musicVault: RouteModule = (routes, { db }) => {
   routes.get('/api/role/music/list', async (c) => {
     const { profileId } = requireProfile(c);
     const now = c.get('now');
@@ -133,7 +132,13 @@ export const musicVault: Family = (routes, { db }) => {
   routes.delete('/api/role/music/:id', async (c) => {
     const owner = requireProfile(c);
     await db.transaction(async (rows) => {
-      const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, c.req.param('id'), NOT_FOUND);
+      const song = await requireOwnedRow<VaultSong>(
+        rows,
+        'music_vault_items',
+        owner,
+        c.req.param('id'),
+        NOT_FOUND,
+      );
       await rows.query(
         `delete from music_vault_items where user_id = $1
           and (id::text = $2 or (metadata ->> 'type' = 'stem' and metadata ->> 'group_id' = $2))`,
@@ -147,7 +152,7 @@ export const musicVault: Family = (routes, { db }) => {
 
 /** A song that its owner may change: copies from the library show what the library says. */
 async function ownSong(rows: Queries, owner: Owner, id: string): Promise<VaultSong> {
-  const song = await ownRow<VaultSong>(rows, 'music_vault_items', owner, id, NOT_FOUND);
+  const song = await requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, id, NOT_FOUND);
   if (song.auto_saved) throw new HttpError(404, NOT_FOUND);
   return song;
 }

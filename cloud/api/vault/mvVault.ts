@@ -1,16 +1,16 @@
 import { z } from 'zod';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
-import { ownRow } from '../../records/ownRow';
 import { changeGridUsage } from '../../records/points';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { listedMv, MV_GRID_UNITS, type VaultMv, worksOfMv } from '../../records/vaultMvs';
 import { type Owner, pageOf, requireProfile } from '../../requests';
 
 const ownMv = (rows: Queries, owner: Owner, id: string) =>
-  ownRow<VaultMv>(rows, 'mv_vault_items', owner, id, 'MV不存在');
+  requireOwnedRow<VaultMv>(rows, 'mv_vault_items', owner, id, 'MV不存在');
 
 /** The MVs and clips of a person's vault. */
-export const mvVault: Family = (routes, { db }) => {
+export const mvVault: RouteModule = (routes, { db }) => {
   routes.get('/api/mv-video-generation/vault', async (c) => {
     const { profileId } = requireProfile(c);
     const { category } = readQuery(c, { category: z.enum(['mv_works', 'mv_materials']) });

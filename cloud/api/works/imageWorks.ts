@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { type Family, HttpError } from '../../contract';
+import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { ownRow } from '../../records/ownRow';
+import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 
 const MAX_IMAGES = 9;
@@ -15,7 +15,7 @@ interface VaultImage {
 }
 
 /** Publishes saved images as one work. The first is its cover, and can be the cover of one work only. */
-export const imageWorks: Family = (routes, { db }) => {
+export const imageWorks: RouteModule = (routes, { db }) => {
   routes.post('/api/role/image/publish', async (c) => {
     const owner = requireProfile(c);
     const body = await readBody(c, {
@@ -31,7 +31,8 @@ export const imageWorks: Family = (routes, { db }) => {
 
     const workId = await db.transaction(async (rows) => {
       const images: VaultImage[] = [];
-      for (const id of ids) images.push(await ownRow(rows, 'generated_images', owner, id, '图片不存在'));
+      for (const id of ids)
+        images.push(await requireOwnedRow(rows, 'generated_images', owner, id, '图片不存在'));
       const cover = images[0]!;
       if (images.some(({ status }) => status !== 'saved')) throw new HttpError(409, '图片未入库，请先保存');
       if (cover.metadata.published) throw new HttpError(409, '该图片已发布');

@@ -1,6 +1,6 @@
 import { createHash, createHmac, randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { drawImage } from '../../media/images';
 import { invitationCodeOf, invitationUrl } from '../../records/invitations';
@@ -26,7 +26,7 @@ function workUrl(origin: string, { id, work_type, owner_id }: WorkRow, shareId: 
   return `${origin}/${page}?share=${shareId}`;
 }
 
-export const shareLinks: Family = (routes, { db }) => {
+export const shareLinks: RouteModule = (routes, { db }) => {
   const key = randomBytes(32);
 
   /** What WeChat gets, signed so that the phone can't change it. */

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type Family, HttpError, type Queries } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, parseInput, readBody, readQuery } from '../../input';
 import { interactionState, setInteraction, type Target } from '../../records/interactions';
 import { IS_PUBLIC, listWorks, requireWork } from '../../records/workRows';
@@ -40,7 +40,7 @@ async function rejectHidden(rows: Queries, profileId: string, { type, id }: Targ
   if (hidden) throw new HttpError(404, '作品不存在或暂不可见');
 }
 
-export const workInteractions: Family = (routes, { db }) => {
+export const workInteractions: RouteModule = (routes, { db }) => {
   routes.get('/api/profile-works/interactions/status', async (c) => {
     const { profileId } = requireProfile(c);
     const target = await targetOf(db, profileId, readQuery(c, targetSchema.shape));

@@ -46,7 +46,7 @@ beforeAll(async () => {
     if (error instanceof HttpError) return c.json({ detail: error.detail }, error.status);
     throw error;
   });
-  for (const family of [works, workInteractions]) family(routes, { db } as unknown as Cloud);
+  for (const addRoutes of [works, workInteractions]) addRoutes(routes, { db } as unknown as Cloud);
 });
 afterAll(() => db.close());
 

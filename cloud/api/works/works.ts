@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
-import { type CloudEnv, type Family, HttpError, type Queries } from '../../contract';
+import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { removeWork } from '../../records/workRemoval';
 import { IS_PUBLIC, listPublicWorks, listWorks, requireWork, visibleWork } from '../../records/workRows';
@@ -13,7 +13,7 @@ const workType = z.enum(['music', 'image', 'mv', 'playlist']);
 /** Other words in this place are lists of works, or what people do with them. */
 const ONE_WORK = '/api/profile-works/:id{[0-9a-f-]{36}}';
 
-export const works: Family = (routes, { db }) => {
+export const works: RouteModule = (routes, { db }) => {
   routes.get('/api/profile-works/mine', async (c) => {
     const { profileId } = requireProfile(c);
     return c.json({

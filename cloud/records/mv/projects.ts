@@ -1,5 +1,5 @@
 import { HttpError, type Queries } from '../../contract';
-import { ownRow } from '../ownRow';
+import { requireOwnedRow } from '../requireOwnedRow';
 
 export type Draft = Record<string, unknown>;
 
@@ -41,8 +41,8 @@ type BranchChanges = Partial<Pick<BranchRow, 'script' | 'current_step' | 'status
 
 const PROJECT_MISSING = 'MV项目不存在';
 
-export const ownProject = (rows: Queries, owner: Parameters<typeof ownRow>[2], id: string) =>
-  ownRow<ProjectRow>(rows, 'mv_projects', owner, id, PROJECT_MISSING);
+export const ownProject = (rows: Queries, owner: Parameters<typeof requireOwnedRow>[2], id: string) =>
+  requireOwnedRow<ProjectRow>(rows, 'mv_projects', owner, id, PROJECT_MISSING);
 
 /** For jobs, whose owner was checked when they started. A project deleted since then fails the job. */
 export async function projectById(rows: Queries, id: string): Promise<ProjectRow> {

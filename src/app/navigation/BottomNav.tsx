@@ -5,7 +5,7 @@ import { formatBadgeCount } from '@/lib/numbers';
 import { isEmptyToggleList } from '@/services/config/featureToggles/rules';
 import { useAuth } from '@/state/auth';
 import { useAppBootstrap } from '@/state/bootstrap';
-import { tabLook, visibleItems } from './tabs';
+import { tabAppearance, visibleItems } from './tabs';
 import { useMyUnreadCount } from './useMyUnreadCount';
 import { usePublishedHeight } from './usePublishedHeight';
 import './BottomNav.css';
@@ -52,7 +52,7 @@ export function BottomNav({ visible = true, className = '' }: BottomNavProps) {
         style={{ '--nav-columns': Math.max(items.length, 1) } as CSSProperties}
       >
         {items.map((item) => {
-          const { label, icon, isActive } = tabLook(item, pathname);
+          const { label, icon, isActive } = tabAppearance(item, pathname);
           return (
             <button
               key={item.id}

@@ -13,13 +13,13 @@ const STAND_INS: Record<string, { tab: NavTabId; label: TextKey<'common'>; icon:
   '/match': { tab: 'explore', label: 'nav.match', icon: <MatchIcon /> },
 };
 
-export interface TabLook {
+export interface TabAppearance {
   label: TextKey<'common'>;
   icon: ReactNode;
   isActive: boolean;
 }
 
-export function tabLook(item: BottomNavItem, path: string): TabLook {
+export function tabAppearance(item: BottomNavItem, path: string): TabAppearance {
   const standIn = STAND_INS[path];
   if (standIn?.tab === item.id) return { label: standIn.label, icon: standIn.icon, isActive: true };
   return { label: item.label, icon: item.icon, isActive: path === item.path };

@@ -14,7 +14,7 @@ const OWN_HEADER_PATHS = ['/my', '/circles', '/soul-archive'];
 const BIRTH_DATE_PATHS = ['/explore', '/match', '/grow'];
 
 /** The explore page has colours of its own, and no light theme. */
-function useExploreLook(isExplore: boolean): void {
+function useExploreTheme(isExplore: boolean): void {
   const { theme, setDisplayThemeOverride } = useTheme();
   const isDarkened = isExplore && theme === 'light';
 
@@ -34,7 +34,7 @@ export function AppLayout() {
   const { t } = useTranslation();
   const { pathname } = useLocation();
   const { user, profile, loading, authReady } = useAuth();
-  useExploreLook(pathname === '/explore');
+  useExploreTheme(pathname === '/explore');
 
   if (loading || !authReady) return <LoadingScreen text={t('layout.loading')} />;
   if (!user) return <Navigate to="/auth" replace />;

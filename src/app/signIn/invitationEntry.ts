@@ -10,7 +10,7 @@ import {
 import type { SignInStore } from './signInStore';
 
 const PROFILE_WAIT_MS = 8000;
-const PROFILE_LOOK_MS = 100;
+const PROFILE_POLL_MS = 100;
 
 export type InvitationEntry = ReturnType<typeof invitationEntry>;
 
@@ -60,7 +60,7 @@ export function invitationEntry({ account, state, set, t }: SignInStore) {
   /** An invitation is bound to the profile, which a new account gets only after its sign-in. */
   async function profileMade(): Promise<void> {
     const latest = Date.now() + PROFILE_WAIT_MS;
-    while (!account().profile && Date.now() < latest) await wait(PROFILE_LOOK_MS);
+    while (!account().profile && Date.now() < latest) await wait(PROFILE_POLL_MS);
   }
 
   return {

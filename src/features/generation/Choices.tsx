@@ -16,7 +16,7 @@ interface ChoicesProps<Value> {
   options: readonly Choice<Value>[];
   onChange: (value: Value) => void;
   kind?: 'radios' | 'tabs';
-  look?: 'segments' | 'cards';
+  variant?: 'segments' | 'cards';
 }
 
 /** One of a few: a segmented row, or large buttons with a description. */
@@ -26,14 +26,14 @@ export function Choices<Value extends string>({
   options,
   onChange,
   kind = 'radios',
-  look = 'segments',
+  variant = 'segments',
 }: ChoicesProps<Value>) {
   const group = { role: kind === 'tabs' ? 'tablist' : 'radiogroup', 'aria-label': label };
   const member = (chosen: boolean) =>
     kind === 'tabs' ? { role: 'tab', 'aria-selected': chosen } : { role: 'radio', 'aria-checked': chosen };
 
   return (
-    <div className={look === 'cards' ? 'form-choice-cards' : 'form-segments'} {...group}>
+    <div className={variant === 'cards' ? 'form-choice-cards' : 'form-segments'} {...group}>
       {options.map((option) => (
         <button
           key={option.value}

@@ -19,7 +19,7 @@ export function isCooperationPageUrl(link: string): boolean {
   );
 }
 
-/** Only web addresses leave the app: a "javascript:" link would run with the user's session. */
+/** Only web URLs leave the app: a "javascript:" link would run with the user's session. */
 function openOutside(link: string): void {
   const url = parseUrl(link, window.location.href);
   if (url?.protocol === 'https:' || url?.protocol === 'http:')

@@ -71,7 +71,7 @@ export default function MusicGenerationPage() {
       </header>
       <Choices
         kind="tabs"
-        look="cards"
+        variant="cards"
         label={t('mode_switch_aria')}
         value={mode}
         options={[

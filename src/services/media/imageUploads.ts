@@ -39,8 +39,8 @@ function extensionOf(file: File): string {
 }
 
 function publicUrl(path: string): string {
-  const address = `${configuredBackendUrl()}/storage/v1/object/public/${BUCKET}/${storagePath(path)}`;
-  return BACKEND_ANON_KEY ? `${address}?apikey=${BACKEND_ANON_KEY}` : address;
+  const url = `${configuredBackendUrl()}/storage/v1/object/public/${BUCKET}/${storagePath(path)}`;
+  return BACKEND_ANON_KEY ? `${url}?apikey=${BACKEND_ANON_KEY}` : url;
 }
 
 async function upload(original: File, plan: UploadPlan): Promise<PostImageUpload> {

@@ -1,6 +1,6 @@
 import type { Context, Hono } from 'hono';
 import type { CloudEnv, Queries } from '../../../contract';
-import { ownRow } from '../../../records/ownRow';
+import { requireOwnedRow } from '../../../records/requireOwnedRow';
 import { measureSong } from '../../../records/songAudio';
 import type { VaultSong } from '../../../records/vaultSongs';
 import { requireProfile } from '../../../requests';
@@ -21,7 +21,13 @@ export async function analyzeCoverSource(
   { url, vaultItemId }: { url: string; vaultItemId: string },
 ): Promise<CoverSource> {
   const item = vaultItemId
-    ? await ownRow<VaultSong>(rows, 'music_vault_items', requireProfile(c), vaultItemId, '歌曲不存在')
+    ? await requireOwnedRow<VaultSong>(
+        rows,
+        'music_vault_items',
+        requireProfile(c),
+        vaultItemId,
+        '歌曲不存在',
+      )
     : null;
   const { hash, durationMs } = await measureSong(routes, url, c.get('origin'), 0);
   const seconds = durationMs / 1000;

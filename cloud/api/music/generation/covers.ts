@@ -1,6 +1,6 @@
 import type { Context, Hono } from 'hono';
 import { z } from 'zod';
-import { type CloudEnv, type Family, HttpError, type Job, type Queries } from '../../../contract';
+import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } from '../../../contract';
 import { field, readBody } from '../../../input';
 import { coverUrl, tuneUrl } from '../../../media/urls';
 import { spendGenerations } from '../../../records/points';
@@ -59,7 +59,7 @@ async function finishCover(rows: Queries, job: Job<CoverRequest>): Promise<Music
 }
 
 /** Covers share their route with new songs. Returns the handler for requests with the cover role. */
-export function defineCoverJob(routes: Hono<CloudEnv>, { db, jobs }: Parameters<Family>[1]) {
+export function defineCoverJob(routes: Hono<CloudEnv>, { db, jobs }: Parameters<RouteModule>[1]) {
   const submit = defineMusicJob(jobs, 'cover', { seconds: 7, finish: finishCover });
 
   /** A feature ID is the ID of the preprocess job that made it. */

@@ -1,5 +1,5 @@
 import type { Queries } from '../../../contract';
-import { ownRow } from '../../../records/ownRow';
+import { requireOwnedRow } from '../../../records/requireOwnedRow';
 import { type VaultSong, vaultAudio, vaultMetadata } from '../../../records/vaultSongs';
 import type { Owner } from '../../../requests';
 
@@ -14,7 +14,7 @@ export const findByMetadata = (rows: Queries, { profileId }: Owner, facts: objec
   );
 
 export const ownVaultSong = (rows: Queries, owner: Owner, id: string): Promise<VaultSong> =>
-  ownRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
+  requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
 
 /** The `source_song` of a result. A source that has left the vault meanwhile doesn't stop the work. */
 export async function sourceSongOf(rows: Queries, { profileId }: Owner, id: string | null | undefined) {

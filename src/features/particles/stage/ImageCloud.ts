@@ -4,7 +4,7 @@ import { carouselSlot, facingCenter, slotScale } from '../model/carousel';
 import { isGridAligned, type ParticleParams, withDefaultParams } from '../model/params';
 import type { ParticleImage } from '../model/particleImage';
 import { buildParticleCloud } from './buildParticleCloud';
-import { applyLook, createParticleMaterial, type FrameUniforms } from './material';
+import { createParticleMaterial, type FrameUniforms, updateUniforms } from './material';
 
 const SCALE_EASING = 0.08;
 const MAX_TILT_YAW_RAD = 0.5;
@@ -48,7 +48,7 @@ export class ImageCloud {
     const params = withDefaultParams(this.params);
     this.time += seconds * params.speed;
     this.points.scale.setScalar(MathUtils.lerp(this.points.scale.x, this.targetScale, SCALE_EASING));
-    applyLook(this.points.material, params, this.time, frame);
+    updateUniforms(this.points.material, params, this.time, frame);
   }
 
   dispose(): void {

@@ -48,7 +48,7 @@ function applyBlendMode(material: ShaderMaterial, isGlow: boolean): void {
 }
 
 /** Must run before the material is first drawn, since it also declares the uniforms. */
-export function applyLook(
+export function updateUniforms(
   material: ShaderMaterial,
   params: ParticleParams,
   uTime: number,

@@ -22,10 +22,10 @@ export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvS
   const fieldId = useId();
   const { songPageLocked: locked, hasTimestampedLyrics: isTimed, lyricsRecognizing } = props;
 
-  const recognizeButton = (look: string) => (
+  const recognizeButton = (variant: string) => (
     <button
       type="button"
-      className={`button ${look}`}
+      className={`button ${variant}`}
       disabled={locked || lyricsRecognizing || !song.audioUrl}
       onClick={() => props.onRecognizeLyrics()}
     >

@@ -18,7 +18,7 @@ export function TrackOptions({ form, onChange }: TrackOptionsProps) {
   return (
     <div className="cm-track-options">
       <Choices
-        look="cards"
+        variant="cards"
         label={t('track_mode_title')}
         value={form.mode}
         options={TRACK_MODES.map((value) => ({

@@ -44,7 +44,7 @@ export function ModelSelector() {
   return (
     <>
       <Choices
-        look="cards"
+        variant="cards"
         label={t('music_model_aria')}
         value={useField('musicModel')}
         options={options}

@@ -16,7 +16,7 @@ const DECODER_PROPS = {
   'aria-hidden': true,
 } as const;
 
-/** The picture under the playhead with its subtitle. It fills its parent. */
+/** The frame under the playhead with its subtitle. It fills its parent. */
 export function MvPreviewStage(props: MvPreviewStageProps) {
   const { aspectRatio, playhead, scrubbing, timeline, tasks, storyboardDisplayUrls } = props;
   const frameRatio = aspectRatio === '9:16' ? 9 / 16 : 16 / 9;

@@ -36,7 +36,7 @@ export function startFrameLoop({
     try {
       compositor = createCompositor(canvas, videos, frameRatio);
     } catch {
-      // Without WebGL there is no picture, but the song, the subtitles and all edits still work.
+      // Without WebGL there is no preview, but the song, the subtitles and all edits still work.
       reportError();
     }
   }

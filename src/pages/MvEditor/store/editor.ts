@@ -14,7 +14,7 @@ import { createEditorStore, newEditorId } from './editorStore';
 import { createPlayback } from './playback';
 import { startPreviewLookups } from './previewCopies';
 
-/** A tapped clip is entered this far, so that its own picture shows and not that of the cut. */
+/** A tapped clip is entered this far, so that its own frame shows and not that of the cut. */
 const CLIP_ENTRY_SECONDS = 0.1;
 
 /** The store, the clock, and the commands that need both. All other edits are `apply(operation, …)`. */

@@ -11,7 +11,7 @@ import {
 } from '../model/track';
 import { type MixerState, selectedTrackOf } from '../store/state';
 
-const WAVE_LOOK = {
+const WAVE_STROKES = {
   half: { selectedWidth: 1.8, width: 1.05, glow: 16, sides: [-1] },
   sym: { selectedWidth: 1.5, width: 1, glow: 14, sides: [-1, 1] },
 };
@@ -62,7 +62,7 @@ function strokeLine(
 function drawWaveform(frame: Frame, state: MixerState, track: StemTrack, rawPeaks: Float32Array): void {
   const { context } = frame;
   const { waveStyle } = state;
-  const look = WAVE_LOOK[waveStyle];
+  const waveStroke = WAVE_STROKES[waveStyle];
   const { baseline, amplitude, x } = place(frame, state, track);
   const peaks = waveStyle === 'half' ? smoothPeaks(rawPeaks) : rawPeaks;
   const isSelected = track.id === state.selectedTrackId;
@@ -70,16 +70,16 @@ function drawWaveform(frame: Frame, state: MixerState, track: StemTrack, rawPeak
 
   context.save();
   context.lineJoin = 'bevel';
-  context.lineWidth = isSelected ? look.selectedWidth : look.width;
+  context.lineWidth = isSelected ? waveStroke.selectedWidth : waveStroke.width;
   context.strokeStyle = isSelected ? '#f3e7ff' : 'rgba(210,216,226,.28)';
   if (!isAudible(track, state.tracks)) context.globalAlpha = 0.14;
   else if (!isSelected) context.globalAlpha = 0.32;
   else {
     context.shadowColor = 'rgba(214,185,255,.9)';
-    context.shadowBlur = look.glow;
+    context.shadowBlur = waveStroke.glow;
   }
   context.beginPath();
-  for (const side of look.sides) {
+  for (const side of waveStroke.sides) {
     for (let index = 0; index < peaks.length; index += 1) {
       const position = index / (peaks.length - 1);
       const level = Math.min(1, peaks[index]! * gain * envelopeValueAt(track.volumeEnvelope, position));

@@ -43,7 +43,7 @@ export function ProgressLine({ className, hasKnob = false }: { className: string
   );
 }
 
-const LOOKS = {
+const VARIANTS = {
   panel: {
     row: 'gmp-panel-progress-row',
     elapsed: 'gmp-panel-time-l',
@@ -60,12 +60,12 @@ const LOOKS = {
 
 export function ProgressRow({ surface }: { surface: Surface }) {
   const { currentTime, duration } = useMusicPlayer();
-  const look = LOOKS[surface];
+  const variant = VARIANTS[surface];
   return (
-    <div className={look.row}>
-      <span className={look.elapsed}>{clockTime(currentTime)}</span>
-      <ProgressLine className={look.line} hasKnob />
-      <span className={look.total}>{clockTime(duration)}</span>
+    <div className={variant.row}>
+      <span className={variant.elapsed}>{clockTime(currentTime)}</span>
+      <ProgressLine className={variant.line} hasKnob />
+      <span className={variant.total}>{clockTime(duration)}</span>
     </div>
   );
 }

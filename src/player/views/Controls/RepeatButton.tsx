@@ -6,7 +6,7 @@ import type { Surface } from '../viewContext';
 
 const LABELS = { all: 'player.repeat_all', one: 'player.repeat_one', shuffle: 'player.shuffle' } as const;
 
-const LOOKS = {
+const VARIANTS = {
   bar: {
     button: 'gmp-icon-btn gmp-bar-mode-btn',
     wrap: 'gmp-bar-mode-wrap',
@@ -25,21 +25,21 @@ const LOOKS = {
 export function RepeatButton({ view }: { view: Surface | 'bar' }) {
   const { t } = useTranslation('common');
   const { repeatMode, cycleRepeatMode } = useMusicPlayerControls();
-  const look = LOOKS[view];
+  const variant = VARIANTS[view];
   const label = t(LABELS[repeatMode]);
 
   return (
     <button
       type="button"
-      className={classNames(look.button, repeatMode !== 'all' && 'active')}
+      className={classNames(variant.button, repeatMode !== 'all' && 'active')}
       aria-label={label}
       title={label}
       data-assembly="mode"
       onClick={cycleRepeatMode}
     >
-      <span className={look.wrap}>
-        <Icon name={repeatMode === 'shuffle' ? 'shuffle' : 'repeat'} size={look.iconPx} />
-        {repeatMode === 'one' && <span className={look.badge}>1</span>}
+      <span className={variant.wrap}>
+        <Icon name={repeatMode === 'shuffle' ? 'shuffle' : 'repeat'} size={variant.iconPx} />
+        {repeatMode === 'one' && <span className={variant.badge}>1</span>}
       </span>
     </button>
   );

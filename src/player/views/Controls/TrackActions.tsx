@@ -5,7 +5,7 @@ import { useMusicPlayerControls } from '@/state/playerControls';
 import { AudioEffectButton } from '../AudioEffectButton/AudioEffectButton';
 import { type Surface, usePlayerView } from '../viewContext';
 
-const LOOKS = {
+const VARIANTS = {
   panel: {
     row: 'gmp-panel-actions',
     effect: '',
@@ -27,34 +27,34 @@ export function TrackActions({ surface }: { surface: Surface }) {
   const { t } = useTranslation('common');
   const { track, isLiked, toggleLike } = useMusicPlayerControls();
   const { collected, canToggle, toggleCollect } = usePlayerView().collect;
-  const look = LOOKS[surface];
+  const variant = VARIANTS[surface];
   const collectLabel = t(collected ? 'player.uncollect' : 'player.collect');
   const likeLabel = t(isLiked ? 'player.unlike' : 'player.like');
 
   return (
-    <div className={look.row}>
-      <AudioEffectButton className={look.effect} disabled={!track} assemblyKey="effect" />
+    <div className={variant.row}>
+      <AudioEffectButton className={variant.effect} disabled={!track} assemblyKey="effect" />
       <button
         type="button"
-        className={classNames('gmp-mark', look.collect, collected && 'active')}
+        className={classNames('gmp-mark', variant.collect, collected && 'active')}
         aria-label={collectLabel}
         title={collectLabel}
         data-assembly="collect"
         disabled={!track || !canToggle}
         onClick={toggleCollect}
       >
-        <StarIcon filled={collected} size={look.iconPx} />
+        <StarIcon filled={collected} size={variant.iconPx} />
       </button>
       <button
         type="button"
-        className={classNames('gmp-mark', look.like, isLiked && 'active')}
+        className={classNames('gmp-mark', variant.like, isLiked && 'active')}
         aria-label={likeLabel}
         title={likeLabel}
         data-assembly="like"
         disabled={!track}
         onClick={() => void toggleLike()}
       >
-        <HeartIcon filled={isLiked} size={look.iconPx} />
+        <HeartIcon filled={isLiked} size={variant.iconPx} />
       </button>
     </div>
   );

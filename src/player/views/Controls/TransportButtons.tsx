@@ -6,7 +6,7 @@ import { IconButton } from './IconButton';
 import { RepeatButton } from './RepeatButton';
 import { usePlaybackSign } from './usePlaybackSign';
 
-const LOOKS = {
+const VARIANTS = {
   panel: { skip: 'gmp-ctrl-btn', play: 'gmp-play gmp-ctrl-play', iconPx: 18 },
   full: { skip: undefined, play: 'gmp-play gmp-full-play', iconPx: 26 },
 };
@@ -17,13 +17,13 @@ export function TransportButtons({ surface }: { surface: Surface }) {
   const player = useMusicPlayerControls();
   const { togglePlayback } = usePlayerView();
   const { label, icon } = usePlaybackSign();
-  const look = LOOKS[surface];
+  const variant = VARIANTS[surface];
 
   const skipButton = (direction: 'prev' | 'next') => (
     <IconButton
-      className={look.skip}
+      className={variant.skip}
       icon={direction}
-      size={look.iconPx}
+      size={variant.iconPx}
       label={t(`player.${direction}`)}
       assemblyKey={direction}
       disabled={!player.track}
@@ -37,13 +37,13 @@ export function TransportButtons({ surface }: { surface: Surface }) {
       {skipButton('prev')}
       <button
         type="button"
-        className={look.play}
+        className={variant.play}
         aria-label={label}
         data-assembly="play"
         disabled={player.loading}
         onClick={togglePlayback}
       >
-        <Icon {...icon} size={look.iconPx} />
+        <Icon {...icon} size={variant.iconPx} />
       </button>
       {skipButton('next')}
     </>

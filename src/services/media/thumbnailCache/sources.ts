@@ -16,10 +16,10 @@ function isSigningParameter(name: string): boolean {
 }
 
 /** The URL without what changes each time it is signed: the same object keeps its fingerprint. */
-export function urlFingerprint(address: string): string {
+export function urlFingerprint(href: string): string {
   try {
     const page = typeof window === 'undefined' ? 'http://page.invalid' : window.location.href;
-    const url = new URL(address, page);
+    const url = new URL(href, page);
     for (const name of [...url.searchParams.keys()]) {
       if (isSigningParameter(name)) url.searchParams.delete(name);
     }
@@ -27,19 +27,18 @@ export function urlFingerprint(address: string): string {
     url.hash = '';
     return url.href;
   } catch {
-    return address.split('#')[0]!.split('?')[0]!;
+    return href.split('#')[0]!.split('?')[0]!;
   }
 }
 
-export const imageCacheKey = (prefix: string, address: string): string =>
-  `${prefix}:${urlFingerprint(address)}`;
+export const imageCacheKey = (prefix: string, href: string): string => `${prefix}:${urlFingerprint(href)}`;
 
 /** Files that the page itself holds need no cache. */
 export const isNetworkSource = (source: string): boolean => source !== '' && !/^(?:blob|data):/i.test(source);
 
 /** The product's media hosts refuse requests that name another site as their referrer. */
-export function referrerPolicyForUrl(address: string): 'no-referrer' | undefined {
-  const text = address.trim();
+export function referrerPolicyForUrl(href: string): 'no-referrer' | undefined {
+  const text = href.trim();
   const host = parseUrl(text)?.hostname;
   if (!/^https?:/i.test(text) || !host) return undefined;
   const isMediaHost =

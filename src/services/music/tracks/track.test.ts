@@ -37,7 +37,7 @@ it.each([
   expect(normalizeTrack({ ...track, ...fields })).toMatchObject(expected);
 });
 
-it('replaces an address only by one of the same song', () => {
+it('replaces a URL only by one of the same song', () => {
   const merged = (row: object, takeAudio = true, own: object = {}) =>
     mergeTrackWithLibraryRow({ ...track, ...own }, { audio_url: 'https://b/2.mp3', ...row }, takeAudio)
       .audioUrl;
@@ -76,7 +76,7 @@ it('takes from a row what the row knows better, and fills gaps with the rest', (
     lyrics: '[00:01.00]timed',
     styleSource: { genre: 'Pop', moods: ['Epic'] },
   });
-  // An answer about the address alone must not stand for a song without style.
+  // An answer about the URL alone must not stand for a song without style.
   expect(mergeTrackWithLibraryRow(track, { id: 'a', audio_url: 'x' }).styleSource).toBeUndefined();
 });
 
@@ -116,7 +116,7 @@ it.each([
   expect(parsePlaybackExpiry(value)).toBe(expected);
 });
 
-it('asks the server for an address that is missing, unmarked or about to run out', () => {
+it('asks the server for a URL that is missing, unmarked or about to run out', () => {
   const known = { ...track, libraryId: 'l', aiFileMarked: false, aiSkipTailSeconds: 0 };
   const expiresIn = (ms: number) => ({ ...known, audioUrlExpiresAt: new Date(now + ms).toISOString() });
   expect(needsPlaybackResolve(track)).toBe(false);

@@ -38,7 +38,7 @@ export function GenerateControls({ label }: { label: string }) {
         <MusicCapabilityStatus capability={capabilities[engine]} />
       </p>
       <Choices
-        look="cards"
+        variant="cards"
         label={t('cover_model_label')}
         value={engine}
         options={ENGINES.map((value) => ({

@@ -20,7 +20,7 @@ export function ModeSection() {
   return (
     <ToolCard number="02" title={t('mode_section_title')} tag={t('mode_section_tip')}>
       <Choices
-        look="cards"
+        variant="cards"
         label={t('mode_section_title')}
         value={mode}
         options={MODES.map((value) => ({

@@ -75,7 +75,7 @@ function drawNotes({ context, palette, game, stage, now }: Scene): void {
   });
 }
 
-function gateLook({ palette, game, now }: Scene): { halfWidth: number; color: string } {
+function gateStyle({ palette, game, now }: Scene): { halfWidth: number; color: string } {
   const hit = remaining(now, game.hitAt, HIT_FLASH_MS);
   const miss = remaining(now, game.missedAt, MISS_FLASH_MS);
   if (hit > miss) return { halfWidth: 10 + 8 * hit, color: withAlpha(palette.glow, 0.4 + 0.6 * hit) };
@@ -84,7 +84,7 @@ function gateLook({ palette, game, now }: Scene): { halfWidth: number; color: st
 }
 
 function drawGate(scene: Scene): void {
-  const { halfWidth, color } = gateLook(scene);
+  const { halfWidth, color } = gateStyle(scene);
   const gate = scene.stage.bobAt(0);
   const bar = [-halfWidth, halfWidth].map((offset) => ({ x: gate.x + offset, y: gate.y }));
   strokeLine(scene.context, bar, { color, width: 2 });

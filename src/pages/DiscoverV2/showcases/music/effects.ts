@@ -64,18 +64,18 @@ export function poseNote({ style }: HTMLElement, { scaleY, offsetPx, charge }: N
   for (const [name, value] of Object.entries(values)) style.setProperty(`--dv2-m5-${name}`, `${value}`);
 }
 
-function spawnWaveRing(holder: Element, strength: number, look: (typeof WAVE_RINGS)[number]): void {
+function spawnWaveRing(holder: Element, strength: number, variant: (typeof WAVE_RINGS)[number]): void {
   const ring = holder.appendChild(createElement('i', 'dv2-m5-wave-ring'));
-  ring.style.borderColor = `var(${PALETTE[look.border][0]})`;
-  ring.style.boxShadow = `0 0 18px -4px var(${PALETTE[look.shadow][0]})`;
+  ring.style.borderColor = `var(${PALETTE[variant.border][0]})`;
+  ring.style.boxShadow = `0 0 18px -4px var(${PALETTE[variant.shadow][0]})`;
   const size = `${280 + 220 * strength}px`;
   const growth = ring.animate(
     { width: ['10px', size], height: ['10px', size], borderWidth: ['2px', '0.6px'], opacity: [0.9, 0] },
-    { duration: 1800 + 500 * strength, delay: look.delayMs, easing: 'ease-out' },
+    { duration: 1800 + 500 * strength, delay: variant.delayMs, easing: 'ease-out' },
   );
   growth.onfinish = () => ring.remove();
 }
 
 export function spawnWaveRings(holder: Element, strength: number): void {
-  for (const look of WAVE_RINGS) spawnWaveRing(holder, strength, look);
+  for (const variant of WAVE_RINGS) spawnWaveRing(holder, strength, variant);
 }

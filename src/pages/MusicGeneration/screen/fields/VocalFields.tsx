@@ -25,7 +25,7 @@ export function VocalChoice() {
   const { edit } = useActions();
   return (
     <Choices
-      look="cards"
+      variant="cards"
       label={t('simple_vocal_title')}
       value={useForm(isInstrumental) ? 'instrumental' : 'vocal'}
       options={[

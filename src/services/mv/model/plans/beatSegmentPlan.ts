@@ -38,7 +38,7 @@ export const normalizeBeatSegmentPlan = documentOf(
 );
 
 export type BeatSegment = ReturnType<typeof readSegment>;
-/** The cut of a branch's song into picture segments, which the user may adjust. */
+/** The cut of a branch's song into video segments, which the user may adjust. */
 export type BeatSegmentPlan = NonNullable<ReturnType<typeof normalizeBeatSegmentPlan>>;
 
 const counterpartIn = (reference: BeatSegmentPlan, segment: BeatSegment): BeatSegment | undefined =>

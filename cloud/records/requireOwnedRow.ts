@@ -5,7 +5,7 @@ import type { Owner } from '../requests';
  * The row with that id in a table whose rows belong to `user_id`. Someone else's is answered like one that
  * doesn't exist, so that nobody learns of it.
  */
-export async function ownRow<Row>(
+export async function requireOwnedRow<Row>(
   rows: Queries,
   table: string,
   { profileId }: Owner,
