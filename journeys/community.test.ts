@@ -178,7 +178,7 @@ it('holds a stranger to one message until the answer arrives', async () => {
 });
 
 it('shows a proposal with its sample of co-building, and a stand-in for an unknown one', async () => {
-  const { page, open, world, account } = await signedInPhone('知秋');
+  const { page, open, world, account } = await phoneOf('知秋');
   const [proposal] = await world.callAs<{ id: string }[]>(
     account,
     'GET',
@@ -198,7 +198,7 @@ it('shows a proposal with its sample of co-building, and a stand-in for an unkno
 });
 
 it('takes a sample knock of twenty characters, sends nothing and goes back', async () => {
-  const { page, open, world } = await signedInPhone('云栖');
+  const { page, open, world } = await phoneOf('云栖');
   await open('/task-center');
   await open('/circle/energy/knock');
   await page.getByRole('heading', { name: '能量觉醒圈' }).waitFor();
