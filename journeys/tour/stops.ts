@@ -61,18 +61,18 @@ export function panelStops({ circleId }: TourContent): Stop[] {
   const tab = (place: number) => `[role="tab"]:nth-child(${place})`;
   const vaultSection = (name: string, place: number, content: string) =>
     stop(`vault-${name}`, '/archive', content, { tap: `.vault-section:nth-child(${place}) > button` });
-  const inboxScreen = (name: string, place: number) =>
+  const inboxScreen = (name: string, glyph: string) =>
     stop(`my-${name}`, '/my', '.inbox-screen-body .inbox-row', {
       url: '/my?tab=messages',
-      tap: `.inbox-row:nth-child(${place}) .inbox-row-text`,
+      tap: `.inbox-row:has-text("${glyph}") .inbox-row-text`,
     });
   return [
     vaultSection('music', 1, '.song-card'),
     vaultSection('memos', 2, '.vault-memo-card'),
     vaultSection('mvs', 3, '.mv-tile'),
     vaultSection('images', 4, '.ag-gallery img'),
-    inboxScreen('contacts', 1),
-    inboxScreen('interactions', 2),
+    inboxScreen('contacts', '♡'),
+    inboxScreen('interactions', '✦'),
     stop('circles', '/circles', '.circle-card', { tap: tab(2) }),
     stop('circle-chat', '/circle/:circleId/home', '.thread-row-main', {
       url: `/circle/${circleId}/home`,

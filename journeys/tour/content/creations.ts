@@ -1,6 +1,8 @@
+import { readFile } from 'node:fs/promises';
 import { mvProjectWithClips } from '../../../testing/mvStoryboards';
 import type { Actor } from './actor';
 
+const ASSETS = new URL('../../../public/assets/', import.meta.url);
 const PAINTING_MS = 15_000;
 const PUBLISHED_SONGS = ['Northern Lights', '山谷回声'];
 
@@ -68,7 +70,8 @@ export async function addImages({ world, get, post }: Actor) {
 
 export async function addMemos({ put }: Actor): Promise<void> {
   for (const { image, ...memo } of MEMOS) {
-    const metadata = { cover_image: `/assets/memo-${image}-original.webp` };
+    const cover = await readFile(new URL(`memo-${image}-original.webp`, ASSETS), 'base64');
+    const metadata = { cover_image: `data:image/webp;base64,${cover}` };
     await put(`/api/creative-vault/memo/${crypto.randomUUID()}`, { ...memo, metadata });
   }
 }
