@@ -1,4 +1,5 @@
 import sampleChart from '../../standalone/bazi/sampleChart.json';
+import { afterCrystalStart } from '../crystal';
 import type { Scenario } from '../scenario';
 
 export default {
@@ -8,4 +9,9 @@ export default {
     return '/bazi-chat';
   },
   content: '.analysis-guide',
+
+  async interact(page) {
+    await afterCrystalStart(page);
+    await page.locator('.role-composer textarea').pressSequentially('今年适合换工作吗？');
+  },
 } satisfies Scenario;

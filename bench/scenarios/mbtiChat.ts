@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { MBTI_RESULT } from '../../journeys/tour/content/profile';
+import { afterCrystalStart } from '../crystal';
 import type { Scenario } from '../scenario';
 
 /** Watches the next answer, from its empty bubble to its end. Runs in the page. */
@@ -43,11 +44,7 @@ export default {
   content: '.analysis-guide',
 
   async interact(page, report) {
-    // Waiting for the crystal also loads the driver's own script into the page, which is no task of the app's.
-    await page.waitForSelector('.soul-crystal canvas');
-    await page.evaluate(() => {
-      benchProbe.longestTaskMs = 0;
-    });
+    await afterCrystalStart(page);
     const long = await ask(page, '我适合怎样的工作？ #long');
     const short = await ask(page, '我是怎样的人？');
     report({ name: 'tasks over 50 ms in the long answer', value: long.longTasks, budget: 0 });

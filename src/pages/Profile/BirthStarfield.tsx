@@ -1,10 +1,15 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { whenIdle } from '@/lib/async/idle';
 import { useCanvas } from '@/lib/canvas/useCanvas';
 import { randomAngle, randomBetween } from '@/lib/numbers';
 import { useReducedMotion } from '@/lib/react/useReducedMotion';
 
 const STAR_COUNT = 140;
 const CLOCK_PER_MS = 0.0006;
+/** A twinkle takes five seconds or more, and each frame repaints the whole screen. */
+const FRAMES_PER_SECOND = 12;
+/** Allocating a screen-sized canvas is slow: the form shows first. */
+const AFTER_PAGE = { timeoutMs: 600, fallbackMs: 100 };
 
 const createStar = () => ({
   x: Math.random(),
@@ -18,8 +23,10 @@ const createStar = () => ({
 /** The glow behind the stars never moves, so it is the canvas's background. */
 export function BirthStarfield() {
   const [stars] = useState(() => Array.from({ length: STAR_COUNT }, createStar));
-  const { ref } = useCanvas({
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const { ref: attach } = useCanvas({
     animate: !useReducedMotion(),
+    maxFps: FRAMES_PER_SECOND,
     maxPixelRatio: 2,
     palette: { star: ['--text', '#fff'] },
     draw({ context, width, height, palette, elapsedMs }) {
@@ -35,5 +42,6 @@ export function BirthStarfield() {
       }
     },
   });
-  return <canvas ref={ref} className="birth-starfield" />;
+  useEffect(() => whenIdle(() => attach(canvas.current), AFTER_PAGE), [attach]);
+  return <canvas ref={canvas} className="birth-starfield" />;
 }
