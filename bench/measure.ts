@@ -75,7 +75,9 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
 }
 
 async function longestTaskOf({ page }: Phone, interact: () => Promise<void>): Promise<number> {
-  await page.evaluate(() => {
+  // The first locator installs the driver's own scripts in the page, in tasks of over 100 ms.
+  await page.locator('body').evaluate(async () => {
+    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }));
     benchProbe.longestTaskMs = 0;
   });
   await interact();

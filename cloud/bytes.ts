@@ -1,5 +1,11 @@
 import type { Context } from 'hono';
 
+/**
+ * A range without an end is answered in parts. Over loopback a whole song arrives in one burst, which keeps the
+ * page's thread from starting the sound.
+ */
+const OPEN_RANGE_BYTES = 512 * 1024;
+
 /** Answers with the bytes, or with the range that was asked for: media elements seek by ranges. */
 export function sendBytes(
   c: Context,
@@ -28,7 +34,7 @@ function rangeOf(header: string | undefined, size: number): [number, number] | '
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
   if (!from && !to) return null;
   const first = from ? Number(from) : Math.max(0, size - Number(to));
-  const last = from && to ? Math.min(Number(to), size - 1) : size - 1;
+  const last = from ? Math.min(to ? Number(to) : first + OPEN_RANGE_BYTES - 1, size - 1) : size - 1;
   if (from && to && Number(to) < Number(from)) return null;
   return first > last ? 'beyond' : [first, last];
 }

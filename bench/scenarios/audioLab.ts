@@ -17,9 +17,10 @@ export default {
     await world.fillVault(account);
     return '/audio-lab';
   },
+  covers: ['/audio-lab'],
   content: '.audio-lab-controls',
 
-  async interact(page) {
+  async interact(page, report) {
     await playSong(page, SONGS[1]!);
     // The figure is for the sliders, not for decoding the song.
     await page.evaluate(async () => {
@@ -35,9 +36,11 @@ export default {
       await page.mouse.move(x + width / 4, y + height / 2, { steps: DRAG_STEPS });
       await page.mouse.up();
     }
+    const longestTaskMs = await page.evaluate(() => benchProbe.longestTaskMs);
+    report({ name: 'no task over 50 ms while a slider moves', value: longestTaskMs === 0 });
   },
 
-  async animate(page) {
+  async animate(page, report) {
     const contexts = await page.evaluateHandle(() => {
       const used = new Set<AudioContext>();
       const { createMediaElementSource } = AudioContext.prototype;
@@ -53,6 +56,6 @@ export default {
       (used) => [...used].filter(({ state }) => state !== 'closed').length,
     );
     await contexts.dispose();
-    console.info(`audio contexts after ${SOURCE_CHANGES} sources: ${open === 1 ? '' : '!'}${open}`);
+    report({ name: `audio contexts after ${SOURCE_CHANGES} sources`, value: open, budget: 1 });
   },
 } satisfies Scenario;

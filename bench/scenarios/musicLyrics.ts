@@ -8,7 +8,7 @@ const TYPED = 'And the tide keeps every letter that we never sent';
 export default {
   path: '/vesaro-music',
   content: '.vm-panel',
-  async interact(page) {
+  async interact(page, report) {
     await page.getByRole('tab', { name: '专业模式' }).tap();
     await page.getByRole('tab', { name: '自定义输入' }).tap();
     const lyrics = page.getByRole('textbox', { name: '歌词' });
@@ -19,5 +19,7 @@ export default {
       benchProbe.longestTaskMs = 0;
     });
     await lyrics.pressSequentially(TYPED);
+    const longestTaskMs = await page.evaluate(() => benchProbe.longestTaskMs);
+    report({ name: 'no task over 50 ms while typing', value: longestTaskMs === 0 });
   },
 } satisfies Scenario;

@@ -4,6 +4,8 @@ const QUEUE_NAME = '五百首';
 const QUEUE_LENGTH = 500;
 const SOUND_BUDGET_MS = 300;
 const SCROLL_STEP_PX = 900;
+const LISTENED_SECONDS = 3;
+const SHOWS_CLOCK = '.gmp-panel-progress-row';
 const CHART = '/api/music-charts/placement/music/overall_tracks';
 
 /** Resolves to the time from the next tap to the audio element's "playing". Runs in the page. */
@@ -18,7 +20,28 @@ const timeNextSound = () =>
     };
   });
 
-/** Opens and scrolls a queue of 500 songs, and prints the time from a tap on a song to its sound. */
+/** Counts the elements outside `clock` that render again while the song plays on. Runs in the page. */
+async function countRenders([clock, seconds]: readonly [string, number]): Promise<number> {
+  const slider = document.querySelector(`${clock} [role="slider"]`)!;
+  async function playOn(): Promise<void> {
+    const until = Number(slider.ariaValueNow) + seconds;
+    while (Number(slider.ariaValueNow) < until) await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  // React keeps an element's props on its node, and every render of its component makes new ones.
+  const propsOf = (node: Element) =>
+    Object.entries(node).find(([key]) => key.startsWith('__reactProps'))?.[1];
+
+  // What the start itself brings, such as the song's details, arrives in the first seconds.
+  await playOn();
+  const before = [...document.querySelectorAll('body *')].map((node) => ({ node, props: propsOf(node) }));
+  await playOn();
+  const rendered = before.filter(({ node, props }) => propsOf(node) !== props);
+  const outside = rendered.filter(({ node }) => !node.closest(clock));
+  if (rendered.length === outside.length) throw new Error('not even the clock was seen to render');
+  return outside.length;
+}
+
+/** Opens and scrolls a queue of 500 songs, then plays a song of the chart. */
 export default {
   async path(world, account) {
     const { items } = await world.callAs<{ items: { title: string; cover_image_url: string }[] }>(
@@ -39,20 +62,10 @@ export default {
     return '/archive';
   },
 
-  // The reload below fetches the whole app again; the page has its own row for its script.
-  scriptBudgetKb: Number.POSITIVE_INFINITY,
-
   async interact(page) {
-    // Stored queues are listed only at the start, whose own tasks don't count here.
-    await page.reload();
     await page.tap('.gmp-dot-hit');
     await page.tap('.gmp-bar [aria-label="变形为列表"]');
-    const tab = page.getByRole('button', { name: QUEUE_NAME });
-    await tab.waitFor();
-    await page.evaluate(() => {
-      benchProbe.longestTaskMs = 0;
-    });
-    await tab.tap();
+    await page.getByRole('button', { name: QUEUE_NAME }).tap();
     await page.waitForFunction(
       (length) => document.querySelector('.gmp-list-scroll')!.scrollHeight > length * 30,
       QUEUE_LENGTH,
@@ -66,11 +79,12 @@ export default {
     }, SCROLL_STEP_PX);
   },
 
-  async animate(page) {
+  async animate(page, report) {
     await page.tap('.gmp-panel button:has-text("热门30")');
     const sound = page.evaluate(timeNextSound);
     await page.tap('.gmp-list-rowwrap button');
-    const elapsedMs = Math.round(await sound);
-    console.info(`tap to sound: ${elapsedMs > SOUND_BUDGET_MS ? '!' : ''}${elapsedMs} ms`);
+    report({ name: 'tap to sound', value: await sound, unit: 'ms', budget: SOUND_BUDGET_MS });
+    const renders = await page.evaluate(countRenders, [SHOWS_CLOCK, LISTENED_SECONDS] as const);
+    report({ name: 'elements besides the clock that render during playback', value: renders, budget: 0 });
   },
 } satisfies Scenario;

@@ -1,8 +1,11 @@
+import type { Page } from 'playwright-core';
+import type { CloudWorld, TestAccount } from '../../cloud/controls/client';
 import type { Scenario } from '../scenario';
 
 const SONG_SECONDS = 240;
 const SEPARATION_MS = 10_000;
 const LOAD_TIMEOUT_MS = 120_000;
+const DRAG_STEPS = 30;
 const PAINTED_FRAMES = 600;
 
 /** Paints one brush step in every frame. Runs in the page, so that it goes on while frames are sampled. */
@@ -25,35 +28,49 @@ function keepPainting(canvas: Element, frames: number): void {
   paint(0);
 }
 
+/** Separates a tune into six stems. Resolves to the mixer's path for their group. */
+export async function createGroup(world: CloudWorld, account: TestAccount, title: string, seconds: number) {
+  const call = <Reply>(path: string, body?: object) =>
+    world.callAs<Reply>(account, body ? 'POST' : 'GET', `/api/audio-lab/mvsep/${path}`, body);
+  const song = `${world.origin}/media/tunes/${title}/${seconds}.wav`;
+  const { hash } = await call<{ hash: string }>('jobs', { source_url: song, model_key: 'bs_roformer_sw' });
+  await world.advanceClock(SEPARATION_MS);
+  const { files } = await call<{ files: { url: string }[] }>(`jobs/${hash}`);
+  const { group_id } = await call<{ group_id: string }>('import-group', {
+    title,
+    origin_source_url: song,
+    mvsep_hash: hash,
+    stems: files.map(({ url }) => ({ source_url: url })),
+  });
+  return `/stem-mixer?group_id=${group_id}`;
+}
+
+export async function playWhenLoaded(page: Page): Promise<void> {
+  await page.locator('.mixer-canvas canvas').waitFor();
+  await page.locator('.mixer-canvas p').waitFor({ state: 'detached', timeout: LOAD_TIMEOUT_MS });
+  await page.locator('.mixer-pair .button--primary').click();
+}
+
 /** Six stems of four minutes play while an envelope is painted. */
 export default {
-  async path(world, account) {
-    const call = <Reply>(path: string, body?: object) =>
-      world.callAs<Reply>(account, body ? 'POST' : 'GET', `/api/audio-lab/mvsep/${path}`, body);
-    const song = `${world.origin}/media/tunes/bench/${SONG_SECONDS}.wav`;
-    const { hash } = await call<{ hash: string }>('jobs', { source_url: song, model_key: 'bs_roformer_sw' });
-    await world.advanceClock(SEPARATION_MS);
-    const { files } = await call<{ files: { url: string }[] }>(`jobs/${hash}`);
-    const { group_id } = await call<{ group_id: string }>('import-group', {
-      title: 'Bench',
-      origin_source_url: song,
-      mvsep_hash: hash,
-      stems: files.map(({ url }) => ({ source_url: url })),
-    });
-    return `/stem-mixer?group_id=${group_id}`;
-  },
+  path: (world, account) => createGroup(world, account, 'bench', SONG_SECONDS),
+  covers: ['/stem-mixer'],
   content: '.mixer-source-buttons',
 
   async interact(page) {
+    await playWhenLoaded(page);
     const canvas = page.locator('.mixer-canvas canvas');
-    await canvas.waitFor();
-    await page.locator('.mixer-canvas p').waitFor({ state: 'detached', timeout: LOAD_TIMEOUT_MS });
-    await canvas.evaluate((element) => {
+    // The figure is for painting, not for decoding the stems.
+    await canvas.evaluate(async (element) => {
       element.scrollIntoView({ block: 'center' });
-      // The figure is for playback, not for decoding the stems.
+      await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }));
       benchProbe.longestTaskMs = 0;
     });
-    await page.locator('.mixer-pair .button--primary').click();
+    const { x, y, width, height } = (await canvas.boundingBox())!;
+    await page.mouse.move(x + width / 4, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + (3 * width) / 4, y + height / 3, { steps: DRAG_STEPS });
+    await page.mouse.up();
   },
 
   animate: (page) => page.locator('.mixer-canvas canvas').evaluate(keepPainting, PAINTED_FRAMES),

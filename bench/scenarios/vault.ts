@@ -52,6 +52,7 @@ export default {
     }
     return '/archive';
   },
+  covers: ['/archive'],
   content: '.vault-section-title',
 
   async interact(page) {
@@ -66,10 +67,10 @@ export default {
     );
   },
 
-  async animate(page) {
+  async animate(page, report) {
     const titles = Array.from({ length: OPENINGS }, (_, index) => (index === 0 ? 'dense' : 'sparse'));
     const { firstBuildMs, contextsLeft } = await page.evaluate(viewMemos, titles);
-    console.info(`cloud of density 520: ${firstBuildMs > BUILD_BUDGET_MS ? '!' : ''}${firstBuildMs} ms`);
-    console.info(`WebGL contexts left of ${OPENINGS}: ${contextsLeft ? '!' : ''}${contextsLeft}`);
+    report({ name: 'cloud of density 520', value: firstBuildMs, unit: 'ms', budget: BUILD_BUDGET_MS });
+    report({ name: `WebGL contexts left of ${OPENINGS}`, value: contextsLeft, budget: 0 });
   },
 } satisfies Scenario;

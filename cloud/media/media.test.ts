@@ -51,3 +51,17 @@ it.each([
 it('shortens a tune that is too long to the longest that is served', async () => {
   expect((await get(tuneUrl('a', 999))).status).toBe(200);
 });
+
+it('gives a long song in parts that add up to it, when its range has no end', async () => {
+  const path = '/tunes/any/40.wav';
+  const whole = Buffer.from(await (await routes.request(path)).arrayBuffer());
+  const parts: Buffer[] = [];
+  for (let first = 0; first < whole.length; first += parts.at(-1)!.length) {
+    const reply = await routes.request(path, { headers: { range: `bytes=${first}-` } });
+    parts.push(Buffer.from(await reply.arrayBuffer()));
+    const last = first + parts.at(-1)!.length - 1;
+    expect(reply.headers.get('content-range')).toBe(`bytes ${first}-${last}/${whole.length}`);
+  }
+  expect(parts.length).toBeGreaterThan(1);
+  expect(Buffer.concat(parts).equals(whole)).toBe(true);
+});

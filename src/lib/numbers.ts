@@ -19,7 +19,10 @@ export const formatBadgeCount = (count: number): string => (count > 99 ? '99+' :
 export const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 /** Noise from 0 to 1 that is the same for the same seed: the one-line hash of shaders. */
-export function sineHash(seed: number): number {
-  const value = Math.sin(seed) * 43758.5453;
+export const sineHash = (seed: number): number => hashOfSine(Math.sin(seed));
+
+/** `sineHash` for a caller that has the seed's sine already. */
+export function hashOfSine(sine: number): number {
+  const value = sine * 43758.5453;
   return value - Math.floor(value);
 }

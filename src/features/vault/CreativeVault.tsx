@@ -5,10 +5,10 @@ import { useNavigate } from 'react-router';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useLatest } from '@/lib/react/useLatest';
+import { useLazyModule } from '@/lib/react/useLazyModule';
 import { useToast } from '@/lib/react/useToast';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
-import { VaultEntryViewer } from './memo/VaultEntryViewer';
 import { MemoGrid } from './memoGrid/MemoGrid';
 import { useVaultMemos } from './memoGrid/useVaultMemos';
 import { musicStats } from './model/musicList';
@@ -30,6 +30,7 @@ import { SectionList } from './sections/SectionList';
 import { useSections } from './sections/useSections';
 
 const PublishWork = lazy(() => import('@/features/publish/PublishWork'));
+const loadViewer = () => import('./memo/VaultEntryViewer');
 
 const TOAST_MS = 2200;
 
@@ -70,6 +71,7 @@ export function CreativeVault(props: CreativeVaultProps) {
   const { toast, show: showToast } = useToast(TOAST_MS);
   const sections = useSections();
   const memos = useVaultMemos(props.entries, props.onDeleteEntry);
+  const viewer = useLazyModule(loadViewer, Boolean(memos.viewed));
   const music = useVaultMusic({ isOpen, onDeleteMusic, onMusicUpdated, showToast });
   const musicView = useMusicView();
   const playlists = useVaultPlaylists(isOpen);
@@ -155,8 +157,8 @@ export function CreativeVault(props: CreativeVaultProps) {
           <VaultSummary active={isOpen} stats={stats} onPublish={() => openPublish()} />
         </VaultFrame>
       )}
-      {memos.viewed && (
-        <VaultEntryViewer
+      {memos.viewed && viewer && (
+        <viewer.VaultEntryViewer
           key={memos.viewed.id}
           entry={memos.viewed}
           onClose={memos.closeViewer}

@@ -1,5 +1,6 @@
 import WaveSurfer from 'wavesurfer.js';
 import RegionsPlugin, { type Region } from 'wavesurfer.js/plugins/regions';
+import { afterTwoFrames } from '@/lib/async/frames';
 import { clamp } from '@/lib/numbers';
 import { audioToolFailure } from '@/services/music/audioTools';
 import { WAVEFORM_DISPLAY } from '../waveform';
@@ -166,7 +167,11 @@ export function startWaveform(options: WaveformSessionOptions) {
   async function load(): Promise<void> {
     options.onLoadError('');
     options.onCurrentTimeChange(0);
-    const source = await loadWaveformSource(options.sourceUrl, life.signal);
+    const [source] = await Promise.all([
+      loadWaveformSource(options.sourceUrl, life.signal),
+      // A cached source is there at once, and drawing it would hold up the page's first paint.
+      new Promise<void>((resolve) => afterTwoFrames(resolve)),
+    ]);
     if (life.signal.aborted) return;
     const colors = getComputedStyle(container);
     const waveColor = colors.getPropertyValue('--waveform-color').trim() || colors.color;

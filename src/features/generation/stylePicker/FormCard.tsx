@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import { ChevronIcon } from './icons';
 import './FormCard.css';
 
@@ -16,9 +16,12 @@ interface FormCardProps extends FormCardFrame {
   children: ReactNode;
 }
 
-/** A numbered, collapsible part of a form. Closed, its body stays mounted and so keeps half-typed input. */
+/** A numbered, collapsible part of a form. Its body mounts at the first opening, and stays to keep half-typed input. */
 export function FormCard({ displayNumber, open, onToggle, title, tag, summary, children }: FormCardProps) {
   const bodyId = useId();
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open && !wasOpen) setWasOpen(true);
+
   return (
     <section className="form-card" data-open={open}>
       <button
@@ -42,7 +45,7 @@ export function FormCard({ displayNumber, open, onToggle, title, tag, summary, c
         <ChevronIcon />
       </button>
       <div id={bodyId} className="form-card-body" hidden={!open}>
-        {children}
+        {wasOpen && children}
       </div>
     </section>
   );

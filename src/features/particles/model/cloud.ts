@@ -1,4 +1,4 @@
-import { sineHash } from '@/lib/numbers';
+import { hashOfSine } from '@/lib/numbers';
 
 /** Flat vertex attributes in one point order. */
 export interface ParticleCloud {
@@ -47,7 +47,17 @@ export const emptyCloud = (): ParticleCloud => ({
   dataAttrs: new Float32Array(),
 });
 
-const cellHash = (a: number, b: number): number => sineHash(a * 127.1 + b * 311.7);
+/**
+ * `sineHash(a * 127.1 + b * 311.7)` for indices below `length`. The angle sum takes the sines from tables:
+ * computed for every point, they were half of the build.
+ */
+function createCellHash(length: number): (a: number, b: number) => number {
+  const table = (wave: (angle: number) => number, step: number) =>
+    Float64Array.from({ length }, (_, index) => wave(index * step));
+  const [sinA, cosA] = [table(Math.sin, 127.1), table(Math.cos, 127.1)];
+  const [sinB, cosB] = [table(Math.sin, 311.7), table(Math.cos, 311.7)];
+  return (a, b) => hashOfSine(sinA[a]! * cosB[b]! + cosA[a]! * sinB[b]!);
+}
 
 export function gridFor(aspect: number, density: number): Grid {
   const count = (cells: number) => Math.max(2, Math.round(cells));
@@ -103,6 +113,7 @@ export function cloudFromSamples(image: SampledImage, density: number, isAligned
   const height = WORLD_SIZE * Math.min(1, 1 / aspect);
   const stagger = density < STAGGER_BELOW_DENSITY ? STAGGER : 0;
   const randomJitter = RANDOM_JITTER * Math.min(MAX_JITTER_GAIN, density / REFERENCE_DENSITY);
+  const cellHash = createCellHash(Math.max(columns, rows));
   /** In cells, along the axis on which the point has the index `along`. */
   const offset = (along: number, across: number) =>
     isAligned

@@ -8,6 +8,9 @@ import { VaultSongCard } from '../VaultSongCard';
 import { cardSongOf } from './songViews';
 import type { MusicActions, VaultMusic } from './useVaultMusic';
 
+/** A step is laid out and painted in one task, and a card takes a slow phone about 10 ms. */
+const SONGS_PER_STEP = 4;
+
 interface SongListProps {
   songs: readonly MusicVaultItem[];
   music: VaultMusic;
@@ -16,7 +19,7 @@ interface SongListProps {
 }
 
 export function SongList({ songs, music, ...handlers }: SongListProps) {
-  const { shown, endRef } = useGrowingList(songs);
+  const { shown, endRef } = useGrowingList(songs, { pageSize: SONGS_PER_STEP });
   return (
     <>
       {shown.map((item) => (

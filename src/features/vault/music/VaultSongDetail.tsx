@@ -1,11 +1,13 @@
 import { useMemo } from 'react';
+import { useLazyModule } from '@/lib/react/useLazyModule';
 import { asText } from '@/lib/values';
-import { SongDetailSheet } from '@/player/sheets/SongDetailSheet/SongDetailSheet';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
 import { useAuth } from '@/state/auth';
 import type { OpenPublish } from '../overlay/usePublishTarget';
 import { songDetailOf } from './songViews';
 import type { VaultMusic } from './useVaultMusic';
+
+const loadSongSheet = () => import('@/player/sheets/SongDetailSheet/SongDetailSheet');
 
 interface VaultSongDetailProps {
   item: MusicVaultItem;
@@ -18,9 +20,12 @@ interface VaultSongDetailProps {
 export function VaultSongDetail({ item, music, openPublish, onClose }: VaultSongDetailProps) {
   const { profile } = useAuth();
   const song = useMemo(() => songDetailOf(item, profile), [item, profile]);
+  const sheet = useLazyModule(loadSongSheet);
   const { id, metadata } = item;
+
+  if (!sheet) return null;
   return (
-    <SongDetailSheet
+    <sheet.SongDetailSheet
       open
       isOwner
       song={song}

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
-import { MvVideoOverlay } from '@/components/media/MvVideoOverlay/MvVideoOverlay';
+import type { MvVideoOverlay } from '@/components/media/MvVideoOverlay/MvVideoOverlay';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLazyModule } from '@/lib/react/useLazyModule';
 import { ApiError } from '@/services/api/replies';
 import { resolveAiContentKind } from '@/services/media/aiProvenance';
 import { friendlyErrorMessage } from '@/services/membership/errors';
@@ -21,6 +22,8 @@ import { MvCard } from './MvCard';
 import { type Notice, useMvDeletion } from './useMvDeletion';
 import { useMvDownload } from './useMvDownload';
 import './VaultMvSection.css';
+
+const loadVideoOverlay = () => import('@/components/media/MvVideoOverlay/MvVideoOverlay');
 
 interface VaultMvSectionProps {
   /** The section is expanded. */
@@ -63,6 +66,7 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
   const [assetStats, setAssetStats] = useState(NO_STATS);
   const [playing, setPlaying] = useState<{ item: MvVaultItem; tab: MvListTab } | null>(null);
   const [notice, setNotice] = useState<Notice | null>(null);
+  const video = useLazyModule(loadVideoOverlay, open);
   const download = useMvDownload(setNotice);
   const deletion = useMvDeletion((id) => {
     lists.works.remove(id);
@@ -116,7 +120,9 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
         <ImageGallery scope="mv" open={open && tab === 'assets'} active={active} onStats={setAssetStats} />
       </div>
 
-      {playing && <PlayingMv {...playing} onClose={() => setPlaying(null)} />}
+      {playing && video && (
+        <PlayingMv {...playing} Overlay={video.MvVideoOverlay} onClose={() => setPlaying(null)} />
+      )}
       <ConfirmDialog {...deletion.confirmation} />
       {notice && <NoticeDialog open {...notice} onClose={() => setNotice(null)} />}
       {download.tip}
@@ -124,12 +130,19 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
   );
 }
 
-function PlayingMv({ item, tab, onClose }: { item: MvVaultItem; tab: MvListTab; onClose: () => void }) {
+interface PlayingMvProps {
+  item: MvVaultItem;
+  tab: MvListTab;
+  Overlay: typeof MvVideoOverlay;
+  onClose: () => void;
+}
+
+function PlayingMv({ item, tab, Overlay, onClose }: PlayingMvProps) {
   const { t } = useTranslation('memo');
   const { profile } = useAuth();
   const { title, type, ratio, details } = describeMv(item, tab, t);
   return (
-    <MvVideoOverlay
+    <Overlay
       src={mvVideoUrl(item)}
       poster={mvPosterUrl(item)}
       title={title}

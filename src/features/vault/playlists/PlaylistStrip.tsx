@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
-import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
+import { useLazyModule } from '@/lib/react/useLazyModule';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import type { UserPlaylist } from '@/services/music/playlists';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
@@ -12,6 +12,8 @@ import { useFavoritePlayback } from './useFavoritePlayback';
 import { useNewPlaylist } from './useNewPlaylist';
 import type { VaultPlaylists } from './useVaultPlaylists';
 import './PlaylistStrip.css';
+
+const loadPlaylistSheet = () => import('@/features/playlists/PlaylistSheet');
 
 const NAME_DIALOG_LEVEL = 350;
 const TABS = [
@@ -32,6 +34,7 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
   const { mine, favorites, tab, sheetId, setSheetId } = playlists;
   const { openingId, playFavoritePlaylist } = useFavoritePlayback(showToast);
   const draft = useNewPlaylist(playlists);
+  const sheet = useLazyModule(loadPlaylistSheet, Boolean(sheetId));
 
   const cards =
     tab === 'mine'
@@ -84,8 +87,8 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
           onClose={draft.close}
         />
       )}
-      {sheetId && (
-        <PlaylistSheet
+      {sheetId && sheet && (
+        <sheet.PlaylistSheet
           playlistId={sheetId}
           savedMusic={savedMusicOptions(musicItems)}
           onClose={() => setSheetId(null)}
