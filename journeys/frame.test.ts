@@ -17,6 +17,9 @@ async function refusedAt({ page, open }: Phone, path: string, end: string): Prom
   await page.waitForURL('**/guardian');
 }
 
+const PAUSE_AHEAD_MS = 60_000;
+const CLOCK_STEP_MS = 700;
+
 test('the splash waits for the account', async () => {
   const world = newWorld();
   await world.shortenTokens(-60);
@@ -24,10 +27,16 @@ test('the splash waits for the account', async () => {
   await world.shortenTokens(3600);
   await world.addFault({ path: '/auth/v1/token', held: true });
   const { page, open, crashes } = await openPhone({ world, account });
+  // The button appears after 2.8 s and the app stops waiting after 4 s, so the clock is turned by hand.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + PAUSE_AHEAD_MS);
   await open('/splash');
-  // The button answers before it has come to rest, but not from the start.
-  await page.locator('#sp-cta:not([inert]) button').click({ force: true });
+  await page.locator('.splash').waitFor();
+  const button = page.locator('#sp-cta:not([inert]) button');
+  while ((await button.count()) === 0) await page.clock.fastForward(CLOCK_STEP_MS);
+  await button.dispatchEvent('click');
   await page.getByRole('button', { name: '校准中...' }).waitFor();
+  await page.clock.resume();
   await world.letGo();
   await page.waitForURL('**/discover-v2');
   expect(crashes).toEqual([]);
