@@ -9,14 +9,19 @@ import { type MbtiProfileFields, toMbtiProfileFields } from '@/services/insight/
 import { mbtiThemeForAppTheme } from '@/services/insight/model/mbtiThemes';
 import { useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
-import { keepResult } from './keepResult';
+import { keepResult, type LogFailure } from './keepResult';
 import './MbtiTest.css';
 
-function readResult(data: unknown): MbtiProfileFields | null {
+const logMalformedResult: LogFailure = (error) => console.error('MBTI 结果格式异常:', error);
+const logKeptLocally: LogFailure = (error) =>
+  console.warn('MBTI 结果保存到数据库失败，降级为本地暂存:', error);
+const logSaveFailure: LogFailure = (error) => console.error('保存 MBTI 结果失败:', error);
+
+function readResult(data: unknown, logFailure: LogFailure): MbtiProfileFields | null {
   try {
     return toMbtiProfileFields(data);
   } catch (error) {
-    console.error('MBTI 结果格式异常:', error);
+    logFailure(error);
     return null;
   }
 }
@@ -32,26 +37,28 @@ export default function MbtiTest() {
 
   const leave = (path: string, state?: MbtiRouteState) => navigate(path, { replace: true, state });
 
-  async function showResult(fields: MbtiProfileFields | null): Promise<void> {
+  async function showResult(data: unknown): Promise<void> {
+    const fields = readResult(data, logMalformedResult);
     setError(fields ? null : 'test_result_incomplete');
     if (!fields) return;
     const isCurrent = saves.begin();
-    const outcome = await keepResult(fields, updateProfile);
+    const outcome = await keepResult(fields, updateProfile, logKeptLocally);
     if (!isCurrent()) return;
     if (outcome) leave('/mbti-result', outcome);
     else setError('test_result_save_failed');
   }
 
-  async function goBackWithResult(fields: MbtiProfileFields | null): Promise<void> {
+  async function goBackWithResult(data: unknown): Promise<void> {
+    const fields = readResult(data, logSaveFailure);
     setError(null);
     const isCurrent = saves.begin();
-    const outcome = fields && (await keepResult(fields, updateProfile));
+    const outcome = fields && (await keepResult(fields, updateProfile, logSaveFailure));
     if (isCurrent()) leave('/soul-archive', outcome ?? { mbtiSaveError: t('test_result_save_failed') });
   }
 
   const { post, frameProps } = useFrameLink(({ type, data }) => {
-    if (type === 'MBTI_TEST_RESULT') void showResult(readResult(data));
-    else if (type === 'MBTI_BACK_WITH_RESULT') void goBackWithResult(readResult(data));
+    if (type === 'MBTI_TEST_RESULT') void showResult(data);
+    else if (type === 'MBTI_BACK_WITH_RESULT') void goBackWithResult(data);
     else if (type === 'MBTI_BACK') leave('/soul-archive');
   });
 

@@ -6,6 +6,8 @@ import {
 } from '@/services/insight/mbtiResult';
 import type { MbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
 
+export type LogFailure = (error: unknown) => void;
+
 /**
  * The device gets its copy first, so that the result survives a failed or interrupted write to the profile.
  * Null when neither has kept it.
@@ -13,6 +15,7 @@ import type { MbtiProfileFields } from '@/services/insight/model/mbtiDimensions'
 export async function keepResult(
   fields: MbtiProfileFields,
   updateProfile: (patch: JsonRecord) => Promise<void>,
+  logFailure: LogFailure,
 ): Promise<MbtiRouteState | null> {
   const isPending = savePendingMbtiResult(fields);
   try {
@@ -20,7 +23,7 @@ export async function keepResult(
     clearPendingMbtiResult();
     return { mbtiUpdatedAt: Date.now() };
   } catch (error) {
-    console.warn('MBTI 结果保存到数据库失败，降级为本地暂存:', error);
+    logFailure(error);
     return isPending ? { mbtiPendingAt: Date.now() } : null;
   }
 }
