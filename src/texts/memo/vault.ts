@@ -8,6 +8,16 @@ export const vault = {
   'vault.create_song': { 'zh-CN': '+新建歌曲', 'zh-TW': '+新建歌曲', en: '+New song' },
   'vault.creating': { 'zh-CN': '创建中...', 'zh-TW': '建立中...', en: 'Creating...' },
   'vault.delete': { 'zh-CN': '删除', 'zh-TW': '刪除', en: 'Delete' },
+  'vault.download_publish_required_message': {
+    'zh-CN': '请先发布音乐作品后才可下载',
+    'zh-TW': '請先發佈音樂作品後才可下載',
+    en: 'Publish this music work before downloading it.',
+  },
+  'vault.download_publish_required_title': {
+    'zh-CN': '暂不可下载',
+    'zh-TW': '暫不可下載',
+    en: 'Download unavailable',
+  },
   'vault.drag_reorder': { 'zh-CN': '拖动调整顺序', 'zh-TW': '拖曳調整順序', en: 'Drag to reorder' },
   'vault.empty_diary': {
     'zh-CN': '暂无思绪记录。点击下方麦克风开始您的第一篇 AI 日记。',
