@@ -3,13 +3,13 @@ import { asRecord, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
 
 /** The stored session has had three shapes: the fields at the top, or inside `currentSession` or `session`. */
-export interface SessionShapes {
+export interface StoredSession {
   top: JsonRecord;
   currentSession: JsonRecord | null;
   session: JsonRecord | null;
 }
 
-export function parseStoredSession(text: string | null): SessionShapes | null {
+export function parseStoredSession(text: string | null): StoredSession | null {
   const top = parseJson(text);
   if (!isRecord(top)) return null;
   return {
@@ -19,7 +19,7 @@ export function parseStoredSession(text: string | null): SessionShapes | null {
   };
 }
 
-export function accessTokenOf(shapes: SessionShapes | null): string | null {
+export function accessTokenOf(shapes: StoredSession | null): string | null {
   const token =
     shapes?.top.access_token || shapes?.currentSession?.access_token || shapes?.session?.access_token;
   return typeof token === 'string' && token ? token : null;

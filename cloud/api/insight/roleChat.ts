@@ -1,6 +1,6 @@
 import { stream } from 'hono/streaming';
 import { z } from 'zod';
-import { BUILT_IN_ROLES, GUARDIAN_ROLE, type RoleInfo } from '@/services/insight/model/chatRoles';
+import { GUARDIAN_ROLE, ROLE_CHAT_FALLBACK_ROLES, type RoleInfo } from '@/services/insight/model/chatRoles';
 import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { isUuid, requireCaller, requireProfile } from '../../requests';
@@ -33,7 +33,7 @@ async function nextTurn(db: Queries, profileId: string, conversationId: string |
 export const roleChat: RouteModule = (routes, { db }) => {
   routes.get('/api/role/list', (c) => {
     requireCaller(c);
-    return c.json({ fixed_roles: [...BUILT_IN_ROLES, ...COMPANION_ROLES], custom_roles: [] });
+    return c.json({ fixed_roles: [...ROLE_CHAT_FALLBACK_ROLES, ...COMPANION_ROLES], custom_roles: [] });
   });
 
   routes.get('/api/role/ultimate/roles', (c) => {

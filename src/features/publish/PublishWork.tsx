@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useSearchParams } from 'react-router';
 import { Dialog } from '@/components/overlays/Dialog';
 import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
-import { MAX_WORK_IMAGES } from '@/features/works/model/limits';
+import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
 import type { JsonRecord } from '@/lib/values';
 import { PublishForm } from './form/PublishForm';
 import { SelectedCover } from './form/SelectedCover';
@@ -85,7 +85,7 @@ export default function PublishWork({
   function onSelectImage(id: string): void {
     const outcome = toggleImage(choice, id, (coverId) => findImage(coverId)?.meta.published === true);
     if (typeof outcome === 'string') {
-      form.edit({ error: t(outcome, { count: MAX_WORK_IMAGES }) });
+      form.edit({ error: t(outcome, { count: MAX_PUBLISH_IMAGES }) });
     } else {
       form.edit({ error: '', published: false });
       setChoice(outcome);

@@ -1,5 +1,5 @@
 import type { ProfileWork } from '@/services/works/profileWorks';
-import { isMvClip } from './model/workFacts';
+import { isMvClipWork } from './model/workFacts';
 
 type TitledLabel = (title: string) => string;
 
@@ -47,7 +47,7 @@ export function workTypeLabel(work: ProfileWork, labels: WorksGridLabels): strin
     case 'playlist':
       return labels[work.work_type] || labels.generic;
     case 'mv':
-      return isMvClip(work) ? labels.mvClip || '片段' : labels.mvWork || labels.mv || 'MV';
+      return isMvClipWork(work) ? labels.mvClip || '片段' : labels.mvWork || labels.mv || 'MV';
     default:
       return labels.generic;
   }

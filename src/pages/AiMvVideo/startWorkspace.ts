@@ -2,7 +2,7 @@ import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './cl
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
-import { autoStartAudioAnalysis, followAudioAnalysis } from './song/actions/audioAnalysis';
+import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
 import { closeMvTypeModalOnBack } from './song/actions/creativeDirection';
 import { autosave } from './store/autosave';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
@@ -19,7 +19,7 @@ const RULES: WorkspaceRule[] = [
   projectPoll,
   keepStepReachable,
   autoStartAudioAnalysis,
-  followAudioAnalysis,
+  pollAudioAnalysisTask,
   closeMvTypeModalOnBack,
   startScriptStepAtTop,
   resumeScriptGeneration,

@@ -52,7 +52,7 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
     }
   }
 
-  function onToggleLike(work: ProfileWork): void {
+  function toggleInspirationLike(work: ProfileWork): void {
     if (work.work_type !== 'music') {
       const save = async (liked: boolean) => {
         const { active, interactionCount } = await saveWorkMark('like', work, liked);
@@ -73,7 +73,7 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
 
   return {
     isWorkLiked,
-    onToggleLike,
+    onToggleLike: toggleInspirationLike,
     isWorkCollected: ({ id }: ProfileWork) => collections.marked.has(id),
     onToggleCollect,
     setCollected: collections.mark,

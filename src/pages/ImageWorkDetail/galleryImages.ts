@@ -1,5 +1,5 @@
 import { declaredShape, measuredShape, ratioShape } from '@/features/works/model/imageShape';
-import { MAX_WORK_IMAGES } from '@/features/works/model/limits';
+import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
 import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import type { ProfileWork } from '@/services/works/profileWorks';
@@ -36,7 +36,7 @@ export function collectWorkImages(
     firstUrl(work.media_url, work.cover_url, meta.image_url, meta.public_url, meta.url, meta.thumb_url),
     firstUrl(meta.thumb_url, meta.thumbnail_url),
   );
-  return [entries, plainUrls, cover].find(({ length }) => length > 0)?.slice(0, MAX_WORK_IMAGES) ?? [];
+  return [entries, plainUrls, cover].find(({ length }) => length > 0)?.slice(0, MAX_PUBLISH_IMAGES) ?? [];
 }
 
 /** The frame that all images of a work share. */

@@ -31,7 +31,7 @@ function Simulator({ userId }: { userId: string }) {
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const { toast, show } = useToast<TextKey<'simulator'>>(TOAST_MS);
   const showSaved = useCallback(() => show('toast_saved'), [show]);
-  const { charts, undoStack, views, collapsed, withMarkers } = useSyncExternalStore(
+  const { charts, undoStack, viewStates, collapsedCharts, activeNodeCharts } = useSyncExternalStore(
     store.subscribe,
     store.getState,
   );
@@ -97,9 +97,9 @@ function Simulator({ userId }: { userId: string }) {
           <LifeChartCard
             key={chart.id}
             {...{ store, chart, charts, theme }}
-            view={views.get(chart.id)}
-            collapsed={collapsed.includes(chart.id)}
-            showMarkers={withMarkers.includes(chart.id)}
+            view={viewStates.get(chart.id)}
+            collapsed={collapsedCharts.includes(chart.id)}
+            showMarkers={activeNodeCharts.includes(chart.id)}
             onOpenDialog={setDialog}
             onSaved={showSaved}
           />

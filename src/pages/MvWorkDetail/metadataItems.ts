@@ -1,4 +1,4 @@
-import { isMvClip, metadataText, type WorkRecord } from '@/features/works/model/workFacts';
+import { isMvClipWork, metadataText, type WorkRecord } from '@/features/works/model/workFacts';
 import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
 import { clockTime } from '@/lib/media/clockTime';
 import { finiteNumber, type JsonRecord } from '@/lib/values';
@@ -41,7 +41,7 @@ export function buildMvWorkMetadataItems(
 ): WorkMetadataItem[] {
   const ratio = metadataText(work, 'aspect_ratio', 'display_aspect_ratio') ?? '';
   const values: [ItemKey, string | undefined][] = [
-    ['workType', t(isMvClip(work) ? 'typeClip' : 'typeMv')],
+    ['workType', t(isMvClipWork(work) ? 'typeClip' : 'typeMv')],
     ['aspectRatio', /^\d+(\.\d+)?:\d+(\.\d+)?$/.test(ratio) ? ratio : ''],
     ['duration', formatWorkDuration(durationSeconds(work.metadata ?? {}))],
     ['sourceAudio', metadataText(work, 'source_audio_title')],

@@ -6,7 +6,7 @@ import { SignInPrompt } from '@/features/roleChat/SignInPrompt/SignInPrompt';
 import type { ChatProtocol, TurnTexts } from '@/features/roleChat/turn';
 import { useRoleChat } from '@/features/roleChat/useRoleChat';
 import { useRoleInfo } from '@/features/roleChat/useRoleInfo';
-import { BUILT_IN_ROLES } from '@/services/insight/model/chatRoles';
+import { ROLE_CHAT_FALLBACK_ROLES } from '@/services/insight/model/chatRoles';
 import { useAuth } from '@/state/auth';
 import { useConversation } from '@/state/conversation';
 import './RoleChat.css';
@@ -30,7 +30,7 @@ export default function RoleChat() {
   const navigate = useNavigate();
   const { user } = useAuth();
   const { roleId = '' } = useParams();
-  const role = useRoleInfo(roleId, BUILT_IN_ROLES);
+  const role = useRoleInfo(roleId, ROLE_CHAT_FALLBACK_ROLES);
   const chat = useConversation();
   const { send } = useRoleChat(chat, { roleId, texts: TEXTS, protocol: PROTOCOL });
   if (!user) return <SignInPrompt text="请先登录以开始对话" action="去登录" />;

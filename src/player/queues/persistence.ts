@@ -7,7 +7,7 @@ import { savePlayerState, saveQueuesCache, saveTrialList } from './deviceStorage
 import type { QueueList } from './queueList';
 import { deferToIdle } from './scheduling';
 
-const SYNC_DELAY_MS = 900;
+const QUEUE_SYNC_DELAY_MS = 900;
 const MAX_QUEUES_PER_SYNC = 15;
 
 /** Writes the queues to the device and to the server, but only once loading can't overwrite them with less. */
@@ -51,7 +51,7 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
     () => [session.status().revision],
     () => {
       if (session.status().revision === 0) return;
-      const timer = setTimeout(syncWithServer, SYNC_DELAY_MS);
+      const timer = setTimeout(syncWithServer, QUEUE_SYNC_DELAY_MS);
       return () => clearTimeout(timer);
     },
   );

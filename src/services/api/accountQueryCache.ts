@@ -37,11 +37,11 @@ const queryCacheKey = (key: string): string => `${accountScopeId()}::${key}`;
 /** @public The purge closes all databases at once; this closes the cache alone. */
 export const closeQueryCacheDb = (): Promise<void> => database.close();
 
-function persist(key: string, entry: CacheEntry): void {
+function writeQuerySnapshot(key: string, entry: CacheEntry): void {
   database.run(STORE, 'readwrite', (store) => store.put({ key, ...entry })).catch(() => {});
 }
 
-async function readPersistedQuery(key: string): Promise<CacheEntry | undefined> {
+async function loadPersistedQuery(key: string): Promise<CacheEntry | undefined> {
   const started = accountQueryCache.generation();
   const snapshot = await database
     .run<QuerySnapshot | undefined>(STORE, 'readonly', (store) => store.get(key))
@@ -62,12 +62,13 @@ export async function getCachedQuery<Value>(
   { freshForMs, staleForMs, persistForMs = 0, force = false, onBackgroundUpdate }: CachedQueryOptions<Value>,
 ): Promise<Value> {
   const scoped = queryCacheKey(key);
-  const load = () => accountQueryCache.load(scoped, loader, persistForMs > 0 ? persist : undefined);
+  const load = () =>
+    accountQueryCache.load(scoped, loader, persistForMs > 0 ? writeQuerySnapshot : undefined);
   if (force) return load();
 
   let entry: CacheEntry | undefined = accountQueryCache.entry(scoped);
   if (!entry && persistForMs > 0) {
-    entry = await singleFlight(persistedReads, scoped, () => readPersistedQuery(scoped));
+    entry = await singleFlight(persistedReads, scoped, () => loadPersistedQuery(scoped));
   }
   const age = entry ? Date.now() - entry.updatedAt : Number.POSITIVE_INFINITY;
   if (entry && age <= freshForMs) return entry.data as Value;

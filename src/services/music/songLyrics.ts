@@ -2,7 +2,7 @@ import { asList, asRecord, finiteNumber, isRecord, type JsonRecord, trimmedText 
 
 /** Lyrics of a library song, which several engines have left in fields of their own. */
 
-export interface TimedWord {
+export interface LyricWord {
   start: number;
   end?: number;
   text: string;
@@ -13,7 +13,7 @@ export interface TimedLyricLine {
   start: number;
   end: number;
   text: string;
-  words?: TimedWord[];
+  words?: LyricWord[];
 }
 
 const PLAIN_FIELDS = ['lyrics', 'original_lyrics', 'lyrics_aligned_lrc', 'lrc', 'lrc_text'];
@@ -51,12 +51,12 @@ function timesOf(record: JsonRecord): { startMs: number; endMs: number | null } 
   return { startMs, endMs: endMs !== null && endMs > startMs ? endMs : null };
 }
 
-function wordOf(value: unknown): TimedWord[] {
+function wordOf(value: unknown): LyricWord[] {
   const record = asRecord(value);
   const times = timesOf(record);
   const text = collapsed(firstSet(record, ['text', 'word', 'token', 'value']));
   if (!times || !text) return [];
-  const word: TimedWord = { start: times.startMs / 1000, text };
+  const word: LyricWord = { start: times.startMs / 1000, text };
   if (times.endMs !== null) word.end = times.endMs / 1000;
   return [word];
 }

@@ -3,7 +3,7 @@ import { dragToSort } from '@/lib/gestures/dragToSort';
 import '@/pages/LifeSimulator/styles/card.css';
 import { watchCanvasGestures } from '@/services/insight/model/lifeChart/canvasGestures';
 import { colorFor, isPlain, type LifeChart } from '@/services/insight/model/lifeChart/chart';
-import { viewOf } from '@/services/insight/model/lifeChart/chartStore';
+import { getView } from '@/services/insight/model/lifeChart/chartStore';
 import { drawChart } from '@/services/insight/model/lifeChart/drawChart';
 import { scrollbarOf, scrollView, zoomView } from '@/services/insight/model/lifeChart/view';
 import { plainSources } from '@/services/insight/model/lifeChart/wave';
@@ -28,7 +28,7 @@ export function createCard(editor: Editor, initial: LifeChart) {
   const { id } = initial;
   let chart = initial;
   let drawnFrom: unknown[] = [];
-  const view = () => viewOf(store.getState(), chart);
+  const view = () => getView(store.getState(), chart);
 
   const collapse = iconButton('chevron', '折叠/展开', () => store.toggleCollapse(id));
   const handle = iconButton('grip', '长按拖动排序');
@@ -85,16 +85,16 @@ export function createCard(editor: Editor, initial: LifeChart) {
     /** Draws again only when something that the canvas shows has changed. */
     update(latest: LifeChart): void {
       chart = latest;
-      const { charts, views, collapsed, withMarkers } = store.getState();
-      const [theme, showMarkers] = [currentTheme(), withMarkers.includes(id)];
-      body.hidden = collapsed.includes(id);
+      const { charts, viewStates, collapsedCharts, activeNodeCharts } = store.getState();
+      const [theme, showMarkers] = [currentTheme(), activeNodeCharts.includes(id)];
+      body.hidden = collapsedCharts.includes(id);
       collapse.setAttribute('aria-expanded', String(!body.hidden));
       if (document.activeElement !== name) name.value = chart.name;
       manageLabel.data = `管理 (${chart.points.length})`;
 
       const inputs = [
         chart,
-        views.get(id),
+        viewStates.get(id),
         theme,
         showMarkers,
         body.clientWidth,

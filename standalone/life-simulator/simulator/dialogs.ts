@@ -28,7 +28,7 @@ export function openCreateModal({ store, save }: Editor): void {
 }
 
 export function openMergeModal({ store, save }: Editor): void {
-  let selected: string[] = [];
+  let mergeSelected: string[] = [];
   const rows = store
     .getState()
     .charts.filter(isPlain)
@@ -36,8 +36,8 @@ export function openMergeModal({ store, save }: Editor): void {
       const box = createElement('input', '');
       box.type = 'checkbox';
       box.addEventListener('change', () => {
-        selected = toggled(selected, id);
-        confirm.disabled = selected.length < MIN_MERGED;
+        mergeSelected = toggled(mergeSelected, id);
+        confirm.disabled = mergeSelected.length < MIN_MERGED;
       });
       const dot = createElement('i', '');
       dot.style.background = colorFor(index).main;
@@ -53,7 +53,7 @@ export function openMergeModal({ store, save }: Editor): void {
         : createElement('div', 'life-dialog-list', ...rows),
     ],
     confirmLabel: '合并生成',
-    onConfirm: () => save(() => store.merge(selected)),
+    onConfirm: () => save(() => store.merge(mergeSelected)),
   });
   confirm.disabled = true;
 }

@@ -11,19 +11,19 @@ interface HostListeners {
 
 /** Speaks with the page that frames this one. */
 export function connectHost({ onInit, onTheme, onSaveResult }: HostListeners) {
-  let isInitialized = false;
-  let isSaving = false;
+  let simulatorInitialized = false;
+  let remoteSaveLock = false;
 
   onParentMessage(({ type, payload }) => {
     const { theme, data, ok, message } = asRecord(payload);
     if (type === 'VESARO_SIMULATOR_SAVE_RESULT') {
-      isSaving = false;
+      remoteSaveLock = false;
       onSaveResult(Boolean(ok), asText(message));
     }
     const isInit = type === 'VESARO_SIMULATOR_INIT';
     if ((isInit || type === 'VESARO_SIMULATOR_THEME') && asText(theme)) onTheme(asText(theme));
-    if (isInit && !isInitialized) {
-      isInitialized = true;
+    if (isInit && !simulatorInitialized) {
+      simulatorInitialized = true;
       onInit(asList(asRecord(data).charts));
     }
   });
@@ -34,8 +34,8 @@ export function connectHost({ onInit, onTheme, onSaveResult }: HostListeners) {
 
     /** Does nothing while the previous save awaits its answer. */
     save(charts: LifeChart[]): void {
-      if (isSaving) return;
-      isSaving = true;
+      if (remoteSaveLock) return;
+      remoteSaveLock = true;
       postToParent({ type: 'VESARO_SIMULATOR_SAVE', payload: { charts } });
     },
   };

@@ -1,13 +1,13 @@
 import { within } from '@/lib/async/timeLimit';
 import { asList, asRecord, asText } from '@/lib/values';
-import { MBTI_PAIRS, MIDPOINT_PERCENT, readPair } from '@/services/insight/model/mbtiDimensions';
+import { MBTI_DIMENSION_BAR_ROWS, MIDPOINT_PERCENT, readPair } from '@/services/insight/model/mbtiDimensions';
 import type { MbtiResultRow, ShownResult } from '../shared/resultView';
 
 const FETCH_TIMEOUT_MS = 5000;
 
 /** The dominant letter stands left, and the ambiguity flag counts as it was stored. */
 function normalizeDimensionsForRender(dimensions: unknown): MbtiResultRow[] {
-  return MBTI_PAIRS.map((pair) => {
+  return MBTI_DIMENSION_BAR_ROWS.map((pair) => {
     const { leftLabel, rightLabel } = pair;
     const { leftPercent, rightPercent, isAmbiguous } = readPair(asList(dimensions), pair);
     return leftPercent >= MIDPOINT_PERCENT

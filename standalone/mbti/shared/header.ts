@@ -38,7 +38,7 @@ export function createHeader({ startTheme, onBack, onLanguageChange, onThemeChan
     createButton('', () => onLanguageChange(code), getT(code)['lang.label']),
   );
 
-  function showThemeLabel(): void {
+  function updateThemeLabel(): void {
     label.textContent = THEME_LABELS[theme][language === 'en' ? 'en' : 'zh'];
   }
 
@@ -46,7 +46,7 @@ export function createHeader({ startTheme, onBack, onLanguageChange, onThemeChan
     theme = next;
     document.body.dataset.theme = theme;
     swatch.style.background = MBTI_THEME_SWATCHES[theme];
-    showThemeLabel();
+    updateThemeLabel();
     persistMbtiResultTheme(theme);
   }
 
@@ -73,7 +73,7 @@ export function createHeader({ startTheme, onBack, onLanguageChange, onThemeChan
       languageButtons.forEach((button, index) => {
         button.classList.toggle('active', LANGUAGES[index] === language);
       });
-      showThemeLabel();
+      updateThemeLabel();
     },
   };
 }

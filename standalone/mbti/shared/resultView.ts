@@ -2,7 +2,7 @@ import { classNames } from '@/lib/dom/classNames';
 import { createButton, createElement } from '@/lib/dom/createElement';
 import {
   confidenceLevel,
-  MBTI_PAIRS,
+  MBTI_DIMENSION_BAR_ROWS,
   type MbtiLetter,
   MIDPOINT_PERCENT,
 } from '@/services/insight/model/mbtiDimensions';
@@ -115,7 +115,9 @@ function ambiguityNotice(rows: MbtiResultRow[], t: Texts): string {
 export function createResultView(result: ShownResult, options: ResultViewOptions): HTMLElement {
   const { lang, sectionTitle, poleNames, secondAction } = options;
   const t = getT(lang);
-  const rows = result.dimensions.map((row, index) => createRow(row, MBTI_PAIRS[index]!.resultCls, poleNames));
+  const rows = result.dimensions.map((row, index) =>
+    createRow(row, MBTI_DIMENSION_BAR_ROWS[index]!.resultCls, poleNames),
+  );
   const notice = ambiguityNotice(result.dimensions, t);
   return createElement(
     'div',

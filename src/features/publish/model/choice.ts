@@ -1,4 +1,4 @@
-import { MAX_WORK_IMAGES } from '@/features/works/model/limits';
+import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
 import { clamp } from '@/lib/numbers';
 import type { CandidateRef, PublishCandidate, PublishType } from './candidate';
 
@@ -64,7 +64,7 @@ export function toggleImage(
   isPublished: (id: string) => boolean,
 ): Choice | ImageRefusal {
   const isAdded = !choice.imageIds.includes(id);
-  if (isAdded && choice.imageIds.length >= MAX_WORK_IMAGES) return 'error.image_max_count';
+  if (isAdded && choice.imageIds.length >= MAX_PUBLISH_IMAGES) return 'error.image_max_count';
   const imageIds = isAdded ? [...choice.imageIds, id] : choice.imageIds.filter((other) => other !== id);
   const selection = imageSelection(imageIds);
   if (selection && isPublished(selection.id)) return 'disabled.published';

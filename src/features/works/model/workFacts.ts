@@ -32,7 +32,7 @@ export const isLyricsVideo = ({ work_type, metadata }: WorkRecord): boolean =>
   work_type === 'mv' &&
   (metadata?.mv_asset_type === 'lyrics_video' || metadata?.mv_module === 'simple_lyrics_video');
 
-export const isMvClip = (work: WorkRecord): boolean =>
+export const isMvClipWork = (work: WorkRecord): boolean =>
   metadataText(work, 'vault_category', 'publish_candidate_category', 'source_vault_category') ===
     'mv_materials' || CLIP_ASSET_TYPES.includes(asText(work.metadata?.mv_asset_type));
 

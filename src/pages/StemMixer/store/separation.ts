@@ -141,7 +141,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
       }
     },
 
-    resume(): void {
+    resumeSeparation(): void {
       const record = stored.read();
       if (record) pollSeparation(record, 0);
     },

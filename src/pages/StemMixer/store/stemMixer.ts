@@ -21,7 +21,7 @@ export function openStemMixer(dependencies: ToolDependencies) {
   const separation = createSeparation(session, loader);
   const mixExport = createMixExport(session);
 
-  separation.resume();
+  separation.resumeSeparation();
   mixExport.resume();
   void listSeparationModels().then((models) => {
     if (models) set({ models, modelKey: pickSeparationModel(models, get().modelKey) });

@@ -10,7 +10,7 @@ export const GUARDIAN_ROLE: RoleInfo = {
   avatar_emoji: '🛡️',
 };
 
-export const BUILT_IN_ROLES: readonly RoleInfo[] = [
+export const ROLE_CHAT_FALLBACK_ROLES: readonly RoleInfo[] = [
   { role_id: 'mbti', display_name: '16种人格类型分析', avatar_emoji: '🧠' },
   { role_id: 'bazi-ziping', display_name: 'BAZI 分析 · 子平', avatar_emoji: '☯️' },
   { role_id: 'bazi-mangpai', display_name: 'BAZI 分析 · 盲派', avatar_emoji: '☯️' },

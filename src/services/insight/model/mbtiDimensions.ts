@@ -22,14 +22,14 @@ export interface MbtiPayload {
 export type MbtiProfileFields = { mbti_type: string; mbti_dimensions: MbtiDimension[] };
 
 /** The left letter wins a tie. */
-export const MBTI_PAIRS = [
+export const MBTI_DIMENSION_BAR_ROWS = [
   { leftLabel: 'E', rightLabel: 'I', cls: 'mbti-c-ei', resultCls: 'dim-c-ei' },
   { leftLabel: 'N', rightLabel: 'S', cls: 'mbti-c-sn', resultCls: 'dim-c-sn' },
   { leftLabel: 'F', rightLabel: 'T', cls: 'mbti-c-tf', resultCls: 'dim-c-tf' },
   { leftLabel: 'J', rightLabel: 'P', cls: 'mbti-c-jp', resultCls: 'dim-c-jp' },
 ] as const;
 
-type MbtiPair = (typeof MBTI_PAIRS)[number];
+type MbtiPair = (typeof MBTI_DIMENSION_BAR_ROWS)[number];
 export type MbtiLetter = MbtiPair['leftLabel' | 'rightLabel'];
 
 export type MbtiDimensionBar = MbtiPair & {
@@ -64,7 +64,7 @@ function normalizeMbtiDimensions(entries: unknown[]): MbtiDimension[] {
   for (const entry of entries.map(asRecord)) {
     const dimension = asText(entry.dimension).trim();
     const [letter] = dimension.split('/');
-    const pair = MBTI_PAIRS.find(
+    const pair = MBTI_DIMENSION_BAR_ROWS.find(
       ({ leftLabel, rightLabel }) => letter === leftLabel || letter === rightLabel,
     );
     if (!pair || byPair.has(pair)) continue;
@@ -85,7 +85,7 @@ export function toMbtiProfileFields(payload: unknown): MbtiProfileFields {
     mbti_type: asText(mbtiType),
     mbti_dimensions: normalizeMbtiDimensions(asList(dimensions)),
   };
-  if (!fields.mbti_type || fields.mbti_dimensions.length !== MBTI_PAIRS.length) {
+  if (!fields.mbti_type || fields.mbti_dimensions.length !== MBTI_DIMENSION_BAR_ROWS.length) {
     throw new Error('MBTI 测试结果不完整，请重新完成测试');
   }
   return fields;
@@ -107,7 +107,7 @@ export function readPair(dimensions: readonly unknown[], { leftLabel, rightLabel
 
 export function buildMbtiDimensionBars(dimensions: unknown): MbtiDimensionBar[] {
   if (!Array.isArray(dimensions)) return [];
-  return MBTI_PAIRS.map((pair) => {
+  return MBTI_DIMENSION_BAR_ROWS.map((pair) => {
     const { leftPercent, rightPercent } = readPair(dimensions, pair);
     const isLeftDominant = leftPercent >= MIDPOINT_PERCENT;
     return {

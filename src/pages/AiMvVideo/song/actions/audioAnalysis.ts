@@ -29,7 +29,7 @@ function fail(workspace: Workspace, text: string, changes: Changes = {}): void {
 const canStart = (state: WorkspaceState): boolean =>
   state.draftStatus === 'loaded' && !state.audioAnalysisStarting && !songPageLocked(state);
 
-/** Has the server measure beats, sections and energy. `followAudioAnalysis` takes the task from here. */
+/** Has the server measure beats, sections and energy. `pollAudioAnalysisTask` takes the task from here. */
 export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const { project, song } = state;
@@ -114,7 +114,7 @@ function awaitedTaskId({ audioAnalysisTask: task, audioAnalysis, song }: Workspa
 }
 
 /** Polls the held task, whether it was just started or restored with a draft. */
-export const followAudioAnalysis: WorkspaceRule = (workspace) =>
+export const pollAudioAnalysisTask: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.project?.id, awaitedTaskId(state)],
     (state) => {

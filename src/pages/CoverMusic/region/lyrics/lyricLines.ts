@@ -1,4 +1,4 @@
-import type { TimedLyricLine, TimedWord } from '@/services/music/songLyrics';
+import type { LyricWord, TimedLyricLine } from '@/services/music/songLyrics';
 import { LEADING_TIME_TAGS, secondsOfTag, TIME_TAGS, WORD_TAGS } from '../../lrcTags';
 
 /** Times in seconds. */
@@ -7,7 +7,7 @@ export interface LyricLine {
   time: number | null;
   endTime: number | null;
   text: string;
-  words?: TimedWord[];
+  words?: LyricWord[];
 }
 
 export interface ParsedLyrics {

@@ -1,6 +1,6 @@
 import { watchPinch } from '@/lib/gestures/watchPinch';
 import { isPlain } from './chart';
-import { type ChartStore, viewOf } from './chartStore';
+import { type ChartStore, getView } from './chartStore';
 import type { PointTexts } from './notation';
 import { pointTextsAt } from './plot';
 import { scaleView } from './view';
@@ -21,7 +21,7 @@ export function watchCanvasGestures(
   function currentSubject() {
     const state = store.getState();
     const chart = state.charts.find((each) => each.id === id);
-    return chart && { chart, charts: state.charts, view: viewOf(state, chart) };
+    return chart && { chart, charts: state.charts, view: getView(state, chart) };
   }
 
   function cancelSingleClick(): void {

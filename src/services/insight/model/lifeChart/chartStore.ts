@@ -18,18 +18,24 @@ export interface ChartState {
   charts: LifeChart[];
   /** Whole lists, oldest first. */
   undoStack: unknown[][];
-  views: ReadonlyMap<string, ChartView>;
-  collapsed: string[];
-  withMarkers: string[];
+  viewStates: ReadonlyMap<string, ChartView>;
+  collapsedCharts: string[];
+  activeNodeCharts: string[];
 }
 
-export const viewOf = ({ views }: ChartState, chart: LifeChart): ChartView =>
-  views.get(chart.id) ?? getChartRange(chart);
+export const getView = ({ viewStates }: ChartState, chart: LifeChart): ChartView =>
+  viewStates.get(chart.id) ?? getChartRange(chart);
 
 /** The chart list with its undo history, kept on the device at every edit. */
 export function createChartStore() {
-  let state: ChartState = { charts: [], undoStack: [], views: new Map(), collapsed: [], withMarkers: [] };
-  let nextColor = 0;
+  let state: ChartState = {
+    charts: [],
+    undoStack: [],
+    viewStates: new Map(),
+    collapsedCharts: [],
+    activeNodeCharts: [],
+  };
+  let colorSeed = 0;
   const listeners = new Set<() => void>();
 
   function set(patch: Partial<ChartState>): void {
@@ -45,14 +51,14 @@ export function createChartStore() {
 
   function normalize(stored: unknown[]): LifeChart[] {
     const normalized = normalizeChartColors(stored);
-    nextColor = normalized.nextColor;
+    colorSeed = normalized.nextColor;
     return normalized.charts;
   }
 
   // Lists are never changed in place, so the old one serves as the snapshot.
   const saveUndoable = (charts: LifeChart[]) =>
     save(charts, [...state.undoStack, state.charts].slice(-UNDO_MAX));
-  const takeColor = () => nextColor++ % PALETTE.length;
+  const takeColor = () => colorSeed++ % PALETTE.length;
   const edited = (id: string, edit: (chart: LifeChart) => Partial<LifeChart>) =>
     state.charts.map((chart) => (chart.id === id ? { ...chart, ...edit(chart) } : chart));
 
@@ -96,7 +102,7 @@ export function createChartStore() {
 
     remove(id: string): void {
       saveUndoable(state.charts.filter((chart) => chart.id !== id));
-      set({ views: new Map([...state.views].filter(([chartId]) => chartId !== id)) });
+      set({ viewStates: new Map([...state.viewStates].filter(([chartId]) => chartId !== id)) });
     },
 
     reorder(draggedId: string, targetId: string): void {
@@ -109,9 +115,9 @@ export function createChartStore() {
       if (snapshot) save(normalize(snapshot), state.undoStack.slice(0, -1));
     },
 
-    setView: (id: string, view: ChartView) => set({ views: new Map(state.views).set(id, view) }),
-    toggleCollapse: (id: string) => set({ collapsed: toggled(state.collapsed, id) }),
-    toggleMarkers: (id: string) => set({ withMarkers: toggled(state.withMarkers, id) }),
+    setView: (id: string, view: ChartView) => set({ viewStates: new Map(state.viewStates).set(id, view) }),
+    toggleCollapse: (id: string) => set({ collapsedCharts: toggled(state.collapsedCharts, id) }),
+    toggleMarkers: (id: string) => set({ activeNodeCharts: toggled(state.activeNodeCharts, id) }),
   };
 }
 
