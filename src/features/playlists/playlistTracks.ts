@@ -1,6 +1,6 @@
 import { clockTime } from '@/lib/media/clockTime';
 import { resolveImageUrl } from '@/services/api/storageUrls';
-import { coverKey, coverThumbnailKey, librarySongKeyBase } from '@/services/music/coverKeys';
+import { coverCacheKey, coverThumbCacheKey, librarySongKeyBase } from '@/services/music/coverKeys';
 import { localizeStyleTag } from '@/services/music/musicStyles/tags';
 import type { UserPlaylistSong } from '@/services/music/playlists';
 
@@ -26,6 +26,6 @@ export const playlistThumbnailRequests = (
   songs.slice(0, PREFETCHED_SONGS).flatMap(({ library_id, cover_image, cover_thumbnail }) => {
     const src = resolveImageUrl(cover_thumbnail || cover_image);
     if (!library_id || !src) return [];
-    const keyOf = cover_thumbnail ? coverThumbnailKey : coverKey;
+    const keyOf = cover_thumbnail ? coverThumbCacheKey : coverCacheKey;
     return { cacheKey: keyOf(librarySongKeyBase(library_id)), src };
   });

@@ -1,6 +1,6 @@
 import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
-import { coverKey, coverThumbnailKey, librarySongKeyBase } from '@/services/music/coverKeys';
+import { coverCacheKey, coverThumbCacheKey, librarySongKeyBase } from '@/services/music/coverKeys';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { isLyricsVideo, metadataText, workLibraryId } from './model/workFacts';
 
@@ -34,7 +34,7 @@ export const workCoverUrl = (work: ProfileWork): string | undefined =>
 function cardCoverKey(work: ProfileWork): string {
   if (work.work_type !== 'music') return workCoverKey(work);
   const base = librarySongKeyBase(workLibraryId(work));
-  return musicThumbnailUrl(work) ? coverThumbnailKey(base) : coverKey(base);
+  return musicThumbnailUrl(work) ? coverThumbCacheKey(base) : coverCacheKey(base);
 }
 
 /** Warms the image cache with the covers and avatars of the first cards. */

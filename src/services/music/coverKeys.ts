@@ -4,6 +4,6 @@ export const librarySongKeyBase = (musicId: string): string => `music-library:${
 
 export const vaultSongKeyBase = (vaultItemId: string): string => `vault-music:${vaultItemId}`;
 
-export const coverKey = (base: string): string => `${base}:cover`;
+export const coverCacheKey = (base: string): string => `${base}:cover`;
 
-export const coverThumbnailKey = (base: string): string => `${base}:cover-thumb:v1`;
+export const coverThumbCacheKey = (base: string): string => `${base}:cover-thumb:v1`;

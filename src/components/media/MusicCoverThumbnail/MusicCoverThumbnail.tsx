@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { resolveImageUrl } from '@/services/api/storageUrls';
-import { coverKey, coverThumbnailKey } from '@/services/music/coverKeys';
+import { coverCacheKey, coverThumbCacheKey } from '@/services/music/coverKeys';
 import { CachedImage, type CachedImageProps } from '../CachedImage/CachedImage';
 
 type ImageAttributes = Omit<CachedImageProps, 'cacheKey' | 'cacheMode' | 'src'>;
@@ -46,7 +46,7 @@ function CoverWithFallback({ base, thumbnail, original, onError, ...attributes }
   );
   if (source === 'failed') return null;
   const showsThumbnail = source === 'thumbnail';
-  const keyOf = showsThumbnail ? coverThumbnailKey : coverKey;
+  const keyOf = showsThumbnail ? coverThumbCacheKey : coverCacheKey;
 
   return (
     <CachedImage

@@ -3,8 +3,8 @@ import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { PauseIcon, PlayIcon } from '@/components/media/mediaIcons';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import {
-  coverKey,
-  coverThumbnailKey,
+  coverCacheKey,
+  coverThumbCacheKey,
   librarySongKeyBase,
   vaultSongKeyBase,
 } from '@/services/music/coverKeys';
@@ -28,7 +28,7 @@ export function SongCover({ song }: { song: VaultSong }) {
       <NoteIcon />
       {shownUrl && (
         <CachedImage
-          cacheKey={shownUrl === thumbnail ? coverThumbnailKey(keyBase) : coverKey(keyBase)}
+          cacheKey={shownUrl === thumbnail ? coverThumbCacheKey(keyBase) : coverCacheKey(keyBase)}
           src={shownUrl}
           onError={() => setFailedUrls((failed) => [...failed, shownUrl])}
         />

@@ -2,7 +2,7 @@ import { asText, finiteNumber } from '@/lib/values';
 import type { Track } from '@/player/model/track';
 import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
-import { coverKey, coverThumbnailKey, librarySongKeyBase } from '@/services/music/coverKeys';
+import { coverCacheKey, coverThumbCacheKey, librarySongKeyBase } from '@/services/music/coverKeys';
 import type { ChartItem } from '@/services/music/musicCharts';
 import type { PlaylistSummary } from '@/services/music/playlists';
 import { trackFromChartItem } from '@/services/music/tracks/songRows';
@@ -29,7 +29,7 @@ export const chartRowFields = (song: ChartSong) => ({
   coverUrl: resolveImageUrl(song.cover_thumbnail_url) || resolveImageUrl(song.cover_image_url),
 });
 
-export const playlistCoverKey = (id: string): string => coverKey(`published-playlist:${id}`);
+export const playlistCoverKey = (id: string): string => coverCacheKey(`published-playlist:${id}`);
 
 export function playlistSummaryOf(item: ChartItem): PlaylistSummary {
   const subscribers = finiteNumber(item.subscribe_count) ?? 0;
@@ -62,8 +62,8 @@ function imagesOf(item: ChartItem): [cacheKey: string, src: string | undefined][
   const avatar = resolveAvatarUrl(item.publisher_avatar);
   return [
     thumbnail
-      ? [coverThumbnailKey(base), thumbnail]
-      : [coverKey(base), resolveImageUrl(item.cover_image_url)],
+      ? [coverThumbCacheKey(base), thumbnail]
+      : [coverCacheKey(base), resolveImageUrl(item.cover_image_url)],
     [imageCacheKey('publisher-avatar', avatar ?? ''), avatar],
   ];
 }

@@ -3,7 +3,7 @@ import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { errorText } from '@/services/api/errorText';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
-import { coverKey, coverThumbnailKey, librarySongKeyBase } from '@/services/music/coverKeys';
+import { coverCacheKey, coverThumbCacheKey, librarySongKeyBase } from '@/services/music/coverKeys';
 import type { PlaylistSong } from '@/services/music/playlists';
 import { loadDetail, type PlaylistSource, peekDetail, summaryOf } from './playlistSource';
 
@@ -14,7 +14,7 @@ function coverToPrefetch(song: PlaylistSong) {
   const thumbnail = resolveImageUrl(song.cover_thumbnail);
   const src = thumbnail ?? resolveImageUrl(song.cover_image);
   return song.music_id && src
-    ? [{ cacheKey: thumbnail ? coverThumbnailKey(base) : coverKey(base), src }]
+    ? [{ cacheKey: thumbnail ? coverThumbCacheKey(base) : coverCacheKey(base), src }]
     : [];
 }
 

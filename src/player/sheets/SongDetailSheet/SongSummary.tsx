@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
-import { coverKey, librarySongKeyBase, vaultSongKeyBase } from '@/services/music/coverKeys';
+import { coverCacheKey, librarySongKeyBase, vaultSongKeyBase } from '@/services/music/coverKeys';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
 import { fallbackGradient } from '../../model/fallbackGradient';
 import type { SongDetail } from '../../model/songDetail';
@@ -26,7 +26,7 @@ export function SongSummary({ song, coverUrl }: { song: SongDetail; coverUrl?: s
         {coverUrl && !coverFailed && (
           <button type="button" onClick={() => setZoomed(true)}>
             <CachedImage
-              cacheKey={coverKey(
+              cacheKey={coverCacheKey(
                 song.libraryId ? librarySongKeyBase(song.libraryId) : vaultSongKeyBase(song.id),
               )}
               cacheMode="local-first"
