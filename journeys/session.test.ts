@@ -43,6 +43,8 @@ test('whoever signs in after somebody else finds nothing of theirs', async () =>
   const news = page.getByRole('img', { name: '我的 1' });
   await news.waitFor();
 
+  await page.evaluate(() => sessionStorage.setItem('vesaro_develop_image_form', '{}'));
+
   const otherTab = await page.context().newPage();
   await otherTab.goto(page.url());
   await otherTab.evaluate(() => localStorage.removeItem('vesaro-app-auth'));
@@ -56,5 +58,6 @@ test('whoever signs in after somebody else finds nothing of theirs', async () =>
   await page.getByRole('navigation').waitFor();
   await page.waitForLoadState('networkidle');
   expect(await news.count()).toBe(0);
+  expect(await page.evaluate(() => sessionStorage.getItem('vesaro_develop_image_form'))).toBeNull();
   expect(crashes).toEqual([]);
 });

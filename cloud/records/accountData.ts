@@ -1,4 +1,4 @@
-import type { Queries } from '../contract';
+import type { Database, Queries } from '../contract';
 import type { Owner } from '../requests';
 import { removeWork } from './workRemoval';
 
@@ -31,6 +31,7 @@ const RETAINED: Record<string, string> = {
 interface OwnedTable {
   name: string;
   /** Conditions on the profile in `$1`. */
+  owned: string;
   retained: string;
   deleted: string;
 }
@@ -44,23 +45,16 @@ async function ownedTables(rows: Queries): Promise<OwnedTable[]> {
     group by conrelid`);
   return tables.map(({ name, owned }) => {
     const stays = RETAINED[name] ?? 'false';
-    return { name, retained: `(${owned}) and (${stays})`, deleted: `(${owned}) and not (${stays})` };
+    return { name, owned, retained: `(${owned}) and (${stays})`, deleted: `(${owned}) and not (${stays})` };
   });
 }
 
-/** By table, how many of the profile's rows a deletion would keep and remove. */
-export async function countAccountData(rows: Queries, profileId: string) {
-  const counts: Record<'retained' | 'deleted', Record<string, number>> = { retained: {}, deleted: {} };
-  for (const table of await ownedTables(rows)) {
-    for (const fate of ['retained', 'deleted'] as const) {
-      const found = await rows.one<{ count: number }>(
-        `select count(*)::int as count from ${table.name} where ${table[fate]}`,
-        [profileId],
-      );
-      if (found?.count) counts[fate][table.name] = found.count;
-    }
-  }
-  return counts;
+async function countRows(rows: Queries, { name, owned }: OwnedTable, profileId: string): Promise<number> {
+  const found = await rows.one<{ count: number }>(
+    `select count(*)::int as count from ${name} where ${owned}`,
+    [profileId],
+  );
+  return found!.count;
 }
 
 /** Removes the account's uploads, but for those that a retained row still names. */
@@ -89,18 +83,41 @@ async function anonymizeProfile(rows: Queries, profileId: string): Promise<void>
   ]);
 }
 
-/** Removes all that is private, and detaches the emptied profile from its account. */
-export async function eraseAccountData(rows: Queries, owner: Owner): Promise<void> {
+/**
+ * Removes all that is private, and detaches the emptied profile from its account. Returns by table how many of the
+ * profile's rows stayed and went.
+ */
+export async function eraseAccountData(rows: Queries, owner: Owner) {
   const { profileId } = owner;
+  const tables = await ownedTables(rows);
+  const before = new Map<OwnedTable, number>();
+  for (const table of tables) before.set(table, await countRows(rows, table, profileId));
+
   const privateWorks = await rows.query<{ id: string }>(
     `select id from profile_works where owner_id = $1 and not (${RETAINED.profile_works})`,
     [profileId],
   );
   for (const { id } of privateWorks) await removeWork(rows, id);
 
-  const tables = await ownedTables(rows);
   for (const { name, deleted } of tables)
     await rows.query(`delete from ${name} where ${deleted}`, [profileId]);
   await removeUnsharedFiles(rows, tables, owner);
   await anonymizeProfile(rows, profileId);
+
+  const counts: Record<'retained' | 'deleted', Record<string, number>> = { retained: {}, deleted: {} };
+  for (const [table, total] of before) {
+    const left = await countRows(rows, table, profileId);
+    if (left > 0) counts.retained[table.name] = left;
+    if (left < total) counts.deleted[table.name] = total - left;
+  }
+  return counts;
 }
+
+/** A dry run, since a public row goes too when it hangs on a private one, as a comment on a hidden work does. */
+export const previewErasure = (db: Database, owner: Owner) =>
+  db.transaction(async (rows) => {
+    await rows.query('savepoint preview');
+    const counts = await eraseAccountData(rows, owner);
+    await rows.query('rollback to preview');
+    return counts;
+  });

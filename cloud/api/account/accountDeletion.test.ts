@@ -1,7 +1,7 @@
 import { afterAll, expect, it } from 'vitest';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
-import { countAccountData, eraseAccountData } from '../../records/accountData';
+import { eraseAccountData, previewErasure } from '../../records/accountData';
 import { people } from '../../seed/people';
 
 const cloud = await openCloud();
@@ -68,13 +68,14 @@ it('takes nothing that the preview retains along with the private rows of a busy
   const { id: profileId, authId: authUid } = people[0]!;
   const { profileId: heir } = await cloud.world.createAccount();
   await cloud.db.query('update circles set creator_id = $2 where creator_id = $1', [profileId, heir]);
-  const { retained, deleted } = await countAccountData(cloud.db, profileId);
+  const owner = { profileId, authUid, email: null };
+  const { retained, deleted } = await previewErasure(cloud.db, owner);
   expect(Object.keys(retained)).toEqual(expect.arrayContaining(['music_library', 'user_posts']));
   expect(Object.keys(deleted)).toEqual(expect.arrayContaining(['circle_members', 'mv_projects']));
 
-  await cloud.db.transaction((rows) => eraseAccountData(rows, { profileId, authUid, email: null }));
+  await cloud.db.transaction((rows) => eraseAccountData(rows, owner));
 
-  expect(await countAccountData(cloud.db, profileId)).toEqual({ retained, deleted: {} });
+  expect(await previewErasure(cloud.db, owner)).toEqual({ retained, deleted: {} });
 });
 
 it('deletes nothing for a foreign, spent or expired grant, or for the leader of a circle', async () => {

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { createLoginRateLimiter } from '../../auth/loginRateLimiter';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { readBody } from '../../input';
-import { countAccountData, eraseAccountData } from '../../records/accountData';
+import { eraseAccountData, previewErasure } from '../../records/accountData';
 import { requireProfile } from '../../requests';
 
 const GRANT_LIFETIME_MS = 5 * 60_000;
@@ -26,9 +26,9 @@ export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
   const grants = new Map<string, { grant: string; expiresAt: number }>();
 
   routes.get('/api/account-deletion/preview', async (c) => {
-    const { profileId } = requireProfile(c);
-    const blockers = await findBlockers(db, profileId, c.get('now'));
-    return c.json({ ok: true, data: { ...(await countAccountData(db, profileId)), blockers } });
+    const owner = requireProfile(c);
+    const blockers = await findBlockers(db, owner.profileId, c.get('now'));
+    return c.json({ ok: true, data: { ...(await previewErasure(db, owner)), blockers } });
   });
 
   routes.post('/api/account-deletion/verify-password', async (c) => {
@@ -64,9 +64,7 @@ export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
       if (blockers.active_transactions > 0) {
         throw new HttpError(409, { code: 'active_transaction', message: '仍有进行中的创作' });
       }
-      const counts = await countAccountData(rows, owner.profileId);
-      await eraseAccountData(rows, owner);
-      return counts;
+      return eraseAccountData(rows, owner);
     });
     await accounts.remove(owner.authUid);
     return c.json({ ok: true, data });

@@ -14,6 +14,7 @@ import { type AccountEvent, accountReducer, startOfAccount } from './accountStat
 import { updatePassword } from './credentials';
 import { createLanguageSync } from './languageSync';
 import { leaveAccount } from './leaveAccount';
+import { clearTabWork, switchLocalWork } from './localWork';
 import { fallbackProfileFromUser, profileFromRow } from './profileRecords';
 import { missingRegion, noteInProfile, readOrCreateProfileRow, saveProfileFields } from './storedProfile';
 
@@ -33,7 +34,11 @@ export function createAccount() {
   function dispatch(event: AccountEvent): void {
     const before = state.user;
     state = accountReducer(state, event);
-    if (before && before.id !== state.user?.id) disposeUserStores();
+    const hasLeft = before && before.id !== state.user?.id;
+    if (hasLeft) disposeUserStores();
+    // A session also ends without a sign-out here: it expires, or another tab ends it.
+    if (hasLeft || event.type === 'noSignIn') clearTabWork();
+    if (state.user && state.user.id !== before?.id) switchLocalWork(state.user.id);
     notify();
   }
 

@@ -9,8 +9,6 @@ import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache'
 import { clearMvPreviewCacheForAccount } from '@/services/mv/mvPreviewCache/mvPreviewCache';
 
 const LOGOUT_LIMIT_MS = 8000;
-/** Unfinished image and cover work that pages keep for the tab. */
-const TAB_WORK = /^vesaro_(?:develop_image|cover)_/;
 
 async function endServerSession(): Promise<void> {
   const token = accessTokenOf(parseStoredSession(await readStoredSession())) ?? '';
@@ -24,12 +22,6 @@ async function endServerSession(): Promise<void> {
   });
 }
 
-function clearTabWork(): void {
-  for (const key of Object.keys(sessionStorage)) {
-    if (TAB_WORK.test(key)) sessionStorage.removeItem(key);
-  }
-}
-
 /**
  * Ends the session and takes what the account kept here. Nothing of it can stop the user from leaving. The
  * stored session goes last: the clean-ups find their account by it.
@@ -41,7 +33,6 @@ export async function leaveAccount(authUid: string | null): Promise<void> {
     () => authUid && clearThumbnailCacheForAccount(authUid),
     clearAccountQueryCache,
     invalidateMusicLibraryCache,
-    clearTabWork,
     clearStoredSession,
   ];
   for (const step of steps) {

@@ -59,6 +59,8 @@ export function SidebarDrawer({
     closeDialog();
     await succeeds(purgeLocalAccountData(user?.id));
     await succeeds(signOut());
+    // The sign-out opens its caches again, and pages may have saved as they closed.
+    await succeeds(purgeLocalAccountData(user?.id));
     onClose();
     window.location.replace('/splash');
   }

@@ -1,0 +1,42 @@
+import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
+
+const OWNER_KEY = 'vesaro_local_work_owner';
+
+/** Life charts and unfinished personality tests. Their keys name no account: standalone documents share them. */
+const SHARED_KEYS = [
+  'life_sim_data_v4',
+  'life_sim_undo_v1',
+  'life_sim_synced_v1',
+  'mbti_short_state_v4',
+  'mbti_full_state_v4',
+];
+
+/** Unfinished image and cover work that pages keep for the tab. */
+const TAB_WORK = /^vesaro_(?:develop_image|cover)_/;
+
+function move(from: string, to: string): void {
+  const text = readText(from);
+  removeStored(from);
+  if (text !== null) writeText(to, text);
+}
+
+/** Sets the former account's work aside until it returns, and brings this one's back. Work without an owner stays. */
+export function switchLocalWork(authUid: string): void {
+  const former = readText(OWNER_KEY);
+  if (former === authUid) return;
+  for (const key of former ? SHARED_KEYS : []) {
+    move(key, `${key}__${former}`);
+    move(`${key}__${authUid}`, key);
+  }
+  writeText(OWNER_KEY, authUid);
+}
+
+export function clearTabWork(): void {
+  try {
+    for (const key of Object.keys(sessionStorage)) {
+      if (TAB_WORK.test(key)) sessionStorage.removeItem(key);
+    }
+  } catch {
+    // Blocked web storage holds nothing either.
+  }
+}
