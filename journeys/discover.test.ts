@@ -157,8 +157,7 @@ test('a web bundle is installed from the update dialog only once its signature h
   const verdict = { valid: true, algorithm: key.algorithm, keyId: key.key_id };
   const calls = (call: string) => page.evaluate((name) => phoneShell.calls(name), call);
 
-  await open('/discover-v2?about=version');
-  await press(page, '检查更新');
+  await open('/discover-v2');
   await page.getByText('最新 Web 版本').waitFor();
   await press(page, '立即更新');
   await expect.poll(() => calls('VesaroAppUpdateSignature.verify')).toHaveLength(1);
