@@ -46,7 +46,9 @@ export class Stage {
     private readonly container: HTMLElement,
     private options: StageOptions,
   ) {
-    this.renderer.setPixelRatio(Math.min(window.devicePixelRatio, MAX_PIXEL_RATIO));
+    // No sprite is drawn smaller than a pixel: on a coarse canvas, scaled-down ones would still burn out.
+    const pixelRatio = options.scaleSprites ? MAX_PIXEL_RATIO : window.devicePixelRatio;
+    this.renderer.setPixelRatio(Math.min(pixelRatio, MAX_PIXEL_RATIO));
     this.carousel.position.z = -CENTER.z;
     this.scene.add(this.view.group.add(this.carousel));
     container.append(this.renderer.domElement);
