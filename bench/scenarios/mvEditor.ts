@@ -12,7 +12,8 @@ const songLyrics = Array.from({ length: SUBTITLE_COUNT }, (_, line) => {
 export default {
   async path(world, account) {
     const options = { songSeconds: SUBTITLE_COUNT * LINE_SECONDS, draft: { songLyrics } };
-    return `/ai-mv-video/editor/${(await mvProjectWithClips(world, account, options)).projectId}`;
+    const { projectId, branchId } = await mvProjectWithClips(world, account, options);
+    return `/ai-mv-video/editor/${projectId}?branch=${branchId}`;
   },
   content: '.mv-editor-clip',
   scriptBudgetKb: 160,

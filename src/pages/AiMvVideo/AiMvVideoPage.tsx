@@ -21,10 +21,15 @@ export default function AiMvVideoPage() {
   const leftProjectId = useMemo(() => projectOpenAt(entryKey), [entryKey]);
   const linkedProjectId = query.get('project') ?? leftProjectId;
   const [workspace] = useState(() => createWorkspace({ language, linkedProjectId }));
+  const [isStarted, setStarted] = useState(false);
   const projectId = useStore(workspace.store, (state) => state.project?.id);
 
-  // Before the first paint, which then shows the device's copy of the list.
-  useLayoutEffect(() => startWorkspace(workspace), [workspace]);
+  // Before the first paint, which then shows the device's copy of the list or of the linked project.
+  useLayoutEffect(() => {
+    const stop = startWorkspace(workspace);
+    setStarted(true);
+    return stop;
+  }, [workspace]);
   useEffect(() => workspace.set({ language }), [workspace, language]);
   useEffect(() => workspace.set({ linkedProjectId }), [workspace, linkedProjectId]);
   useEffect(() => noteOpenProject(entryKey, projectId), [entryKey, projectId]);
@@ -36,6 +41,7 @@ export default function AiMvVideoPage() {
     if (query.has('project') && isPageShown()) await navigate('/ai-mv-video', { replace: true });
   }
 
+  if (!isStarted) return null;
   return (
     <WorkspaceContext value={workspace}>
       <MvPage key={projectId} id={PAGE_ELEMENT_ID}>

@@ -7,7 +7,7 @@ import {
 } from '@/services/mv/model/clips/versions';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import type { MvBranchRef } from '@/services/mv/videoGeneration';
-import { cachedByIdentity } from '../store/selectors';
+import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import type { WorkspaceState as State } from '../store/state';
 
 const NO_VERSIONS: MvStoryboardVersion[] = [];

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { useStagedCount } from '@/lib/react/useStagedCount';
 import { beatSegmentBoundariesDiffer, segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 import { ActionButton } from '../controls/ActionButton';
@@ -13,6 +14,8 @@ import { SegmentRow, type ShownSegment } from './SegmentRow';
 import { analysisFacts } from './segmentTexts';
 
 const LOW_TEMPO_CONFIDENCE = 0.3;
+/** Each row lays the page out to measure its text field. */
+const ROWS_PER_FRAME = 4;
 
 interface MvAudioAnalysisPanelProps {
   analysis: MvAudioAnalysis;
@@ -42,6 +45,7 @@ export function MvAudioAnalysisPanel({ analysis, playingKey, onPreview }: MvAudi
   const locked = useWorkspaceState(scriptPageInteractionDisabled);
   const plan = beatPlan ?? songPlan;
   const segments: ShownSegment[] = plan?.segments ?? [];
+  const rowCount = useStagedCount(segments.length, 0, ROWS_PER_FRAME);
   const confirmed = beatPlan ? beatPlan.status === 'confirmed' : Boolean(songPlan?.confirmed);
   const busy = locked || cells.productionLoading || cells.productionSaving;
   const isTempoUnsure = (analysis.tempo_candidates[0]?.confidence ?? 1) < LOW_TEMPO_CONFIDENCE;
@@ -73,7 +77,7 @@ export function MvAudioAnalysisPanel({ analysis, playingKey, onPreview }: MvAudi
             </span>
           </header>
           <ol className="mv-planner-segments">
-            {segments.map((segment, index) => {
+            {segments.slice(0, rowCount).map((segment, index) => {
               const key = segmentKey(segment);
               return (
                 <SegmentRow

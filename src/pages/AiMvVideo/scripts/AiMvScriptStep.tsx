@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
+import { useStagedCount } from '@/lib/react/useStagedCount';
 import { formatDurationMs } from '@/services/mv/model/formatters';
 import { SCRIPT_COUNT } from '@/services/mv/model/generation/script';
 import { CharacterSection } from '../characters/CharacterSection';
@@ -62,14 +63,22 @@ export function AiMvScriptStep() {
             </>
           )}
         </div>
-        {selected && <MvProductionPlanner />}
-        <CharacterSection prices={prices} />
-        <MvScenePlanner prices={prices} />
-        <StoryboardEntry prices={prices} />
+        <LowerSections hasScript={Boolean(selected)} prices={prices} />
       </div>
       {locked && <p className="mv-step-notice">{t('mv_page_locked_notice')}</p>}
     </div>
   );
+}
+
+/** They lie below the first screenful, and follow it one a frame. */
+function LowerSections({ hasScript, prices }: { hasScript: boolean; prices: Prices }) {
+  const sections = [
+    hasScript && <MvProductionPlanner key="segments" />,
+    <CharacterSection key="characters" prices={prices} />,
+    <MvScenePlanner key="scenes" prices={prices} />,
+    <StoryboardEntry key="storyboards" prices={prices} />,
+  ];
+  return sections.slice(0, useStagedCount(sections.length, 0, 1));
 }
 
 function RecreateRow({ prices }: { prices: Prices }) {

@@ -1,8 +1,9 @@
-import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { buildMvProjectPatch } from '@/services/mv/model/project/patch';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { cacheWorkflowDraft } from '@/services/mv/projectCache';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { hydrateWorkflowFromProject } from './hydrate';
 import { type IsCurrent, watchScope } from './scope';
@@ -10,6 +11,10 @@ import { failureText, type MvTextKey } from './texts';
 import type { Workspace } from './workspace';
 
 /* Keeps the open project, the list and the device's copy in step with the server. */
+
+/** What a reply leaves unchanged stays the open project's own, so that its draft is not read or compared again. */
+const recordOfReply = (workspace: Workspace, value: unknown): MvProject | null =>
+  reuseUnchanged(workspace.get().project, normalizeMvProject(value));
 
 /** Some replies leave the branches out. */
 const withHeldBranches = (record: MvProject, held: MvProject | undefined): MvProject => ({
@@ -43,7 +48,7 @@ export function applyServerProject(
   value: unknown,
   isCurrent: IsCurrent = () => true,
 ): MvProject | null {
-  const record = normalizeMvProject(value);
+  const record = recordOfReply(workspace, value);
   if (!record) return null;
   const { project, projects } = workspace.get();
   const listed = withHeldBranches(
@@ -55,7 +60,7 @@ export function applyServerProject(
     project: updated ?? project,
     projects: [listed, ...projects.filter(({ id }) => id !== record.id)],
   });
-  const draft = normalizeWorkflowDraft(record.metadata);
+  const draft = draftOfMetadata(record.metadata);
   if (draft) cacheWorkflowDraft(record.id, draft, record.activeBranchId);
   return updated ?? listed;
 }
@@ -105,7 +110,7 @@ export async function patchProject(
   const isCurrent = watchScope(workspace);
   try {
     const reply = await mvRequest(mvProjectPath(projectId), { method: 'PATCH', json: patch });
-    const record = normalizeMvProject(reply.project);
+    const record = recordOfReply(workspace, reply.project);
     workspace.set(({ project, projects }) => ({
       pageError: '',
       projects: record ? replaceListEntry(projects, record) : projects,

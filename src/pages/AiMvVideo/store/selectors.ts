@@ -1,25 +1,14 @@
-import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import { CHARACTER_VARIANT_COUNT, onePerCharacterIndex } from '@/services/mv/model/generation/characterImage';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { isScriptPending, scriptsComplete } from '@/services/mv/model/generation/script';
 import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
 import { canOpenGenerationStep, type MvStep } from '@/services/mv/model/project/steps';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
-import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import type { WorkspaceState as State } from './state';
 
 /** Selectors run at every change of the state, and reading a draft is too slow for that. */
-export function cachedByIdentity<Key extends object, Value>(
-  compute: (key: Key) => Value,
-): (key: Key) => Value {
-  const results = new WeakMap<Key, Value>();
-  return (key) => {
-    if (!results.has(key)) results.set(key, compute(key));
-    return results.get(key) as Value;
-  };
-}
-
-const draftOfMetadata = cachedByIdentity((metadata: object) => normalizeWorkflowDraft(metadata));
 const draftOfProject = cachedByIdentity((project: NonNullable<State['project']>) =>
   resolveProjectWorkflowDraft(project),
 );

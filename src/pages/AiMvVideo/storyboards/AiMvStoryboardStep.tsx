@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
-import { imageStateOf } from '../controls/imageState';
 import { StepHeading } from '../controls/StepSection';
 import { MaterialPicker } from '../materials/MaterialPicker';
 import { MaterialThumbnails } from '../materials/MaterialThumbnails';
@@ -11,7 +10,7 @@ import { scrollWorkspaceToTop } from '../store/navigation';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { VersionDialogs } from '../versions/VersionDialogs';
 import { ContextStrip } from './ContextStrip';
-import { StoryboardCard } from './card/StoryboardCard';
+import { StoryboardCards } from './StoryboardCards';
 import { DesignStatus } from './DesignStatus';
 import { AdjustmentChoice } from './detail/AdjustmentChoice';
 import { MvStoryboardDetailDialog } from './detail/MvStoryboardDetailDialog';
@@ -49,17 +48,7 @@ export function AiMvStoryboardStep() {
         {storyboards.length > 0 && (
           <>
             <SelectionBar />
-            {storyboards.map((storyboard, position) => (
-              <StoryboardCard
-                key={storyboard.id}
-                storyboard={storyboard}
-                position={position}
-                imageState={imageStateOf(storyboard, images)}
-                imageUrl={images.displayUrls[storyboard.id]}
-                prices={prices}
-                onReloadImage={images.retry}
-              />
-            ))}
+            <StoryboardCards storyboards={storyboards} images={images} prices={prices} />
             <StoryboardFoot prices={prices} />
           </>
         )}
