@@ -1,8 +1,11 @@
 import { mvProjectWithStoryboards } from '../../testing/mvStoryboards';
+import { reportSaveTasks } from '../mvSave';
 import type { Scenario } from '../scenario';
 
 /** Long enough for 24 storyboards. */
 const SONG_SECONDS = 240;
+const LAST_STORYBOARD = 23;
+const TAP_INSET_PX = 18;
 
 export default {
   async path(world, account) {
@@ -12,8 +15,14 @@ export default {
   content: '.mv-shot-card',
   scriptBudgetKb: 160,
   /** One small change, after which the whole draft is built, stored on the device and saved. */
-  async interact(page) {
-    await page.locator('.mv-shot-card-choice input:enabled').first().click();
-    await page.waitForResponse((response) => response.request().method() === 'PATCH');
+  async interact(page, report) {
+    await page.locator('.mv-shot-card img').nth(LAST_STORYBOARD).waitFor({ state: 'attached' });
+    // A locator would search the whole page in a long task of its own.
+    const { x, y } = await page.evaluate(() => {
+      const choice = document.querySelector('.mv-shot-card-choice')!;
+      choice.scrollIntoView({ block: 'center' });
+      return choice.getBoundingClientRect().toJSON();
+    });
+    await reportSaveTasks(page, report, () => page.touchscreen.tap(x + TAP_INSET_PX, y + TAP_INSET_PX));
   },
 } satisfies Scenario;

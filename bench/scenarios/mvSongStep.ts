@@ -1,5 +1,9 @@
 import { startMvProduction } from '../../testing/mvProduction';
+import { reportSaveTasks } from '../mvSave';
 import type { Scenario } from '../scenario';
+
+const BRIEF = 'Two old friends meet again on the last bus of a rainy night.';
+const KEY_INTERVAL_MS = 50;
 
 export default {
   covers: ['/ai-mv-video'],
@@ -9,9 +13,9 @@ export default {
   },
   content: '.mv-waveform',
   scriptBudgetKb: 160,
-  async interact(page) {
-    const brief = page.locator('.mv-song-form textarea').last();
-    await brief.pressSequentially('Two old friends meet again on the last bus of a rainy night.');
-    await page.waitForResponse((response) => response.request().method() === 'PATCH');
+  async interact(page, report) {
+    await page.locator('.mv-waveform-play:enabled').waitFor();
+    await page.locator('.mv-song-form textarea').last().focus();
+    await reportSaveTasks(page, report, () => page.keyboard.type(BRIEF, { delay: KEY_INTERVAL_MS }));
   },
 } satisfies Scenario;

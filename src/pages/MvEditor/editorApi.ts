@@ -3,8 +3,8 @@ import { bffFetch } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
-import { fetchMvProject } from '@/services/mv/projectReads';
+import { mvRequest } from '@/services/mv/mvRequest';
+import { fetchMvBranch, fetchMvProject } from '@/services/mv/projectReads';
 import { branchFields, type MvBranchRef, VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
@@ -27,10 +27,13 @@ export async function loadEditorProject(
   wantedBranchId: string,
   signal: AbortSignal,
 ): Promise<MvEditorProject> {
-  const { project } = await fetchMvProject(projectId, signal);
-  const branchId = wantedBranchId || activeBranchIdOf(asRecord(project));
-  if (!branchId) throw new Error(editorText('branch_not_ready'));
-  const { branch } = await mvRequest(mvBranchPath(projectId, branchId), { signal });
+  const projectReply = fetchMvProject(projectId, signal);
+  async function readBranch() {
+    const branchId = wantedBranchId || activeBranchIdOf(asRecord((await projectReply).project));
+    if (!branchId) throw new Error(editorText('branch_not_ready'));
+    return fetchMvBranch(projectId, branchId, signal);
+  }
+  const [{ project }, { branch }] = await Promise.all([projectReply, readBranch()]);
   const view = normalizeEditorProject(project, branch);
   if (!view?.id) throw new Error(editorText('editor_load_failed'));
   return view;

@@ -1,5 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
-import { mvProjectPath, mvRequest } from './mvRequest';
+import { mvBranchPath, mvProjectPath, mvRequest } from './mvRequest';
 
 /*
  * A page sends its last save while the next page already reads the project. Drafts carry no revision, so a read that
@@ -16,7 +16,16 @@ export function holdProjectReads(projectId: string, save: Promise<unknown>): voi
   partingSaves.set(projectId, saves);
 }
 
-export async function fetchMvProject(projectId: string, signal?: AbortSignal): Promise<JsonRecord> {
+async function readAfterSaves(projectId: string, path: string, signal?: AbortSignal): Promise<JsonRecord> {
   if (partingSaves.has(projectId)) await partingSaves.get(projectId);
-  return mvRequest(mvProjectPath(projectId), { signal });
+  return mvRequest(path, { signal });
 }
+
+export const fetchMvProject = (projectId: string, signal?: AbortSignal): Promise<JsonRecord> =>
+  readAfterSaves(projectId, mvProjectPath(projectId), signal);
+
+export const fetchMvBranch = (
+  projectId: string,
+  branchId: string,
+  signal?: AbortSignal,
+): Promise<JsonRecord> => readAfterSaves(projectId, mvBranchPath(projectId, branchId), signal);

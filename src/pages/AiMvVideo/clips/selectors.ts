@@ -1,3 +1,4 @@
+import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import { type MvClipSetting, resolveClipSetting } from '@/services/mv/model/clips/clipSettings';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import {
@@ -7,7 +8,6 @@ import {
 } from '@/services/mv/model/clips/versions';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import type { MvBranchRef } from '@/services/mv/videoGeneration';
-import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import type { WorkspaceState as State } from '../store/state';
 
 const NO_VERSIONS: MvStoryboardVersion[] = [];

@@ -21,6 +21,18 @@ test('the next visit starts from the device’s list, which a reply that is no J
   leave();
 });
 
+test('a list that arrives after the open project leaves its draft for the next first paint', async () => {
+  const { workspace, open, leavePage } = await visit(storedProject('a', { creativeBrief: 'rain' }));
+  await open('a');
+  workspace.set({ language: 'en' });
+  await pass();
+  leavePage();
+  const next = createWorkspace({ linkedProjectId: 'a' });
+  const leave = startWorkspace(next);
+  expect(next.get()).toMatchObject({ creativeBrief: 'rain', draftStatus: 'loading' });
+  leave();
+});
+
 test.each([
   [' ', {}, 500, 'project_form_required'],
   [' song a ', {}, 500, 'project_name_duplicate'],

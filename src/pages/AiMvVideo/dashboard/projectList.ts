@@ -26,9 +26,14 @@ async function loadProjects(workspace: Workspace, cacheKey: string): Promise<voi
   try {
     const reply = await mvRequest(`${MV_PROJECTS_PATH}?summary=true`);
     if (!isLatest()) return;
-    const projects = normalizeMvProjects(reply.projects);
+    const summaries = normalizeMvProjects(reply.projects);
+    const { project } = workspace.get();
+    // The open project stays whole, so that the next visit can show its work before the server answers.
+    const projects = summaries.map((entry) =>
+      entry.id === project?.id && entry.updatedAt === project.updatedAt ? project : entry,
+    );
     workspace.set({ projects, projectsLoading: false, pageError: '' });
-    refreshOpenProject(workspace);
+    refreshOpenProject(workspace, summaries);
   } catch (error) {
     if (isLatest())
       workspace.set({ projectsLoading: false, pageError: failureText(error, 'project_load_error') });
@@ -36,10 +41,10 @@ async function loadProjects(workspace: Workspace, cacheKey: string): Promise<voi
 }
 
 /** A list entry may lack the draft, so it only tells that there is something to read. */
-function refreshOpenProject(workspace: Workspace): void {
-  const { project, projects, draftStatus } = workspace.get();
+function refreshOpenProject(workspace: Workspace, summaries: MvProject[]): void {
+  const { project, draftStatus } = workspace.get();
   if (!project || draftStatus === 'loading') return;
-  if (draftStatus === 'loadFailed' || projects.some((entry) => isServerProjectNewer(project, entry))) {
+  if (draftStatus === 'loadFailed' || summaries.some((entry) => isServerProjectNewer(project, entry))) {
     void reloadProject(workspace, project.id, { hydrate: true });
   }
 }

@@ -60,7 +60,8 @@ export function applyServerProject(
     project: updated ?? project,
     projects: [listed, ...projects.filter(({ id }) => id !== record.id)],
   });
-  const draft = draftOfMetadata(record.metadata);
+  // Most polls bring nothing new, and writing a full draft blocks the page.
+  const draft = record === project ? null : draftOfMetadata(record.metadata);
   if (draft) cacheWorkflowDraft(record.id, draft, record.activeBranchId);
   return updated ?? listed;
 }
