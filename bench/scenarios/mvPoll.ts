@@ -11,14 +11,12 @@ const renderedProps = (): unknown[] =>
     (card) => Object.entries(card).find(([key]) => key.startsWith('__reactProps'))![1],
   );
 
-/** One storyboard waits for an image that never comes, so that every poll brings the same project. */
+/** A further storyboard waits for an image that never comes, so that every poll brings the same project. */
 export default {
   async path(world, account) {
     const production = await mvProjectWithStoryboards(world, account, { songSeconds: SONG_SECONDS });
-    const [first, ...others] = production.draft.storyboards;
-    const { id, title, final_text, start_ms, end_ms } = first!;
-    const waiting = { id, title, final_text, start_ms, end_ms, image_status: 'pending' };
-    await production.saveDraft({ storyboards: [waiting, ...others] });
+    const waiting = { id: 'waiting', title: '尾声', final_text: '雨停了。', image_status: 'pending' };
+    await production.saveDraft({ storyboards: [...production.draft.storyboards, waiting] });
     return `/ai-mv-video?project=${production.projectId}`;
   },
   content: '.mv-shot-card',
@@ -27,7 +25,7 @@ export default {
     const nextPoll = () => page.waitForResponse(/\/projects\/[\w-]+$/);
     await page.waitForFunction(
       (count) => document.querySelectorAll('.mv-shot-card img').length >= count,
-      STORYBOARD_COUNT - 1,
+      STORYBOARD_COUNT,
     );
     await nextPoll();
     await page.evaluate(() => Object.assign(benchProbe, { longestTaskMs: 0 }));
