@@ -1,5 +1,7 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvProject } from '@/services/mv/model/project/project';
 import { newWorld, openPhone, press } from './phone';
 
 const CLOCK_STEP_MS = 2000;
@@ -51,7 +53,13 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
 
   const shots = page.getByRole('article');
   await shots.first().waitFor();
-  const shotCount = await shots.count();
+  // The cards appear one after another, so the server is asked how many there will be.
+  const { projects } = await world.callAs<{ projects: MvProject[] }>(
+    account,
+    'GET',
+    '/api/mv-video/projects',
+  );
+  const shotCount = normalizeWorkflowDraft(projects[0]!.metadata)!.storyboards.length;
   // What the server has accepted is followed again after a reload.
   await page.reload();
   await button('雨夜末班车').click();
