@@ -2,6 +2,7 @@ import { coverUrl, tuneUrl } from '../media/urls';
 import { lyrics } from './lyrics';
 import { people } from './people';
 import type { Seed } from './seed';
+import { songDescriptions } from './songDescriptions';
 
 type Song = [
   title: string,
@@ -61,9 +62,9 @@ export const seedSongs: Seed = async (rows) => {
     await rows.query(
       `insert into music_library (publisher_id, title, audio_url, cover_image_url, duration_ms, genre, moods, grooves,
           bpm, scale, time_sig, is_instrumental, lyrics, ai_content_kind, ai_skip_tail_seconds,
-          play_count, published_at)
+          play_count, published_at, description)
         values ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, '4/4', $11, $12, 'generated', $13, $14,
-          now() - $15 * interval '7 hours')`,
+          now() - $15 * interval '7 hours', $16)`,
       [
         people[publisher]!.id,
         title,
@@ -81,6 +82,7 @@ export const seedSongs: Seed = async (rows) => {
         index % 4 === 3 ? 2 : 0,
         (((index * 11 + 5) % songs.length) + 1) * 97,
         index,
+        songDescriptions[title] ?? null,
       ],
     );
   }

@@ -153,6 +153,11 @@ export const my = {
     'zh-TW': '{{name}} 收藏了你的歌單作品',
     en: '{{name}} saved your playlist work',
   },
+  message_work_collect_generic_title: {
+    'zh-CN': '{{name}} 收藏了你的作品',
+    'zh-TW': '{{name}} 收藏了你的作品',
+    en: '{{name}} saved your work',
+  },
   message_work_interaction_summary: {
     'zh-CN': '作品：{{work}}',
     'zh-TW': '作品：{{work}}',

@@ -1,5 +1,3 @@
-import './LabeledSelect.css';
-
 interface LabeledSelectProps<Value> {
   label: string;
   value: Value;
@@ -17,7 +15,7 @@ export function LabeledSelect<Value extends string>({
   ...select
 }: LabeledSelectProps<Value>) {
   return (
-    <label className="labeled-select">
+    <label>
       <span className="field-label">{label}</span>
       <select {...select} className="field" onChange={(event) => onChange(event.target.value as Value)}>
         {options.map((option) => (

@@ -105,15 +105,13 @@ export function SelectInput({ label, hint, half, options, onChange, ...select }:
   return (
     <FieldFrame label={label} hint={hint} half={half}>
       {(field) => (
-        <div className="mv-form-select">
-          <select {...field} {...select} onChange={(event) => onChange(event.target.value)}>
-            {options.map((option) => (
-              <option key={option.value} value={option.value} disabled={option.disabled}>
-                {option.label ?? option.value}
-              </option>
-            ))}
-          </select>
-        </div>
+        <select {...field} {...select} onChange={(event) => onChange(event.target.value)}>
+          {options.map((option) => (
+            <option key={option.value} value={option.value} disabled={option.disabled}>
+              {option.label ?? option.value}
+            </option>
+          ))}
+        </select>
       )}
     </FieldFrame>
   );

@@ -7,7 +7,7 @@ import { journeyNodes } from './journeyNodes';
 import { useJourney } from './useJourney';
 import './MusicJourney.css';
 
-const DECOR_TOP_PERCENTS = [1, 11, 23, 36, 48, 60, 73];
+const DECOR_TOP_PERCENTS = [9, 17, 27, 38, 49, 60, 73];
 
 export default function MusicJourney() {
   const { t } = useTranslation('musicJourney');

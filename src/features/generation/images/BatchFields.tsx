@@ -70,18 +70,16 @@ export function QueueField({ number, value, onChange }: FieldProps<ImageQueue>) 
   const { t } = useTranslation('developImage');
   return (
     <StudioSection number={number} title={t('sec_image_model')}>
-      <div className="image-queue-select">
-        <select
-          className="field"
-          aria-label={t('select_image_model')}
-          value={value}
-          onChange={(event) => onChange(normalizeImageQueue(event.target.value))}
-        >
-          {IMAGE_GENERATION_QUEUES.map((queue) => (
-            <option key={queue}>{queue}</option>
-          ))}
-        </select>
-      </div>
+      <select
+        className="field"
+        aria-label={t('select_image_model')}
+        value={value}
+        onChange={(event) => onChange(normalizeImageQueue(event.target.value))}
+      >
+        {IMAGE_GENERATION_QUEUES.map((queue) => (
+          <option key={queue}>{queue}</option>
+        ))}
+      </select>
     </StudioSection>
   );
 }

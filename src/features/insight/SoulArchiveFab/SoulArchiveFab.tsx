@@ -28,7 +28,7 @@ export function SoulArchiveFab() {
         <canvas ref={ref} />
         <span className="soul-archive-fab-core" />
       </span>
-      {t(isInArchive ? 'fab_back_to_my' : 'fab_archive')}
+      <span className="soul-archive-fab-label">{t(isInArchive ? 'fab_back_to_my' : 'fab_archive')}</span>
     </button>
   );
 }

@@ -18,10 +18,14 @@ import { useChatOpener } from './useChatOpener';
 
 const AVATAR_SIZE_PX = 42;
 
-function textKeysOf(kind: string) {
+function textKeysOf({ kind, targetType }: InteractionNotification) {
   if (kind === 'work_like') return ['message_work_like_title', 'message_work_interaction_summary'] as const;
-  if (kind === 'work_collect')
-    return ['message_work_collect_title', 'message_work_interaction_summary'] as const;
+  if (kind === 'work_collect') {
+    const title = targetType.startsWith('playlist')
+      ? 'message_work_collect_title'
+      : 'message_work_collect_generic_title';
+    return [title, 'message_work_interaction_summary'] as const;
+  }
   return ['message_work_comment_title', 'message_work_comment_summary'] as const;
 }
 
@@ -61,7 +65,7 @@ function WorkMessage({ message, onOpenWork, onStartChat }: WorkMessageProps) {
   const actor = asRecord(message.actor);
   const actorId = asText(actor.id);
   const name = asText(actor.display_name) || t('message_someone');
-  const [titleKey, summaryKey] = textKeysOf(message.kind);
+  const [titleKey, summaryKey] = textKeysOf(message);
 
   function open(): void {
     if (targetWork) onOpenWork(targetWork as unknown as ProfileWork);
