@@ -115,6 +115,11 @@ it('returns from a work to the same tab and place of the feed', async () => {
   const { page } = await openAsVisitor('/inspiration');
   await press(page, '图片');
   const card = button(page, '查看作品 两个和弦');
+  // The cards come as the list is scrolled.
+  await page.waitForFunction(() => {
+    document.querySelector('.inspiration-list')!.scrollBy(0, 200);
+    return document.querySelector('[aria-label="查看作品 两个和弦"]') !== null;
+  });
   await card.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   const before = await card.boundingBox();
   await card.dispatchEvent('click');
