@@ -1,5 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises';
-import { BLANK_PATH, type Phone } from './phone';
+import { BLANK_PATH } from '../journeys/tour/visit';
+import type { Phone } from './phone';
 import type { Figure, ReportFigure, Scenario } from './scenario';
 
 export const ROUNDS = 5;
@@ -53,12 +54,12 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
   await leave();
   const repeatVisits = [await visit()];
   await leave();
-  const before = await memoryOf(phone);
+  const before = await phone.memory();
   for (let round = 0; round < ROUNDS; round++) {
     repeatVisits.push(await visit());
     await leave();
   }
-  const after = await memoryOf(phone);
+  const after = await phone.memory();
 
   return {
     requested,
@@ -93,14 +94,6 @@ async function scriptPerFrame({ page, metrics }: Phone): Promise<number | null> 
   const after = await metrics();
   const frames = (await frameCount()) - framesBefore;
   return frames < MIN_ANIMATED_FRAMES ? null : (after.scriptMs - before.scriptMs) / frames;
-}
-
-async function memoryOf(phone: Phone) {
-  await phone.settle();
-  // Detached DOM nodes outlive the collection that frees their wrappers.
-  await phone.collectGarbage();
-  await phone.collectGarbage();
-  return phone.metrics();
 }
 
 const median = (values: number[]): number =>

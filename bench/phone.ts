@@ -2,12 +2,10 @@ import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, Request } from 'playwright-core';
 import { cloudWorld } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
+import { BLANK_PATH } from '../journeys/tour/visit';
 import { installProbe } from './probe';
 
 export const CPU_SLOWDOWN = 4;
-
-/** No route has this path, so the app's frame runs there without any page. */
-export const BLANK_PATH = '/bench-blank';
 
 const VIEWPORT = { width: 390, height: 844 };
 const SCROLL_PX = 2500;
@@ -17,8 +15,14 @@ const NETWORK_TIMEOUT_MS = 5000;
 
 export type Phone = Awaited<ReturnType<typeof openPhone>>;
 
+export interface Memory {
+  heapKb: number;
+  nodes: number;
+  listeners: number;
+}
+
 /** A slow phone with an empty cache and a new signed-in account, on which the app has started. */
-export async function openPhone(browser: Browser, port: number) {
+export async function openPhone(browser: Browser, port: number, slowdown = CPU_SLOWDOWN) {
   const world = cloudWorld(port);
   const account = await world.createAccount();
   const origin = `http://${world.name}.localhost:${port}`;
@@ -63,7 +67,8 @@ export async function openPhone(browser: Browser, port: number) {
 
   const devtools = await context.newCDPSession(page);
   await devtools.send('Performance.enable');
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+
   /** The player is the last thing that the app loads by itself; it must not count as a page's script. */
   async function startApp(): Promise<void> {
     await page.goto(origin + BLANK_PATH);
@@ -72,26 +77,35 @@ export async function openPhone(browser: Browser, port: number) {
   }
   await startApp();
 
+  async function metrics() {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    const read = (name: string) => metrics.find((metric) => metric.name === name)!.value;
+    return {
+      scriptMs: read('ScriptDuration') * 1000,
+      heapKb: read('JSHeapUsedSize') / 1024,
+      nodes: read('Nodes'),
+      listeners: read('JSEventListeners'),
+    };
+  }
+
   return {
     page,
     world,
     account,
     settle,
     startApp,
+    metrics,
     /** The paths that were requested since the last call. */
     takeRequests: () => requested.splice(0),
-    collectGarbage: () => devtools.send('HeapProfiler.collectGarbage'),
     close: () => context.close(),
 
-    async metrics() {
-      const { metrics } = await devtools.send('Performance.getMetrics');
-      const read = (name: string) => metrics.find((metric) => metric.name === name)!.value;
-      return {
-        scriptMs: read('ScriptDuration') * 1000,
-        heapKb: read('JSHeapUsedSize') / 1024,
-        nodes: read('Nodes'),
-        listeners: read('JSEventListeners'),
-      };
+    /** What stays once the network is quiet and the garbage collected. */
+    async memory(): Promise<Memory> {
+      await settle();
+      // Detached DOM nodes outlive the collection that frees their wrappers.
+      await devtools.send('HeapProfiler.collectGarbage');
+      await devtools.send('HeapProfiler.collectGarbage');
+      return metrics();
     },
 
     async scrollDownAndUp() {

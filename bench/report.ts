@@ -1,5 +1,5 @@
 import { type Measurement, ROUNDS } from './measure';
-import { CPU_SLOWDOWN } from './phone';
+import { CPU_SLOWDOWN, type Memory } from './phone';
 import type { Figure } from './scenario';
 import type { ScriptWeight } from './site';
 
@@ -8,7 +8,7 @@ export interface Result extends Measurement {
   scriptBudgetKb?: number;
 }
 
-const BUDGETS = { scriptKb: 80, repeatVisitMs: 200, taskMs: 100, frameMs: 16 };
+const BUDGETS = { scriptKb: 80, repeatVisitMs: 200, taskMs: 100, frameMs: 16, growthPercent: 10 };
 const CELL_WIDTH = 10;
 
 const figure = (value: number, budget = Infinity, digits = 0) =>
@@ -61,4 +61,20 @@ export function startReport(names: string[], startWeight: ScriptWeight) {
     },
     addFailure: (name: string, reason: string) => print(name, [`  FAILED: ${reason}`]),
   };
+}
+
+/** The first round fills the caches, so the last one is compared with the second. */
+export async function reportRounds(rounds: AsyncIterable<Memory>): Promise<void> {
+  const keys = ['heapKb', 'nodes', 'listeners'] as const;
+  const print = (...cells: string[]) => console.info(cells.map((cell) => cell.padStart(CELL_WIDTH)).join(''));
+
+  console.info('\nRounds through all pages of an account with content, at full speed.\n');
+  print('round', 'heap KB', 'nodes', 'listeners');
+  const history: Memory[] = [];
+  for await (const memory of rounds) {
+    history.push(memory);
+    print(String(history.length), ...keys.map((key) => figure(memory[key])));
+  }
+  const growthPercent = (key: keyof Memory) => (history.at(-1)![key] / history[1]![key] - 1) * 100;
+  print('growth %', ...keys.map((key) => figure(growthPercent(key), BUDGETS.growthPercent, 1)));
 }

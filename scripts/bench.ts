@@ -1,17 +1,21 @@
 import { chromium } from 'playwright-core';
 import { measurePage } from '../bench/measure';
 import { openPhone } from '../bench/phone';
-import { startReport } from '../bench/report';
+import { reportRounds, startReport } from '../bench/report';
+import { memoryByRound } from '../bench/rounds';
 import { findScenarios } from '../bench/scenario';
 import { buildSite, SITE_DIR } from '../bench/site';
 import { startCloud } from '../cloud/server';
 import { chromiumArguments, findChromium } from './chromium';
 
+const NO_SLOWDOWN = 1;
+
 const filters = process.argv.slice(2).map((filter) => filter.toLowerCase());
-const scenarios = (await findScenarios()).filter(
-  ([name]) => filters.length === 0 || filters.some((filter) => name.toLowerCase().includes(filter)),
-);
-if (scenarios.length === 0) {
+const isChosen = (name: string) =>
+  filters.length === 0 || filters.some((filter) => name.toLowerCase().includes(filter));
+
+const scenarios = (await findScenarios()).filter(([name]) => isChosen(name));
+if (scenarios.length === 0 && !isChosen('rounds')) {
   console.error(`No page or scenario matches: ${filters.join(', ')}`);
   process.exit(1);
 }
@@ -40,6 +44,8 @@ try {
     }
     await phone.close();
   }
+  if (isChosen('rounds'))
+    await reportRounds(memoryByRound(await openPhone(browser, cloud.port, NO_SLOWDOWN)));
 } finally {
   await browser.close();
   await cloud.close();

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { BLANK_PATH } from '../phone';
+import { BLANK_PATH } from '../../journeys/tour/visit';
 import type { Scenario } from '../scenario';
 import { createGroup, playWhenLoaded } from './stemMixer';
 
