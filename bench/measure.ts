@@ -16,10 +16,7 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
   const { page } = phone;
   const path =
     typeof scenario.path === 'string' ? scenario.path : await scenario.path(phone.world, phone.account);
-  if (typeof scenario.path !== 'string') {
-    // The app has read the profile at its start, and the scenario may have changed it since.
-    await phone.startApp();
-  }
+  await phone.startApp();
 
   async function visit(): Promise<number> {
     const elapsedMs = await page.evaluate(([to, content]) => benchProbe.visit(to, content), [

@@ -21,7 +21,7 @@ export interface Memory {
   listeners: number;
 }
 
-/** A slow phone with an empty cache and a new signed-in account, on which the app has started. */
+/** A slow phone with an empty cache and a new signed-in account. Data that is made before `startApp` is never cached stale. */
 export async function openPhone(browser: Browser, port: number, slowdown = CPU_SLOWDOWN) {
   const world = cloudWorld(port);
   const account = await world.createAccount();
@@ -75,7 +75,6 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
     await page.locator('.gmp-dot-hit').waitFor({ state: 'attached' });
     await settle();
   }
-  await startApp();
 
   async function metrics() {
     const { metrics } = await devtools.send('Performance.getMetrics');

@@ -26,14 +26,19 @@ const browser = await chromium.launch({
   executablePath: findChromium() ?? undefined,
   args: chromiumArguments,
 });
-try {
-  let report: ReturnType<typeof startReport> | undefined;
+
+async function weighStart() {
+  const phone = await openPhone(browser, cloud.port, NO_SLOWDOWN);
+  await phone.startApp();
+  await phone.close();
+  return weigh(phone.takeRequests());
+}
+
+async function measureScenarios(): Promise<void> {
+  const names = scenarios.map(([name]) => name);
+  const report = startReport(names, await weighStart());
   for (const [name, scenario] of scenarios) {
     const phone = await openPhone(browser, cloud.port);
-    report ??= startReport(
-      scenarios.map(([title]) => title),
-      weigh(phone.takeRequests()),
-    );
     try {
       const measurement = await measurePage(phone, scenario);
       const { scriptBudgetKb } = scenario;
@@ -44,6 +49,10 @@ try {
     }
     await phone.close();
   }
+}
+
+try {
+  if (scenarios.length > 0) await measureScenarios();
   if (isChosen('rounds'))
     await reportRounds(memoryByRound(await openPhone(browser, cloud.port, NO_SLOWDOWN)));
 } finally {
