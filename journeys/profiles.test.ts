@@ -3,6 +3,9 @@ import { expect, it } from 'vitest';
 import type { CloudWorld, TestAccount } from '../cloud/controls/client';
 import { openPhone, press } from './phone';
 import { signedInPhone } from './signedInPhone';
+import { actorOf } from './tour/content/actor';
+import { markWork } from './tour/content/community';
+import { addImages } from './tour/content/creations';
 
 const phoneOf = (displayName: string) => signedInPhone({ displayName, reducedMotion: 'reduce' });
 
@@ -128,4 +131,15 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   await open('/user/nobody');
   await page.getByText('ID --------').waitFor();
   await page.getByText('还没有公开作品').waitFor();
+});
+
+it('doesn’t call a collected image a playlist', async () => {
+  const { page, open, world, account } = await phoneOf('阿岚');
+  const { imageWorkId } = await addImages(actorOf(world, account));
+  const admirer = await world.createAccount({ displayName: '小满' });
+  await markWork(actorOf(world, admirer), imageWorkId, 'collect');
+
+  await open('/my?tab=messages');
+  await button(page, /有 1 条新互动消息/).click();
+  expect(await page.getByText(/小满 收藏了/).textContent()).toContain('收藏了你的作品');
 });
