@@ -6,7 +6,6 @@ const BRIEF = 'Two old friends meet again on the last bus of a rainy night.';
 const KEY_INTERVAL_MS = 50;
 
 export default {
-  covers: ['/ai-mv-video'],
   async path(world, account) {
     const { projectId } = await startMvProduction(world, account, { songSeconds: 240 });
     return `/ai-mv-video?project=${projectId}`;

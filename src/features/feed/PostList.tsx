@@ -32,7 +32,7 @@ export function PostList({ posts, marks, rightAction, ...card }: PostListProps) 
           />
         </Fragment>
       ))}
-      <div ref={endRef} />
+      {shown.length < posts.length && <div ref={endRef} />}
     </>
   );
 }

@@ -43,7 +43,7 @@ export function WorksGrid({
           </div>
         ))}
       </div>
-      <div ref={endRef} />
+      {shown.length < works.length && <div ref={endRef} />}
     </>
   );
 }

@@ -1,27 +1,40 @@
 import { type RefObject, useEffect, useState } from 'react';
 
-/** One observer serves all elements with the same margin: lists hold hundreds of them. */
-const observers = new Map<number, IntersectionObserver>();
+/** One observer serves all elements with the same root and margin: lists hold hundreds of them. */
+const observers = new WeakMap<Node, Map<number, IntersectionObserver>>();
 const callbacks = new Map<Element, () => void>();
 
-function tellNear(entries: IntersectionObserverEntry[], observer: IntersectionObserver): void {
+function tellNear(entries: IntersectionObserverEntry[]): void {
   for (const { target, isIntersecting } of entries) {
-    const onNear = isIntersecting ? callbacks.get(target) : undefined;
-    if (!onNear) continue;
-    callbacks.delete(target);
-    observer.unobserve(target);
-    onNear();
+    if (isIntersecting) callbacks.get(target)?.();
   }
 }
 
-function observerFor(marginPx: number): IntersectionObserver {
-  const known = observers.get(marginPx);
+function observerFor(root: Element | null, marginPx: number): IntersectionObserver {
+  const byMargin = observers.get(root ?? document) ?? new Map<number, IntersectionObserver>();
+  observers.set(root ?? document, byMargin);
+  const known = byMargin.get(marginPx);
   if (known) return known;
   const margin = `${marginPx}px 0px`;
   // Pages scroll inside the app's column, which the first margin alone doesn't reach beyond.
-  const observer = new IntersectionObserver(tellNear, { rootMargin: margin, scrollMargin: margin });
-  observers.set(marginPx, observer);
+  const observer = new IntersectionObserver(tellNear, { root, rootMargin: margin, scrollMargin: margin });
+  byMargin.set(marginPx, observer);
   return observer;
+}
+
+function scrollerOf({ parentElement: parent }: Element): Element | null {
+  if (!parent) return null;
+  const overflows = parent.scrollHeight > parent.clientHeight;
+  return overflows && /auto|scroll/.test(getComputedStyle(parent).overflowY) ? parent : scrollerOf(parent);
+}
+
+/**
+ * Web views without `scrollMargin` look ahead only in the observer's own root. The viewport stays one of the roots,
+ * since a scroller never sees a fixed element inside it.
+ */
+function rootsOf(element: Element): (Element | null)[] {
+  const scroller = 'scrollMargin' in IntersectionObserver.prototype ? null : scrollerOf(element);
+  return scroller ? [null, scroller] : [null];
 }
 
 /**
@@ -33,14 +46,19 @@ export function observeNearViewport(element: Element, marginPx: number, onNear: 
     onNear();
     return () => {};
   }
-  const observer = observerFor(marginPx);
-  callbacks.set(element, onNear);
-  observer.observe(element);
-  return () => {
-    if (callbacks.get(element) !== onNear) return;
+  const watching = rootsOf(element).map((root) => observerFor(root, marginPx));
+  function stop(): void {
+    if (callbacks.get(element) !== arrive) return;
     callbacks.delete(element);
-    observer.unobserve(element);
-  };
+    for (const observer of watching) observer.unobserve(element);
+  }
+  function arrive(): void {
+    stop();
+    onNear();
+  }
+  callbacks.set(element, arrive);
+  for (const observer of watching) observer.observe(element);
+  return stop;
 }
 
 /** True from the moment the element has come near the viewport. */
