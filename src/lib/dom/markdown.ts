@@ -1,14 +1,23 @@
 import { whenIdle } from '../async/idle';
 
+const importTools = () => Promise.all([import('marked'), import('dompurify')]);
+let tools: Awaited<ReturnType<typeof importTools>> | undefined;
+
 /**
- * Formatted texts from the server. Their tools are large and needed only once such a text is shown, so they
- * load with the first one.
+ * The tools are large, so they load with the first text. They are kept because even a repeated `import()` takes a
+ * task, in which a stream's next piece would supersede the one being rendered.
  */
+async function loadTools() {
+  tools ??= await importTools();
+  return tools;
+}
+
+/** A formatted text from the server, sanitised. */
 export async function renderMarkdown(
   text: string,
   tagClasses: Record<string, string> = {},
 ): Promise<DocumentFragment> {
-  const [{ marked }, { default: purifier }] = await Promise.all([import('marked'), import('dompurify')]);
+  const [{ marked }, { default: purifier }] = await loadTools();
   const fragment = purifier.sanitize(await marked.parse(text, { async: true }), {
     RETURN_DOM_FRAGMENT: true,
     // Texts format themselves; they neither restyle the page nor ask for anything on it.
@@ -31,7 +40,7 @@ const OPEN_BLOCKS = 2;
 
 /** The length of the leading blocks that stay as they are, whatever is appended. */
 export async function finishedMarkdownLength(text: string): Promise<number> {
-  const { marked } = await import('marked');
+  const [{ marked }] = await loadTools();
   const tokens = marked.lexer(text);
   const firstOpen = tokens.filter(({ type }) => type !== 'space').at(-OPEN_BLOCKS);
   if (!firstOpen) return 0;

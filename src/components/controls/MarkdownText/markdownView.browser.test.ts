@@ -30,3 +30,17 @@ test.each([
   await show('另一篇');
   expect(container.innerHTML).toBe(await wholeMarkup('另一篇'));
 });
+
+test('a piece shows before the next task can bring another, so a fast stream never starves the view', async () => {
+  const container = document.createElement('div');
+  const show = createMarkdownView(container);
+  await show('一');
+
+  const { port1, port2 } = new MessageChannel();
+  const nextTask = new Promise((resolve) => {
+    port1.onmessage = () => resolve(container.textContent);
+  });
+  port2.postMessage(null);
+  void show(`${PARAGRAPHS}四`);
+  expect(await nextTask).toContain('四');
+});
