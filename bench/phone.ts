@@ -3,6 +3,7 @@ import type { Browser, Request } from 'playwright-core';
 import { cloudWorld } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
 import { BLANK_PATH } from '../journeys/tour/visit';
+import { compiledCodeKb } from './heapSnapshot';
 import { installProbe } from './probe';
 
 export const CPU_SLOWDOWN = 4;
@@ -96,6 +97,7 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
     metrics,
     /** The paths that were requested since the last call. */
     takeRequests: () => requested.splice(0),
+    compiledCodeKb: () => compiledCodeKb(devtools),
     close: () => context.close(),
 
     /** What stays once the network is quiet and the garbage collected. */

@@ -1,5 +1,6 @@
 import { type Measurement, ROUNDS } from './measure';
-import { CPU_SLOWDOWN, type Memory } from './phone';
+import { CPU_SLOWDOWN } from './phone';
+import { BASELINE_ROUND, type RoundMemory } from './rounds';
 import type { Figure } from './scenario';
 import type { ScriptWeight } from './site';
 
@@ -63,18 +64,21 @@ export function startReport(names: string[], startWeight: ScriptWeight) {
   };
 }
 
-/** The first round fills the caches, so the last one is compared with the second. */
-export async function reportRounds(rounds: AsyncIterable<Memory>): Promise<void> {
-  const keys = ['heapKb', 'nodes', 'listeners'] as const;
+export async function reportRounds(rounds: AsyncIterable<RoundMemory>): Promise<void> {
+  const keys = ['heapKb', 'codeKb', 'dataKb', 'nodes', 'listeners'] as const;
   const print = (...cells: string[]) => console.info(cells.map((cell) => cell.padStart(CELL_WIDTH)).join(''));
 
   console.info('\nRounds through all pages of an account with content, at full speed.\n');
-  print('round', 'heap KB', 'nodes', 'listeners');
-  const history: Memory[] = [];
+  print('round', 'heap KB', 'code KB', 'data KB', 'nodes', 'listeners');
+  const history: RoundMemory[] = [];
   for await (const memory of rounds) {
     history.push(memory);
-    print(String(history.length), ...keys.map((key) => figure(memory[key])));
+    print(
+      String(history.length),
+      ...keys.map((key) => (memory[key] === undefined ? '-' : figure(memory[key]))),
+    );
   }
-  const growthPercent = (key: keyof Memory) => (history.at(-1)![key] / history[1]![key] - 1) * 100;
+  const growthPercent = (key: keyof RoundMemory) =>
+    (history.at(-1)![key]! / history[BASELINE_ROUND - 1]![key]! - 1) * 100;
   print('growth %', ...keys.map((key) => figure(growthPercent(key), BUDGETS.growthPercent, 1)));
 }

@@ -4,15 +4,27 @@ import { BLANK_PATH, navigate, visit } from '../journeys/tour/visit';
 import type { Memory, Phone } from './phone';
 
 const ROUNDS = 10;
+/** The first round fills the caches, so the last one is compared with the second. */
+export const BASELINE_ROUND = 2;
+
+export interface RoundMemory extends Memory {
+  /** The heap's two parts. They take a snapshot, which is slow, so only the compared rounds have them. */
+  codeKb?: number;
+  dataKb?: number;
+}
 
 /** Walks through every page of an account with content, again and again; yields what each round left in memory. */
-export async function* memoryByRound(phone: Phone): AsyncGenerator<Memory> {
+export async function* memoryByRound(phone: Phone): AsyncGenerator<RoundMemory> {
   const stops = appStops(await fillAccount(phone.world, phone.account));
   await phone.startApp();
 
-  for (let round = 0; round < ROUNDS; round++) {
+  for (let round = 1; round <= ROUNDS; round++) {
     for (const stop of stops) await visit(phone.page, stop);
     await navigate(phone.page, BLANK_PATH);
-    yield await phone.memory();
+    const memory = await phone.memory();
+    if (round === BASELINE_ROUND || round === ROUNDS) {
+      const codeKb = await phone.compiledCodeKb();
+      yield { ...memory, codeKb, dataKb: memory.heapKb - codeKb };
+    } else yield memory;
   }
 }

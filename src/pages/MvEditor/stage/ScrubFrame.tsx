@@ -16,7 +16,8 @@ function useSpritePreload(tasks: ScrubFrameProps['tasks']): void {
       Object.assign(new Image(), { decoding: 'async', src: mediaUrl(url) }),
     );
     return () => {
-      for (const image of images) image.removeAttribute('src');
+      // Removing the attribute would cancel the download too, but Chromium then never frees the image.
+      for (const image of images) image.src = '';
     };
   }, [tasks]);
 }
