@@ -78,13 +78,11 @@ export function textTables({ blocking = false } = {}): Plugin {
     async transform(code, id) {
       if (!id.startsWith(root) || !TEXT_READERS.test(id.slice(root.length).split('?')[0]!)) return null;
       const textNamespaces = namedNamespaces(code, (await tables()).names);
-      const waiting = blocking
-        ? code
-        : code.replace(OWN_LAZY_IMPORT, '$&.then((module) => __loadTexts().then(() => module))');
+      const waiting = blocking ? code : code.replace(OWN_LAZY_IMPORT, '$&.then(__withTexts)');
       if (textNamespaces.length === 0 && waiting === code) return null;
       // Appended, so that every line keeps its number.
       const additions = [
-        "import { loadTexts as __loadTexts, requireTexts as __requireTexts } from '@/texts/setup';",
+        "import { loadTexts as __loadTexts, requireTexts as __requireTexts, withTexts as __withTexts } from '@/texts/setup';",
         textNamespaces.length > 0 && `__requireTexts(${JSON.stringify(textNamespaces)});`,
         blocking && 'await __loadTexts();',
       ];

@@ -54,7 +54,16 @@ test('a page that cannot be fetched leaves the rest of the app alone and comes o
   expect(crashes).toEqual([]);
 });
 
-test('after an update that removed the old pages, the new app is loaded', async () => {
+async function reopenMyPage(page: Page): Promise<void> {
+  await press(page, '发现');
+  await crash(page, '发现页加载异常').waitFor();
+  await press(page, '我的');
+}
+
+test.for<[string, (page: Page) => Promise<void>]>([
+  ['tried again', (page) => press(page, '重新加载')],
+  ['reopened', reopenMyPage],
+])('after an update that removed the old pages, the new app is loaded when one is %s', async ([, retry]) => {
   let isOldApp = true;
   const { page, open } = await openPhoneWithPages((route) =>
     isOldApp ? route.fulfill({ status: 404 }) : route.continue(),
@@ -62,10 +71,10 @@ test('after an update that removed the old pages, the new app is loaded', async 
   await open('/my');
   await crash(page, '页面加载异常').waitFor();
   await mark(page);
-  page.once('framenavigated', () => {
-    isOldApp = false;
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) isOldApp = false;
   });
-  await press(page, '重新加载');
+  await retry(page);
   await page.getByRole('main').waitFor();
   expect(await isMarked(page)).toBe(false);
 });

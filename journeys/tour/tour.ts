@@ -1,23 +1,15 @@
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import type { UiLanguage } from '@/texts/dictionary';
-import { type CloudWorld, cloudWorld, type TestAccount } from '../../cloud/controls/client';
-import { LOCAL_SITE_DIR } from '../../cloud/origin';
-import { type RunningCloud, startCloud } from '../../cloud/server';
+import type { CloudWorld, TestAccount } from '../../cloud/controls/client';
 import { agreedEarlier, openPhone } from '../phone';
 import { fillAccount, newcomerContent } from './accounts';
 import { inspect } from './checks/inspect';
 import { watchTraffic } from './checks/traffic';
 import { takeScreenshots } from './screenshots';
+import { isChosen, NARROW_PHONE, ownServices, TOUR_SHOTS, TOUR_THEME, TOUR_TIMEOUT_MS } from './setup';
 import { appStops, documentStops, panelStops, type Stop, signedOutStops } from './stops';
 import { BLANK_PATH, visit } from './visit';
-
-const NARROW_SCREEN = { width: 360, height: 780 };
-const TOUR_TIMEOUT_MS = 900_000;
-
-const { TOUR_SHOTS, TOUR_STOPS, TOUR_THEME } = process.env;
-
-const isChosen = ({ name }: Stop): boolean => !TOUR_STOPS || TOUR_STOPS.split(',').includes(name);
 
 interface Visitor {
   world: CloudWorld;
@@ -44,26 +36,19 @@ const visitors: Record<string, (world: CloudWorld) => Promise<Visitor>> = {
 export function testTour(language: UiLanguage, usualTheme: 'dark' | 'aurora' | 'light'): void {
   const theme = TOUR_THEME ?? usualTheme;
 
-  // Services of its own: the shared ones' feeds show whatever other tests have just published.
-  let cloud: RunningCloud;
-  beforeAll(async () => {
-    cloud = await startCloud({ controls: true, siteDir: LOCAL_SITE_DIR });
-  });
-  afterAll(() => cloud.close());
+  const newWorld = ownServices();
 
   it.for(Object.keys(visitors))(
     `%s visitor: no page has a flaw in ${language} and the ${theme} theme`,
     { timeout: TOUR_TIMEOUT_MS },
     async (visitor) => {
-      const { world, account, stops } = await visitors[visitor]!(cloudWorld(cloud.port));
+      const { world, account, stops } = await visitors[visitor]!(newWorld());
       const { page, open } = await openPhone({
         world,
         account,
         stored: { ...agreedEarlier, i18n_lang: language, 'vesaro-app-theme': theme },
         locale: language,
-        viewport: NARROW_SCREEN,
-        deviceScaleFactor: 1,
-        reducedMotion: 'reduce',
+        ...NARROW_PHONE,
       });
       const traffic = watchTraffic(page);
       await open(BLANK_PATH);

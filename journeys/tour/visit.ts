@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { isDocument, type Stop } from './stops';
 
 /** No route has this path, so the app's frame runs there without any page. */
@@ -11,16 +11,18 @@ export const navigate = (page: Page, url: string): Promise<void> =>
     dispatchEvent(new PopStateEvent('popstate'));
   }, url);
 
+export const shown = (locator: Locator): Locator => locator.filter({ visible: true }).first();
+
 export async function untilContentShows(page: Page, { content, framed }: Stop): Promise<void> {
-  await page.locator(content).filter({ visible: true }).first().waitFor();
-  if (framed) await page.frameLocator('iframe').locator(framed).filter({ visible: true }).first().waitFor();
+  await shown(page.locator(content)).waitFor();
+  if (framed) await shown(page.frameLocator('iframe').locator(framed)).waitFor();
 }
 
 /**
- * Goes to the stop and waits for its content. A page of the app needs the app to be running; a document replaces it.
+ * A page of the app needs the app to be running; a document replaces it.
  * Pages share components, so the former page is left first: else its content could pass for the next one's.
  */
-export async function visit(page: Page, stop: Stop): Promise<void> {
+export async function goTo(page: Page, stop: Stop): Promise<void> {
   if (isDocument(stop)) {
     await page.goto(new URL(stop.url, page.url()).href);
   } else {
@@ -29,5 +31,10 @@ export async function visit(page: Page, stop: Stop): Promise<void> {
     await navigate(page, stop.url);
   }
   if (stop.tap) await page.locator(stop.tap).first().click();
+}
+
+/** Goes to the stop and waits for its content. */
+export async function visit(page: Page, stop: Stop): Promise<void> {
+  await goTo(page, stop);
   await untilContentShows(page, stop);
 }

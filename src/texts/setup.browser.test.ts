@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { i18next, loadTexts, requireTexts } from './setup';
+import { i18next, loadTexts, requireTexts, withTexts } from './setup';
 
 test('a language becomes current only with all texts in use; a failed fetch keeps the old one', async () => {
   requireTexts(['splash']);
@@ -23,4 +23,16 @@ test('a language becomes current only with all texts in use; a failed fetch keep
 
   await Promise.all([i18next.changeLanguage('zh-TW'), i18next.changeLanguage('fr')]);
   expect([i18next.language, enter()]).toEqual(['fr', '开 始 探 索']);
+});
+
+test('a missing dictionary fails a new module, but none that was imported before', async () => {
+  const [known, unknown] = [{ name: 'known' }, { name: 'new' }];
+  await withTexts(known);
+  requireTexts(['grow']);
+  vi.spyOn(i18next, 'addResourceBundle').mockImplementationOnce(() => {
+    throw new Error('unusable');
+  });
+  expect(await withTexts(known)).toBe(known);
+  await expect(withTexts(unknown)).rejects.toThrow('unusable');
+  expect(await withTexts(unknown)).toBe(unknown);
 });

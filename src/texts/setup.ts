@@ -60,8 +60,20 @@ loader.require(['common']);
 /** Declares namespaces as in use. The build adds this call to every module that names one. */
 export const requireTexts = loader.require;
 
-/** Fetches what is in use and still missing. The build makes every lazy import of the app's own code wait for it. */
+/** Fetches what is in use and still missing. */
 export const loadTexts = (language = i18next.language): Promise<void> => loader.load(tableLanguage(language));
+
+const modulesWithTexts = new WeakSet<object>();
+
+/**
+ * The build passes every lazy import of the app's own code through this. A module that once had its texts doesn't
+ * wait again, so that another module's missing dictionary can't make it fail.
+ */
+export async function withTexts<Module extends object>(module: Module): Promise<Module> {
+  if (!modulesWithTexts.has(module)) await loadTexts();
+  modulesWithTexts.add(module);
+  return module;
+}
 
 const switchLanguage = i18next.changeLanguage.bind(i18next);
 const languageChanges = latestOnly();

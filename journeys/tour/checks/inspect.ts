@@ -4,6 +4,8 @@ import { findRawTexts } from './texts';
 import type { Traffic } from './traffic';
 import { findTooWide } from './width';
 
+const MAX_LOOKS = 3;
+
 /** Runs in the page. What slides in would otherwise be measured on its way. */
 function finishTransitions(): void {
   for (const animation of document.getAnimations()) {
@@ -11,14 +13,23 @@ function finishTransitions(): void {
   }
 }
 
-/** Everything that is wrong with the page and its frames once it has come to rest, a line for each flaw. */
-export async function inspect(page: Page, traffic: Traffic): Promise<string[]> {
+async function look(page: Page, traffic: Traffic): Promise<string[]> {
   await traffic.untilQuiet();
   const flaws: string[] = [];
   for (const frame of page.frames()) {
     await frame.evaluate(finishTransitions);
     flaws.push(...(await findRawTexts(frame)), ...(await findTooWide(frame)));
   }
-  flaws.push(...(await findUnnamedControls(page)), ...traffic.takeFailures());
-  return [...new Set(flaws)];
+  return [...flaws, ...(await findUnnamedControls(page))];
+}
+
+/** Everything that is wrong with the page and its frames once it has come to rest, a line for each flaw. */
+export async function inspect(page: Page, traffic: Traffic): Promise<string[]> {
+  let flaws = await look(page, traffic);
+  // What a script moves or fills in can be caught on its way: only a flaw that stays counts.
+  for (let looks = 1; looks < MAX_LOOKS && flaws.length > 0; looks++) {
+    const later = await look(page, traffic);
+    flaws = flaws.filter((flaw) => later.includes(flaw));
+  }
+  return [...new Set([...flaws, ...traffic.takeFailures()])];
 }

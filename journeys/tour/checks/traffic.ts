@@ -13,13 +13,21 @@ export function watchTraffic(page: Page) {
   const pending = new Set<Request>();
   let requestCount = 0;
 
-  page.on('pageerror', (error) => failures.push(`uncaught error: ${error.message}`));
+  // A page load breaks off whatever the former document happens to be fetching, and that may complain.
+  let isLeaving = false;
+  const recordError = (text: string) => isLeaving || failures.push(text);
+  page.on('framenavigated', (frame) => {
+    if (frame === page.mainFrame()) isLeaving = false;
+  });
+
+  page.on('pageerror', (error) => recordError(`uncaught error: ${error.message}`));
   page.on('console', (message) => {
     // An error boundary and the security policy report only here. Failed calls are recorded below.
     const isFailedCall = message.text().startsWith('Failed to load resource');
-    if (message.type() === 'error' && !isFailedCall) failures.push(`logged error: ${message.text()}`);
+    if (message.type() === 'error' && !isFailedCall) recordError(`logged error: ${message.text()}`);
   });
   page.on('request', (request) => {
+    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) isLeaving = true;
     // A media element keeps its request open for as long as it likes.
     if (request.resourceType() === 'media') return;
     pending.add(request);

@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router';
+import { retryAfterCrash, useReloadOnRepeatedFailure } from '@/components/layout/crashRecovery';
 import type { Crash } from '@/components/layout/ErrorBoundary';
-import { usePageRetry } from './lazyPage';
 import './DiscoverCrashFallback.css';
 
 interface CrashFallbackProps {
@@ -47,6 +47,8 @@ interface CrashedPageProps {
 /** What stands in place of a page that threw or could not be fetched. */
 export function CrashedPage({ crash, fallback: Fallback }: CrashedPageProps) {
   const navigate = useNavigate();
-  const retry = usePageRetry(crash);
-  return <Fallback reset={retry} onBack={() => navigate('/splash', { replace: true })} />;
+  useReloadOnRepeatedFailure(crash);
+  return (
+    <Fallback reset={() => retryAfterCrash(crash)} onBack={() => navigate('/splash', { replace: true })} />
+  );
 }

@@ -1,4 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
+import { ModuleFetchError } from '@/lib/react/lazyComponent';
 
 export interface Crash {
   error: unknown;
@@ -36,6 +37,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   }
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
+    if (error instanceof ModuleFetchError) error.markShown();
     console.error(`[ErrorBoundary] ${this.props.label || 'component'} crashed:`, {
       error,
       componentStack,

@@ -1,9 +1,10 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { Suspense, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { lazyComponent } from '@/lib/react/lazyComponent';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { useToast } from '@/lib/react/useToast';
@@ -29,7 +30,7 @@ import { useVaultPlaylists } from './playlists/useVaultPlaylists';
 import { SectionList } from './sections/SectionList';
 import { useSections } from './sections/useSections';
 
-const PublishWork = lazy(() => import('@/features/publish/PublishWork'));
+const PublishWork = lazyComponent(() => import('@/features/publish/PublishWork'));
 const loadViewer = () => import('./memo/VaultEntryViewer');
 
 const TOAST_MS = 2200;

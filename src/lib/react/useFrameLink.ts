@@ -4,12 +4,14 @@ import { useLatest } from './useLatest';
 
 /**
  * Talks to the document in `<iframe {...frameProps} />`. `post` is null until the frame has loaded and a new
- * function after every load, so an effect that depends on it tells each fresh document again.
+ * function after every load, so an effect that depends on it tells each fresh document again. A document that
+ * can't be fetched is thrown to the error boundary.
  */
 export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
   const ref = useRef<HTMLIFrameElement>(null);
   const listener = useLatest(onMessage);
   const [loadCount, setLoadCount] = useState(0);
+  const [isUnreachable, setUnreachable] = useState(false);
 
   useEffect(
     () =>
@@ -25,5 +27,12 @@ export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
       loadCount > 0 ? (message: FrameMessage) => postToWindow(ref.current?.contentWindow, message) : null,
     [loadCount],
   );
-  return { post, frameProps: { ref, onLoad: () => setLoadCount((count) => count + 1) } };
+  if (isUnreachable) throw new Error('frame_fetch_failed');
+
+  function onLoad(): void {
+    // The browser's error page fires the same event, but is of another origin.
+    if (loadCount === 0 && !ref.current?.contentDocument) setUnreachable(true);
+    setLoadCount((count) => count + 1);
+  }
+  return { post, frameProps: { ref, onLoad } };
 }

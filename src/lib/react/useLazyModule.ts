@@ -1,14 +1,18 @@
 import { useEffect, useState } from 'react';
+import { onWake } from '../dom/wakeEvents';
 
 /**
  * Imports a module once it is wanted; `load` must keep its identity. Unlike `lazy`, a failed import leaves the
- * caller standing, and is tried again when the module is next wanted.
+ * caller standing, and is tried again when the module is next wanted or the network is back.
  */
 export function useLazyModule<Module>(load: () => Promise<Module>, wanted = true): Module | undefined {
   const [module, setModule] = useState<Module>();
   useEffect(() => {
     if (!wanted || module) return;
-    load().then(setModule, (error) => console.error('[useLazyModule] import failed:', error));
+    const attempt = () =>
+      load().then(setModule, (error) => console.error('[useLazyModule] import failed:', error));
+    void attempt();
+    return onWake(['online'], attempt);
   }, [load, wanted, module]);
   return module;
 }

@@ -1,11 +1,12 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { Suspense, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { CreativeVaultCard } from '@/features/vault/CreativeVaultCard';
+import { lazyComponent } from '@/lib/react/lazyComponent';
 import { loadDiaryEntries } from '@/services/memo/diaryStore';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { useTheme } from '@/state/theme';
 
-const CreativeVault = lazy(() => import('@/features/vault/CreativeVault'));
+const CreativeVault = lazyComponent(() => import('@/features/vault/CreativeVault'));
 
 /** The strip at the end of the page, and the vault that it opens over the page. */
 export function DiscoverVault() {

@@ -1,10 +1,11 @@
-import { lazy, Suspense } from 'react';
+import { Suspense } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { MvVideoPlayer } from '@/components/media/MvVideoPlayer/MvVideoPlayer';
 import { WorkPageShell, WorkSection, WorkSummary } from '@/features/works/detail/WorkPageShell';
 import { DotsIcon } from '@/features/works/icons';
 import { metadataText } from '@/features/works/model/workFacts';
+import { lazyComponent } from '@/lib/react/lazyComponent';
 import { trimmedText } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { resolveWorkAiKind } from '@/services/media/aiProvenance';
@@ -13,7 +14,7 @@ import { buildMvWorkMetadataItems } from './metadataItems';
 import { useMvWorkDetail } from './useMvWorkDetail';
 import './MvWorkDetail.css';
 
-const ProfileWorkManageDialog = lazy(async () => ({
+const ProfileWorkManageDialog = lazyComponent(async () => ({
   default: (await import('@/features/works/ProfileWorkManageDialog')).ProfileWorkManageDialog,
 }));
 

@@ -1,17 +1,18 @@
-import { lazy, Suspense } from 'react';
+import { Suspense } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { PricedButton } from '@/features/audioTools/PricedButton';
 import { ResultPlayer } from '@/features/audioTools/ResultPlayer';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import { lazyComponent } from '@/lib/react/lazyComponent';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { CONTROL_KEYS } from '../model/controls';
 import type { AudioLab } from '../store/audioLab';
 import { ControlSlider } from './ControlSlider';
 
-const LabWaveform = lazy(() => import('./LabWaveform'));
+const LabWaveform = lazyComponent(() => import('./LabWaveform'));
 
 export function ProcessingSection({ lab }: { lab: AudioLab }) {
   const { t } = useTranslation('audioLab');

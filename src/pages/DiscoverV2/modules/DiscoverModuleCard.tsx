@@ -1,11 +1,12 @@
-import { lazy, type ReactNode, type Ref, Suspense, useId, useState } from 'react';
+import { type ReactNode, type Ref, Suspense, useId, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { lazyComponent } from '@/lib/react/lazyComponent';
 import type { CommentThreadRef } from '@/services/social/commentThreads';
 import type { ModuleKey } from './definitions';
 import { ModuleActions } from './ModuleActions';
 import './DiscoverModuleCard.css';
 
-const ModuleComments = lazy(() => import('./ModuleComments'));
+const ModuleComments = lazyComponent(() => import('./ModuleComments'));
 
 interface DiscoverModuleCardProps extends CommentThreadRef {
   id: ModuleKey;

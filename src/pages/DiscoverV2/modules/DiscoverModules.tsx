@@ -1,5 +1,6 @@
 import { Suspense, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { retryAfterCrash } from '@/components/layout/crashRecovery';
 import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { useAppBootstrap } from '@/state/bootstrap';
 import { LazyViewport } from '../LazyViewport';
@@ -30,7 +31,7 @@ function ModuleSlot({ id, config, isPinned, onOpen, onTogglePin }: ModuleSlotPro
         <ErrorBoundary
           label={`discover-module-${id}`}
           resetKey={`${id}:${active ? 'active' : 'idle'}`}
-          fallback={({ reset }) => <ModuleErrorCard title={title} onReload={reset} />}
+          fallback={(crash) => <ModuleErrorCard title={title} onReload={() => retryAfterCrash(crash)} />}
         >
           <DiscoverModuleCard
             id={id}

@@ -1,14 +1,13 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CoverOptions } from '@/components/overlays/CoverOptions/CoverOptions';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { useLazyModule } from '@/lib/react/useLazyModule';
 import type { SongDetail } from '../../model/songDetail';
 import { PublishIntroDialog } from './PublishIntroDialog';
 
 // The gallery is large, and few of the sheet's readers own the song.
-const CoverImagePicker = lazy(async () => ({
-  default: (await import('./CoverImagePicker')).CoverImagePicker,
-}));
+const loadPicker = () => import('./CoverImagePicker');
 
 export interface PublishProps {
   published?: boolean;
@@ -48,6 +47,7 @@ export function OwnerActions({
   const { t } = useTranslation('common');
   const { tip, showTip } = useTip();
   const [dialog, setDialog] = useState<'coverOptions' | 'imagePicker' | 'intro' | null>(null);
+  const picker = useLazyModule(loadPicker, dialog === 'imagePicker');
   const closeDialog = () => setDialog(null);
 
   const isUnpublishable = song.isSaved && !published && song.publishDisabled;
@@ -87,10 +87,8 @@ export function OwnerActions({
           onClose={closeDialog}
         />
       )}
-      {dialog === 'imagePicker' && (
-        <Suspense>
-          <CoverImagePicker song={song} onCoverSet={onCoverSet} onClose={closeDialog} />
-        </Suspense>
+      {dialog === 'imagePicker' && picker && (
+        <picker.CoverImagePicker song={song} onCoverSet={onCoverSet} onClose={closeDialog} />
       )}
       {dialog === 'intro' && onPublish && (
         <PublishIntroDialog publishing={publishing} onPublish={onPublish} onClose={closeDialog} />

@@ -1,0 +1,219 @@
+import { join } from 'node:path';
+import type { Page, Route } from 'playwright-core';
+import { describe, expect, it } from 'vitest';
+import { openPhone, pathOf, press } from '../phone';
+import { signedInPhone } from '../signedInPhone';
+import { fillAccount, newcomerContent } from './accounts';
+import { findRawTexts } from './checks/texts';
+import { type Traffic, watchTraffic } from './checks/traffic';
+import { answerGuards, keepBundleOnDevice } from './network';
+import { OFFLINE_TEXTS, QUOTED_CAUSE, UNREACHABLE_STOPS } from './offlineStates';
+import { takeScreenshots } from './screenshots';
+import { isChosen, NARROW_PHONE, ownServices, TOUR_SHOTS, TOUR_TIMEOUT_MS } from './setup';
+import { appStops, documentStops, panelStops, type Stop } from './stops';
+import { BLANK_PATH, goTo, navigate, shown, untilContentShows, visit } from './visit';
+
+/** The backend client retries a read three times, and waits no longer than this in between. */
+const LONGEST_BACKOFF_MS = 4000;
+/** Enough for two such reads in a row; a page that polls would go on for ever. */
+const MAX_BACKOFFS = 7;
+/** The turns of the clock must not use the session up. */
+const TOKEN_SECONDS = 86_400;
+
+const LOADING = [
+  '.page-loader, .bouncing-dots, [aria-busy="true"]',
+  // The task centre's card does go on trying.
+  ':text-matches("加载中|读取中|正在(加载|读取)"):not(.task-center-entry *)',
+].join();
+const BROWSER_ERROR = /Failed to fetch|\w+Error\b/;
+const CRASH = /^uncaught error|^logged error: \[ErrorBoundary\]/;
+
+const newWorld = ownServices();
+
+/** Turns the clock until the page has given up on its calls. Returns what went wrong on the way. */
+async function skipRetries(page: Page, traffic: Traffic): Promise<string[]> {
+  const failures: string[] = [];
+  for (let turn = 0; turn < MAX_BACKOFFS; turn++) {
+    await traffic.untilQuiet();
+    const latest = traffic.takeFailures();
+    failures.push(...latest);
+    if (!latest.some((failure) => failure.startsWith('failed call: GET /rest/'))) break;
+    await page.clock.fastForward(LONGEST_BACKOFF_MS);
+  }
+  return failures;
+}
+
+async function findOfflineFlaws(page: Page, traffic: Traffic, stop: Stop): Promise<string[]> {
+  await goTo(page, stop);
+  const failures = await skipRetries(page, traffic);
+  const text = OFFLINE_TEXTS[stop.name];
+  if (text) await shown(page.locator(stop.content).or(page.getByText(text))).waitFor();
+  else await untilContentShows(page, stop);
+  await shown(page.locator(LOADING)).waitFor({ state: 'hidden' });
+
+  const browserErrors = await page.getByText(BROWSER_ERROR).allInnerTexts();
+  return [
+    ...[...failures, ...traffic.takeFailures()].filter((failure) => CRASH.test(failure)),
+    ...browserErrors.filter((error) => error !== QUOTED_CAUSE),
+    ...(await findRawTexts(page.mainFrame())),
+  ];
+}
+
+/** The app at rest on its home page, with the player ready. */
+async function startApp(addContent = newcomerContent) {
+  const world = newWorld();
+  await world.shortenTokens(TOKEN_SECONDS);
+  const account = await world.createAccount();
+  const content = await addContent(world, account);
+  const phone = await openPhone({ world, account, ...NARROW_PHONE });
+  const { page } = phone;
+  const traffic = watchTraffic(page);
+  await page.clock.install();
+  await phone.open('/discover-v2');
+  await page.locator('.dv2-module').first().waitFor();
+  await page.locator('.gmp-dot-hit').waitFor();
+  await traffic.untilQuiet();
+  const stops = [...appStops(content), ...panelStops(content)];
+  return {
+    ...phone,
+    account,
+    traffic,
+    stops,
+    stopNamed: (name: string) => stops.find((stop) => stop.name === name)!,
+    setOffline: (isOffline: boolean) => page.context().setOffline(isOffline),
+  };
+}
+
+describe('with the bundle on the device', () => {
+  it('every page shows something without a network, and its content after it', {
+    timeout: TOUR_TIMEOUT_MS,
+  }, async () => {
+    const { page, world, account, traffic, stops, setOffline } = await startApp(fillAccount);
+    const flaws: string[] = [];
+    async function check(stop: Stop, when: string, find: () => Promise<string[]>) {
+      const found = await find().catch((error: Error) => [error.message]);
+      flaws.push(...found.map((flaw) => `${stop.name}, ${when}: ${flaw}`));
+    }
+    async function tourOffline(route: Stop[]) {
+      await keepBundleOnDevice(page);
+      await answerGuards(page, world, account);
+      await setOffline(true);
+      for (const stop of route.filter(isChosen)) {
+        await check(stop, 'offline', () => findOfflineFlaws(page, traffic, stop));
+        if (TOUR_SHOTS) await takeScreenshots(page, traffic, join(TOUR_SHOTS, 'offline'), stop.name);
+      }
+      await setOffline(false);
+      await page.unrouteAll({ behavior: 'wait' });
+    }
+
+    await tourOffline(stops.filter(({ name }) => !UNREACHABLE_STOPS.includes(name)));
+    // The player is still open.
+    for (const stop of stops.filter(isChosen).filter(({ name }) => name !== 'player')) {
+      await check(stop, 'back online', () => visit(page, stop).then(() => []));
+    }
+    // Last, because a document replaces the app.
+    await tourOffline(documentStops);
+    expect(flaws).toEqual([]);
+  });
+
+  it('a post is kept until it can be sent, and a guarded page leads home', async () => {
+    const { page, stopNamed, setOffline, crashes } = await startApp();
+    await keepBundleOnDevice(page);
+    await visit(page, stopNamed('compose'));
+    await page.getByRole('textbox').fill('写在隧道里的一句');
+    await press(page, '✧ 梦境');
+    await setOffline(true);
+    await press(page, '发布');
+    await page.getByText('发布服务连接失败').waitFor();
+    await setOffline(false);
+    await press(page, '发布');
+    await expect.poll(() => pathOf(page)).toBe('/discover-v2');
+    await navigate(page, '/circles');
+    await press(page, '✧ 梦境');
+    await page.getByText('写在隧道里的一句').waitFor();
+
+    await setOffline(true);
+    for (const name of ['memo', 'mv-projects']) {
+      await goTo(page, stopNamed(name));
+      await untilContentShows(page, stopNamed('discover'));
+    }
+    expect(crashes).toEqual([]);
+  });
+});
+
+describe('in a browser, which has to fetch the code too', () => {
+  const pageError = (page: Page) => page.getByRole('heading', { name: '页面加载异常' });
+
+  it('a page or its framed document comes when it is reopened with the network back', async () => {
+    const { page, stopNamed, setOffline, crashes } = await startApp();
+    const frameHost = stopNamed('cooperation');
+    await visit(page, frameHost);
+    // Routing turns the browser's cache off, which would still have the framed document.
+    await page.route('**/*.html*', (route) => route.continue());
+
+    for (const stop of [frameHost, ...['my', 'vault', 'publish'].map(stopNamed)]) {
+      await navigate(page, BLANK_PATH);
+      await setOffline(true);
+      await goTo(page, stop);
+      await pageError(page).waitFor();
+      await setOffline(false);
+      await visit(page, stop);
+    }
+    expect(crashes).toEqual([]);
+  });
+
+  it('so does a page that was left before its download failed', async () => {
+    const { page, stopNamed, traffic } = await startApp();
+    const held: Route[] = [];
+    await page.route('**/TaskCenterPage-*.js', (route) => held.push(route));
+    await goTo(page, stopNamed('tasks'));
+    await expect.poll(() => held.length).toBe(1);
+    await visit(page, stopNamed('discover'));
+    await held[0]!.abort();
+    await page.unrouteAll();
+    await traffic.untilQuiet();
+    await page.clock.fastForward(LONGEST_BACKOFF_MS);
+    await visit(page, stopNamed('tasks'));
+  });
+
+  it('so do the parts that a page loads later', async () => {
+    const { page, stopNamed, setOffline, traffic, crashes } = await startApp();
+    const showcaseError = page.getByRole('alert').filter({ hasText: '该模块渲染异常' });
+    await setOffline(true);
+    await page.locator('.dv2-compact').scrollIntoViewIfNeeded();
+    await showcaseError.last().waitFor();
+    await traffic.untilQuiet();
+    await page.locator('.dv2-compact').click();
+    await page.getByRole('heading', { name: '发现页加载异常' }).waitFor();
+
+    await setOffline(false);
+    await visit(page, stopNamed('discover'));
+    await page.locator('.dv2-compact').scrollIntoViewIfNeeded();
+    await page.locator('.dv2-canvas-area').last().locator('> *').first().waitFor();
+    await page.locator('.dv2-compact').click();
+    await untilContentShows(page, stopNamed('vault'));
+    expect(await showcaseError.count()).toBe(0);
+    expect(crashes).toEqual([]);
+  });
+
+  it('so do the player and the 3D library, and the page stands without them', async () => {
+    const { page, open, crashes } = await signedInPhone(NARROW_PHONE);
+    const parts = [/\/PlayerViews-[^/]+\.js$/, /\/Stage-[^/]+\.js$/];
+    for (const part of parts) await page.route(part, (route) => route.abort());
+    await Promise.all([
+      ...parts.map((part) => page.waitForEvent('requestfailed', (request) => part.test(request.url()))),
+      open('/memo'),
+    ]);
+    await shown(page.locator('.memo-scene-action')).waitFor();
+
+    await page.context().setOffline(true);
+    await page.unrouteAll({ behavior: 'wait' });
+    await page.context().setOffline(false);
+    await page.locator('.gmp-dot-hit').waitFor();
+    await navigate(page, BLANK_PATH);
+    await page.locator('.particle-stage').first().waitFor({ state: 'detached' });
+    await navigate(page, '/memo');
+    await page.locator('.particle-stage canvas').first().waitFor();
+    expect(crashes).toEqual([]);
+  });
+});

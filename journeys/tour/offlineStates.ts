@@ -1,0 +1,37 @@
+const FEED_ERROR = '话题版块加载失败，请稍后重试';
+const MV_PROJECTS_ERROR = 'MV项目读取失败，请稍后重试';
+
+/** What a stop says without a network and with nothing cached. Every other stop still shows its content. */
+export const OFFLINE_TEXTS: Record<string, string> = {
+  inspiration: '公开作品加载失败',
+  my: '去发布作品',
+  tasks: '邀请奖励加载失败',
+  'my-messages': '消息加载失败，请稍后重试',
+  user: '还没有公开作品',
+  community: FEED_ERROR,
+  proposal: '提案加载失败',
+  'direct-message': '发送第一条消息',
+  'circle-home': '暂无动态',
+  // Both lead back to the community when their circle can't be read.
+  circle: FEED_ERROR,
+  'circle-manage': FEED_ERROR,
+  'image-work': '图片作品不存在或暂不可见',
+  'mv-work': 'MV作品不存在或暂不可见',
+  'stem-mixer': '分轨加载失败',
+  'mv-projects': MV_PROJECTS_ERROR,
+  'mv-workspace': MV_PROJECTS_ERROR,
+  'mv-editor': 'MV编辑台加载失败',
+  'mv-video-models': 'VIDU 创作台加载失败',
+  'vault-music': '暂无音乐作品',
+  'vault-memos': '暂无思绪记录',
+  'vault-mvs': 'MV作品读取失败，请稍后重试',
+  'vault-images': '暂无图片',
+  circles: '暂无圈子',
+  'circle-chat': '暂无消息',
+};
+
+/** The feed's error text quotes the cause, whatever it is. */
+export const QUOTED_CAUSE = '加载失败: TypeError: Failed to fetch';
+
+/** The rows that lead to these are missing without a network. */
+export const UNREACHABLE_STOPS = ['my-contacts', 'my-interactions'];
