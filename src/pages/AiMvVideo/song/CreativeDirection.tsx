@@ -1,7 +1,6 @@
-import { useId } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { EAGER_TYPE_COVER_COUNT, imageLoadingProps } from '@/features/mv/imageLoading';
-import { MAX_CREATIVE_BRIEF_LENGTH } from '@/services/mv/model/draft/workflowDraft';
 import './CreativeDirection.css';
 
 /** What a card shows of an MV type, translated. */
@@ -19,17 +18,15 @@ export interface CreativeDirectionProps {
   mvTypes: readonly MvTypeCard[];
   selectedMvType: string;
   protagonistCount: 1 | 2;
-  creativeBrief: string;
+  briefField: ReactNode;
   /** Opens the type's details; a press never selects by itself. */
   onOpenMvType(id: string): void;
   onProtagonistCountChange(count: 1 | 2): void;
-  onCreativeBriefChange(brief: string): void;
 }
 
 export function CreativeDirection(props: CreativeDirectionProps) {
   const { t } = useTranslation('aiMvVideo');
-  const briefId = useId();
-  const { songPageLocked: locked, protagonistCount, creativeBrief } = props;
+  const { songPageLocked: locked, protagonistCount } = props;
 
   return (
     <>
@@ -74,23 +71,7 @@ export function CreativeDirection(props: CreativeDirectionProps) {
         </button>
       </div>
 
-      <div className="mv-song-field-head">
-        <label htmlFor={briefId}>{t('creative_brief_title')}</label>
-        <span className="mv-brief-badge">{t('creative_brief_badge')}</span>
-        <span className="mv-song-counter">
-          {creativeBrief.length}/{MAX_CREATIVE_BRIEF_LENGTH}
-        </span>
-      </div>
-      <textarea
-        id={briefId}
-        className="field"
-        rows={4}
-        maxLength={MAX_CREATIVE_BRIEF_LENGTH}
-        placeholder={t('creative_brief_placeholder')}
-        value={creativeBrief}
-        disabled={locked}
-        onChange={(event) => props.onCreativeBriefChange(event.target.value)}
-      />
+      {props.briefField}
     </>
   );
 }

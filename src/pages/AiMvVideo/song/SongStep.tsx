@@ -22,6 +22,7 @@ import * as direction from './actions/creativeDirection';
 import { changeMusicMode, editSongLyrics, recognizeLyrics } from './actions/lyrics';
 import { openMusicLibrary } from './actions/musicLibrary';
 import { applySongDuration } from './actions/songDuration';
+import { CreativeBriefField } from './CreativeBriefField';
 import { MusicVaultPickerDialog } from './dialogs/MusicVaultPickerDialog';
 import { MvTypeDetailModal } from './dialogs/MvTypeDetailModal';
 import { SongDurationAdviceNotice } from './dialogs/SongDurationAdviceNotice';
@@ -46,7 +47,6 @@ const PANEL_CELLS = [
   'analysisLoading',
   'analysisError',
   'protagonistCount',
-  'creativeBrief',
   'singleVisualStyle',
   'aiCreateVisualStyle',
   'scriptImageModel',
@@ -62,6 +62,19 @@ function useMvTypes(): MvType[] {
     return preloadImagesWhenIdle(covers.slice(EAGER_TYPE_COVER_COUNT));
   }, [mvTypes]);
   return mvTypes;
+}
+
+/** Subscribes by itself, so that a keystroke renders the field and not the whole step. */
+function ConnectedBriefField({ locked }: { locked: boolean }) {
+  const workspace = useWorkspace();
+  const creativeBrief = useWorkspaceState((state) => state.creativeBrief);
+  return (
+    <CreativeBriefField
+      creativeBrief={creativeBrief}
+      locked={locked}
+      onCreativeBriefChange={(text) => direction.changeCreativeBrief(workspace, text)}
+    />
+  );
 }
 
 /** Connects the first step's panel and dialogs to the store. */
@@ -89,6 +102,7 @@ export function SongStep() {
         {...cells}
         {...derived}
         mvTypes={mvTypes}
+        briefField={<ConnectedBriefField locked={derived.songPageLocked} />}
         hasTimestampedLyrics={hasTimedLyrics(cells.songLyrics)}
         lyricsStatusText={lyricsStatusText(cells)}
         hasAnalysisResult={hasSongAnalysis(cells.analysis)}
@@ -105,7 +119,6 @@ export function SongStep() {
         onAnalyzeSong={() => analyzeSong(workspace)}
         onOpenMvType={(mvTypeDetailId) => workspace.set({ mvTypeDetailId })}
         onProtagonistCountChange={(count) => direction.changeProtagonistCount(workspace, count)}
-        onCreativeBriefChange={(text) => direction.changeCreativeBrief(workspace, text)}
         onVisualStyleIdsChange={(ids) => direction.changeVisualStyleIds(workspace, ids)}
         onSingleVisualStyleChange={(isOn) => direction.changeSingleVisualStyle(workspace, isOn)}
         onAiCreateVisualStyleChange={(isOn) => direction.changeAiCreateVisualStyle(workspace, isOn)}
