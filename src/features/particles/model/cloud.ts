@@ -69,28 +69,29 @@ export function gridFor(aspect: number, density: number): Grid {
 function classifyCells({ columns, rows, pixels, maskPixels, isCropped }: SampledImage) {
   const cells = columns * rows;
   const luminance = new Float32Array(cells);
+  const isInMask = new Uint8Array(cells);
   const isShown = new Uint8Array(cells);
-  const isInMask = (cell: number) => !maskPixels || maskPixels[cell * 4]! >= MASK_THRESHOLD;
   let shownCount = 0;
   for (let cell = 0; cell < cells; cell++) {
     const at = cell * 4;
     luminance[cell] = (0.299 * pixels[at]! + 0.587 * pixels[at + 1]! + 0.114 * pixels[at + 2]!) / 255;
-    if (luminance[cell]! < DARK_LUMINANCE || !isInMask(cell)) continue;
+    if (maskPixels && maskPixels[at]! < MASK_THRESHOLD) continue;
+    isInMask[cell] = 1;
+    if (luminance[cell]! < DARK_LUMINANCE) continue;
     isShown[cell] = 1;
     shownCount++;
   }
   const cutsBackground = !isCropped && (cells - shownCount) / cells > BACKGROUND_SHARE;
-  const isInShape = cutsBackground ? (cell: number) => isShown[cell] === 1 : isInMask;
-  return { luminance, isShown, shownCount, isInShape };
+  return { luminance, isShown, shownCount, isInShape: cutsBackground ? isShown : isInMask };
 }
 
 /** City-block distance of each cell to the grid's border or the shape's outside, by two chamfer passes. */
-function edgeDistances({ columns, rows }: Grid, isInShape: (cell: number) => boolean) {
+function edgeDistances({ columns, rows }: Grid, isInShape: Uint8Array) {
   const distances = new Float32Array(columns * rows);
   for (let row = 1; row < rows - 1; row++) {
     for (let column = 1; column < columns - 1; column++) {
       const cell = row * columns + column;
-      if (!isInShape(cell)) continue;
+      if (!isInShape[cell]) continue;
       distances[cell] = Math.min(distances[cell - 1]!, distances[cell - columns]!) + 1;
     }
   }
@@ -126,17 +127,19 @@ export function cloudFromSamples(image: SampledImage, density: number, isAligned
   const colors = new Float32Array(shownCount * 3);
   const dataAttrs = new Float32Array(shownCount * 2);
   let point = 0;
-  for (let cell = 0; cell < isShown.length; cell++) {
-    if (!isShown[cell]) continue;
-    const column = cell % columns;
-    const row = (cell - column) / columns;
-    positions[point * 3] = ((column + offset(column, row)) / (columns - 1) - 0.5) * width;
-    positions[point * 3 + 1] = (0.5 - (row - offset(row, column)) / (rows - 1)) * height;
-    for (let channel = 0; channel < 3; channel++)
-      colors[point * 3 + channel] = pixels[cell * 4 + channel]! / 255;
-    dataAttrs[point * 2] = luminance[cell]!;
-    dataAttrs[point * 2 + 1] = 1 - distances[cell]! / deepest;
-    point++;
+  function addRow(row: number): void {
+    for (let column = 0, cell = row * columns; column < columns; column++, cell++) {
+      if (!isShown[cell]) continue;
+      positions[point * 3] = ((column + offset(column, row)) / (columns - 1) - 0.5) * width;
+      positions[point * 3 + 1] = (0.5 - (row - offset(row, column)) / (rows - 1)) * height;
+      colors[point * 3] = pixels[cell * 4]! / 255;
+      colors[point * 3 + 1] = pixels[cell * 4 + 1]! / 255;
+      colors[point * 3 + 2] = pixels[cell * 4 + 2]! / 255;
+      dataAttrs[point * 2] = luminance[cell]!;
+      dataAttrs[point * 2 + 1] = 1 - distances[cell]! / deepest;
+      point++;
+    }
   }
+  for (let row = 0; row < rows; row++) addRow(row);
   return { positions, colors, dataAttrs };
 }
