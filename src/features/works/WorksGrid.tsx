@@ -25,7 +25,9 @@ export function WorksGrid({
   emptyNode = null,
   ...card
 }: WorksGridProps) {
-  const { shown, endRef } = useGrowingList(works, { ...REVEAL, firstCount: startIndex + CARDS_PER_SCREEN });
+  // A page can only scroll back to a card that has a screenful below it.
+  const firstCount = startIndex > 0 ? startIndex + CARDS_PER_SCREEN : REVEAL.pageSize;
+  const { shown, endRef } = useGrowingList(works, { ...REVEAL, firstCount });
   if (works.length === 0) return emptyNode;
   const columns = balanceColumns(shown, {
     emptyDescription: card.labels.emptyDescription,

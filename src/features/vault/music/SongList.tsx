@@ -8,8 +8,11 @@ import { VaultSongCard } from '../VaultSongCard';
 import { cardSongOf } from './songViews';
 import type { MusicActions, VaultMusic } from './useVaultMusic';
 
-/** A step is laid out and painted in one task, and a card takes a slow phone about 10 ms. */
-const SONGS_PER_STEP = 4;
+/**
+ * A step is laid out and painted in one task, and a card takes a slow phone about 10 ms.
+ * The first one shares its task with the opening of the section.
+ */
+const REVEAL = { firstCount: 1, pageSize: 2 };
 
 interface SongListProps {
   songs: readonly MusicVaultItem[];
@@ -19,7 +22,7 @@ interface SongListProps {
 }
 
 export function SongList({ songs, music, ...handlers }: SongListProps) {
-  const { shown, endRef } = useGrowingList(songs, { pageSize: SONGS_PER_STEP });
+  const { shown, endRef } = useGrowingList(songs, REVEAL);
   return (
     <>
       {shown.map((item) => (
