@@ -37,7 +37,7 @@ const untouched: AiMvSongStepProps = {
   hasAnalysisResult: false,
   songFacts: [],
   mvTypes: [
-    { id: 'beat-sync', title: '节奏卡点型', desc: '', tags: [], cover: '/favicon.svg', tone: 'dance' },
+    { id: 'beat-sync', title: '节奏卡点型', desc: '', tags: [], cover: '/favicon.png', tone: 'dance' },
   ],
   selectedMvType: '',
   briefField: null,
