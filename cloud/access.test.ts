@@ -181,6 +181,18 @@ describe('the tables', () => {
     }
   });
 
+  it('show the marks on a post to accounts that see the post', async () => {
+    for (const table of TABLES.accounts) {
+      const markersOf = async (caller: TestAccount | null) =>
+        JSON.parse((await read(caller, table)).text).map((row: { user_id: string }) => row.user_id);
+      expect.soft(await markersOf(VISITOR), table).toEqual([]);
+      expect.soft(await markersOf(owner), table).toContain(owner.profileId);
+      // The seeded people's marks are on public posts, the owner's on a hidden one.
+      expect.soft(await markersOf(stranger), table).not.toEqual([]);
+      expect.soft(await markersOf(stranger), table).not.toContain(owner.profileId);
+    }
+  });
+
   it('keep what is hidden out of the public ones', async () => {
     for (const table of TABLES.everybody) {
       for (const caller of [VISITOR, stranger]) {
@@ -206,7 +218,7 @@ describe('the tables', () => {
           privilege,
         );
 
-      for (const table of [...TABLES.everybody, ...TABLES.owner]) {
+      for (const table of [...TABLES.everybody, ...TABLES.accounts, ...TABLES.owner]) {
         const others = table === 'user_profiles' ? `where id <> '${stranger.profileId}'` : '';
         const [column] = await granted(table, 'update');
         if (column)

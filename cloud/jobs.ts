@@ -33,8 +33,7 @@ export function createJobs(db: Database) {
       });
     } catch (error) {
       if (!(error instanceof HttpError)) console.error(`[jobs] ${job.kind}`, error);
-      const reason = error instanceof HttpError ? error.message : '生成失败，请稍后重试';
-      await db.transaction((rows) => settle(rows, job.id, 'failed', reason));
+      await db.transaction((rows) => settle(rows, job.id, 'failed', reasonOf(error)));
     }
   }
 
@@ -130,6 +129,12 @@ export function createJobs(db: Database) {
 export function progressOf({ status, started_at, due_at }: Job, now: number): number {
   if (status !== 'running') return 1;
   return Math.min(1, Math.max(0, (now - started_at.getTime()) / (due_at.getTime() - started_at.getTime())));
+}
+
+/** A job's error is plain text, in which the app looks for a refusal's code. */
+function reasonOf(error: unknown): string {
+  if (!(error instanceof HttpError)) return '生成失败，请稍后重试';
+  return typeof error.detail === 'string' ? error.message : `${error.detail.code}: ${error.message}`;
 }
 
 /** Returns false for a job that was over already. */

@@ -18,6 +18,8 @@ export const TABLES = {
     'user_follows',
     'user_posts',
   ],
+  /** Whoever is signed in, but for the rows of what is hidden. */
+  accounts: ['post_collections', 'post_likes'],
   /** Those to whom a row belongs. */
   owner: [
     'chat_messages',
@@ -28,8 +30,6 @@ export const TABLES = {
     'discover_module_user_preferences',
     'playlist_songs',
     'playlists',
-    'post_collections',
-    'post_likes',
     'profile_direct_chat_promotions',
     'profile_message_read_cursors',
     'role_conversations',

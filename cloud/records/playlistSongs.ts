@@ -1,6 +1,6 @@
 import { HttpError, type Queries } from '../contract';
 import { isUuid } from '../requests';
-import { findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
+import { derivedFacts, findVaultSongs, type VaultSong, vaultAudio } from './vaultSongs';
 import { visibleToViewer } from './workRows';
 
 interface ListedSong extends VaultSong {
@@ -25,6 +25,7 @@ export async function playlistSongs(rows: Queries, playlistId: string, now: numb
     publisher_name: song.owner_name,
     publisher_avatar: song.owner_avatar,
     ...song.metadata,
+    ...derivedFacts(song),
     id: song.link_id,
     link_id: song.link_id,
     vault_item_id: song.id,

@@ -1,7 +1,8 @@
+import { aiSkipTailSecondsFromMetadata } from '@/services/media/model/aiProvenance';
 import type { Queries } from '../contract';
 import { formatLrc, spreadLines, sungLines } from './lyricTiming';
 import { spendPoints } from './points';
-import { ossKeyOf, type VaultSong, vaultAudio } from './vaultSongs';
+import { derivedFacts, ossKeyOf, type VaultSong, vaultAudio } from './vaultSongs';
 
 export interface SongPublication {
   title: string;
@@ -32,11 +33,11 @@ export async function publishSong(
 ) {
   const { metadata } = song;
   const audioUrl = vaultAudio(song);
-  const coverUrl = textOrNull(metadata.cover_image);
+  const { cover_image: coverUrl, genre, moods, ai_content_kind } = derivedFacts(song);
   const facts = {
     duration_ms: wholeNumber(metadata.duration_ms) ?? 0,
-    genre: textOrNull(metadata.genre),
-    moods: listOf(metadata.moods),
+    genre,
+    moods,
     grooves: listOf(metadata.grooves),
     bpm: wholeNumber(metadata.bpm),
     scale: textOrNull(metadata.scale),
@@ -44,7 +45,8 @@ export async function publishSong(
     is_instrumental: metadata.is_instrumental === true,
     style_preset: metadata.style_preset ?? null,
     lyrics: textOrNull(metadata.lyrics),
-    ai_content_kind: textOrNull(metadata.ai_content_kind) ?? 'generated',
+    ai_content_kind: ai_content_kind ?? 'generated',
+    ai_skip_tail_seconds: aiSkipTailSecondsFromMetadata(metadata),
   };
   const columns = Object.keys(facts).join(', ');
   const entry = await rows.one<{ id: string }>(
@@ -93,4 +95,16 @@ export async function publishSong(
     description,
     prompt_public: promptPublic,
   };
+}
+
+export async function changePublishedCover(
+  rows: Queries,
+  libraryId: string,
+  coverUrl: string,
+): Promise<void> {
+  await rows.query('update music_library set cover_image_url = $2 where id = $1', [libraryId, coverUrl]);
+  await rows.query(
+    "update profile_works set cover_url = $2 where target_type = 'music_library' and target_id = $1",
+    [libraryId, coverUrl],
+  );
 }

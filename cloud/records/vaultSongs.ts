@@ -1,4 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import { resolveAiContentKind } from '@/services/media/model/aiProvenance';
+import {
+  musicCoverImage,
+  musicCoverThumbnail,
+  readMetaList,
+  readMetaText,
+} from '@/services/vault/model/musicItem';
 import type { Queries } from '../contract';
 import { findSongs, playlistSongRow } from './librarySongs';
 import { changeGridUsage } from './points';
@@ -35,7 +42,7 @@ export async function findVaultSongs<Song extends VaultSong = VaultSong>(
   const byId = new Map(songs.map((song) => [song.id, playlistSongRow(song, now)]));
   return items.map((item) => {
     const song = item.auto_saved ? byId.get(item.library_id ?? '') : undefined;
-    return song ? { ...item, metadata: { ...song, ...item.metadata } } : item;
+    return song ? { ...item, title: song.title, metadata: { ...song, ...item.metadata } } : item;
   });
 }
 
@@ -48,6 +55,15 @@ export const vaultMetadata = ({ id, metadata, status, expires_at, library_id, au
   ...(!library_id && 'asset_version' in metadata && { library_deleted: true }),
   ...(library_id && { library_id, published: !auto_saved }),
   ...(auto_saved && { auto_saved_from_library: true }),
+});
+
+/** What the vault works out from a song's source and its maker. Rows outside the vault have to state it. */
+export const derivedFacts = ({ metadata }: VaultSong) => ({
+  cover_image: musicCoverImage(metadata) ?? null,
+  cover_thumbnail: musicCoverThumbnail(metadata) ?? null,
+  genre: readMetaText(metadata, 'genre') || null,
+  moods: readMetaList(metadata, 'moods'),
+  ai_content_kind: resolveAiContentKind(metadata) ?? null,
 });
 
 export const vaultAudio = ({ metadata, status }: VaultSong): string =>

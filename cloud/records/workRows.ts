@@ -46,18 +46,19 @@ export const visibleToViewer = (
   select from profile_works w
   where w.target_type = '${targetType}' and w.target_id = ${thing}.id::text and not (${IS_PUBLIC})))`;
 
-/** The works that `condition` names, newest first, for the reader $1; the condition's own values follow from $2. */
+/** The works that `condition` names, latest `time` first, for the reader $1; their own values follow from $2. */
 export function listWorks(
   rows: Queries,
   readerId: string,
   condition: string,
   values: unknown[] = [],
   { limit, offset }: Page = { limit: 100, offset: 0 },
+  time = 'w.created_at',
 ) {
   const params = [readerId, ...values, limit, offset];
   return rows.query<WorkRow>(
     `${WORKS} where ${condition}
-      order by w.created_at desc, w.id limit $${params.length - 1} offset $${params.length}`,
+      order by ${time} desc, w.id limit $${params.length - 1} offset $${params.length}`,
     params,
   );
 }

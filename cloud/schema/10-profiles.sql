@@ -43,12 +43,16 @@ create policy "own profile" on user_profiles to authenticated
 create trigger touch before update on user_profiles for each row execute function auth.touch();
 
 -- What everybody may know of a person. The owner of the view reads bypassing row-level security, so the columns are
--- the whole protection here. A lunar birthday has no sign before it is converted.
+-- the whole protection here. A lunar birthday takes its sign from the chart's solar date.
 create view public_profiles as
   select
     id, display_name, avatar_url, cover_url, title, bio, mbti_type,
-    case when birth_calendar is distinct from 'lunar' then birth_month end as zodiac_month,
-    case when birth_calendar is distinct from 'lunar' then birth_day end as zodiac_day,
+    case birth_calendar
+      when 'lunar' then substring(bazi_data ->> '阳历' from '^[0-9]{4}-([0-9]{2})')::int else birth_month
+    end as zodiac_month,
+    case birth_calendar
+      when 'lunar' then substring(bazi_data ->> '阳历' from '^[0-9]{4}-[0-9]{2}-([0-9]{2})')::int else birth_day
+    end as zodiac_day,
     bazi_data ->> '日主' as day_master,
     bazi_data #>> '{日柱,天干,五行}' as day_master_element
   from user_profiles;

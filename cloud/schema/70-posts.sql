@@ -165,6 +165,12 @@ begin
       'create policy "own marks" on %I to authenticated
         using (user_id = auth.profile_id()) with check (user_id = auth.profile_id() and exists (%s))', name, marked);
   end loop;
+  -- A person's page lists the posts that they liked and saved.
+  foreach name in array array['post_likes', 'post_collections'] loop
+    execute format(
+      'create policy "with their post" on %I for select to authenticated
+        using (exists (select 1 from user_posts where id = post_id))', name);
+  end loop;
 end $$;
 
 alter table user_posts enable row level security;

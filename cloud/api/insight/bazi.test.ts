@@ -61,6 +61,18 @@ it("reads a lunar date, and turns a woman's luck cycles the other way", async ()
   expect(bazi_data.大运.大运[0]?.干支).toBe('庚辰');
 });
 
+it('gives the public profile the solar day of a lunar birthday', async () => {
+  const birth = { birth_calendar: 'lunar', birth_month: 4, birth_day: 21 };
+  const { bazi_data } = await calculate(birth);
+  const { account, client } = await cloud.person();
+  await client
+    .from('user_profiles')
+    .update({ ...birth, bazi_data })
+    .eq('id', account.profileId);
+  const { data } = await cloud.client().from('public_profiles').select().eq('id', account.profileId);
+  expect(data).toMatchObject([{ zodiac_month: 5, zodiac_day: 15 }]);
+});
+
 it.each([
   { birth_month: 2, birth_day: 30 },
   { birth_calendar: 'lunar', birth_month: 4, birth_day: 30 },

@@ -129,3 +129,32 @@ it('mixes to the longest track with pan and mute, and masters each preset once',
   expect(mastered.variants).toMatchObject([{ preset_key: 'warm' }]);
   expect(await call('master', request)).toEqual(mastered);
 });
+
+it('hands a cover and the AI label down to a mix and its master, and on into the library', async () => {
+  const cover_image = 'http://a/cover.png';
+  const metadata = { type: 'stem_group', module_source: 'audio_lab_mvsep', source_song: { cover_image } };
+  const group = await cloud.db.one<{ id: string }>(
+    "insert into music_vault_items (user_id, title, metadata) values ($1, 'Stems', $2) returning id",
+    [account.profileId, JSON.stringify(metadata)],
+  );
+  const mix = await call('mix', {
+    title: 'Mix',
+    group_id: group!.id,
+    client_request_id: 'mix',
+    mastering: { enabled: false, preset_keys: [] },
+    tracks: [{ source_url: tune(2) }],
+  });
+  const { variants } = await call('master', {
+    source_item_id: mix.item_id,
+    title: 'Mix',
+    preset_keys: ['warm'],
+  });
+  const { item_id } = variants[0]!;
+  const details = () =>
+    cloud.world.callAs(account, 'GET', `/api/music-library/resolve?vault_item_id=${item_id}`);
+  const facts = { cover_image_url: cover_image, ai_content_kind: 'contains' };
+
+  expect(await details()).toMatchObject({ data: { ...facts, id: null } });
+  await cloud.world.callAs(account, 'POST', '/api/role/music/publish', { item_id });
+  expect(await details()).toMatchObject({ data: { ...facts, id: expect.any(String) } });
+});

@@ -191,6 +191,51 @@ it('takes a removed song out of the lists of those who kept it', async () => {
   expect((await ask('GET', `/api/music-library/${song!.id}`)).status).toBe(404);
 });
 
+it('tells the player that AI made a song and where its mark begins, also once it is published', async () => {
+  const id = await ownSong('新歌', 'saved');
+  const made = {
+    module_source: 'ai_music_generation',
+    file_ai_marker: { provider_marked: true, model: 'mureka-9' },
+  };
+  await db.query('update music_vault_items set metadata = metadata || $2 where id = $1', [
+    id,
+    JSON.stringify(made),
+  ]);
+  const added = await ask('POST', `/api/role/playlist/${await likedList()}/songs`, { vault_item_ids: [id] });
+  expect(added.songs).toMatchObject([{ ai_content_kind: 'generated' }]);
+
+  const playback = () => ask('GET', `/api/desktop/music/playback/resolve?vault_item_id=${id}`);
+  const mark = { ai_file_marked: true, ai_skip_tail_seconds: 5 };
+  expect(await playback()).toMatchObject(mark);
+  const { library_id } = await ask('POST', '/api/role/music/publish', { item_id: id });
+  expect(await playback()).toMatchObject({ ...mark, library_id });
+});
+
+it('renames a song and a playlist in the library with their works', async () => {
+  const publisher = caller;
+  const item_id = await ownSong('旧名', 'saved');
+  const { library_id } = await ask('POST', '/api/role/music/publish', { item_id });
+  const { playlist } = await ask('POST', '/api/role/playlist/create', { name: '旧名' });
+  await ask('POST', `/api/role/playlist/${playlist.id}/songs`, { vault_item_ids: [item_id] });
+  const { library_playlist_id } = await ask('POST', `/api/role/playlist/${playlist.id}/publish`, {});
+  const fan = await newPerson();
+  caller = fan;
+  const liked = `/api/role/playlist/${await likedList()}`;
+  await ask('POST', `${liked}/songs`, { vault_item_ids: [library_id] });
+
+  caller = publisher;
+  for (const { id } of (await ask('GET', '/api/profile-works/mine')).data) {
+    await ask('PATCH', `/api/profile-works/${id}/manage`, { title: '新名', description: '新的介绍' });
+  }
+  caller = fan;
+  expect((await ask('GET', `/api/playlist-library/${library_playlist_id}`)).data).toMatchObject({
+    name: '新名',
+    description: '新的介绍',
+    songs: [{ title: '新名' }],
+  });
+  expect((await ask('GET', liked)).playlist.songs).toMatchObject([{ title: '新名' }]);
+});
+
 it('publishes a playlist whose songs are published, and renews it', async () => {
   const { playlist } = await ask('POST', '/api/role/playlist/create', { name: '路上' });
   const path = `/api/role/playlist/${playlist.id}`;

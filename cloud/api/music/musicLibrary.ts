@@ -1,11 +1,12 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
+import { aiSkipTailSecondsFromMetadata, isProviderMarkedFile } from '@/services/media/model/aiProvenance';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { readBody, readQuery } from '../../input';
 import { withOrigin } from '../../origin';
 import { setInteraction } from '../../records/interactions';
 import { findSongs, isValidAudioSignature, type LibrarySong, songRow } from '../../records/librarySongs';
-import { findVaultSongs, type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { derivedFacts, findVaultSongs, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { isUuid, pageOf, requireProfile, viewerIdOf } from '../../requests';
 
 const songIds = {
@@ -32,18 +33,22 @@ async function findSong(rows: Queries, profileId: string, candidates: unknown[],
 }
 
 /** A song that only its owner has, in the form of the library's rows. */
-const ownSongRow = (item: VaultSong) => ({
-  ...item.metadata,
-  id: null,
-  title: item.title,
-  audio_url: vaultAudio(item),
-  cover_image_url: item.metadata.cover_image ?? null,
-  cover_thumbnail_url: item.metadata.cover_thumbnail ?? null,
-  profile_work_resolved: true,
-  comments_enabled: false,
-  ai_file_marked: false,
-  ai_skip_tail_seconds: 0,
-});
+function ownSongRow(item: VaultSong) {
+  const { cover_image, cover_thumbnail, ...facts } = derivedFacts(item);
+  return {
+    ...item.metadata,
+    ...facts,
+    id: null,
+    title: item.title,
+    audio_url: vaultAudio(item),
+    cover_image_url: cover_image,
+    cover_thumbnail_url: cover_thumbnail,
+    profile_work_resolved: true,
+    comments_enabled: false,
+    ai_file_marked: isProviderMarkedFile(item.metadata),
+    ai_skip_tail_seconds: aiSkipTailSecondsFromMetadata(item.metadata),
+  };
+}
 
 const playableRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, now: number) => ({
   ...(song ? songRow(song, now) : ownSongRow(item!)),

@@ -1,4 +1,5 @@
 import { afterAll, expect, it } from 'vitest';
+import type { MusicJob } from '@/services/music/model/musicJob';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
 import { tuneUrl } from '../../media/urls';
@@ -33,4 +34,33 @@ it('charges a region edit only for a valid passage of the caller’s own upload'
   await expect(edit(owner, 8000, 12_000)).rejects.toThrow('片段超出范围');
   await edit(owner, 0, 3000);
   expect(await pointsOf(owner)).toBe(before - unitPoints['music.region.edit']);
+});
+
+it('fails a track with the refusal’s code when the vault is full, and refunds it', async () => {
+  const { callAs, createAccount, advanceClock } = cloud.world;
+  const owner = await createAccount();
+  const { mureka_upload_audio_id: upload_audio_id } = await callAs<Record<string, string>>(
+    owner,
+    'POST',
+    '/api/mureka/analyze/recognize',
+    { url: tuneUrl('song', 10) },
+  );
+  const before = await pointsOf(owner);
+  await cloud.db.query('update membership_accounts set grid_capacity_units = 0 where profile_id = $1', [
+    owner.profileId,
+  ]);
+  const { job } = await callAs<{ job: MusicJob }>(owner, 'POST', '/api/role/music/jobs/track', {
+    upload_audio_id,
+    generate_type: 'Drums',
+    generate_start: 0,
+    generate_end: 3000,
+    title: '鼓',
+    prompt: '轻快',
+  });
+
+  await advanceClock(6000);
+  expect(await callAs(owner, 'GET', `/api/role/music/jobs/${job.id}`)).toMatchObject({
+    job: { status: 'failed', error_message: expect.stringContaining('MEMBERSHIP_GRID_INSUFFICIENT') },
+  });
+  expect(await pointsOf(owner)).toBe(before);
 });

@@ -9,7 +9,7 @@ import { type Owner, requireProfile } from '../../requests';
 import { requireCapability } from './generation/capabilities';
 import { applyGain, durationMsOf, mixDown, peakingEq, shiftAndStretch, softLimit } from './rendering/effects';
 import { loadSound, withStoredSounds } from './rendering/files';
-import { findByMetadata, ownVaultSong, savedSongReply } from './rendering/results';
+import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
 const MAX_TRACKS = 16;
 
@@ -78,9 +78,12 @@ interface Versions {
   versions: Version[];
   urls: string[];
   metadata: object;
+  /** The vault item that they were made of; empty when it isn't known. */
+  sourceId: string;
 }
 
 async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: number): Promise<VaultSong[]> {
+  const source_song = await sourceSongOf(rows, owner, batch.sourceId);
   const songs: VaultSong[] = [];
   for (const [index, version] of batch.versions.entries()) {
     const mastering = masteringOf(version);
@@ -88,7 +91,7 @@ async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: n
       title: version === 'original' ? batch.title : `${batch.title} · ${mastering.preset_name}`,
       audioUrl: batch.urls[index]!,
       status: 'saved',
-      metadata: { module_source: 'audio_lab', ...batch.metadata, mastering },
+      metadata: { module_source: 'audio_lab', ...batch.metadata, mastering, source_song },
     } as const;
     songs.push(await addVaultSong(rows, owner.profileId, song, now));
   }
@@ -136,7 +139,7 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
         return saveVersions(
           rows,
           owner,
-          { title, versions: ['original', ...presets], urls, metadata },
+          { title, versions: ['original', ...presets], urls, metadata, sourceId: group_id },
           c.get('now'),
         );
       }),
@@ -171,7 +174,14 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
     const versions = preset_keys.filter((key) => !earlier.some((song) => versionOf(song) === key));
     const sounds = versions.map((preset) => master(mix, preset));
     const made = await withStoredSounds(c, objects, sounds, (urls) =>
-      db.transaction((rows) => saveVersions(rows, owner, { title, versions, urls, metadata }, c.get('now'))),
+      db.transaction((rows) =>
+        saveVersions(
+          rows,
+          owner,
+          { title, versions, urls, metadata, sourceId: source_item_id },
+          c.get('now'),
+        ),
+      ),
     );
     return c.json({ ok: true, variants: [...earlier, ...made].map(variantReply) });
   });

@@ -35,6 +35,11 @@ it("exports only the owner's finished clips, one export at a time, and only into
   expect(await statusOf({})).toBe(409);
   await finishJobs();
   expect((await tasks()).filter(({ kind }) => kind === 'export')).toMatchObject([{ status: 'succeeded' }]);
+  expect(
+    await call('GET', `/api/mv-video/projects/${ids.project_id}/branches/${ids.branch_id}`),
+  ).toMatchObject({
+    branch: { status: 'completed' },
+  });
 
   await cloud.db.query(
     'update membership_accounts set grid_used_units = grid_capacity_units where profile_id = $1',

@@ -7,6 +7,7 @@ import { field, readBody } from '../../input';
 import { clipPosterUrl, clipUrl } from '../../media/urls';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
+import { updateBranch } from '../../records/mv/projects';
 import { addVideoTask, videoTasksOf } from '../../records/mv/videoTasks';
 import { requireGridUnits } from '../../records/points';
 import { addVaultMv, MV_GRID_UNITS } from '../../records/vaultMvs';
@@ -20,6 +21,7 @@ const entries = z.array(field.object).max(MAX_ENTRIES);
 const montageFields = { ...branchIds, timeline: entries, transitions: entries, subtitles: entries };
 
 interface ExportInput {
+  branchId: string;
   title: string;
   songTitle: string;
   seconds: number;
@@ -29,7 +31,7 @@ interface ExportInput {
 /** Nothing is encoded here: a stand-in video of the MV's length and ratio goes into the vault. */
 const renderExport: JobKind<ExportInput, object> = {
   seconds: 10,
-  async finish(rows, { id, user_id, due_at, input: { title, songTitle, seconds, ratio } }) {
+  async finish(rows, { id, user_id, due_at, input: { branchId, title, songTitle, seconds, ratio } }) {
     const [videoUrl, posterUrl] = [clipUrl(id, seconds, ratio), clipPosterUrl(id, ratio)];
     const metadata = {
       mv_module: 'mv_video',
@@ -39,6 +41,7 @@ const renderExport: JobKind<ExportInput, object> = {
     };
     const mv = { category: 'mv_works' as const, title, videoUrl, posterUrl, metadata };
     const item = await addVaultMv(rows, user_id, mv, due_at.getTime());
+    await updateBranch(rows, branchId, { status: 'completed' });
     return { output_url: videoUrl, vault_item_id: item.id };
   },
 };
@@ -84,6 +87,7 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
 
     const { title, duration_seconds, aspect_ratio, client_request_id } = body;
     const input = {
+      branchId: ref.branchId,
       title,
       songTitle: draft.song?.title ?? '',
       seconds: duration_seconds,

@@ -93,6 +93,40 @@ it('a saved image uses capacity until it is deleted; one in use stays', async ()
   expect((await call(me, 'DELETE', `/api/role/image/${saved.id}`)).status).toBe(409);
 });
 
+it('holds the images that a song, an MV project or a saved canvas shows', async () => {
+  const person = await world.createAccount();
+  const post = async (path: string, body: object): Promise<Reply> =>
+    (await call(person, 'POST', path, body)).json();
+  const modulesOf = async (source: string, id: string) =>
+    (
+      (await (await call(person, 'GET', `/api/role/image/${source}/${id}/usages`)).json()) as Reply
+    ).usages.map(({ module }: Reply) => module);
+  const user_id = person.profileId;
+  const [, cover, scene, unused] = (await list(person)).items;
+  const asset = { user_id, storage_key: `${person.session.user.id}/a.png`, content_hash: 'a' };
+  const [upload] = await post('/rest/v1/vault_image_assets', asset);
+  const [group] = await post('/rest/v1/vault_image_groups', { user_id, name: 'Canvas' });
+  await post('/rest/v1/vault_image_group_items', { group_id: group.id, image_asset_id: upload.id });
+  const song = await cloud.db.one(
+    "insert into music_vault_items (user_id, title) values ($1, 'Song') returning id",
+    [user_id],
+  );
+  await post('/api/role/music/cover', { song_id: song!.id, cover_url: cover.image_url, image_id: cover.id });
+  const characterImages = [`vault:generated:${scene.id}`, `vault:uploaded:${upload.id}`].map((image_url) => ({
+    image_url,
+  }));
+  await cloud.db.query(
+    `insert into mv_branches (project_id, ordinal, script_id, script, draft)
+      select id, 1, 'script_1', '{}', $2 from mv_projects where user_id = $1`,
+    [user_id, JSON.stringify({ characterImages })],
+  );
+
+  expect(await modulesOf('generated', cover.id)).toEqual(['music_cover']);
+  expect(await modulesOf('generated', scene.id)).toEqual(['mv_project']);
+  expect(await modulesOf('generated', unused.id)).toEqual([]);
+  expect(await modulesOf('uploaded', upload.id)).toEqual(['memo_canvas', 'mv_project']);
+});
+
 it('a pending image is gone after a day', async () => {
   const person = await world.createAccount();
   const [{ id }] = (await list(person)).items;

@@ -3,7 +3,7 @@ import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { changeGridUsage } from '../../records/points';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
-import { publishSong, withTimedLyrics } from '../../records/songPublishing';
+import { changePublishedCover, publishSong, withTimedLyrics } from '../../records/songPublishing';
 import {
   findVaultSongs,
   gridUnitsOf,
@@ -114,17 +114,20 @@ export const musicVault: RouteModule = (routes, { db }) => {
       image_source_type: field.text().nullish(),
       image_id: field.text().nullish(),
     });
-    const { id } = await ownSong(db, owner, body.song_id);
+    const { id, library_id } = await ownSong(db, owner, body.song_id);
     const metadata = {
       cover_image: body.cover_url,
       cover_thumbnail: body.cover_url,
       cover_image_source_type: body.image_source_type,
       cover_image_id: body.image_id,
     };
-    await db.query('update music_vault_items set metadata = metadata || $2::jsonb where id = $1', [
-      id,
-      JSON.stringify(metadata),
-    ]);
+    await db.transaction(async (rows) => {
+      await rows.query('update music_vault_items set metadata = metadata || $2::jsonb where id = $1', [
+        id,
+        JSON.stringify(metadata),
+      ]);
+      if (library_id) await changePublishedCover(rows, library_id, body.cover_url);
+    });
     return c.json({ ok: true });
   });
 

@@ -49,6 +49,20 @@ it('publishes a saved song once, into the library', async () => {
   expect(await statusOf('GET', `/api/music-library/${metadata.library_id}`)).toBe(200);
 });
 
+it('shows the new cover of a published song in the library and on its work', async () => {
+  const { id } = await song('山谷回声');
+  const cover_url = 'http://a/new.png';
+  await statusOf('POST', '/api/role/music/publish', { item_id: id });
+  await statusOf('POST', '/api/role/music/cover', { song_id: id, cover_url });
+
+  const read = (path: string) => cloud.world.callAs(me, 'GET', path);
+  const { library_id } = (await song('山谷回声')).metadata;
+  expect(await read(`/api/music-library/${library_id}`)).toMatchObject({
+    data: { cover_image_url: cover_url },
+  });
+  expect(await read('/api/profile-works/mine')).toMatchObject({ data: [{ cover_url }] });
+});
+
 it('keeps an MV that a published work shows, and frees the capacity of another', async () => {
   const before = await usedUnits();
   const [shown, unused] = await mvs();

@@ -63,13 +63,12 @@ export const workInteractions: RouteModule = (routes, { db }) => {
   routes.get('/api/profile-works/interactions/:type', async (c) => {
     const { profileId } = requireProfile(c);
     const type = parseInput(interactionType, c.req.param('type'));
-    const condition = `(w.owner_id = $1 or ${IS_PUBLIC}) and exists (
-      select 1 from work_interactions i where i.profile_id = $1 and i.interaction_type = $2
+    const markedAt = `(
+      select i.created_at from work_interactions i where i.profile_id = $1 and i.interaction_type = $2
         and i.target_type = w.target_type and i.target_id = w.target_id)`;
-    return c.json({
-      ok: true,
-      data: await listWorks(db, profileId, condition, [type], pageOf(c, { defaultLimit: 60 })),
-    });
+    const condition = `(w.owner_id = $1 or ${IS_PUBLIC}) and ${markedAt} is not null`;
+    const page = pageOf(c, { defaultLimit: 60 });
+    return c.json({ ok: true, data: await listWorks(db, profileId, condition, [type], page, markedAt) });
   });
 
   // Comments are read from their threads; this tells of likes and collections.

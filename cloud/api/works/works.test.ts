@@ -118,3 +118,13 @@ it('lets nobody else like a hidden song, but take an earlier like back', async (
   expect(await like(reader, true)).toMatchObject({ status: 404 });
   expect(await like(owner, true)).toMatchObject({ status: 200, interaction_count: 1 });
 });
+
+it('lists collected works in the order of collecting, the latest first', async () => {
+  const [older, newer] = [await publish({}), await publish({})];
+  for (const target_id of [newer, older]) {
+    const mark = { interaction_type: 'collect', target_type: 'profile_work', target_id, enabled: true };
+    await ask(reader, '/interactions', 'POST', mark);
+    await db.query("update work_interactions set created_at = created_at - interval '1 minute'");
+  }
+  expect((await ask(reader, '/interactions/collect')).data).toMatchObject([{ id: older }, { id: newer }]);
+});

@@ -13,6 +13,20 @@ const workType = z.enum(['music', 'image', 'mv', 'playlist']);
 /** Other words in this place are lists of works, or what people do with them. */
 const ONE_WORK = '/api/profile-works/:id{[0-9a-f-]{36}}';
 
+/** The charts and the player show a song or playlist from the library, which follows its work. */
+async function updateLibraryEntry(rows: Queries, workId: string): Promise<void> {
+  for (const [table, nameColumn] of [
+    ['music_library', 'title'],
+    ['playlist_library', 'name'],
+  ]) {
+    await rows.query(
+      `update ${table} entry set ${nameColumn} = work.title, description = work.description
+        from profile_works work where work.id = $1 and work.target_type = $2 and work.target_id = entry.id::text`,
+      [workId, table],
+    );
+  }
+}
+
 export const works: RouteModule = (routes, { db }) => {
   routes.get('/api/profile-works/mine', async (c) => {
     const { profileId } = requireProfile(c);
@@ -62,6 +76,7 @@ export const works: RouteModule = (routes, { db }) => {
       const work = await requireWork(rows, id, profileId);
       if (work.owner_id !== profileId) throw new HttpError(403, '只能管理自己的作品');
       await change(rows, id);
+      await updateLibraryEntry(rows, id);
       return visibleWork(rows, id, profileId);
     });
     return c.json({ ok: true, data });

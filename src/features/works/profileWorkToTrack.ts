@@ -1,6 +1,6 @@
 import { asList, asText, finiteNumber } from '@/lib/values';
 import type { Track } from '@/player/model/track';
-import { resolveWorkAiKind } from '@/services/media/aiProvenance';
+import { resolveWorkAiKind } from '@/services/media/model/aiProvenance';
 import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { UNTITLED_WORK, workLibraryId } from './model/workFacts';

@@ -4,7 +4,7 @@ import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel
 import { BackIcon } from '@/components/media/mediaIcons';
 import { useSwipe } from '@/lib/gestures/useSwipe';
 import { clamp } from '@/lib/numbers';
-import { resolveWorkAiKind } from '@/services/media/aiProvenance';
+import { resolveWorkAiKind } from '@/services/media/model/aiProvenance';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { collectWorkImages, imageWorkOrientation } from './galleryImages';

@@ -8,7 +8,7 @@ import { metadataText } from '@/features/works/model/workFacts';
 import { lazyComponent } from '@/lib/react/lazyComponent';
 import { trimmedText } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
-import { resolveWorkAiKind } from '@/services/media/aiProvenance';
+import { resolveWorkAiKind } from '@/services/media/model/aiProvenance';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { buildMvWorkMetadataItems } from './metadataItems';
 import { useMvWorkDetail } from './useMvWorkDetail';

@@ -1,4 +1,4 @@
-import { skipTailCutoff } from '@/services/media/aiProvenance';
+import { skipTailCutoff } from '@/services/media/model/aiProvenance';
 import { tracksDiffer } from '@/services/music/tracks/mergeTrack';
 import { needsPlaybackResolve } from '../model/playbackNeeds';
 import type { Track } from '../model/track';

@@ -1,10 +1,7 @@
 import type { Queries } from '../../../contract';
 import { requireOwnedRow } from '../../../records/requireOwnedRow';
-import { type VaultSong, vaultAudio, vaultMetadata } from '../../../records/vaultSongs';
+import { derivedFacts, type VaultSong, vaultAudio, vaultMetadata } from '../../../records/vaultSongs';
 import type { Owner } from '../../../requests';
-
-/** What a result takes over from the song that it was made of. */
-const INHERITED = ['cover_image', 'cover_thumbnail', 'genre', 'moods', 'is_instrumental'];
 
 /** The owner's vault items whose metadata contain `facts`, newest first. */
 export const findByMetadata = (rows: Queries, { profileId }: Owner, facts: object): Promise<VaultSong[]> =>
@@ -23,7 +20,7 @@ export async function sourceSongOf(rows: Queries, { profileId }: Owner, id: stri
     [id ?? '', profileId],
   );
   if (!song) return undefined;
-  return { title: song.title, ...Object.fromEntries(INHERITED.map((key) => [key, song.metadata[key]])) };
+  return { title: song.title, is_instrumental: song.metadata.is_instrumental, ...derivedFacts(song) };
 }
 
 export const savedSongReply = (song: VaultSong) => ({

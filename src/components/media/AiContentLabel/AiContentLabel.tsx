@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
-import type { AiContentKind } from '@/services/media/aiProvenance';
+import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import './AiContentLabel.css';
 
 interface AiContentLabelProps {

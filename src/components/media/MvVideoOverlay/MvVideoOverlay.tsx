@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from '@/components/overlays/Overlay';
 import { wrapTabKey } from '@/lib/dom/wrapTabKey';
-import type { AiContentKind } from '@/services/media/aiProvenance';
+import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { AiContentLabel } from '../AiContentLabel/AiContentLabel';
 import { CachedImage } from '../CachedImage/CachedImage';

@@ -1,6 +1,6 @@
 import { finiteNumber, type JsonRecord } from '@/lib/values';
 import type { Track } from '@/player/model/track';
-import { resolveAiContentKind } from '@/services/media/aiProvenance';
+import { resolveAiContentKind } from '@/services/media/model/aiProvenance';
 import type { PublishCandidate } from '../model/candidate';
 import { collapseText } from '../model/text';
 import { candidateImageUrl, songStyle } from './display';

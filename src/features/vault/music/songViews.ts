@@ -5,7 +5,7 @@ import {
   aiSkipTailSecondsFromMetadata,
   isProviderMarkedFile,
   resolveAiContentKind,
-} from '@/services/media/aiProvenance';
+} from '@/services/media/model/aiProvenance';
 import { stylePresetFields } from '@/services/music/musicStyles/presetFields';
 import {
   isAudioLabItem,

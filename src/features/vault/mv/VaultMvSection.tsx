@@ -8,7 +8,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { ApiError } from '@/services/api/replies';
-import { resolveAiContentKind } from '@/services/media/aiProvenance';
+import { resolveAiContentKind } from '@/services/media/model/aiProvenance';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { type MvVaultItem, mvPosterUrl, mvVideoUrl } from '@/services/vault/model/mvItem';
 import { listVaultMvs } from '@/services/vault/mvVault';

@@ -1,5 +1,5 @@
 import type { Track } from '@/player/model/track';
-import type { AiContentKind } from '@/services/media/aiProvenance';
+import type { AiContentKind } from '@/services/media/model/aiProvenance';
 
 /** What a song card shows, and hands to the player. */
 export interface VaultSong {

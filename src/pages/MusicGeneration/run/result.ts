@@ -1,5 +1,5 @@
 import { asRecord, asText, finiteNumber } from '@/lib/values';
-import { aiSkipTailSecondsFromMetadata, isProviderMarkedFile } from '@/services/media/aiProvenance';
+import { aiSkipTailSecondsFromMetadata, isProviderMarkedFile } from '@/services/media/model/aiProvenance';
 import type { MusicJob } from '@/services/music/model/musicJob';
 import {
   isSavedMusic,

@@ -1,5 +1,5 @@
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
-import type { AiContentKind } from '@/services/media/aiProvenance';
+import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { hasLrcTimeTags, stripLyricTags } from '../../model/lyrics';
 import type { SongDetail } from '../../model/songDetail';
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { classNames } from '@/lib/dom/classNames';
-import type { AiContentKind } from '@/services/media/aiProvenance';
+import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { commentThreadKey, formatCompactCount } from '../../model/shownTrack';
 import { IconButton } from '../Controls/IconButton';
 import { ProgressRow } from '../Controls/Progress';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
-import type { AiContentKind } from '@/services/media/aiProvenance';
+import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { usePlayerView } from '../viewContext';
 import { LyricsColumn } from './LyricsColumn';
