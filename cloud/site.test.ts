@@ -14,6 +14,7 @@ beforeAll(async () => {
     'site/index.html': '<p>http://local-services.invalid ws://local-services.invalid</p>',
     'site/download/index.html': 'download',
     'site/assets/main-Ab3_dE-9.js': '0123456789',
+    'site/favicon.png': 'icon',
     'site/assets/logo.png': 'logo',
   };
   for (const [name, text] of Object.entries(files)) {
@@ -53,6 +54,7 @@ it('writes its own origin into the page, whatever name it was called by', async 
 
 it.each([
   ['/download/', 200, 'download', 'no-cache'],
+  ['/favicon.png', 200, 'icon', 'public, max-age=86400'],
   ['/assets/logo.png', 200, 'logo', 'no-cache'],
   ['/assets/main-Ab3_dE-9.js', 200, '0123456789', 'public, max-age=31536000, immutable'],
   ['/assets/gone.js', 404, 'Not found', undefined],

@@ -43,9 +43,7 @@ export function siteRoutes(siteDir: string): Handler<CloudEnv> {
   async function send(c: Context<CloudEnv>, file: string): Promise<Response> {
     const type = types[extname(file)] ?? 'application/octet-stream';
     const bytes = await readFile(file);
-    // The build puts a digest of the content into these names.
-    const isHashed = /^\/assets\/(?:standalone\/)?[^/]+-[\w-]{8}\.\w+$/.test(c.req.path);
-    const headers = { 'cache-control': isHashed ? 'public, max-age=31536000, immutable' : 'no-cache' };
+    const headers = { 'cache-control': cacheControl(c.req.path) };
     if (!type.startsWith('text/html')) return sendBytes(c, new Uint8Array(bytes), type, headers);
     return c.body(withOrigin(bytes.toString(), c.get('origin')), 200, { ...headers, 'content-type': type });
   }
@@ -59,6 +57,14 @@ export function siteRoutes(siteDir: string): Handler<CloudEnv> {
     const start = isFile ? null : await find('index.html');
     return start ? send(c, start) : c.text('Not found', 404);
   };
+}
+
+function cacheControl(path: string): string {
+  // The build puts a digest of the content into these names.
+  const isHashed = /^\/assets\/(?:standalone\/)?[^/]+-[\w-]{8}\.\w+$/.test(path);
+  if (isHashed) return 'public, max-age=31536000, immutable';
+  // Browsers ask for the icon whenever the router changes the URL.
+  return path === '/favicon.png' ? 'public, max-age=86400' : 'no-cache';
 }
 
 /** Null for escapes that mean nothing and for names that no file can have. */
