@@ -55,6 +55,9 @@ const songs: Song[] = [
   ['星河入梦', 8, 'Score', 'Dreamy,Epic', 'Triplet Feel', 92, 72, 'planet'],
 ];
 
+/** Every seeded song ends with its chorus. */
+const CHORUS_LINES = 2;
+
 export const seedSongs: Seed = async (rows) => {
   for (const [index, song] of songs.entries()) {
     const [title, publisher, genre, moods, groove, bpm, seconds, scene] = song;
@@ -78,7 +81,7 @@ export const seedSongs: Seed = async (rows) => {
         index % 2 ? 'Minor' : 'Major',
         words === null,
         // Some tools ask for lyrics that have no time tags yet.
-        words && index % 3 ? timed(words, seconds) : words,
+        words && (index % 3 ? timed(words, seconds) : withSections(words)),
         index % 4 === 3 ? 2 : 0,
         (((index * 11 + 5) % songs.length) + 1) * 97,
         index,
@@ -87,6 +90,11 @@ export const seedSongs: Seed = async (rows) => {
     );
   }
 };
+
+function withSections(text: string): string {
+  const lines = text.split('\n');
+  return ['[Verse]', ...lines.slice(0, -CHORUS_LINES), '[Chorus]', ...lines.slice(-CHORUS_LINES)].join('\n');
+}
 
 /** Spreads the lines over the song, each behind its "[mm:ss.00]". */
 function timed(text: string, seconds: number): string {
