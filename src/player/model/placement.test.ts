@@ -39,6 +39,13 @@ test('the dot rests above the navigation or the safe area, and stays within the 
   });
 });
 
+test.each([
+  [300, 446],
+  [740, 72],
+])("a page's bar of %i px lifts the dot, but not onto the back button", (pageBarHeight, top) => {
+  expect(dotPositionFromLift(resting, { ...phone, pageBarHeight }).top).toBe(top);
+});
+
 test('the bar opens on the centre line of the dot', () => {
   const dot = dotPositionFromLift({ offset: 200, offsetX: 564 }, { ...phone, width: 1000 });
   expect(barOffsetsFromDot(dot, { ...phone, width: 1000 })).toEqual({ offset: 200, offsetX: 100 });

@@ -32,6 +32,8 @@ export const DEFAULT_PANEL_HEIGHT = 380;
 
 const MARGIN = 8;
 const PAGE_BAR_GAP = 4;
+/** Pages keep their back button within this height. */
+const PAGE_HEADER_HEIGHT = 46;
 const DOT_ANCHOR = 14;
 const MAX_BAR_WIDTH = 420;
 const MAX_PANEL_WIDTH = 392;
@@ -57,11 +59,16 @@ export function bottomOffset(view: FloatingView, { navHeight, safeBottom }: Scre
 const maxLiftOffset = (view: FloatingView, height: number, screen: Screen): number =>
   Math.max(0, screen.height - height - bottomOffset(view, screen) - topLine(screen));
 
-/** A page's bar pushes the views up without changing the stored lift, so they come back down when it goes. */
-const minLiftOffset = (screen: Screen): number =>
-  screen.pageBarHeight > 0
-    ? Math.max(0, screen.pageBarHeight + PAGE_BAR_GAP - bottomOffset('bar', screen))
-    : 0;
+/**
+ * A page's bar pushes the views up without changing the stored lift, so they come back down when it goes. Even a
+ * tall sheet never pushes them onto the page's header.
+ */
+function minLiftOffset(screen: Screen): number {
+  if (screen.pageBarHeight <= 0) return 0;
+  const belowHeader = screen.height - screen.safeTop - PAGE_HEADER_HEIGHT - BAR_HEIGHT;
+  const bottom = Math.min(screen.pageBarHeight + PAGE_BAR_GAP, belowHeader);
+  return Math.max(0, bottom - bottomOffset('bar', screen));
+}
 
 const anchorLeft = (view: FloatingView, screen: Screen): number =>
   view === 'dot' ? DOT_ANCHOR : (screen.width - nominalViewWidth(view, screen)) / 2;
