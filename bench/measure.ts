@@ -1,5 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import { BLANK_PATH } from '../journeys/tour/visit';
+import { within } from '../src/lib/async/timeLimit';
 import type { Phone } from './phone';
 import type { Figure, ReportFigure, Scenario } from './scenario';
 
@@ -9,6 +10,7 @@ const SAMPLE_MS = 1500;
 /** Fewer frames in a sample are no animation. */
 const MIN_ANIMATED_FRAMES = 3;
 const UNMOUNT_MS = 300;
+const STEP_TIMEOUT_MS = 180_000;
 
 export type Measurement = Awaited<ReturnType<typeof measurePage>>;
 
@@ -39,11 +41,10 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
 
   const figures: Figure[] = [];
   const report: ReportFigure = (figure) => void figures.push(figure);
-  const longestTaskMs = await longestTaskOf(
-    phone,
-    () => scenario.interact?.(page, report) ?? phone.scrollDownAndUp(),
+  const longestTaskMs = await longestTaskOf(phone, () =>
+    limited('interact', scenario.interact?.(page, report) ?? phone.scrollDownAndUp()),
   );
-  await scenario.animate?.(page, report);
+  if (scenario.animate) await limited('animate', scenario.animate(page, report));
   const scriptPerFrameMs = await scriptPerFrame(phone);
   const requested = phone.takeRequests();
 
@@ -71,6 +72,12 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
     listenerGrowth: after.listeners - before.listeners,
   };
 }
+
+/** Scenarios wait in loops inside the page, where the driver sets no time limit. */
+const limited = (step: string, work: Promise<void>): Promise<void> =>
+  within(STEP_TIMEOUT_MS, work, () => {
+    throw new Error(`${step} never ends`);
+  });
 
 async function longestTaskOf({ page }: Phone, interact: () => Promise<void>): Promise<number> {
   // The first locator installs the driver's own scripts in the page, in tasks of over 100 ms.

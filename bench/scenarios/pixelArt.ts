@@ -17,17 +17,17 @@ async function takePhoto(): Promise<DataTransfer> {
   return transfer;
 }
 
-/** Prints the time from dropping the photo to its painted pixel art, at the default settings. */
+/** Reports the time from dropping the photo to its painted pixel art, at the default settings. */
 export default {
   path: '/style-image',
-  async animate(page) {
+  async animate(page, report) {
     const dataTransfer = await page.evaluateHandle(takePhoto);
     const startedAt = performance.now();
     await page.dispatchEvent('.style-preview-area', 'drop', { dataTransfer });
     await page.waitForFunction(() => document.querySelector('.style-preview-status[data-type="done"]'));
     await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(resolve)));
-    const elapsedMs = Math.round(performance.now() - startedAt);
+    const elapsedMs = performance.now() - startedAt;
     await dataTransfer.dispose();
-    console.info(`12 megapixels to pixel art: ${elapsedMs > BUDGET_MS ? '!' : ''}${elapsedMs} ms`);
+    report({ name: '12 megapixels to pixel art', value: elapsedMs, unit: 'ms', budget: BUDGET_MS });
   },
 } satisfies Scenario;

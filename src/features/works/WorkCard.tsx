@@ -52,6 +52,7 @@ function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkC
   );
 }
 
+/** Memoised for the grid's growth, which keeps the page's props; a render of the page renders every card. */
 export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
   const {
     work,
