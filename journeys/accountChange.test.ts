@@ -6,6 +6,7 @@ import { openCloud } from '../cloud/fixture';
 import { newWorld, openPhone, press } from './phone';
 import { fillAccount, newcomerContent } from './tour/accounts';
 import { actorOf } from './tour/content/actor';
+import { addImages } from './tour/content/creations';
 import { appStops, type Stop } from './tour/stops';
 import { navigate, visit } from './tour/visit';
 
@@ -204,6 +205,25 @@ test(
   },
   TIMEOUT_MS,
 );
+
+test('going back does not show the next account a private work of the first', async () => {
+  const world = newWorld();
+  const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);
+  const owner = actorOf(world, first);
+  const { imageWorkId } = await addImages(owner);
+  await owner.patch(`/api/profile-works/${imageWorkId}/manage`, { title: MARK, visibility: 'private' });
+  const { page, open } = await openPhone({ world, account: first, stored: { i18n_lang: 'zh-CN' } });
+  await open('/my');
+  await page.locator('.work-card-action').click();
+  await page.locator('.work-gallery').waitFor();
+  const workEntry = await page.evaluate(() => history.length);
+
+  await signOut(page);
+  await signIn(page, second);
+  await page.evaluate((entry) => history.go(entry - history.length), workEntry);
+  await page.getByText('图片作品不存在或暂不可见').waitFor();
+  expect(await shownBy(page)).not.toContain(MARK);
+});
 
 test('of a deleted account the server keeps only what the preview said', async () => {
   const { world, db, close } = await openCloud();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { PlaylistWorkSheet } from '@/features/works/PlaylistWorkSheet';
 import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
-import { type WorkRouteState, workDetailPath } from '@/features/works/workRoutes';
+import { workDetailPath, workRouteState } from '@/features/works/workRoutes';
 import type { ProfileWork } from '@/services/works/profileWorks';
 
 /** Opens images and MVs on their pages, and playlists in `playlistSheet`, which the page renders. */
@@ -16,7 +16,7 @@ export function useWorkOpener(
   function openWork(work: ProfileWork): void {
     if (work.work_type === 'playlist') setSheetWork(work);
     if (work.work_type === 'image' || work.work_type === 'mv') {
-      navigate(workDetailPath(work), { state: { work, author: getAuthor(work) } satisfies WorkRouteState });
+      navigate(workDetailPath(work), { state: workRouteState(work, getAuthor(work)) });
     }
   }
 

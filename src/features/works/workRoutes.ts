@@ -1,12 +1,16 @@
 import { useLocation, useParams } from 'react-router';
+import { privateRouteState, readPrivateRouteState } from '@/services/account/routeState';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import type { WorkAuthor } from './profileWorkToTrack';
 
 /** What a list hands to a work's page, so that it shows before any request. */
-export interface WorkRouteState {
+interface WorkRouteState {
   work?: ProfileWork;
   author?: WorkAuthor;
 }
+
+export const workRouteState = (work: ProfileWork, author?: WorkAuthor): WorkRouteState =>
+  privateRouteState({ work, author });
 
 /** For image and MV works; the others open in the player. */
 export const workDetailPath = ({ work_type, id }: ProfileWork): string =>
@@ -19,10 +23,10 @@ export const userPath = (userId: string): string => `/user/${encodeURIComponent(
 
 export function useWorkRoute(type: 'image' | 'mv') {
   const { workId = '' } = useParams();
-  const state = useLocation().state as WorkRouteState | null;
+  const { work, author }: WorkRouteState = readPrivateRouteState(useLocation().state);
   return {
     workId,
-    initialWork: state?.work?.work_type === type ? state.work : undefined,
-    initialAuthor: state?.author?.name ? state.author : undefined,
+    initialWork: work?.work_type === type ? work : undefined,
+    initialAuthor: author?.name ? author : undefined,
   };
 }

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { PlaylistWorkSheet } from '@/features/works/PlaylistWorkSheet';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { WorksGrid } from '@/features/works/WorksGrid';
-import { userPath, type WorkRouteState, workDetailPath, workOwnerId } from '@/features/works/workRoutes';
+import { userPath, workDetailPath, workOwnerId, workRouteState } from '@/features/works/workRoutes';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { gridLabels } from './gridLabels';
@@ -44,8 +44,7 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
       return;
     }
     scroll.saveAnchoredOn(work.id);
-    const state: WorkRouteState = { work, author: getAuthor(work) };
-    navigate(workDetailPath(work), { state });
+    navigate(workDetailPath(work), { state: workRouteState(work, getAuthor(work)) });
   }
 
   function openAuthor(work: ProfileWork): void {

@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router';
 import { useFrameLink } from '@/lib/react/useFrameLink';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { isNativePlatform } from '@/platform/bridge';
+import { privateRouteState } from '@/services/account/routeState';
 import type { MbtiRouteState } from '@/services/insight/mbtiResult';
 import { type MbtiProfileFields, toMbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
 import { mbtiThemeForAppTheme } from '@/services/insight/model/mbtiThemes';
@@ -35,7 +36,8 @@ export default function MbtiTest() {
   const saves = useLatestOnly();
   const [error, setError] = useState<'test_result_incomplete' | 'test_result_save_failed' | null>(null);
 
-  const leave = (path: string, state?: MbtiRouteState) => navigate(path, { replace: true, state });
+  const leave = (path: string, state?: MbtiRouteState) =>
+    navigate(path, { replace: true, state: state && privateRouteState(state) });
 
   async function showResult(data: unknown): Promise<void> {
     const fields = readResult(data, logMalformedResult);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useWorkPage } from '@/features/works/detail/useWorkPage';
-import { useWorkRoute, type WorkRouteState, workDetailPath } from '@/features/works/workRoutes';
+import { useWorkRoute, workDetailPath, workRouteState } from '@/features/works/workRoutes';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import {
@@ -68,8 +68,7 @@ export function useMvWorkDetail() {
 
   function showUpdated(updated: ProfileWork): void {
     // Through the history entry, so that a reload or a return to this page shows the change too.
-    const state: WorkRouteState = { work: updated, author: initialAuthor };
-    navigate(workDetailPath(updated), { replace: true, state });
+    navigate(workDetailPath(updated), { replace: true, state: workRouteState(updated, initialAuthor) });
     page.showToast(t('updated'));
   }
 

@@ -3,6 +3,7 @@ import { useLocation } from 'react-router';
 import { WarningIcon } from '@/components/media/WarningIcon';
 import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
 import { SoulArchiveFab } from '@/features/insight/SoulArchiveFab/SoulArchiveFab';
+import { readPrivateRouteState } from '@/services/account/routeState';
 import type { MbtiRouteState } from '@/services/insight/mbtiResult';
 import { useAuth } from '@/state/auth';
 import { ArchiveLink } from './ArchiveSection';
@@ -15,7 +16,9 @@ import './SoulArchive.css';
 export default function SoulArchive() {
   const { t, i18n } = useTranslation('soulArchive');
   const { user, profile, loading } = useAuth();
-  const { mbtiSaveError, mbtiPendingAt, mbtiUpdatedAt }: MbtiRouteState = useLocation().state ?? {};
+  const { mbtiSaveError, mbtiPendingAt, mbtiUpdatedAt }: MbtiRouteState = readPrivateRouteState(
+    useLocation().state,
+  );
   useMbtiSync(mbtiUpdatedAt);
 
   return (

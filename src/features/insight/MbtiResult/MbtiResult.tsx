@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { asRecord } from '@/lib/values';
+import { readPrivateRouteState } from '@/services/account/routeState';
 import { hasMbtiResult, resolveMbtiResult } from '@/services/insight/mbtiResult';
 import {
   type MbtiTheme,
@@ -21,7 +21,7 @@ import './MbtiResult.css';
 const GRACE_MS = 4000;
 
 function useGracePeriod(hasResult: boolean): boolean {
-  const state = asRecord(useLocation().state);
+  const state = readPrivateRouteState(useLocation().state);
   const [isWaiting, setWaiting] = useState('mbtiUpdatedAt' in state || 'mbtiPendingAt' in state);
   if (isWaiting && hasResult) setWaiting(false);
 
