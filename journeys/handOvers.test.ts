@@ -1,7 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { people } from '../cloud/seed/people';
 import { mvProjectWithClips } from '../testing/mvStoryboards';
 import { newWorld, openPhone, pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
 
 const button = (page: Page, name: RegExp) => page.getByRole('button', { name });
 const arrivesAt = (page: Page, path: string) => expect.poll(() => pathOf(page)).toBe(path);
@@ -84,6 +86,23 @@ it('finds the MV project open on the way back from the vault and the editor', as
   await press(page, 'back');
   await page.getByRole('heading', { name: '已创建项目' }).waitFor();
   expect(crashes).toEqual([]);
+});
+
+it.each(['image', 'mv', 'music'])('leads from a shared %s work into the app', async (type) => {
+  const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
+  type Works = { data: { id: string; work_type: string }[] };
+  const works = await world.callAs<Works>(account, 'GET', `/api/profile-works/users/${people[1]!.id}`);
+  const { share_url } = await world.callAs<{ share_url: string }>(account, 'POST', '/api/share-links', {
+    target_type: 'profile_work',
+    target_id: works.data.find(({ work_type }) => work_type === type)!.id,
+    scene: 'copy',
+    idempotency_key: crypto.randomUUID(),
+  });
+  const { pathname, search } = new URL(share_url);
+
+  await open(pathname + search);
+  await press(page, '返回');
+  await arrivesAt(page, '/discover-v2');
 });
 
 it('shows the crash screen in place of a page whose texts cannot be fetched, until they can', async () => {

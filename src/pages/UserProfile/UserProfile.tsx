@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ProfileHero } from '@/features/profile/ProfileHero';
 import { useProfileBadges } from '@/features/profile/useProfileBadges';
 import { useSocialStats } from '@/features/profile/useSocialStats';
+import { useSharedPageBack } from '@/features/works/useSharedPageBack';
 import { classNames } from '@/lib/dom/classNames';
 import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -100,12 +101,12 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
 export default function UserProfile() {
   const { t } = useTranslation('social');
   const { userId = '' } = useParams();
-  const navigate = useNavigate();
+  const goBack = useSharedPageBack();
   const [tab, setTab] = useState<UserTab>('works');
 
   return (
     <main className="user-profile">
-      <CornerButton kind="back" label={t('aria_back')} onClick={() => navigate(-1)} />
+      <CornerButton kind="back" label={t('aria_back')} onClick={goBack} />
       {/* The route stays mounted from one user to the next; the key drops all that belongs to the former. */}
       <UserPage key={userId} userId={userId} tab={tab} onSelectTab={setTab} />
     </main>

@@ -5,6 +5,7 @@ import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { BackIcon } from '@/components/media/mediaIcons';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import type { WorkAuthor } from '../profileWorkToTrack';
+import { useSharedPageBack } from '../useSharedPageBack';
 import { userPath } from '../workRoutes';
 import type { WorkNamespace, WorkPage } from './useWorkPage';
 import './WorkTopBar.css';
@@ -25,12 +26,13 @@ export function WorkTopBar({
 }: WorkTopBarProps) {
   const { t } = useTranslation(namespace);
   const navigate = useNavigate();
+  const goBack = useSharedPageBack();
   const avatarUrl = resolveAvatarUrl(author.avatarUrl);
   const followLabel = t(follow.active ? 'following' : 'follow');
 
   return (
     <header className="work-top-bar">
-      <button type="button" className="icon-button" aria-label={t('back')} onClick={() => navigate(-1)}>
+      <button type="button" className="icon-button" aria-label={t('back')} onClick={goBack}>
         <BackIcon />
       </button>
       <button
