@@ -43,7 +43,12 @@ export function KnockSheet({ circle, isOpen, onClose, onFailure }: KnockSheetPro
 
   if (!isOpen) return null;
   return (
-    <BottomSheet label={t('detail_knock_title')} busy={status === 'delivered'} onClose={onClose}>
+    <BottomSheet
+      label={t('detail_knock_title')}
+      busy={status === 'delivered'}
+      onClose={onClose}
+      panelProps={{ 'data-bottom-bar': true }}
+    >
       {status === 'delivered' ? (
         <KnockConfirmation
           title={t('detail_knock_success_title')}

@@ -19,7 +19,12 @@ export function InviteSheet({ relation, onChoose, onClose }: InviteSheetProps) {
   const title = t(`modal_title_${relation}`);
 
   return (
-    <BottomSheet label={title} classNames={CLASS_NAMES} onClose={onClose}>
+    <BottomSheet
+      label={title}
+      classNames={CLASS_NAMES}
+      onClose={onClose}
+      panelProps={{ 'data-bottom-bar': true }}
+    >
       <h2>{title}</h2>
       <p>{t(`modal_subtitle_${relation}`)}</p>
       {MATCH_INVITE_METHODS.map(({ icon, titleKey, descKey }) => (

@@ -2,6 +2,7 @@ import type { TextGroup } from '../dictionary';
 
 export const panel = {
   'panel.add_template': { 'zh-CN': '+ 添加模版', 'zh-TW': '+ 新增範本', en: '+ Add Preset' },
+  'panel.close': { 'zh-CN': '关闭调节面板', 'zh-TW': '關閉調節面板', en: 'Close adjustment panel' },
   'panel.color': { 'zh-CN': '色彩', 'zh-TW': '色彩', en: 'Color' },
   'panel.confirm_cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
   'panel.confirm_del': { 'zh-CN': '删除', 'zh-TW': '刪除', en: 'Delete' },
@@ -87,6 +88,7 @@ export const panel = {
   'panel.tex_sand': { 'zh-CN': '沙粒', 'zh-TW': '沙粒', en: 'Sand' },
   'panel.tex_water': { 'zh-CN': '水波', 'zh-TW': '水波', en: 'Water' },
   'panel.texture': { 'zh-CN': '细微纹理', 'zh-TW': '細微紋理', en: 'Texture' },
+  'panel.title': { 'zh-CN': '调节面板', 'zh-TW': '調節面板', en: 'Adjustment panel' },
   'panel.upload_btn': { 'zh-CN': '上传图片', 'zh-TW': '上傳圖片', en: 'Upload Image' },
   'panel.upload_hint': {
     'zh-CN': 'JPG / PNG · 单张上传 · 自动进入裁剪',

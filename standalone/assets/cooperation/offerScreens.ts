@@ -18,12 +18,12 @@ const card = ([tag, title, text, items]: OfferCard) =>
     items && createElement('ul', '', ...listItems(items)),
   );
 
-const block = ({ heading, cards, note }: OfferBlock) =>
+const block = ({ heading, cards, isFigures, note }: OfferBlock) =>
   createElement(
     'section',
     'coop-block',
     createElement('h2', '', heading),
-    createElement('div', 'coop-grid', ...cards.map(card)),
+    createElement('div', isFigures ? 'coop-grid coop-figures' : 'coop-grid', ...cards.map(card)),
     note && createElement('p', 'coop-note', note),
   );
 

@@ -3,6 +3,8 @@ export type OfferCard = readonly [tag: string, title: string, text: string, item
 export interface OfferBlock {
   heading: string;
   cards: readonly OfferCard[];
+  /** The cards' tags are numbers, which read on into their titles. */
+  isFigures?: boolean;
   note?: string;
 }
 
@@ -48,6 +50,7 @@ export const HOME: Offer = {
     },
     {
       heading: '合作要点',
+      isFigures: true,
       cards: [
         ['0', '粉丝量门槛', '我们先看方案，再看数据。'],
         ['4', '类创作方向', '音乐、MBTI、AI 创作与二次元。'],

@@ -37,7 +37,7 @@ export function Viewer({
       onClose={onClose}
     >
       {isGenerated && <AiContentLabel className="ag-viewer-label" kind="generated" media="image" overlay />}
-      <div className="ag-viewer-actions">
+      <div className="ag-viewer-actions" data-bottom-bar>
         {canDownload && (
           <button
             type="button"

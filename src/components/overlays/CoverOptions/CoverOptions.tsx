@@ -16,7 +16,13 @@ export function CoverOptions({ onCreate, onPick, onClose, classNames }: CoverOpt
     { icon: '⊞', name: '到仓库选择', description: '从图片仓库选择已有图片', onClick: onPick },
   ];
   return (
-    <BottomSheet title="更换封面" showClose={false} onClose={onClose} classNames={classNames}>
+    <BottomSheet
+      title="更换封面"
+      showClose={false}
+      onClose={onClose}
+      classNames={classNames}
+      panelProps={{ 'data-bottom-bar': true }}
+    >
       {options.map(({ icon, name, description, onClick }) => (
         <button key={name} type="button" className="cover-options-choice" onClick={onClick}>
           <span className="cover-options-icon" aria-hidden="true">

@@ -47,6 +47,7 @@ function StageSections({ store }: { store: EditorStore }) {
 
 /** It only slides out of view, and so keeps its height and its scroll position. */
 export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleControlPanelProps) {
+  const { t } = useTranslation('memo');
   const isOpen = useStore(store, (state) => state.panelOpen);
   const hasImage = useStore(store, (state) => state.images.length > 0);
   const panel = useRef<HTMLElement>(null);
@@ -67,7 +68,7 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
         <button
           type="button"
           className="particle-panel-backdrop"
-          aria-label="关闭调节面板"
+          aria-label={t('panel.close')}
           onClick={() => store.setState({ panelOpen: false })}
         />
       )}
@@ -76,7 +77,7 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
         id="controlPanel"
         className="particle-panel"
         style={{ height }}
-        aria-label="调节面板"
+        aria-label={t('panel.title')}
         inert={!isOpen}
         data-bottom-bar={isOpen || undefined}
       >
