@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Response } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { tuneUrl } from '../cloud/media/urls';
 import { recordEnoughBeforeStopping, watchResources } from './media';
@@ -115,7 +115,10 @@ it('flies through an image group and saves a video with sound into the phone', a
   const { page, open, world, crashes } = await openEditor({
     shell: { 'VesaroFileSave.save': { gives: { saved: true } } },
   });
-  await addStrip(page);
+  // The image shows before it is stored, and a group refuses an image that isn't.
+  const isCanvasRow = (response: Response) =>
+    response.url().includes('/vault_canvas_images') && response.request().method() === 'POST';
+  await Promise.all([page.waitForResponse(isCanvasRow), addStrip(page)]);
   await press(page, '保存图片组');
   await page.getByLabel('图片组名称').fill('夏天');
   await page.getByRole('dialog').getByRole('button', { name: '保存图片组' }).click();
