@@ -4,6 +4,8 @@ import { people } from '../cloud/seed/people';
 import { mvProjectWithClips } from '../testing/mvStoryboards';
 import { newWorld, openPhone, pathOf, press } from './phone';
 import { signedInPhone } from './signedInPhone';
+import { actorOf } from './tour/content/actor';
+import { addMusic } from './tour/content/creations';
 
 const button = (page: Page, name: RegExp) => page.getByRole('button', { name });
 const arrivesAt = (page: Page, path: string) => expect.poll(() => pathOf(page)).toBe(path);
@@ -101,6 +103,20 @@ it.each(['image', 'mv', 'music'])('leads from a shared %s work into the app', as
   const { pathname, search } = new URL(share_url);
 
   await open(pathname + search);
+  await press(page, '返回');
+  await arrivesAt(page, '/discover-v2');
+});
+
+it('leads into the app from a linked MV that its owner has just edited', async () => {
+  const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
+  const { mvWorkId } = await addMusic(actorOf(world, account));
+
+  await open(`/mv-work/${mvWorkId}`);
+  await press(page, '管理作品');
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox').first().fill('新的标题');
+  await dialog.locator('[type=submit]').click();
+  await page.getByRole('heading', { name: '新的标题' }).waitFor();
   await press(page, '返回');
   await arrivesAt(page, '/discover-v2');
 });

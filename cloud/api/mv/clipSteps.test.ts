@@ -1,4 +1,5 @@
 import { afterAll, describe, expect, it } from 'vitest';
+import { subshotTimeRange } from '@/services/mv/model/generation/storyboardTiming';
 import { storedClip } from '../../../testing/mvRecords';
 import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../../testing/mvStoryboards';
 import type { TestAccount } from '../../controls/client';
@@ -46,6 +47,22 @@ describe('storyboards', () => {
     // A page that hasn't seen the frames finish saves them as pending.
     await saveDraft({ storyboards: [adjusted.storyboard] });
     expect((await finishJobs()).draft.storyboards).toMatchObject([{ image_status: 'ready' }]);
+  });
+
+  it('cut a chorus into subshots that fill it, and keep the other sections in one take', async () => {
+    const { draft } = await mvProjectWithStoryboards(cloud.world, await cloud.world.createAccount());
+    expect(draft.storyboards.map((shot) => [shot.shot_structure, shot.subshots.length])).toEqual([
+      ['single_shot', 1],
+      ['single_shot', 1],
+      ['multi_shot', 2],
+      ['single_shot', 1],
+    ]);
+    const { start_ms, end_ms, subshots } = draft.storyboards[2]!;
+    const cutMs = subshots[0]!.end_ms;
+    expect(subshots.map(subshotTimeRange)).toMatchObject([
+      { startMs: start_ms, endMs: cutMs },
+      { startMs: cutMs, endMs: end_ms },
+    ]);
   });
 
   it('take materials only from their owner, and give them up again', async () => {

@@ -34,6 +34,11 @@ it('brings a project to confirmed scenes for the price of its scripts, in the la
   expect(draft.generatedScripts[0]!.body).toContain('Written for “雨夜末班车”');
   expect(project.branches.map(({ characterCount }) => characterCount)).toEqual([6, 0, 0]);
   expect(draft.branchProductionPlan!.units.at(-1)!.end_ms).toBe(36_000);
+  expect(draft.beatSegmentPlan!.segments[1]).toMatchObject({
+    character_state: expect.stringMatching(/\w/),
+    continuity_in: expect.stringMatching(/^From: \w/),
+    continuity_out: expect.stringMatching(/^To: \w/),
+  });
   expect(draft.scenePlan!.status).toBe('confirmed');
   expect(await spent()).toBe(unitPoints['mv.script.generate']);
 });

@@ -1,7 +1,7 @@
-import { useLocation, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 
-/** The router's key for the history entry that the app was started on. */
-const INITIAL_LOCATION_KEY = 'default';
+/** The router numbers its history entries. Unlike an entry's key, the number survives a replace. */
+const isFirstEntry = (): boolean => window.history.state?.idx === 0;
 
 /**
  * Back from a page that share links open. A visit that began there has no earlier page,
@@ -9,6 +9,5 @@ const INITIAL_LOCATION_KEY = 'default';
  */
 export function useSharedPageBack(): () => void {
   const navigate = useNavigate();
-  const isFirstPage = useLocation().key === INITIAL_LOCATION_KEY;
-  return () => void (isFirstPage ? navigate('/discover-v2', { replace: true }) : navigate(-1));
+  return () => void (isFirstEntry() ? navigate('/discover-v2', { replace: true }) : navigate(-1));
 }

@@ -41,6 +41,7 @@ export const productionPlanOf = (plan: BeatSegmentPlan) =>
       visual_event: segment.visual_description,
       scene_requirement: { location_hint: segment.scene_id },
       mode: {
+        shot_structure: segment.shot_count_range.min > 1 ? 'multi_shot' : 'single_shot',
         frame_control: segment.generation_mode,
         subject_control: segment.generation_mode === 'reference_image' ? 'reference' : 'none',
       },

@@ -9,6 +9,7 @@ import { seededRandom } from '../../../media/random';
 import { imageUrl } from '../../../media/urls';
 import type { Language } from '../../../records/mv/branchRequests';
 import { FRAMINGS, inLanguage, LEADS, PLACES, STORIES, TREATMENTS } from './material';
+import { shotStyleAt } from './shotMaterial';
 
 export interface ScriptBrief {
   language: Language;
@@ -35,13 +36,14 @@ function writeScript(
   const isSung = brief.mv_type.id === 'performance-stage' && draft.musicMode === 'vocal';
   const [song, length, count] = [brief.song_title, formatMsClock(draft.songDurationMs), units.length];
   const lead = (offset: number) => say(LEADS[(storyIndex + offset) % LEADS.length]!);
+  const framingAt = (position: number) => say(FRAMINGS[(position + index) % FRAMINGS.length]!);
 
   const segments = units.map((unit, position) => {
     const along = <Item>(items: readonly Item[]) =>
       items[Math.floor(((position + 0.5) * items.length) / count)]!;
     const place = along(story.places);
     const act = say(along(story.acts));
-    const setting = [say(PLACES[place].name), say(FRAMINGS[(position + index) % FRAMINGS.length]!)];
+    const setting = [say(PLACES[place].name), framingAt(position)];
     const lyric = String(unit.audio_profile.lyrics?.lines[0]?.text ?? '');
     return {
       segment_id: unit.unit_id,
@@ -49,7 +51,10 @@ function writeScript(
       visual_description: sentences(setting.join(say(['，', '，', '. '])) + say(['。', '。', '.']), act),
       narrative_goal: act,
       lyric_interpretation: lyric,
+      character_state: say(shotStyleAt(position).expression),
       rhythm_strategy: treatment,
+      continuity_in: position > 0 ? say(['承接：', '承接：', 'From: ']) + framingAt(position - 1) : '',
+      continuity_out: position < count - 1 ? say(['转入：', '轉入：', 'To: ']) + framingAt(position + 1) : '',
       shot_count_range: unit.editing_affordance.recommended_shot_count,
       must_hit_cue_ids: unit.priority_cue_ids,
       generation_mode: MODE_CYCLE[position % MODE_CYCLE.length],

@@ -1,7 +1,7 @@
 import type { Localized } from './material';
 
 /** What the stand-in director draws on. Shots take these in turn. */
-export const SHOT_STYLES: Record<'name' | 'camera' | 'composition' | 'action' | 'expression', Localized>[] = [
+const SHOT_STYLES: Record<'name' | 'camera' | 'composition' | 'action' | 'expression', Localized>[] = [
   {
     name: ['远景', '遠景', 'Wide'],
     camera: ['大远景，镜头缓慢推近。', '大遠景，鏡頭緩慢推近。', 'A very wide shot, pushing in slowly.'],
@@ -63,6 +63,8 @@ export const SHOT_STYLES: Record<'name' | 'camera' | 'composition' | 'action' | 
     expression: ['终于笑了出来。', '終於笑了出來。', 'Smiling at last.'],
   },
 ];
+
+export const shotStyleAt = (position: number) => SHOT_STYLES[position % SHOT_STYLES.length]!;
 
 export const SHOT_TEXTS = {
   inner: [

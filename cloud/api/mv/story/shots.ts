@@ -5,12 +5,13 @@ import {
   normalizeStoryboard,
 } from '../../../../src/services/mv/model/generation/storyboard';
 import { vaultReference } from '../../../../src/services/mv/model/generation/vaultReference';
+import type { BranchProductionPlan } from '../../../../src/services/mv/model/plans/branchProductionPlan';
 import { sceneStatesOf } from '../../../../src/services/mv/model/plans/scenePlan';
 import { HttpError } from '../../../contract';
 import { parseLrc } from '../../../records/lyricTiming';
 import type { Language } from '../../../records/mv/branchRequests';
 import { inLanguage } from './material';
-import { SHOT_STYLES, SHOT_TEXTS } from './shotMaterial';
+import { SHOT_TEXTS, shotStyleAt } from './shotMaterial';
 
 const leadReference = (image: MvCharacterImage) => ({
   role: `protagonist_${image.character_index}`,
@@ -20,6 +21,16 @@ const leadReference = (image: MvCharacterImage) => ({
       : image.image_url,
   description: image.title,
 });
+
+/** The unit in equal parts, as few as its plan allows. */
+function subshotSpans({ start_ms, end_ms, shot_count_range }: BranchProductionPlan['units'][number]) {
+  const count = shot_count_range?.min ?? 1;
+  const boundary = (index: number) => Math.round(start_ms + ((end_ms - start_ms) * index) / count);
+  return Array.from({ length: count }, (_, index) => {
+    const [start, end] = [boundary(index), boundary(index + 1)];
+    return { start_ms: start, end_ms: end, duration_ms: end - start };
+  });
+}
 
 /**
  * One shot for each unit of the confirmed plan, in its scene and on its lyrics, with its frames still to draw.
@@ -41,7 +52,7 @@ export function designShots(
 
   return plan.units.map((unit, index) => {
     const { start_ms, end_ms } = unit;
-    const style = SHOT_STYLES[index % SHOT_STYLES.length]!;
+    const style = shotStyleAt(index);
     const state = states.find((scene) => scene.referenced_unit_ids.includes(unit.unit_id)) ?? states[0]!;
     const line = lyrics.find(({ start }) => start >= start_ms && start < end_ms);
     const [camera, action, composition] = [say(style.camera), say(style.action), say(style.composition)];
@@ -72,15 +83,11 @@ export function designShots(
       last_frame_description: closing,
       final_text: sentences(unit.visual_event, action),
       tags: [say(style.name), state.display_name],
-      subshots: [
-        {
-          start_ms,
-          end_ms,
-          duration_ms: end_ms - start_ms,
-          focus: say(style.name),
-          description: sentences(camera, closing),
-        },
-      ],
+      subshots: subshotSpans(unit).map((span, offset) => {
+        const cut = shotStyleAt(index + offset);
+        const description = sentences(...[cut.camera, cut.action, cut.expression].map(say));
+        return { ...span, focus: say(cut.name), description };
+      }),
       generation_mode: unit.generation_mode,
       music_audio_input: unit.music_audio_input,
       production_mode: unit.mode,
