@@ -8,7 +8,14 @@ export const common = {
   'btn.close': { 'zh-CN': '关闭', 'zh-TW': '關閉', en: 'Close' },
   'btn.back': { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
   'btn.custom': { 'zh-CN': '自定义', 'zh-TW': '自訂', en: 'Custom' },
+  'btn.retry': { 'zh-CN': '重试', 'zh-TW': '重試', en: 'Try again' },
   'btn.i_know': { 'zh-CN': '我知道了', 'zh-TW': '我知道了', en: 'Got it' },
+
+  load_failed: {
+    'zh-CN': '加载失败，请检查网络后重试',
+    'zh-TW': '載入失敗，請檢查網路後重試',
+    en: "Couldn't load this. Check your connection and try again.",
+  },
 
   'hint.multi_select_max': {
     'zh-CN': '可多选 · 最多 {{max}} 项',

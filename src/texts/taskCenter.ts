@@ -13,7 +13,6 @@ export const taskCenter = {
     'zh-TW': '邀請獎勵載入失敗',
     en: 'Failed to load invitation rewards',
   },
-  retry: { 'zh-CN': '重试', 'zh-TW': '重試', en: 'Retry' },
 
   entry_aria: { 'zh-CN': '进入邀请奖励', 'zh-TW': '進入邀請獎勵', en: 'Open Invitation Rewards' },
   entry_subtitle: {

@@ -64,6 +64,24 @@ test('only the newest load is heard, and no render shows the data of another sco
   expect(current()).toMatchObject({ data: undefined, loading: false });
 });
 
+test('a reload keeps what is shown, and a failed one is repeated when the line is back', async () => {
+  let read = async () => 'first';
+  const { show, current, results } = renderHook((scope) => useLatestLoad(scope, () => read()));
+  await show('a');
+  const loaded = results.length;
+  read = () => Promise.reject('down');
+  await settle(() => void current().reload());
+  expect(current()).toMatchObject({ data: 'first', error: 'down' });
+
+  read = async () => 'second';
+  await settle(() => window.dispatchEvent(new Event('online')));
+  expect(current()).toMatchObject({ data: 'second', error: null });
+  read = async () => 'third';
+  await settle(() => window.dispatchEvent(new Event('online')));
+  expect(current().data).toBe('second');
+  expect(results.slice(loaded).some(({ loading }) => loading)).toBe(false);
+});
+
 test('a waiting value is saved to its own scope when that ends', async () => {
   const saved: string[] = [];
   const { show, hide, current } = renderHook((scope) =>

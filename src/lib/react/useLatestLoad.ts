@@ -1,22 +1,31 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useLatest } from './useLatest';
+import { useRetryOnWake } from './useRetryOnWake';
 
 interface LoadState<Data> {
   /** Stays while a reload runs or after it has failed; never that of another scope. */
   data: Data | undefined;
+  /** Why the last load failed, else null. */
   error: unknown;
+  /** Nothing has been loaded yet, and a load runs. A reload keeps what is shown, and what is typed in it. */
   loading: boolean;
 }
 
 export interface LatestLoad<Data> extends LoadState<Data> {
-  /** Supersedes a running load and never rejects. A silent one leaves `loading` as it is. */
+  /** Supersedes a running load and never rejects. A silent one leaves `loading` and `error` until it is done. */
   reload(options?: { silent?: boolean }): Promise<void>;
   /** Edits the data, unless the scope has changed since this function was handed out. */
   setData(update: (data: Data | undefined) => Data | undefined): void;
 }
 
+interface ScopedState<Data> extends LoadState<Data> {
+  scope: string | null;
+  hasLoaded: boolean;
+}
+
 const initialState = (scope: string | null) => ({
   scope,
+  hasLoaded: false,
   data: undefined,
   error: null,
   loading: scope !== null,
@@ -24,13 +33,14 @@ const initialState = (scope: string | null) => ({
 
 /**
  * Loads at mount and whenever `scope` changes; `null` loads nothing. The scope names all that the data depend on
- * (user, project, filter). Only the newest load is heard: older ones are aborted and their answers dropped.
+ * (user, project, filter). Only the newest load is heard: older ones are aborted and their answers dropped. A failed
+ * one is repeated when the line or the user is back.
  */
 export function useLatestLoad<Data>(
   scope: string | null,
   load: (signal: AbortSignal) => Promise<Data>,
 ): LatestLoad<Data> {
-  const [state, setState] = useState<LoadState<Data> & { scope: string | null }>(initialState(scope));
+  const [state, setState] = useState<ScopedState<Data>>(initialState(scope));
   const latestLoad = useLatest(load);
   const active = useRef<{ scope: string; request?: AbortController } | null>(null);
 
@@ -41,13 +51,13 @@ export function useLatestLoad<Data>(
       owner.request?.abort();
       owner.request = new AbortController();
       const { signal } = owner.request;
-      const update = (patch: Partial<LoadState<Data>>) => {
+      const update = (patch: Partial<ScopedState<Data>>) => {
         if (signal.aborted) return;
         setState((old) => (old.scope === owner.scope ? { ...old, ...patch } : old));
       };
-      if (!silent) update({ loading: true, error: null });
+      if (!silent) setState((old) => ({ ...old, error: null, loading: !old.hasLoaded }));
       try {
-        update({ data: await latestLoad.current(signal), error: null, loading: false });
+        update({ data: await latestLoad.current(signal), hasLoaded: true, error: null, loading: false });
       } catch (error) {
         update({ error, loading: false });
       }
@@ -69,6 +79,8 @@ export function useLatestLoad<Data>(
     (update) => setState((old) => (old.scope === scope ? { ...old, data: update(old.data) } : old)),
     [scope],
   );
+
+  useRetryOnWake(Boolean(state.error), () => reload({ silent: true }));
 
   if (state.scope !== scope) setState(initialState(scope));
   const { data, error, loading } = state.scope === scope ? state : initialState(scope);

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useSyncExternalStore } from 'react';
 import { listenerList } from '../async/listeners';
 import { useLatest } from './useLatest';
+import { useRetryOnWake } from './useRetryOnWake';
 
 export type FetchPage<Row> = (page: number) => Promise<{ rows: Row[]; hasMore: boolean }>;
 
@@ -50,7 +51,8 @@ function createPagedList<Row extends { id: string }>(fetchPage: FetchPage<Row>, 
 
 /**
  * A list that is read page by page, one request at a time, unique by id. Each `scope` (a user, an opening of a
- * dialog) starts a list of its own at page 1, so late answers never mix; `null` loads nothing.
+ * dialog) starts a list of its own at page 1, so late answers never mix; `null` loads nothing. A failed page is
+ * repeated when the line or the user is back.
  */
 export function usePagedList<Row extends { id: string }>(
   scope: string | null,
@@ -62,5 +64,7 @@ export function usePagedList<Row extends { id: string }>(
     [scope, latestFetch],
   );
   useEffect(() => void list.loadMore(), [list]);
-  return { ...useSyncExternalStore(list.subscribe, list.getState), loadMore: list.loadMore };
+  const state = useSyncExternalStore(list.subscribe, list.getState);
+  useRetryOnWake(Boolean(state.error), list.loadMore);
+  return { ...state, loadMore: list.loadMore };
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BackBar } from '@/components/layout/BackBar/BackBar';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
@@ -48,18 +49,7 @@ export default function TaskCenterPage() {
           {t('loading')}
         </GlyphNotice>
       );
-    if (error || !data) {
-      return (
-        <>
-          <GlyphNotice glyph="!" role="alert">
-            {errorText(error, t('load_failed'))}
-          </GlyphNotice>
-          <button type="button" className="button task-retry" onClick={refresh}>
-            {t('retry')}
-          </button>
-        </>
-      );
-    }
+    if (!data) return <LoadFailed text={errorText(error, t('load_failed'))} onRetry={refresh} />;
     return (
       <>
         {chain ? (

@@ -1,0 +1,29 @@
+import { useTranslation } from 'react-i18next';
+import { classNames } from '@/lib/dom/classNames';
+import './LoadFailed.css';
+
+interface LoadFailedProps {
+  /** What couldn't be loaded, where the general text doesn't say enough. */
+  text?: string;
+  onRetry: () => unknown;
+  /** A row beside or below other content, in place of one in the middle of an empty page. */
+  small?: boolean;
+}
+
+/** Stands where content is missing because it couldn't be read; an empty list is something else. */
+export function LoadFailed({ text, onRetry, small = false }: LoadFailedProps) {
+  const { t } = useTranslation('common');
+  return (
+    <div className={classNames('load-failed', small && 'load-failed--small')} role="alert">
+      {!small && (
+        <span className="load-failed-glyph" aria-hidden="true">
+          !
+        </span>
+      )}
+      <p>{text ?? t('load_failed')}</p>
+      <button type="button" className="button button--small" onClick={() => void onRetry()}>
+        {t('btn.retry')}
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,11 @@
+import { useEffect } from 'react';
+import { onWake } from '../dom/wakeEvents';
+import { useLatest } from './useLatest';
+
+/** Repeats what has failed once the line is back, or the user comes back to the app. */
+export function useRetryOnWake(hasFailed: boolean, retry: () => unknown): void {
+  const latestRetry = useLatest(retry);
+  useEffect(() => {
+    if (hasFailed) return onWake(['online', 'visible'], () => void latestRetry.current());
+  }, [hasFailed, latestRetry]);
+}
