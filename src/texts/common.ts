@@ -16,6 +16,11 @@ export const common = {
     'zh-TW': '載入失敗，請檢查網路後重試',
     en: "Couldn't load this. Check your connection and try again.",
   },
+  'error.line_lost': {
+    'zh-CN': '网络连接已断开，请检查网络后重试',
+    'zh-TW': '網路連線已中斷，請檢查網路後重試',
+    en: 'The connection was lost. Check it and try again.',
+  },
 
   'hint.multi_select_max': {
     'zh-CN': '可多选 · 最多 {{max}} 项',

@@ -5,6 +5,7 @@ import { parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
+import { NotSignedInError } from './failures';
 
 const SESSION_READ_MS = 1200;
 const FRESH_TOKEN_STEP_MS = 8000;
@@ -94,7 +95,7 @@ export async function getOptionalAccessToken(waitMs = SESSION_READ_MS): Promise<
 
 export async function requireAccessToken(): Promise<string> {
   const token = await getOptionalAccessToken();
-  if (!token) throw new Error('未登录');
+  if (!token) throw new NotSignedInError();
   return token;
 }
 

@@ -3,6 +3,7 @@ import type { JsonRecord } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
 import { timezoneHeaders } from '@/services/time/clientTimeZone';
 import { refreshAccessToken } from './accessTokens';
+import { NotSentError, NotSignedInError } from './failures';
 import { acceptedReply, type ReplyPolicy } from './replies';
 
 type Token = string | null | undefined;
@@ -17,9 +18,14 @@ export interface RequestPolicy {
   refresh?: boolean;
   /** Sends the user's time zone. */
   timeZone?: boolean;
-  /** Aborts the call with a "TimeoutError" (`isTimeout`). */
+  /** Aborts the call with a "TimeoutError" (`isTimeout`). Defaults to a minute, for files to ten. */
   timeoutMs?: number;
 }
+
+const CALL_LIMIT_MS = 60_000;
+const UPLOAD_LIMIT_MS = 10 * CALL_LIMIT_MS;
+/** For calls that answer only when the service has made something. */
+export const WORK_LIMIT_MS = 5 * CALL_LIMIT_MS;
 
 export interface ApiRequestInit extends RequestInit {
   /** Sent as the JSON body; the method then defaults to POST. */
@@ -46,6 +52,15 @@ function isOwnApi(url: string): boolean {
   return [window.location.origin, originOf(getBffBaseUrl())].includes(originOf(url));
 }
 
+async function fetchOnLine(url: string, request: RequestInit): Promise<Response> {
+  const wasOffline = !navigator.onLine;
+  try {
+    return await fetch(url, request);
+  } catch (error) {
+    throw wasOffline && error instanceof TypeError ? new NotSentError(error.message) : error;
+  }
+}
+
 async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestPolicy): Promise<Response> {
   const url = /^https?:\/\//i.test(pathOrUrl) ? pathOrUrl : prefixBffBase(pathOrUrl);
   const { json, ...init } = request;
@@ -59,21 +74,22 @@ async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestP
     }
     if (token) headers.set('Authorization', `Bearer ${token}`);
     else headers.delete('Authorization');
-    return fetch(url, { ...init, ...jsonInit, headers });
+    return fetchOnLine(url, { ...init, ...jsonInit, headers });
   };
 
   const token = typeof policy.token === 'function' ? await policy.token() : policy.token;
-  if (!token && policy.missingTokenMessage) throw new Error(policy.missingTokenMessage);
+  if (!token && policy.missingTokenMessage) throw new NotSignedInError(policy.missingTokenMessage);
   if (!token || !isOwnApi(url)) return sendWith(null);
   return policy.refresh ? sendWithOneRefresh(token, sendWith) : sendWith(token);
 }
 
 function limited<Result>(
   request: ApiRequestInit,
-  timeoutMs: number | undefined,
+  policy: RequestPolicy,
   run: (request: ApiRequestInit) => Promise<Result>,
 ): Promise<Result> {
-  if (timeoutMs === undefined) return run(request);
+  const isUpload = request.body instanceof FormData || request.body instanceof Blob;
+  const timeoutMs = policy.timeoutMs ?? (isUpload ? UPLOAD_LIMIT_MS : CALL_LIMIT_MS);
   return withTimeout(timeoutMs, request.signal, (signal) => run({ ...request, signal }));
 }
 
@@ -85,7 +101,7 @@ export const apiRequest = (
   pathOrUrl: string,
   request: ApiRequestInit = {},
   policy: RequestPolicy = {},
-): Promise<Response> => limited(request, policy.timeoutMs, (init) => send(pathOrUrl, init, policy));
+): Promise<Response> => limited(request, policy, (init) => send(pathOrUrl, init, policy));
 
 /** A call whose good reply is a JSON object; a failed one throws an `ApiError`. The time-out covers the body. */
 export const apiJson = <Body extends object = JsonRecord>(
@@ -93,6 +109,4 @@ export const apiJson = <Body extends object = JsonRecord>(
   request: ApiRequestInit = {},
   policy: RequestPolicy & ReplyPolicy = {},
 ): Promise<Body> =>
-  limited(request, policy.timeoutMs, async (init) =>
-    acceptedReply<Body>(await send(pathOrUrl, init, policy), policy),
-  );
+  limited(request, policy, async (init) => acceptedReply<Body>(await send(pathOrUrl, init, policy), policy));

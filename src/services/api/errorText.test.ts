@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { errorText } from './errorText';
 
+const LINE_LOST = '网络连接已断开，请检查网络后重试';
+
 const databaseError = (code: string, message: string) =>
   Object.assign(new Error(message), { name: 'PostgrestError', code });
 
@@ -8,12 +10,12 @@ test.each([
   ['a refusal keeps its text', new Error('评论已关闭'), '评论已关闭'],
   ['so does one that the database was taught', databaseError('P0001', '请稍后再来'), '请稍后再来'],
   ['a broken rule names tables', databaseError('23503', 'violates foreign key constraint'), 'failed'],
-  ['a lost connection speaks English', new TypeError('Failed to fetch'), 'failed'],
+  ['a lost connection is named as such', new TypeError('Failed to fetch'), LINE_LOST],
   ['a proxy answers with its page', new Error('\n<html><h1>502</h1>'), 'failed'],
   [
     'the backend client passes it on',
-    Object.assign(new Error('Failed to fetch'), { name: 'AuthRetryableFetchError' }),
-    'failed',
+    Object.assign(new Error('Failed to fetch'), { name: 'AuthRetryableFetchError', status: 0 }),
+    LINE_LOST,
   ],
   ['nothing was said', new Error(''), 'failed'],
   ['not an error', 'text', 'failed'],

@@ -1,9 +1,15 @@
+import { isTimeout } from '@/lib/async/timeLimit';
+import { i18next } from '@/texts/setup';
+
 /** The database's code for refusals that were written for people; its other texts name tables and rules. */
 const WRITTEN_REFUSAL = 'P0001';
 
+/** No answer came. Browsers report every lost connection as a "TypeError", the sign-in client as status 0. */
+const isLineLost = (error: Error): boolean =>
+  error instanceof TypeError || isTimeout(error) || (error as Error & { status?: number }).status === 0;
+
 /** Errors without a word for people: from the browser, a proxy, the database or the backend client. */
 const isTechnical = (error: Error): boolean =>
-  error instanceof TypeError ||
   error instanceof DOMException ||
   /^Auth(?:Retryable|Unknown)/.test(error.name) ||
   error.message === '{}' ||
@@ -11,6 +17,12 @@ const isTechnical = (error: Error): boolean =>
   // A proxy's page.
   error.message.trimStart().startsWith('<');
 
-/** What an error tells the user: its own text, or `fallback` when that would tell them nothing. */
-export const errorText = (error: unknown, fallback: string): string =>
-  error instanceof Error && !isTechnical(error) ? error.message || fallback : fallback;
+/**
+ * What an error tells the user: that the connection was lost, its own text, or `fallback` when that would tell
+ * them nothing.
+ */
+export function errorText(error: unknown, fallback: string): string {
+  if (!(error instanceof Error)) return fallback;
+  if (isLineLost(error)) return i18next.t('error.line_lost', { ns: 'common' });
+  return isTechnical(error) ? fallback : error.message || fallback;
+}

@@ -2,12 +2,18 @@ import { asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
 
 /** A reply that is a failure: a refusal, or a body that can't be used. */
 export class ApiError extends Error {
+  readonly body: JsonRecord;
+  /** False for a proxy's or captive portal's page, which has no JSON body. */
+  readonly isServiceReply: boolean;
+
   constructor(
     message: string,
     readonly status: number,
-    readonly body: JsonRecord = {},
+    body: JsonRecord | null = null,
   ) {
     super(message);
+    this.body = body ?? {};
+    this.isServiceReply = body !== null;
   }
 }
 
@@ -40,8 +46,8 @@ export async function strictReplyBody(
 export const refusalText = (detail: unknown): string => asText(detail) || asText(asRecord(detail).message);
 
 export async function errorFromReply(response: Response, fallback: string): Promise<ApiError> {
-  const body = await replyBody(response);
-  return new ApiError(refusalText(body.detail) || fallback, response.status, body);
+  const body = await jsonObject(response);
+  return new ApiError(refusalText(body?.detail) || fallback, response.status, body);
 }
 
 export interface ReplyPolicy {
@@ -66,5 +72,5 @@ export async function acceptedReply<Body extends object = JsonRecord>(
   const body = (await jsonObject(response)) ?? (strict ? null : {});
   const flagHolds = { notFalse: body?.ok !== false, true: body?.ok === true, ignored: true }[ok];
   if (body && response.ok && flagHolds) return body as Body;
-  throw new ApiError(errorMessage(body ?? {}, response.status), response.status, body ?? {});
+  throw new ApiError(errorMessage(body ?? {}, response.status), response.status, body);
 }

@@ -4,6 +4,7 @@ import { bffUrl, isProductionWebHost } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { type ApiRequestInit, apiRequest } from '@/services/api/apiRequest';
 import { errorText } from '@/services/api/errorText';
+import { failureOf } from '@/services/api/failures';
 import { replyBody } from '@/services/api/replies';
 
 /** The audio tools' way to the own API. */
@@ -13,10 +14,6 @@ const apiUrlFor = (path: string): string =>
   !isNativePlatform() && isProductionWebHost() ? path.replace(/^\/?/, '/') : bffUrl(path);
 
 const AUTH_REQUIRED = 'AUTH_REQUIRED';
-
-/** The request was never sent, because nobody is signed in. */
-export const isSignInMissing = (error: unknown): boolean =>
-  error instanceof Error && error.message === AUTH_REQUIRED;
 
 const HTML_START = /^\s*(?:<!doctype\s+html|<html)/i;
 
@@ -50,7 +47,5 @@ export async function readApiBody(response: Response): Promise<JsonRecord> {
 }
 
 /** What the user reads of a failed call: its own text, else the tool's. */
-export const audioToolFailure = (error: unknown, label: string): string => {
-  const text = errorText(error, label);
-  return text === AUTH_REQUIRED ? label : text;
-};
+export const audioToolFailure = (error: unknown, label: string): string =>
+  failureOf(error).kind === 'signedOut' ? label : errorText(error, label);

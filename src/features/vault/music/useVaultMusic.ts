@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import type { JsonRecord } from '@/lib/values';
+import { failureOf } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
 import { renameMusic } from '@/services/music/musicLibrary';
 import { isStemGroupItem, type MusicVaultItem } from '@/services/vault/model/musicItem';
 import { deleteVaultMusic, listVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
-import { isSignedOutError } from '@/services/vault/vaultRequest';
 import {
   asPublished,
   asSaved,
@@ -75,7 +75,9 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
         } catch (error) {
           const failure = isStemGroupItem(metadata) ? 'failed' : 'music_failed';
           setDeleteError(
-            latest.current.t(`vault.stem_delete.${isSignedOutError(error) ? 'login_required' : failure}`),
+            latest.current.t(
+              `vault.stem_delete.${failureOf(error).kind === 'signedOut' ? 'login_required' : failure}`,
+            ),
           );
         }
         setDeletingIds((ids) => ids.filter((other) => other !== id));

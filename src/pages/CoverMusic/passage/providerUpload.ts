@@ -1,3 +1,4 @@
+import { failureOf } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
 import { type CoverTextKey, coverText } from '../labels';
@@ -22,6 +23,6 @@ export async function uploadToProvider(source: ToolSource, failure: CoverTextKey
 /** What the user reads of any failure of a tool; never a raw server text. */
 export function toolFailureText(error: unknown, fallback: CoverTextKey): string {
   if (error instanceof UploadRefusal) return error.message;
-  if (error instanceof Error && error.message === 'AUTH_REQUIRED') return coverText('error_no_auth');
+  if (failureOf(error).kind === 'signedOut') return coverText('error_no_auth');
   return friendlyErrorMessage(error, coverText(fallback));
 }

@@ -1,8 +1,8 @@
 import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
 import type { JsonRecord } from '@/lib/values';
+import { failureOf } from '@/services/api/failures';
 import { replyBody } from '@/services/api/replies';
 import { audioLabFetch } from '@/services/music/audioLab';
-import { isSignInMissing } from '@/services/music/audioTools';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import {
   isMixVersion,
@@ -106,7 +106,7 @@ export function createMixExport(session: MixerSession) {
       });
       applyMixResult(record, await replyBody(response), response.ok);
     } catch (error) {
-      if (isSignInMissing(error)) finish(record, mixerText('err_export'));
+      if (failureOf(error).kind === 'signedOut') finish(record, mixerText('err_export'));
       else if (!signal.aborted) resumeMixExport(record, RESULT_POLL_MS);
     }
   }

@@ -1,0 +1,68 @@
+import { isTimeout } from '@/lib/async/timeLimit';
+import { asRecord, asText } from '@/lib/values';
+import { ApiError } from './replies';
+
+/**
+ * What a failed call says about its outcome:
+ * - `refused`: the service looked at it and didn't do it. The same call fails again.
+ * - `signedOut`: there is no valid session.
+ * - `unknown`: no answer came, or none of the service's. It may have been carried out.
+ * - `notSent`: it was certainly not carried out, and can be sent again.
+ */
+export type FailureKind = 'refused' | 'signedOut' | 'unknown' | 'notSent';
+
+export interface Failure {
+  kind: FailureKind;
+  /** The refusal's code, else empty. */
+  code: string;
+}
+
+export class NotSignedInError extends Error {
+  constructor(message = '未登录') {
+    super(message);
+  }
+}
+
+/** The line was down before the call began. */
+export class NotSentError extends TypeError {}
+
+/** What the job services answer for work that they took on and couldn't finish. */
+export const JOB_FAILED = 'JOB_FAILED';
+
+const EXPIRED_TOKEN_CODES = ['PGRST301', 'PGRST303'];
+
+function kindOfStatus(status: number): FailureKind {
+  if (status === 401) return 'signedOut';
+  if (status === 429) return 'notSent';
+  return status >= 500 || status === 408 ? 'unknown' : 'refused';
+}
+
+const codeIn = (body: unknown): string => {
+  const { code, error_code, detail } = asRecord(body);
+  return asText(code) || asText(error_code) || asText(asRecord(detail).code);
+};
+
+/** Errors of the backend client: those of its tables have a code, the others a status. */
+function backendFailure({ name, code, status }: Record<string, unknown>): Failure | null {
+  if (/^(?:AuthRetryableFetch|AuthUnknown|StorageUnknown)/.test(asText(name))) {
+    return { kind: 'unknown', code: '' };
+  }
+  if (typeof status === 'number' && /^(?:Auth|Storage)/.test(asText(name))) {
+    return { kind: kindOfStatus(status), code: asText(code) };
+  }
+  if (typeof code !== 'string') return null;
+  if (EXPIRED_TOKEN_CODES.includes(code)) return { kind: 'signedOut', code };
+  return { kind: code ? 'refused' : 'unknown', code };
+}
+
+export function failureOf(error: unknown): Failure {
+  if (error instanceof NotSignedInError) return { kind: 'signedOut', code: '' };
+  if (error instanceof ApiError) {
+    const kind = error.isServiceReply ? kindOfStatus(error.status) : 'unknown';
+    return { kind, code: codeIn(error.body) };
+  }
+  if (error instanceof NotSentError) return { kind: 'notSent', code: '' };
+  // Browsers report every lost connection as a "TypeError".
+  if (error instanceof TypeError || isTimeout(error)) return { kind: 'unknown', code: '' };
+  return backendFailure(asRecord(error)) ?? { kind: 'refused', code: '' };
+}
