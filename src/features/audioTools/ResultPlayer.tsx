@@ -1,7 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import './ResultPlayer.css';
 
-interface ResultPlayerProps extends Pick<ComponentProps<'audio'>, 'src' | 'ref' | 'onPlay' | 'onError'> {
+interface ResultPlayerProps extends Pick<ComponentProps<'audio'>, 'src' | 'onError'> {
   name: string;
   tag?: ReactNode;
 }
@@ -14,6 +15,7 @@ export function ResultPlayer({ name, tag, ...audio }: ResultPlayerProps) {
       {tag && <span className="result-player-tag">{tag}</span>}
       <audio
         {...audio}
+        onPlay={(event) => takeAudioFocus(event.currentTarget)}
         aria-label={name}
         controls
         controlsList="nodownload noplaybackrate"

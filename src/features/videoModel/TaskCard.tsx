@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import type { ViduTask } from '@/services/mv/model/vidu';
 import './TaskCard.css';
 
@@ -34,7 +35,14 @@ export function TaskCard({ task, title, subtitle, footer, children }: TaskCardPr
       {task.output_url && (
         <div className="vidu-task-video">
           {/* biome-ignore lint/a11y/useMediaCaption: generated videos come without a caption track. */}
-          <video src={task.output_url} aria-label={title} controls playsInline preload="metadata" />
+          <video
+            src={task.output_url}
+            aria-label={title}
+            controls
+            playsInline
+            preload="metadata"
+            onPlay={(event) => takeAudioFocus(event.currentTarget)}
+          />
           <AiContentLabel kind="synthesized" media="video" overlay />
         </div>
       )}

@@ -1,4 +1,5 @@
 import { succeeds } from '@/lib/async/succeeds';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { mergeTracks, tracksDiffer } from '@/services/music/tracks/mergeTrack';
 import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
 import { createTrackResolver } from '@/services/music/tracks/trackResolver';
@@ -108,16 +109,24 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     retry(fresh);
   }
 
+  function pause(): void {
+    stopWanting();
+    engine.pause();
+  }
+
+  // The native player may also be started from its notification.
+  const sounds = () => session.state().playing || session.state().loading;
+  session.watch(
+    () => [sounds()],
+    () => sounds() && takeAudioFocus({ pause }),
+  );
+
   return {
     engine,
     startTrack,
     startAt,
     resumeFromQueues,
-
-    pause(): void {
-      stopWanting();
-      engine.pause();
-    },
+    pause,
 
     resume(): void {
       intent.want();

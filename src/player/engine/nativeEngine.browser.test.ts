@@ -6,6 +6,8 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 const shell = simulatePhoneShell();
 const native = simulateNativePlayer({ silent: true });
 const { signInAsNewAccount, signOutOfPage } = await import('@testing/world');
+const { takeAudioFocus } = await import('@/lib/media/audioFocus');
+const { VesaroMusicPlayer } = await import('@/platform/plugins/musicPlayer');
 const { librarySongs, openPlayer, queueOf, song } = await import('@testing/player');
 const { createNativeEngine } = await import('./nativeEngine');
 
@@ -82,6 +84,21 @@ test('failed commands fall back: pause is sent again, resume and next start a tr
   await expect.poll(player.state).toMatchObject({ playing: true, loading: false });
   player.next();
   await expect.poll(() => player.sent('playQueue').map((call) => call.startIndex)).toEqual([0, 0, 1]);
+});
+
+test('another sound stays on while a report from before the pause is under way', async () => {
+  const player = openNativePlayer();
+  await player.play(song('a'));
+  await expect.poll(() => player.state().playing).toBe(true);
+  const video = { pause: vi.fn() };
+  takeAudioFocus(video);
+  native.playTo(1);
+  await expect.poll(() => player.sent('pause')).toHaveLength(1);
+  await rendered();
+  expect(video.pause).not.toHaveBeenCalled();
+
+  await VesaroMusicPlayer.resume();
+  await expect.poll(() => video.pause).toHaveBeenCalledOnce();
 });
 
 test('error events restart the song three times, then playback stops', async () => {

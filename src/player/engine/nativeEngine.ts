@@ -30,6 +30,11 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     if (!ignoresReports()) mirror.applyNativeState(state);
   }
 
+  /** A report from before a pause would look like a new start; the command's own reply is the newer one. */
+  function onState(state: NativePlayerState): void {
+    if (commandsInFlight === 0) applyReport(state);
+  }
+
   /** Sends a command and applies its reply. Resolves to whether it worked. */
   async function send(command: () => Promise<NativePlayerState>): Promise<boolean> {
     commandsInFlight += 1;
@@ -113,7 +118,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   }
 
   if (session.userId) {
-    session.onEnd(listenToNativePlayer({ onState: applyReport, onError }));
+    session.onEnd(listenToNativePlayer({ onState, onError }));
     session.watch(() => [session.status().stage, activeQueue()], replaceQueue);
   }
 

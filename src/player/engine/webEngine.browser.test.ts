@@ -1,8 +1,9 @@
 import { rendered } from '@testing/frames';
 import { callsTo, librarySongs, openPlayer, queueOf, song } from '@testing/player';
 import { signInAsNewAccount, world } from '@testing/world';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { createWebEngine } from './webEngine';
 
 const returnToForeground = () => document.dispatchEvent(new Event('visibilitychange'));
@@ -33,6 +34,22 @@ test('the loaded song resumes from its position, another one starts at 0', async
   await player.play(song('b'));
   expect(player.clock()).toEqual({ currentTime: 0, duration: 120 });
   expect(player.state()).toMatchObject({ activeQueueId: '__trial__', queueIndex: 1, playing: true });
+});
+
+test('another sound pauses the music, and is paused by it', async () => {
+  const player = openPlayer();
+  await player.play(song('a'));
+  await expect.poll(player.state).toMatchObject({ playing: true, loading: false });
+  const video = { pause: vi.fn() };
+  takeAudioFocus(video);
+  expect(player.audio.paused).toBe(true);
+  returnToForeground();
+  await rendered();
+  expect(player.state().playing).toBe(false);
+
+  player.togglePause();
+  await expect.poll(() => video.pause).toHaveBeenCalledOnce();
+  expect(player.state().playing).toBe(true);
 });
 
 test('a queue moves on at a tail cut and at the end, once each, and wraps', async () => {

@@ -1,6 +1,7 @@
 import WaveSurfer from 'wavesurfer.js';
 import RegionsPlugin, { type Region } from 'wavesurfer.js/plugins/regions';
 import { afterTwoFrames } from '@/lib/async/frames';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { clamp } from '@/lib/numbers';
 import { audioToolFailure } from '@/services/music/audioTools';
 import { WAVEFORM_DISPLAY } from '../waveform';
@@ -151,6 +152,7 @@ export function startWaveform(options: WaveformSessionOptions) {
         shown.setTime(view.range.start);
       }
     });
+    shown.on('play', () => takeAudioFocus(shown));
     shown.on('play', setPlaying(true));
     shown.on('pause', setPlaying(false));
     shown.on('finish', setPlaying(false));

@@ -3,22 +3,18 @@ import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { inertMusicPlayer, MusicPlayerControlsContext } from '@/state/playerControls';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { MvVideoPlayer, type MvVideoPlayerProps } from './MvVideoPlayer';
 
 const clip = `${world.origin}/media/clip.webm`;
 const pauseMusic = vi.fn();
 let root: Root | null = null;
 
-function show(props: Partial<MvVideoPlayerProps> = {}, musicPlays = false) {
+function show(props: Partial<MvVideoPlayerProps> = {}) {
   const place = document.body.appendChild(document.createElement('div'));
   place.style.width = '360px';
   root ??= createRoot(place);
-  root.render(
-    <MusicPlayerControlsContext value={{ ...inertMusicPlayer, playing: musicPlays, togglePause: pauseMusic }}>
-      <MvVideoPlayer src={clip} title="夜航" aspectRatio="16:9" {...props} />
-    </MusicPlayerControlsContext>,
-  );
+  root.render(<MvVideoPlayer src={clip} title="夜航" aspectRatio="16:9" {...props} />);
 }
 
 const box = () => document.querySelector<HTMLElement>('.mv-video-player')!;
@@ -40,7 +36,8 @@ afterEach(() => {
 });
 
 test('a tap plays and pauses, and the music makes room', async () => {
-  show({}, true);
+  takeAudioFocus({ pause: pauseMusic });
+  show();
   await expect.element(progress()).toBeEnabled();
   expect(box().style.aspectRatio).toBe('16 / 9');
   await userEvent.click(stage());
@@ -50,7 +47,6 @@ test('a tap plays and pauses, and the music makes room', async () => {
   await userEvent.click(stage());
   await expect.element(stage()).toHaveAccessibleName('播放');
 
-  show({}, false);
   await userEvent.click(stage());
   await vi.waitFor(() => expect(video().paused).toBe(false));
   expect(pauseMusic).toHaveBeenCalledOnce();

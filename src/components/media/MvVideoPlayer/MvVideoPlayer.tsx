@@ -28,7 +28,7 @@ export interface MvVideoPlayerProps {
   initialPlaceholder?: ReactNode;
 }
 
-/** One video with controls of its own; the app's music pauses for it. */
+/** One video with controls of its own. */
 export function MvVideoPlayer({
   src,
   title,

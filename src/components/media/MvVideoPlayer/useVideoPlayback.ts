@@ -1,6 +1,5 @@
 import { type RefObject, type SyntheticEvent, useEffect, useRef, useState } from 'react';
-import { useLatest } from '@/lib/react/useLatest';
-import { useMusicPlayerControls } from '@/state/playerControls';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 
 interface Playback {
   playing: boolean;
@@ -37,8 +36,6 @@ export function useVideoPlayback(
   if (current !== state) setState(current);
   const change = (changes: Partial<Playback>) => setState((before) => ({ ...before, ...changes }));
 
-  const music = useLatest(useMusicPlayerControls());
-
   const applied = useRef({ src, autoPlay });
   useEffect(() => {
     // A new source rewinds the element by itself.
@@ -74,8 +71,8 @@ export function useVideoPlayback(
     onCanPlay: () => change({ error: false, frameReady: true, buffering: false }),
     onWaiting: noteWaiting,
     onStalled: noteWaiting,
-    onPlay() {
-      if (music.current.playing) music.current.togglePause();
+    onPlay(event: VideoEvent) {
+      takeAudioFocus(event.currentTarget);
       change({ playing: true });
     },
     onPlaying: () => change({ buffering: false }),

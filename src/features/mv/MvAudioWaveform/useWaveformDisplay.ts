@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import type WaveSurfer from 'wavesurfer.js';
 import type { WaveSurferOptions } from 'wavesurfer.js';
 import { createWaveformLoader, WAVEFORM_DISPLAY } from '@/components/audio/waveform';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { useLatest } from '@/lib/react/useLatest';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
@@ -94,7 +95,10 @@ export function useWaveformDisplay(
         setState({ ...LOADING, display });
         if (isKnownDuration(seconds)) latestOptions.current.onDuration?.(seconds);
       });
-      display.on('play', () => setPlaying(true));
+      display.on('play', () => {
+        takeAudioFocus(display);
+        setPlaying(true);
+      });
       display.on('pause', () => setPlaying(false));
       display.on('finish', () => setPlaying(false));
       display.on('error', fail);

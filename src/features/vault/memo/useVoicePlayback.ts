@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
@@ -42,6 +43,7 @@ export function useVoicePlayback(entry: DiaryEntry) {
 
   function createElement(): HTMLAudioElement {
     const audio = Object.assign(new Audio(), { preload: 'metadata', crossOrigin: 'anonymous' });
+    audio.onplay = () => takeAudioFocus(audio);
     audio.ontimeupdate = () => setPositionMs(audio.currentTime * 1000);
     // Also fires at the end, and when the system interrupts the sound.
     audio.onpause = () => setStatus((old) => (old === 'playing' ? 'paused' : old));

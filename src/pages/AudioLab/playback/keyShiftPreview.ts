@@ -1,3 +1,4 @@
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { clamp } from '@/lib/numbers';
 import { audioLabFetch, audioLabRefusal, readAudioLabReply } from '@/services/music/audioLab';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
@@ -8,7 +9,7 @@ const SETTLE_MS = 420;
 
 /** What the preview needs of the waveform. */
 export interface PreviewStage {
-  /** Silences everything else, and puts the cursor at the start of what is to play. */
+  /** Pauses the waveform, and puts the cursor at the start of what is to play. */
   cue(): Segment | null;
   seek(seconds: number): void;
 }
@@ -41,6 +42,8 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     set({ keyShiftPhase: 'idle' });
   }
 
+  const sound = { pause: stopKeyShiftPreview };
+
   function fail(error: unknown): void {
     stopKeyShiftPreview();
     set({ error: failureText(error, 'err_key_shift_preview_failed') });
@@ -63,6 +66,7 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     }
     const segment = stage.cue();
     if (!segment) return;
+    takeAudioFocus(sound);
     const edit = get();
     running = new AbortController();
     const { signal } = running;
@@ -85,6 +89,7 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     /** Renders only the last of a quick series of changes. */
     schedule(): void {
       stopKeyShiftPreview();
+      takeAudioFocus(sound);
       set({ keyShiftPhase: 'pending', error: '' });
       timer = setTimeout(runKeyShiftPreview, SETTLE_MS);
     },

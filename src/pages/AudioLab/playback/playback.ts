@@ -5,12 +5,11 @@ import { type LabSession, labText } from '../store/session';
 import { createKeyShiftPreview } from './keyShiftPreview';
 import { connectPreviewGraph, type PreviewGraph } from './liveChain';
 
-/** The waveform, the key-shift preview and the exported result: at most one of them sounds. */
+/** The waveform and the key-shift preview, which moves its cursor. */
 export function createPlayback(session: LabSession) {
   const { get, set } = session;
   let waveform: WaveSurfer | null = null;
   let graph: PreviewGraph = null;
-  let resultPlayer: HTMLAudioElement | null = null;
   let frame = 0;
 
   function applyGainNow(): void {
@@ -40,7 +39,6 @@ export function createPlayback(session: LabSession) {
 
   function cue(): Segment | null {
     if (!waveform) return null;
-    resultPlayer?.pause();
     waveform.pause();
     const segment = playbackSegment(get(), waveform.getCurrentTime());
     if (segment) waveform.setTime(segment.start);
@@ -107,10 +105,6 @@ export function createPlayback(session: LabSession) {
 
     release(shown: WaveSurfer): void {
       if (shown === waveform) detach();
-    },
-
-    setResultPlayer(player: HTMLAudioElement | null): void {
-      resultPlayer = player;
     },
 
     togglePlayback(): void {

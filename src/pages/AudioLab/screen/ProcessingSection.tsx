@@ -53,14 +53,7 @@ export function ProcessingSection({ lab }: { lab: AudioLab }) {
         />
       </div>
       <MusicCapabilityStatus capability={capabilities.audio_export} />
-      {processedUrl && (
-        <ResultPlayer
-          ref={lab.playback.setResultPlayer}
-          name={t('msg_process_complete')}
-          src={processedUrl}
-          onPlay={lab.playback.pause}
-        />
-      )}
+      {processedUrl && <ResultPlayer name={t('msg_process_complete')} src={processedUrl} />}
     </ToolCard>
   );
 }

@@ -1,3 +1,4 @@
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { bffUrl } from '@/platform/urls';
 import { notify } from './feedback';
 import type { Game } from './game';
@@ -52,7 +53,10 @@ export function connectAudio(game: Game): () => void {
   on('timeupdate', () => set({ time: audio.currentTime }));
   on('durationchange', () => set({ duration: Number.isFinite(audio.duration) ? audio.duration : 0 }));
   on('loadedmetadata', () => set({ sourceReady: true }));
-  on('play', () => set({ playing: true }));
+  on('play', () => {
+    takeAudioFocus(audio);
+    set({ playing: true });
+  });
   on('pause', () => set({ playing: false }));
   on('ended', () => {
     set({ playing: false });

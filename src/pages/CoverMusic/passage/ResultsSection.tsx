@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { CheckIcon } from '@/features/generation/stylePicker/icons';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import type { JobChoice } from './form';
 import './ResultsSection.css';
 
@@ -12,7 +13,13 @@ export function ResultsSection({ results, fileName }: { results: JobChoice[]; fi
       {results.map(({ url }, index) => (
         <div key={url} className="cm-result">
           {/* biome-ignore lint/a11y/useMediaCaption: generated music has no captions. */}
-          <audio controls controlsList="noplaybackrate" src={url} aria-label={`${title} ${index + 1}`} />
+          <audio
+            controls
+            controlsList="noplaybackrate"
+            src={url}
+            aria-label={`${title} ${index + 1}`}
+            onPlay={(event) => takeAudioFocus(event.currentTarget)}
+          />
           <span>
             <CheckIcon size={14} />
             {t('tool_saved_vault')}

@@ -1,4 +1,5 @@
 import { listenerList } from '@/lib/async/listeners';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { clamp } from '@/lib/numbers';
 import { watchStore } from '@/lib/state/watchStore';
 import { editorText } from '../editorApi';
@@ -58,6 +59,7 @@ export function createPlayback(store: EditorStore) {
 
   function runClock(): () => void {
     movedAtMs = performance.now();
+    const releaseFocus = takeAudioFocus({ pause: stop });
     startSong();
     let frame = requestAnimationFrame(function tick() {
       const time = song.position() ?? playheadRef.current + (performance.now() - movedAtMs) / 1000;
@@ -69,6 +71,7 @@ export function createPlayback(store: EditorStore) {
     return () => {
       cancelAnimationFrame(frame);
       song.pause();
+      releaseFocus();
     };
   }
 

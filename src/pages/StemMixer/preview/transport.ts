@@ -1,3 +1,4 @@
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { clamp } from '@/lib/numbers';
 import { timelineDuration } from '../model/track';
 import type { MixerSession } from '../store/session';
@@ -26,6 +27,7 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
     const { tracks, playhead: position } = get();
     const duration = timelineDuration(tracks);
     if (duration === 0) return;
+    const releaseFocus = takeAudioFocus({ pause: stopPreview });
     const context = audioContext();
     void context.resume().catch(() => {});
     const offset = position !== null && position < 1 ? position * duration : 0;
@@ -39,6 +41,7 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
       stop() {
         unsubscribe();
         voices.stop();
+        releaseFocus();
       },
     };
     set({ playing: true });

@@ -1,3 +1,5 @@
+import { takeAudioFocus } from '@/lib/media/audioFocus';
+
 export interface SoundMix {
   tracks: MediaStreamTrack[];
   stop(): void;
@@ -22,6 +24,8 @@ export async function startSoundMix(url: string, signal: AbortSignal): Promise<S
     tracks = destination.stream.getAudioTracks();
     source.connect(destination);
     source.connect(context.destination);
+    // Another sound silences only the speaker: the recording goes on.
+    takeAudioFocus({ pause: () => source.disconnect(context.destination) });
     await context.resume();
     signal.throwIfAborted();
     await element.play();

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { Guide } from '../../layout/Guide';
 import { canEditLyrics, isConfiguring } from '../form/engines';
 import { useActions, useCover, useField } from '../store/hooks';
@@ -17,7 +18,12 @@ function ResultSection({ url }: { url: string }) {
   return (
     <ToolCard number={useField('coverMode') === 'two_step' ? '05' : '04'} title={t('result_title')}>
       {/* biome-ignore lint/a11y/useMediaCaption: a generated song has no captions. */}
-      <audio controls src={url} aria-label={t('result_title')} />
+      <audio
+        controls
+        src={url}
+        aria-label={t('result_title')}
+        onPlay={(event) => takeAudioFocus(event.currentTarget)}
+      />
       <GenerateControls label={t('cta_regenerate')} />
     </ToolCard>
   );

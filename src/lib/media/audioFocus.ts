@@ -1,0 +1,19 @@
+/** Something that sounds: a media element, a waveform display, or a preview with a mix of its own. */
+interface Sound {
+  pause(): void;
+}
+
+let sounding: Sound | null = null;
+
+/**
+ * Only one thing sounds at a time: whatever starts takes the focus, and the one before is paused. Returns a
+ * function that gives the focus back, for sounds whose `pause` must not be called later.
+ */
+export function takeAudioFocus(sound: Sound): () => void {
+  const before = sounding;
+  sounding = sound;
+  if (before !== sound) before?.pause();
+  return () => {
+    if (sounding === sound) sounding = null;
+  };
+}
