@@ -473,6 +473,19 @@ export const common = {
   },
   'privacy_gate.view_again': { 'zh-CN': '重新查看', 'zh-TW': '重新查看', en: 'Review again' },
 
+  'conflict.title': {
+    'zh-CN': '内容在别处也改过',
+    'zh-TW': '內容在別處也改過',
+    en: 'Also changed elsewhere',
+  },
+  'conflict.message': {
+    'zh-CN': '这份内容在其他设备或页面上也被修改了。要保留哪一份？另一份会被替换。',
+    'zh-TW': '這份內容在其他裝置或頁面上也被修改了。要保留哪一份？另一份會被取代。',
+    en: 'This was changed on another device or page as well. Which version do you want to keep? It replaces the other one.',
+  },
+  'conflict.keep_local': { 'zh-CN': '保留本机的', 'zh-TW': '保留本機的', en: 'Keep this device’s' },
+  'conflict.take_other': { 'zh-CN': '改用另一份', 'zh-TW': '改用另一份', en: 'Use the other one' },
+
   'password_dialog.required_title': {
     'zh-CN': '设置登录密码',
     'zh-TW': '設定登入密碼',

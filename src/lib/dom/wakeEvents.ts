@@ -17,3 +17,15 @@ export function onWake(events: readonly WakeEvent[], listener: () => void): () =
   }
   return () => controller.abort();
 }
+
+/** Calls `listener` when the page may be about to end: a phone can kill it in the background without another event. */
+export function onPageLeave(listener: () => void): () => void {
+  const controller = new AbortController();
+  const { signal } = controller;
+  const ifHidden = () => {
+    if (document.hidden) listener();
+  };
+  document.addEventListener('visibilitychange', ifHidden, { signal });
+  window.addEventListener('pagehide', listener, { signal });
+  return () => controller.abort();
+}

@@ -9,7 +9,10 @@ export interface UserStoreContext<State> {
   get(): State;
 }
 
-const disposers = new Set<() => void>();
+let lifetime = new AbortController();
+
+/** Aborted when the user who is signed in now leaves. */
+export const userSignal = (): AbortSignal => lifetime.signal;
 
 /**
  * State outside React, for work that outlives a page. Returns a function that gives the user's store, created at
@@ -21,8 +24,7 @@ export function userStore<State extends object>(
   const stores = new Map<string, StoreApi<State>>();
 
   function create(userId: string): StoreApi<State> {
-    const controller = new AbortController();
-    const { signal } = controller;
+    const signal = userSignal();
     const store = createStore<State>((setState, get) => {
       const set: UserStoreContext<State>['set'] = (patch) => {
         if (!signal.aborted) setState(patch);
@@ -30,10 +32,7 @@ export function userStore<State extends object>(
       return initialize({ userId, signal, set, get });
     });
     stores.set(userId, store);
-    disposers.add(() => {
-      stores.delete(userId);
-      controller.abort();
-    });
+    signal.addEventListener('abort', () => stores.delete(userId));
     return store;
   }
 
@@ -42,7 +41,7 @@ export function userStore<State extends object>(
 
 /** Ends every user store; the next use starts from its initial state. */
 export function disposeUserStores(): void {
-  const pending = [...disposers];
-  disposers.clear();
-  for (const dispose of pending) dispose();
+  const left = lifetime;
+  lifetime = new AbortController();
+  left.abort();
 }

@@ -1,8 +1,8 @@
 import { useCallback, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useNavigate } from 'react-router';
+import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { ThemeGlyph } from '@/components/theme/ThemeGlyph';
-import { succeeds } from '@/lib/async/succeeds';
 import { classNames } from '@/lib/dom/classNames';
 import { useToast } from '@/lib/react/useToast';
 import { createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
@@ -27,7 +27,8 @@ function Simulator({ userId }: { userId: string }) {
   const { theme: appTheme, toggleTheme } = useTheme();
   const theme = asLifeTheme(appTheme);
   const [store] = useState(createChartStore);
-  const [sync] = useState(() => createProfileSync(store, userId));
+  const [sync] = useState(() => createProfileSync(store, userId, updateProfile));
+  const [otherCharts, setOtherCharts] = useState<unknown[] | null>(null);
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const { toast, show } = useToast<TextKey<'simulator'>>(TOAST_MS);
   const showSaved = useCallback(() => show('toast_saved'), [show]);
@@ -37,11 +38,16 @@ function Simulator({ userId }: { userId: string }) {
   );
 
   const profileData = profile?.life_simulator_data;
-  useLayoutEffect(() => sync.load(profileData), [sync, profileData]);
+  useLayoutEffect(() => setOtherCharts(sync.load(profileData)), [sync, profileData]);
 
   async function saveAll(): Promise<void> {
     store.saveLocally();
-    show((await succeeds(sync.save(updateProfile))) ? 'toast_synced' : 'toast_sync_failed');
+    show((await sync.save()) ? 'toast_synced' : 'toast_sync_failed');
+  }
+
+  function keepCharts(keep: (charts: unknown[]) => void): void {
+    if (otherCharts) keep(otherCharts);
+    setOtherCharts(null);
   }
 
   function undo(): void {
@@ -127,6 +133,12 @@ function Simulator({ userId }: { userId: string }) {
           {t('btn_guide')}
         </TextButton>
       </div>
+      {otherCharts && (
+        <ConflictDialog
+          onKeepLocal={() => keepCharts(sync.keepLocal)}
+          onTakeOther={() => keepCharts(sync.take)}
+        />
+      )}
       {dialog && (
         <ChartDialogs dialog={dialog} store={store} onSaved={showSaved} onClose={() => setDialog(null)} />
       )}

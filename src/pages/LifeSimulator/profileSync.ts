@@ -1,54 +1,94 @@
+import { type DebouncedSave, debouncedSave } from '@/lib/async/debouncedSave';
+import { fingerprint } from '@/lib/crypto/fingerprint';
+import { compareCopies, withSent } from '@/lib/state/compareCopies';
+import { userStore } from '@/lib/state/userStore';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
-import { type LifeChart, normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
+import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
 import { type ChartStore, storedCharts } from '@/services/insight/model/lifeChart/chartStore';
 
-/** The last list known to equal the profile's copy. A local list that differs from it holds unsaved edits. */
-const lastSynced = storedRecord<JsonRecord>('life_sim_synced_v1', (value) =>
-  isRecord(value) ? value : null,
+type UpdateProfile = (patch: JsonRecord) => Promise<void>;
+
+/** The profile's versions that the device's list goes back to: see `compareCopies`. */
+const syncedVersions = storedRecord<{ userId: string; versions: string[] }>('life_sim_synced_v1', (value) =>
+  isRecord(value) ? { userId: asText(value.userId), versions: asList(value.versions).map(asText) } : null,
 );
 
-const fingerprint = (charts: unknown[]): string => JSON.stringify(normalizeChartColors(charts).charts);
+const versionOf = (charts: unknown[]): string => fingerprint(normalizeChartColors(charts).charts);
 
-function markSynced(userId: string, updatedAt: string, charts: LifeChart[]): void {
-  lastSynced.write({ userId, updatedAt, charts: fingerprint(charts) });
-}
+/** One for each user: a save that outlives its page must not compete with those of the next visit. */
+const savesOf = userStore<{ saver: DebouncedSave<() => Promise<void>> }>(({ signal }) => ({
+  saver: debouncedSave((send) => send(), 0, { signal }),
+}));
 
-function hasUnsavedEdits(local: unknown[], userId: string, updatedAt: string): boolean {
-  const synced = lastSynced.read();
-  return synced?.userId === userId && synced.updatedAt === updatedAt && synced.charts !== fingerprint(local);
-}
+const NO_CHARTS = versionOf([]);
 
 /** Reconciles the device's charts with the copy in one user's profile. */
-export function createProfileSync(store: ChartStore, userId: string) {
-  /** The `updated_at` of copies that were loaded or sent from here: meeting one again must not undo later edits. */
-  const knownCopies = new Set<string | null>();
+export function createProfileSync(store: ChartStore, userId: string, updateProfile: UpdateProfile) {
+  const { saver } = savesOf(userId).getState();
+  let isLoaded = false;
+
+  const markSynced = (versions: string[]) => syncedVersions.write({ userId, versions });
+
+  function readVersions(): string[] | null {
+    const synced = syncedVersions.read();
+    return synced?.userId === userId ? synced.versions : null;
+  }
+
+  async function send(): Promise<void> {
+    const { charts } = store.getState();
+    const version = versionOf(charts);
+    markSynced(withSent(readVersions() ?? [NO_CHARTS], version));
+    await updateProfile({
+      life_simulator_data: { version: 1, charts, updated_at: new Date().toISOString() },
+    });
+    markSynced([version]);
+  }
+
+  /** Replaces the device's charts by the profile's. */
+  function take(charts: unknown[]): void {
+    store.load(charts);
+    store.saveLocally();
+    markSynced([versionOf(charts)]);
+  }
 
   return {
-    load(profileData: unknown): void {
-      const copy = asRecord(profileData);
-      const charts = asList(copy.charts);
-      const updatedAt = asText(copy.updated_at);
-      const version = isRecord(profileData) ? updatedAt : null;
-      if (knownCopies.has(version)) return;
-      knownCopies.add(version);
+    take,
 
+    /** Returns the profile's charts if they and the device's were both changed: the user has to choose. */
+    load(profileData: unknown): unknown[] | null {
+      const charts = asList(asRecord(profileData).charts);
+      const profileVersion = versionOf(charts);
       const local = storedCharts.read();
-      if (charts.length === 0 || (local && hasUnsavedEdits(local, userId, updatedAt))) {
-        store.load(local ?? []);
-        return;
-      }
-      store.load(charts);
-      store.saveLocally();
-      markSynced(userId, updatedAt, store.getState().charts);
+      const versions = readVersions() ?? [];
+      if (!isLoaded) store.load(local ?? []);
+      isLoaded = true;
+
+      let copies = compareCopies(versionOf(local ?? []), profileVersion, versions);
+      if (charts.length === 0) copies = 'edited';
+      else if (!local || versions.length === 0) copies = 'outdated';
+
+      const isSaveLost = versions.length > 1 && versions[0] === profileVersion;
+      if (copies === 'outdated') take(charts);
+      if (copies === 'equal') markSynced([profileVersion]);
+      if (copies === 'edited' && isSaveLost) saver.schedule(send);
+      if (copies !== 'conflict') return null;
+      saver.cancel();
+      return charts;
     },
 
-    async save(updateProfile: (patch: JsonRecord) => Promise<void>): Promise<void> {
-      const { charts } = store.getState();
-      const updatedAt = new Date().toISOString();
-      knownCopies.add(updatedAt);
-      await updateProfile({ life_simulator_data: { version: 1, charts, updated_at: updatedAt } });
-      markSynced(userId, updatedAt, charts);
+    /** Keeps the device's charts, for the next save, in spite of the profile's. */
+    keepLocal(charts: unknown[]): void {
+      const wasSaving = (readVersions()?.length ?? 0) > 1;
+      markSynced([versionOf(charts)]);
+      if (wasSaving) saver.schedule(send);
+    },
+
+    /** False when it failed; it is then repeated. */
+    async save(): Promise<boolean> {
+      saver.schedule(send);
+      await saver.flush();
+      return saver.state().status === 'saved';
     },
   };
 }

@@ -1,23 +1,15 @@
+import { afterSaves } from '@/lib/async/recordSaves';
 import type { JsonRecord } from '@/lib/values';
 import { mvBranchPath, mvProjectPath, mvRequest } from './mvRequest';
 
-/*
- * A page sends its last save while the next page already reads the project. Drafts carry no revision, so a read that
- * overtook that save would have the next autosave put the older draft back.
- */
+const SAVES_LIMIT_MS = 8000;
 
-const partingSaves = new Map<string, Promise<unknown>>();
+/** The `record` of savers whose content the project's next reader must find. */
+export const mvProjectRecord = (projectId: string): string => `mv-project:${projectId}`;
 
-/** Makes reads of the project wait until `save` has ended, whether or not it succeeds. */
-export function holdProjectReads(projectId: string, save: Promise<unknown>): void {
-  const saves = Promise.allSettled([partingSaves.get(projectId), save]).then(() => {
-    if (partingSaves.get(projectId) === saves) partingSaves.delete(projectId);
-  });
-  partingSaves.set(projectId, saves);
-}
-
+/** Drafts carry no revision: after a read that overtook a save, the next autosave would put the older draft back. */
 async function readAfterSaves(projectId: string, path: string, signal?: AbortSignal): Promise<JsonRecord> {
-  if (partingSaves.has(projectId)) await partingSaves.get(projectId);
+  await afterSaves(mvProjectRecord(projectId), SAVES_LIMIT_MS);
   return mvRequest(path, { signal });
 }
 

@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { asText } from '../values';
+import { recordSaver } from './recordSaver';
+import { disposeUserStores } from './userStore';
+
+const KEY = 'draft:me';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0 });
+  localStorage.clear();
+});
+afterEach(() => {
+  disposeUserStores();
+  vi.useRealTimers();
+});
+
+/** The server: `loses` its answers, is `down`, or works. */
+function newServer(text: string) {
+  const server = { text, state: 'up' as 'up' | 'down' | 'losesAnswers' };
+  async function save(content: { text: string }) {
+    if (server.state === 'down') throw new Error('offline');
+    server.text = content.text;
+    if (server.state === 'losesAnswers') throw new Error('lost');
+  }
+  const open = () => {
+    const saver = recordSaver(KEY, {
+      delayMs: 700,
+      parse: (json) => ({ text: asText((json as { text?: unknown }).text) }),
+      save,
+      onError: () => {},
+    });
+    return { saver, unsent: saver.restore({ text: server.text }) };
+  };
+  return { server, open };
+}
+
+const write = (saver: ReturnType<ReturnType<typeof newServer>['open']>['saver'], text: string) =>
+  saver.schedule(() => ({ text }));
+
+/** A reload: the page's memory ends, the device's storage stays. */
+function reload() {
+  window.dispatchEvent(new Event('pagehide'));
+  disposeUserStores();
+}
+
+test.each([
+  ['within a second, offline', 'down', 'old', { content: { text: 'mine' }, changedElsewhere: false }],
+  ['when only the answer was lost', 'losesAnswers', null, null],
+  [
+    'when it was changed elsewhere meanwhile',
+    'down',
+    'theirs',
+    { content: { text: 'mine' }, changedElsewhere: true },
+  ],
+] as const)('a reload %s', async (_, state, textThen, expected) => {
+  const { server, open } = newServer('old');
+  const { saver, unsent } = open();
+  expect(unsent).toBeNull();
+  server.state = state;
+  write(saver, 'mine');
+  reload();
+  await vi.advanceTimersByTimeAsync(0);
+  server.state = 'up';
+  if (textThen) server.text = textThen;
+  const next = open();
+  expect(next.unsent).toEqual(expected);
+
+  if (next.unsent) write(next.saver, next.unsent.content.text);
+  await vi.runAllTimersAsync();
+  expect(server.text).toBe('mine');
+  expect(open().unsent).toBeNull();
+  expect(localStorage).toHaveLength(0);
+});
+
+test('an edit on top of a save without an answer goes on from it', async () => {
+  const { server, open } = newServer('old');
+  const { saver } = open();
+  server.state = 'losesAnswers';
+  write(saver, 'first');
+  await saver.flush();
+  server.state = 'down';
+  write(saver, 'second');
+  reload();
+  await vi.advanceTimersByTimeAsync(0);
+  expect([server.text, open().unsent]).toEqual([
+    'first',
+    { content: { text: 'second' }, changedElsewhere: false },
+  ]);
+});
+
+test('a page that is left sends what it held then, and the next visit replaces it', async () => {
+  const { server, open } = newServer('old');
+  server.state = 'down';
+  const { saver } = open();
+  const page = { text: 'typed' };
+  saver.schedule(() => ({ ...page }));
+  saver.leave();
+  page.text = '';
+  await vi.advanceTimersByTimeAsync(1000);
+  const next = open();
+  expect(next.unsent?.content).toEqual({ text: 'typed' });
+  write(next.saver, 'typed more');
+  server.state = 'up';
+  await vi.runAllTimersAsync();
+  expect(server.text).toBe('typed more');
+});
+
+test('discarding ends the repeated saves', async () => {
+  const { server, open } = newServer('old');
+  server.state = 'down';
+  const { saver } = open();
+  write(saver, 'mine');
+  await saver.flush();
+  saver.discard();
+  server.state = 'up';
+  await vi.runAllTimersAsync();
+  expect([server.text, open().unsent]).toEqual(['old', null]);
+});

@@ -1,0 +1,175 @@
+import { debouncedSave, type SaveOptions, type SaveState } from '../async/debouncedSave';
+import { fingerprint } from '../crypto/fingerprint';
+import { onPageLeave } from '../dom/wakeEvents';
+import { storedRecord } from '../storage/storedRecord';
+import { asList, asRecord, asText } from '../values';
+import { compareCopies, withSent } from './compareCopies';
+import { userSignal } from './userStore';
+
+export interface RecordSaverOptions<Content>
+  extends Pick<SaveOptions<void>, 'isFinal' | 'onError' | 'record'> {
+  delayMs: number;
+  /** Reads the content that was kept on the device; null when it can't be used. */
+  parse: (json: unknown) => Content | null;
+  save: (content: Content) => Promise<unknown>;
+  /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
+  editedPart?: (content: Content) => unknown;
+}
+
+export interface Unsent<Content> {
+  content: Content;
+  /** Somebody has changed the server's copy meanwhile: ask which one to keep. */
+  changedElsewhere: boolean;
+}
+
+export interface RecordSaver<Content> {
+  /**
+   * Call it with what the server holds whenever that is read afresh, before the first change. Gives what an earlier
+   * visit couldn't send: go on from it with `schedule`, or `discard` it.
+   */
+  restore(server: Content): Unsent<Content> | null;
+  /** `build` is called when the save is sent, and again when it is repeated. */
+  schedule(build: () => Content): void;
+  flush(): Promise<void>;
+  /** The page closes the record: builds the content for the last time and sends it behind. */
+  leave(): void;
+  /** Drops what is unsent. */
+  discard(): void;
+  state(): SaveState;
+  subscribe(listener: () => void): () => void;
+}
+
+interface Kept<Content> {
+  content: Content;
+  /** See `compareCopies`. */
+  known: string[];
+}
+
+interface Created<Content> {
+  saver: RecordSaver<Content>;
+  use(options: RecordSaverOptions<Content>): void;
+}
+
+const created = new Map<string, unknown>();
+
+/**
+ * Saves one record of the signed-in user. What is unsent is kept on the device under `key`, which names the account
+ * too, and survives the page, the app and a sign-out. Every visit gets the same saver, with its own options.
+ */
+export function recordSaver<Content>(
+  key: string,
+  options: RecordSaverOptions<Content>,
+): RecordSaver<Content> {
+  const known = created.get(key) as Created<Content> | undefined;
+  if (known) {
+    known.use(options);
+    return known.saver;
+  }
+  const fresh = createSaver(key, options);
+  created.set(key, fresh);
+  userSignal().addEventListener('abort', () => created.delete(key));
+  return fresh.saver;
+}
+
+function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): Created<Content> {
+  const signal = userSignal();
+  let options = first;
+  let build: (() => Content) | null = null;
+  let changes = 0;
+  let known: string[] = [];
+  let kept: Kept<Content> | null = null;
+
+  const device = storedRecord<Kept<Content>>(key, (json) => {
+    const stored = asRecord(json);
+    const content = options.parse(stored.content);
+    return content === null ? null : { content, known: asList(stored.known).map(asText) };
+  });
+
+  const versionOf = (content: Content): string =>
+    fingerprint(options.editedPart ? options.editedPart(content) : content);
+
+  function keep(content: Content): void {
+    kept = { content, known };
+    // An older one that stayed would pass for the newest.
+    if (!device.write(kept)) device.remove();
+  }
+
+  const keepUnsent = (): void => {
+    if (build) keep(build());
+  };
+
+  function forget(): void {
+    build = null;
+    kept = null;
+    device.remove();
+  }
+
+  async function send(): Promise<void> {
+    if (!build) return;
+    const sentChanges = changes;
+    const content = build();
+    const version = versionOf(content);
+    known = withSent(known, version);
+    keep(content);
+    await options.save(content);
+    if (signal.aborted) return;
+    known = [version];
+    if (changes === sentChanges) forget();
+  }
+
+  const saves = debouncedSave(send, first.delayMs, {
+    isFinal: (error) => options.isFinal?.(error) ?? false,
+    onError: (error) => (options.onError ?? console.error)(error),
+    record: first.record,
+    signal,
+  });
+
+  const stopKeeping = onPageLeave(keepUnsent);
+  signal.addEventListener('abort', () => {
+    stopKeeping();
+    keepUnsent();
+  });
+
+  const saver: RecordSaver<Content> = {
+    restore(server) {
+      keepUnsent();
+      const unsent = kept ?? device.read();
+      const version = versionOf(server);
+      const state = unsent ? compareCopies(versionOf(unsent.content), version, unsent.known) : 'equal';
+      known = state === 'edited' && unsent ? unsent.known : [version];
+      if (state === 'edited') return unsent && { content: unsent.content, changedElsewhere: false };
+      // Until the user has chosen, neither copy may replace the other.
+      saves.cancel();
+      build = null;
+      if (state === 'conflict') return unsent && { content: unsent.content, changedElsewhere: true };
+      forget();
+      return null;
+    },
+    schedule(newest) {
+      build = newest;
+      changes += 1;
+      saves.schedule();
+    },
+    flush: saves.flush,
+    leave() {
+      if (!build) return;
+      const content = build();
+      build = () => content;
+      keep(content);
+      void saves.flush();
+    },
+    discard() {
+      saves.cancel();
+      forget();
+    },
+    state: saves.state,
+    subscribe: saves.subscribe,
+  };
+
+  return {
+    saver,
+    use(newest) {
+      options = newest;
+    },
+  };
+}
