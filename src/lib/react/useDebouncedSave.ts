@@ -3,8 +3,7 @@ import { type DebouncedSave, debouncedSave } from '../async/debouncedSave';
 import { useLatest } from './useLatest';
 
 /**
- * A debounced save that is flushed when `scope` (a user or project id) changes, the component unmounts or the
- * page is closed. A value goes to the `save` that was current when it was scheduled, so never to another scope.
+ * A debounced save that is also flushed when `scope` (a user or project id) changes or the component unmounts. A value goes to the `save` that was current when it was scheduled, so never to another scope.
  */
 export function useDebouncedSave<Value>(
   scope: string | null,
@@ -18,14 +17,7 @@ export function useDebouncedSave<Value>(
   }, [delayMs, latestSave]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new scope is what triggers the flush.
-  useEffect(() => {
-    const flush = () => void saver.flush();
-    window.addEventListener('pagehide', flush);
-    return () => {
-      window.removeEventListener('pagehide', flush);
-      flush();
-    };
-  }, [saver, scope]);
+  useEffect(() => () => void saver.flush(), [saver, scope]);
 
   return saver;
 }

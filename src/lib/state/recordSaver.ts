@@ -16,7 +16,7 @@ export interface RecordSaverOptions<Content>
   editedPart?: (content: Content) => unknown;
 }
 
-export interface Unsent<Content> {
+interface Unsent<Content> {
   content: Content;
   /** Somebody has changed the server's copy meanwhile: ask which one to keep. */
   changedElsewhere: boolean;

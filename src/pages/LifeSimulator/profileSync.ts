@@ -4,6 +4,7 @@ import { compareCopies, withSent } from '@/lib/state/compareCopies';
 import { userStore } from '@/lib/state/userStore';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
+import { isRefusal } from '@/services/api/failures';
 import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
 import { type ChartStore, storedCharts } from '@/services/insight/model/lifeChart/chartStore';
 
@@ -18,7 +19,7 @@ const versionOf = (charts: unknown[]): string => fingerprint(normalizeChartColor
 
 /** One for each user: a save that outlives its page must not compete with those of the next visit. */
 const savesOf = userStore<{ saver: DebouncedSave<() => Promise<void>> }>(({ signal }) => ({
-  saver: debouncedSave((send) => send(), 0, { signal }),
+  saver: debouncedSave((send) => send(), 0, { signal, isFinal: isRefusal }),
 }));
 
 const NO_CHARTS = versionOf([]);

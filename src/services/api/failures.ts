@@ -66,3 +66,6 @@ export function failureOf(error: unknown): Failure {
   if (error instanceof TypeError || isTimeout(error)) return { kind: 'unknown', code: '' };
   return backendFailure(asRecord(error)) ?? { kind: 'refused', code: '' };
 }
+
+/** For whatever repeats a failed call: the same one would be refused again. */
+export const isRefusal = (error: unknown): boolean => failureOf(error).kind === 'refused';
