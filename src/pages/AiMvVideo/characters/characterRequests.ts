@@ -73,12 +73,6 @@ const placeholders = (count: number): MvCharacterImage[] =>
     };
   });
 
-function mergeImages(workspace: Workspace, incoming: MvCharacterImage[]): void {
-  workspace.set((state) => ({
-    characterImages: mergeCharacterImages(incoming, state.characterImages, MUSIC_CDN_HOST),
-  }));
-}
-
 export async function generateCharacterImages(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (!canGenerateCharacters(state)) return;
@@ -100,14 +94,13 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   });
   discardStoryboards(workspace);
 
-  /** Takes what the server has stored for this request; the images from before it say nothing of its outcome. */
+  /** What the server has stored for this request; the images from before it say nothing of its outcome. */
   async function readStoredImages() {
     const project = await reloadProject(workspace, body.project_id);
     const draft = normalizeWorkflowDraft(project?.metadata);
-    if (!isCurrent() || draft?.characterGenerationInput?.clientRequestId !== input.clientRequestId) return [];
-    workspace.set({ characterGenerationInput: draft.characterGenerationInput });
-    mergeImages(workspace, draft.characterImages);
-    return draft.characterImages;
+    return draft?.characterGenerationInput?.clientRequestId === input.clientRequestId
+      ? draft.characterImages
+      : [];
   }
 
   await scopedRequest(workspace, {
@@ -115,7 +108,9 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
     async onSuccess(reply) {
       const images = normalizeCharacterImages(reply.images);
       if (images.length === 0) throw new Error(mvText('err_character_incomplete'));
-      mergeImages(workspace, images);
+      workspace.set(({ characterImages }) => ({
+        characterImages: mergeCharacterImages(images, characterImages, MUSIC_CDN_HOST),
+      }));
       await readStoredImages();
       if (!isCurrent()) return;
       workspace.set({

@@ -4,7 +4,6 @@ import {
   onePerCharacterIndex,
 } from '@/services/mv/model/generation/characterImage';
 import { type VaultImageSource, vaultReference } from '@/services/mv/model/generation/vaultReference';
-import { currentWorkflowDraft, holdDraft } from '../store/draft';
 import { updateOpenProject } from '../store/projectSync';
 import { NO_SCENE_PLAN, NO_STORYBOARD_WORK } from '../store/resets';
 import { expectedCharacterCount } from '../store/selectors';
@@ -89,7 +88,5 @@ export function pickVaultCharacter(workspace: Workspace, imageId: string, source
     characterPreviewId: '',
     characterVaultPickerOpen: false,
   });
-  // The next save would otherwise merge the dropped images back in from the server's copy.
-  holdDraft(workspace, { ...currentWorkflowDraft(workspace.get()), characterImages });
   discardStoryboards(workspace);
 }

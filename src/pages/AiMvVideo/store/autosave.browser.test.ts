@@ -6,7 +6,7 @@ import { readCachedWorkflowDraft } from '@/services/mv/projectCache';
 import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
 import { saveFailedGeneration } from '../scripts/actions/failedGeneration';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
-import { currentWorkflowDraft, resetWorkflow } from './draft';
+import { resetWorkflow } from './draft';
 import { hydrateWorkflowFromProject } from './hydrate';
 import { leaveProject } from './navigation';
 import { applyServerProject, reloadProject } from './projectSync';
@@ -179,7 +179,7 @@ describe('before the full project is there', () => {
     const recover = server.answer(READ_A, {}, 503);
     await open('a');
     const input = { clientRequestId: 'r', status: 'failed', errorMessage: '' } as const;
-    await saveFailedGeneration(workspace, currentWorkflowDraft(get()), input);
+    await saveFailedGeneration(workspace, input);
     await enterScriptBranch(workspace, 'script_2');
     expect(get()).toMatchObject({ branchSwitching: false, scriptError: mvText('branch_switch_failed') });
 

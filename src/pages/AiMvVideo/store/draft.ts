@@ -1,35 +1,31 @@
 import type { JsonRecord } from '@/lib/values';
-import { MUSIC_CDN_HOST } from '@/platform/settings';
-import { mergeWorkflowDraft } from '@/services/mv/model/draft/merges';
 import { emptyWorkflowDraft, type MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { buildMvProjectPatch } from '@/services/mv/model/project/patch';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { cacheWorkflowDraft } from '@/services/mv/projectCache';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { draftOfCells, EMPTY_CELLS, pick } from './draftCells';
 import { changeOpenProject, reloadProject, updateOpenProject } from './projectSync';
-import { isWorkflowResetDisabled, serverDraft, serverMetadata, songDurationMs } from './selectors';
+import { isWorkflowResetDisabled, songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
 import { mvText } from './texts';
 import type { Workspace } from './workspace';
 
-/** The cells alone as a draft. */
-export function buildWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
+/** The draft to save. */
+export function currentWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
   // The title field may be empty just now, and a stored song without a title reads as no song.
   const song = state.song && {
     ...state.song,
     title: state.song.title.trim() || mvText('local_audio_fallback'),
   };
-  return draftOfCells({ ...state, song }, serverDraft(state), songDurationMs(state));
+  const stored = state.project && draftOfMetadata(state.project.metadata);
+  return draftOfCells({ ...state, song }, stored, songDurationMs(state));
 }
 
-/** The draft to save: the cells, with the images that the server has finished meanwhile. */
-export const currentWorkflowDraft = (state: WorkspaceState): MvWorkflowDraft =>
-  mergeWorkflowDraft(buildWorkflowDraft(state), serverDraft(state), MUSIC_CDN_HOST);
-
 export const metadataWithDraft = (state: WorkspaceState, workflowDraft = currentWorkflowDraft(state)) => ({
-  ...serverMetadata(state),
+  ...state.project?.metadata,
   workflowDraft,
 });
 

@@ -7,8 +7,9 @@ import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { hydrateWorkflowFromProject } from './hydrate';
 import { type IsCurrent, watchScope } from './scope';
+import { resultsOf } from './serverResults';
 import { failureText, type MvTextKey } from './texts';
-import type { Workspace } from './workspace';
+import type { Changes, Workspace } from './workspace';
 
 /* Keeps the open project, the list and the device's copy in step with the server. */
 
@@ -36,6 +37,13 @@ function updatedOpenProject(open: MvProject | null, record: MvProject): MvProjec
   return showsOtherBranch(updated, open) ? null : updated;
 }
 
+/** Takes a record into the open project and the cells, if it is about what is open. */
+function openProjectChanges(workspace: Workspace, record: MvProject, isCurrent: IsCurrent): Changes {
+  const state = workspace.get();
+  const project = isCurrent() ? updatedOpenProject(state.project, record) : null;
+  return project ? { ...resultsOf(state, record), project } : {};
+}
+
 const replaceListEntry = (projects: MvProject[], project: MvProject): MvProject[] =>
   projects.map((entry) => (entry.id === project.id ? project : entry));
 
@@ -55,15 +63,12 @@ export function applyServerProject(
     record,
     projects.find(({ id }) => id === record.id),
   );
-  const updated = isCurrent() ? updatedOpenProject(project, record) : null;
-  workspace.set({
-    project: updated ?? project,
-    projects: [listed, ...projects.filter(({ id }) => id !== record.id)],
-  });
+  const changes = openProjectChanges(workspace, record, isCurrent);
+  workspace.set({ ...changes, projects: [listed, ...projects.filter(({ id }) => id !== record.id)] });
   // Most polls bring nothing new, and writing a full draft blocks the page.
   const draft = record === project ? null : draftOfMetadata(record.metadata);
   if (draft) cacheWorkflowDraft(record.id, draft, record.activeBranchId);
-  return updated ?? listed;
+  return changes.project ? workspace.get().project : listed;
 }
 
 /**
@@ -112,10 +117,12 @@ export async function patchProject(
   try {
     const reply = await mvRequest(mvProjectPath(projectId), { method: 'PATCH', json: patch });
     const record = recordOfReply(workspace, reply.project);
-    workspace.set(({ project, projects }) => ({
+    workspace.set(({ projects }) => ({
       pageError: '',
-      projects: record ? replaceListEntry(projects, record) : projects,
-      project: (record && isCurrent() && updatedOpenProject(project, record)) || project,
+      ...(record && {
+        ...openProjectChanges(workspace, record, isCurrent),
+        projects: replaceListEntry(projects, record),
+      }),
     }));
     return true;
   } catch (error) {

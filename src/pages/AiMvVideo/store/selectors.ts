@@ -1,23 +1,11 @@
-import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import { CHARACTER_VARIANT_COUNT, onePerCharacterIndex } from '@/services/mv/model/generation/characterImage';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { isScriptPending, scriptsComplete } from '@/services/mv/model/generation/script';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
 import { canOpenGenerationStep, type MvStep } from '@/services/mv/model/project/steps';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
-import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import type { WorkspaceState as State } from './state';
-
-/** Selectors run at every change of the state, and reading a draft is too slow for that. */
-const draftOfProject = cachedByIdentity((project: NonNullable<State['project']>) =>
-  resolveProjectWorkflowDraft(project),
-);
-
-/** The base of every write to the open project's metadata. */
-export const serverMetadata = ({ project }: State) => project?.metadata ?? {};
-export const serverDraft = ({ project }: State) => project && draftOfMetadata(project.metadata);
-/** The server's draft with the scripts of all branches. */
-const resolvedDraft = ({ project }: State) => project && draftOfProject(project);
 
 /** Names the open project and branch. */
 export const scopeKey = ({ project }: State): string =>
@@ -31,25 +19,14 @@ export const audioAnalysisRunning = ({ audioAnalysisTask: task }: State): boolea
 
 const isImagePending = (item: { image_status: string }): boolean => item.image_status === 'pending';
 
-export const effectiveScriptInput = (state: State) =>
-  state.scriptGenerationInput ?? resolvedDraft(state)?.scriptGenerationInput ?? null;
+/** A failed generation leaves its placeholders behind. */
+const hasScripts = ({ generatedScripts: scripts, scriptGenerationInput: input }: State): boolean =>
+  input?.status === 'failed' ? !scripts.every(isScriptPending) : scripts.length > 0;
 
-const scriptLists = (state: State) => [state.generatedScripts, resolvedDraft(state)?.generatedScripts ?? []];
-
-function hasScripts(state: State): boolean {
-  const scripts = scriptLists(state).flat();
-  // A failed generation leaves its placeholders behind.
-  return effectiveScriptInput(state)?.status === 'failed'
-    ? !scripts.every(isScriptPending)
-    : scripts.length > 0;
-}
-
-export function scriptGenerationInFlight(state: State): boolean {
-  const input = effectiveScriptInput(state);
-  return (
-    Boolean(input?.clientRequestId) && input?.status !== 'failed' && !scriptLists(state).some(scriptsComplete)
-  );
-}
+export const scriptGenerationInFlight = ({
+  generatedScripts,
+  scriptGenerationInput: input,
+}: State): boolean => input !== null && input.status !== 'failed' && !scriptsComplete(generatedScripts);
 
 export const scriptLoading = (state: State): boolean =>
   state.scriptRequestRunning || scriptGenerationInFlight(state);
@@ -85,16 +62,14 @@ export const hasUnconfirmedSceneStates = (state: State): boolean =>
     (scene) => scene.confirmation_status !== 'confirmed' || !scene.media_url,
   );
 
-export const effectiveStoryboardInput = (state: State) =>
-  state.storyboardGenerationInput ?? resolvedDraft(state)?.storyboardGenerationInput ?? null;
+export const storyboardDesignPending = (state: State): boolean =>
+  state.storyboardGenerationInput?.status === 'pending';
 
-export function storyboardDesignPending(state: State): boolean {
-  const input = effectiveStoryboardInput(state);
-  return Boolean(input?.clientRequestId) && input?.status === 'pending';
-}
+export const isStoryboardPending = (shot: MvStoryboard): boolean =>
+  isImagePending(shot) || shot.last_frame_status === 'pending';
 
 export const hasPendingStoryboardImages = (state: State): boolean =>
-  state.storyboards.some((shot) => isImagePending(shot) || shot.last_frame_status === 'pending');
+  state.storyboards.some(isStoryboardPending);
 
 export const storyboardActivity = (state: State): boolean =>
   state.storyboardLoading || storyboardDesignPending(state) || hasPendingStoryboardImages(state);

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isStoryboardGenerationStalled } from '@/services/mv/model/generation/generationInput';
 import { ActionButton } from '../controls/ActionButton';
-import { effectiveStoryboardInput, storyboardActivity, storyboardDesignPending } from '../store/selectors';
+import { storyboardActivity, storyboardDesignPending } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { generateStoryboards } from './actions/generateStoryboards';
 
@@ -17,7 +17,7 @@ export function DesignStatus() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { input, isLoading, isPending, isActive, isEmpty } = useWorkspaceState((state) => ({
-    input: effectiveStoryboardInput(state),
+    input: state.storyboardGenerationInput,
     isLoading: state.storyboardLoading,
     isPending: storyboardDesignPending(state),
     isActive: storyboardActivity(state),

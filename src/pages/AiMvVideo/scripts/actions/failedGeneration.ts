@@ -1,21 +1,15 @@
-import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
-import { metadataWithDraft } from '../../store/draft';
-import { changeOpenProject, patchProject } from '../../store/projectSync';
+import { currentWorkflowDraft, metadataWithDraft } from '../../store/draft';
+import { patchProject } from '../../store/projectSync';
 import { mvText } from '../../store/texts';
 import type { Changes, Workspace } from '../../store/workspace';
 
 /** Saves the project back on its first step, without scripts. */
-export async function saveFailedGeneration(
-  workspace: Workspace,
-  draft: MvWorkflowDraft,
-  input: MvGenerationInput,
-): Promise<void> {
+export async function saveFailedGeneration(workspace: Workspace, input: MvGenerationInput): Promise<void> {
   const state = workspace.get();
   if (!state.project) return;
   const failed = {
-    ...draft,
-    updatedAt: new Date().toISOString(),
+    ...currentWorkflowDraft(state),
     generatedScripts: [],
     scriptGenerationInput: input,
   };
@@ -31,8 +25,6 @@ export function showFailedGeneration(
   input: MvGenerationInput,
   changes: Changes = {},
 ): void {
-  // A reply without branches keeps the held ones, whose scripts would lock the first step.
-  changeOpenProject(workspace, { branches: [] });
   workspace.set({
     ...changes,
     generatedScripts: [],

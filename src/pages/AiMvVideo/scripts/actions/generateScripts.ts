@@ -3,25 +3,17 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { ApiError } from '@/services/api/replies';
 import { mergeScripts } from '@/services/mv/model/draft/merges';
-import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import {
   type MvGenerationInput,
   pendingGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
-import { normalizeScripts, SCRIPT_COUNT } from '@/services/mv/model/generation/script';
-import type { MvProject } from '@/services/mv/model/project/project';
-import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { normalizeScripts, SCRIPT_COUNT, scriptsComplete } from '@/services/mv/model/generation/script';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { currentWorkflowDraft, saveDraft } from '../../store/draft';
 import { scrollWorkspaceToTop } from '../../store/navigation';
-import {
-  applyServerProject,
-  changeOpenProject,
-  reloadProject,
-  updateOpenProject,
-} from '../../store/projectSync';
+import { applyServerProject, reloadProject, updateOpenProject } from '../../store/projectSync';
 import { NO_BEAT_PLANS, NO_CHARACTER_WORK, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
-import { applyScriptResults } from '../../store/scriptResults';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { pendingScriptPlaceholders } from '../shownScripts';
@@ -34,8 +26,6 @@ export const SCRIPT_POLL_INTERVAL_MS = 1800;
 interface Generation {
   projectId: string;
   input: MvGenerationInput;
-  /** As it was saved at the start. */
-  draft: MvWorkflowDraft;
   isCurrent: IsCurrent;
 }
 
@@ -59,13 +49,9 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
   if (!projectId || !hasValidInput(workspace)) return;
   const generation = showPlaceholders(workspace, projectId);
   const { isCurrent } = generation;
-  const rereads = startPoller(
-    async ({ stop }) => {
-      if (!isCurrent()) return stop();
-      if ((await readResults(workspace, generation)).isComplete) workspace.set({ scriptError: '' });
-    },
-    { intervalMs: SCRIPT_POLL_INTERVAL_MS },
-  );
+  const rereads = startPoller(({ stop }) => (isCurrent() ? reloadProject(workspace, projectId) : stop()), {
+    intervalMs: SCRIPT_POLL_INTERVAL_MS,
+  });
 
   const failure = await requestScripts(workspace, generation).catch(
     (error): Failure =>
@@ -79,14 +65,13 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
 function showPlaceholders(workspace: Workspace, projectId: string): Generation {
   const isCurrent = workspace.tokens.scriptRequest.begin();
   const input = pendingGenerationInput(randomUuid());
-  const generatedScripts = pendingScriptPlaceholders();
   workspace.endRequests(['productionRequest']);
   workspace.set({
     ...NO_SCRIPT_WORK,
     ...NO_BEAT_PLANS,
     ...NO_SCENE_PLAN,
     ...CLOSED_SCRIPT_DIALOG,
-    generatedScripts,
+    generatedScripts: pendingScriptPlaceholders(),
     scriptGenerationInput: input,
     scriptRequestRunning: true,
     characterAssetsNeedReview: false,
@@ -96,15 +81,13 @@ function showPlaceholders(workspace: Workspace, projectId: string): Generation {
     step: 2,
   });
   scrollWorkspaceToTop();
-  // Merged with the server's draft, the placeholders would take on the old scripts' stills.
-  const draft = { ...currentWorkflowDraft(workspace.get()), generatedScripts, selectedScript: '' };
-  return { projectId, input, draft, isCurrent };
+  return { projectId, input, isCurrent };
 }
 
 async function requestScripts(workspace: Workspace, generation: Generation): Promise<Failure | undefined> {
-  const { input, draft, isCurrent } = generation;
+  const { projectId, input, isCurrent } = generation;
   const state = workspace.get();
-  const isSaved = await saveDraft(workspace, draft, {
+  const isSaved = await saveDraft(workspace, currentWorkflowDraft(state), {
     currentStep: 2,
     songTitle: state.song?.title,
     ratio: state.aspectRatio,
@@ -120,40 +103,25 @@ async function requestScripts(workspace: Workspace, generation: Generation): Pro
   if (!isCurrent()) return;
   const scripts = normalizeScripts(reply.scripts);
   const project = applyServerProject(workspace, reply.project);
-  const isComplete = takeResults(workspace, generation, project);
   if (scripts.length === SCRIPT_COUNT) {
     workspace.set((held) => ({
       generatedScripts: mergeScripts(scripts, held.generatedScripts, MUSIC_CDN_HOST),
     }));
-  } else if (!isComplete) {
+  } else if (!scriptsComplete(workspace.get().generatedScripts)) {
     return { text: mvText('err_script_incomplete') };
   }
 
   workspace.set({ scriptGenerationInput: { ...input, status: 'succeeded' }, selectedScript: '', step: 2 });
   if (!project) void updateOpenProject(workspace, { currentStep: 2, scriptId: '' });
-  await readResults(workspace, generation);
-}
-
-const takeResults = (workspace: Workspace, { input }: Generation, project: MvProject | null): boolean =>
-  applyScriptResults(workspace, project, { clientRequestId: input.clientRequestId, moveToStep: true });
-
-async function readResults(workspace: Workspace, generation: Generation) {
-  const project = await reloadProject(workspace, generation.projectId);
-  return { project, isComplete: generation.isCurrent() && takeResults(workspace, generation, project) };
+  await reloadProject(workspace, projectId);
 }
 
 async function settleFailure(workspace: Workspace, generation: Generation, { text }: Failure): Promise<void> {
-  const { input, isCurrent } = generation;
-  // A re-read that crossed the first save may have brought the old branches back.
-  changeOpenProject(workspace, { branches: [] });
-  const { project, isComplete } = await readResults(workspace, generation);
-  if (isComplete || !isCurrent()) return;
-  const stored = resolveProjectWorkflowDraft(project);
-  const storedInput = stored?.scriptGenerationInput;
-  if (!text && storedInput?.status !== 'failed') {
-    workspace.set({ scriptGenerationInput: storedInput ?? input, scriptError: '', step: 2 });
-    return;
-  }
+  const { projectId, input, isCurrent } = generation;
+  const project = await reloadProject(workspace, projectId);
+  if (!isCurrent() || scriptsComplete(workspace.get().generatedScripts)) return;
+  const storedInput = project && draftOfMetadata(project.metadata)?.scriptGenerationInput;
+  if (!text && storedInput?.status !== 'failed') return;
 
   const failed: MvGenerationInput = {
     ...(storedInput ?? input),
@@ -162,7 +130,7 @@ async function settleFailure(workspace: Workspace, generation: Generation, { tex
     errorMessage: text ?? mvText('err_script_generate_failed'),
   };
   if (!storedInput || storedInput.clientRequestId === input.clientRequestId) {
-    await saveFailedGeneration(workspace, stored ?? generation.draft, failed);
+    await saveFailedGeneration(workspace, failed);
   }
   if (isCurrent()) showFailedGeneration(workspace, failed, { ...NO_CHARACTER_WORK, selectedScript: '' });
 }

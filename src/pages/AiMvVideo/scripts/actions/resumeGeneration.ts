@@ -1,10 +1,10 @@
 import { startPoller } from '@/lib/async/poller';
 import { isScriptGenerationStalled } from '@/services/mv/model/generation/generationInput';
-import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { scriptsComplete } from '@/services/mv/model/generation/script';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { reloadProject } from '../../store/projectSync';
 import { watchScope } from '../../store/scope';
-import { applyScriptResults } from '../../store/scriptResults';
-import { effectiveScriptInput, scopeKey, scriptGenerationInFlight } from '../../store/selectors';
+import { scopeKey, scriptGenerationInFlight } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import { mvText } from '../../store/texts';
 import type { WorkspaceRule } from '../../store/workspace';
@@ -17,7 +17,7 @@ const isUnattended = (state: WorkspaceState): boolean =>
   state.draftStatus === 'loaded' && scriptGenerationInFlight(state) && !state.scriptRequestRunning;
 
 function inputsOf(state: WorkspaceState) {
-  const input = effectiveScriptInput(state);
+  const input = state.scriptGenerationInput;
   return [scopeKey(state), state.hydrations, isUnattended(state), input?.clientRequestId, input?.startedAt];
 }
 
@@ -25,7 +25,7 @@ function inputsOf(state: WorkspaceState) {
 export const resumeScriptGeneration: WorkspaceRule = (workspace) =>
   workspace.watch(inputsOf, (state) => {
     const projectId = state.project?.id;
-    const watched = effectiveScriptInput(state);
+    const watched = state.scriptGenerationInput;
     if (!projectId || !watched || !isUnattended(state)) return;
     const { clientRequestId } = watched;
     const watchStartMs = Date.now();
@@ -35,22 +35,20 @@ export const resumeScriptGeneration: WorkspaceRule = (workspace) =>
     const poller = startPoller(
       async () => {
         const project = await reloadProject(workspace, projectId);
-        const draft = resolveProjectWorkflowDraft(project);
+        const draft = project && draftOfMetadata(project.metadata);
         if (!draft || !isCurrent()) return;
         const input = draft.scriptGenerationInput ?? watched;
         if (input.status === 'failed') return showFailedGeneration(workspace, input);
-        workspace.set({ scriptGenerationInput: input });
-        if (applyScriptResults(workspace, project, { clientRequestId, moveToStep: true })) {
-          return workspace.set({ scriptError: '' });
-        }
-        if (input.clientRequestId !== clientRequestId || !isScriptGenerationStalled(input, watchStartMs))
-          return;
+        // Another device may have started anew.
+        if (input.clientRequestId !== clientRequestId) return workspace.set({ scriptGenerationInput: input });
+        const isComplete = scriptsComplete(workspace.get().generatedScripts);
+        if (isComplete || !isScriptGenerationStalled(input, watchStartMs)) return;
         const failed = {
           ...input,
           status: 'failed' as const,
           errorMessage: mvText('err_script_generation_stalled'),
         };
-        await saveFailedGeneration(workspace, draft, failed);
+        await saveFailedGeneration(workspace, failed);
         if (isCurrent()) showFailedGeneration(workspace, failed, { selectedScript: '' });
       },
       { firstDelayMs: FIRST_CHECK_DELAY_MS, intervalMs: SCRIPT_POLL_INTERVAL_MS },

@@ -3,7 +3,7 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { normalizeAudioAnalysis, normalizeAudioAnalysisTask } from '@/services/mv/model/song/audioAnalysis';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { analysisWithPlans } from '../../store/analysisPlans';
-import { buildWorkflowDraft, metadataWithDraft } from '../../store/draft';
+import { metadataWithDraft } from '../../store/draft';
 import { draftCellValues } from '../../store/draftCells';
 import { applyServerProject, reloadProject } from '../../store/projectSync';
 import { NO_PRODUCTION_PLANS } from '../../store/resets';
@@ -45,7 +45,7 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
 
   try {
     // The server finds the song in the draft.
-    const metadata = metadataWithDraft(state, buildWorkflowDraft(state));
+    const metadata = metadataWithDraft(state);
     const saved = await mvRequest(mvProjectPath(project.id), { method: 'PATCH', json: { metadata } });
     applyServerProject(workspace, saved.project, isCurrent);
     if (!isCurrent()) return;

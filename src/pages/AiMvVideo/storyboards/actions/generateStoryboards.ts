@@ -2,15 +2,13 @@ import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
-import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { toText } from '@/services/mv/model/fields';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import {
   type MvGenerationInput,
   pendingGenerationInput,
-  storyboardGenerationRequestId,
 } from '@/services/mv/model/generation/generationInput';
-import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
+import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
 import { currentWorkflowDraft, saveDraft } from '../../store/draft';
 import { applyServerProject, reloadProject, updateOpenProject } from '../../store/projectSync';
 import { NO_STORYBOARD_WORK } from '../../store/resets';
@@ -40,67 +38,46 @@ function missingInput(state: WorkspaceState): MvTextKey | null {
   return isConfirmed ? null : 'err_storyboard_scene_confirmation_required';
 }
 
-const mergeIn = (workspace: Workspace, incoming: MvStoryboard[]): void =>
-  workspace.set(({ storyboards }) => ({ storyboards: mergeStoryboards(incoming, storyboards) }));
-
-async function rereadDraft({ workspace, projectId, isCurrent }: Design): Promise<MvWorkflowDraft | null> {
-  const project = await reloadProject(workspace, projectId);
-  return project && isCurrent() ? normalizeWorkflowDraft(project.metadata) : null;
-}
-
-const isOwn = (draft: MvWorkflowDraft | null, { input }: Design): boolean =>
-  storyboardGenerationRequestId(draft) === input.clientRequestId;
-
 /** Shows the shots one after another while the server is still working. */
-async function followDesign(design: Design, isRunning: () => boolean): Promise<void> {
+async function followDesign({ workspace, projectId, isCurrent }: Design, isRunning: () => boolean) {
   for (;;) {
     await wait(REREAD_INTERVAL_MS);
-    if (!isRunning() || !design.isCurrent()) return;
-    const draft = await rereadDraft(design);
-    if (draft && isOwn(draft, design)) mergeIn(design.workspace, draft.storyboards);
+    if (!isRunning() || !isCurrent()) return;
+    await reloadProject(workspace, projectId);
   }
 }
 
 async function requestDesign(design: Design, body: object): Promise<void> {
-  const { workspace, input, isCurrent } = design;
+  const { workspace, projectId, input, isCurrent } = design;
   const reply = await postStoryboards('generate', body);
   if (!isCurrent()) return;
-  const project = applyServerProject(workspace, reply.project);
-  const answered = normalizeStoryboards(reply.storyboards);
-  const shots =
-    answered.length > 0 ? answered : (normalizeWorkflowDraft(project?.metadata)?.storyboards ?? []);
+  applyServerProject(workspace, reply.project);
+  const shots = mergeStoryboards(normalizeStoryboards(reply.storyboards), workspace.get().storyboards);
   const batchId = toText(reply.image_batch_id);
   if (shots.length === 0 && !batchId) throw new Error('The reply holds no storyboards.');
 
-  mergeIn(workspace, shots);
   const status = shots.length > 0 ? 'succeeded' : 'pending';
-  workspace.set({ storyboardGenerationInput: { ...input, status, ...(batchId && { batchId }) } });
-  const draft = await rereadDraft(design);
-  if (!isCurrent()) return;
-  if (draft && isOwn(draft, design)) {
-    mergeIn(workspace, draft.storyboards);
-    workspace.set({ storyboardGenerationInput: draft.storyboardGenerationInput });
-  }
-  workspace.set({ selectedStoryboards: shots.filter(hasReadyImage).map(({ id }) => id) });
+  workspace.set({
+    storyboards: shots,
+    storyboardGenerationInput: { ...input, status, ...(batchId && { batchId }) },
+  });
+  await reloadProject(workspace, projectId);
+  if (isCurrent()) workspace.set({ selectedStoryboards: shots.filter(hasReadyImage).map(({ id }) => id) });
 }
 
 /** Only a refusal is final. After any other failure the server may still be working, and the project poll follows it. */
 async function settleFailure(design: Design, error: unknown): Promise<void> {
-  const { workspace, isCurrent } = design;
-  const draft = isCurrent() ? await rereadDraft(design) : null;
+  const { workspace, projectId, isCurrent } = design;
+  if (isCurrent()) await reloadProject(workspace, projectId);
   if (!isCurrent()) return;
-  const adopted = draft?.storyboardGenerationInput;
-  const input = adopted ?? design.input;
-  mergeIn(workspace, draft?.storyboards ?? []);
-
+  const { storyboards, storyboardGenerationInput: stored } = workspace.get();
+  const input = stored ?? design.input;
   const status = errorStatus(error) ?? 0;
-  const hasOwnShots = isOwn(draft, design) && Boolean(draft?.storyboards.length);
-  const hasFailed = adopted?.status === 'failed' || (status >= 400 && status < 500 && !hasOwnShots);
-  const errorMessage = hasFailed
-    ? failureText(adopted?.errorMessage || error, 'err_storyboard_generate_failed')
-    : '';
+  const isRefused = status >= 400 && status < 500 && storyboards.length === 0;
+  if (!isRefused && input.status !== 'failed') return;
+  const errorMessage = failureText(input.errorMessage || error, 'err_storyboard_generate_failed');
   workspace.set({
-    storyboardGenerationInput: hasFailed ? { ...input, status: 'failed', errorMessage } : input,
+    storyboardGenerationInput: { ...input, status: 'failed', errorMessage },
     storyboardError: errorMessage,
   });
 }

@@ -6,14 +6,14 @@ import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/gen
 import { mvRequest } from '@/services/mv/mvRequest';
 import { withTones } from '../../scripts/shownScripts';
 import { projectFields } from '../../store/requestFields';
-import { effectiveStoryboardInput, hasSelectedEveryProtagonist } from '../../store/selectors';
+import { hasSelectedEveryProtagonist } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { Workspace } from '../../store/workspace';
 
 /** What the design, a retry and an adjustment all send; the latter two repeat the design's id. Null while inputs are missing. */
 export function buildStoryboardRequest(
   state: WorkspaceState,
-  clientRequestId = effectiveStoryboardInput(state)?.clientRequestId || randomUuid(),
+  clientRequestId = state.storyboardGenerationInput?.clientRequestId || randomUuid(),
 ) {
   const script = withTones(state.generatedScripts).find(({ id }) => id === state.selectedScript);
   if (!script || !hasSelectedEveryProtagonist(state) || !state.aspectRatio) return null;

@@ -1,11 +1,10 @@
-import { MEDIA_HOST, storedCharacter, storedFullDraft, storedScript, storedShot } from '@testing/mvRecords';
+import { MEDIA_HOST, storedCharacter, storedScript, storedShot } from '@testing/mvRecords';
 import { describe, expect, test } from 'vitest';
 import type { JsonRecord } from '@/lib/values';
 import { normalizeCharacterImage } from '../generation/characterImage';
 import { normalizeScript } from '../generation/script';
 import { normalizeStoryboard } from '../generation/storyboard';
-import { mergeCharacterImages, mergeScripts, mergeStoryboards, mergeWorkflowDraft } from './merges';
-import { normalizeWorkflowDraft } from './workflowDraft';
+import { mergeCharacterImages, mergeScripts, mergeStoryboards } from './merges';
 
 const script = (id: string, fields?: JsonRecord) => normalizeScript(storedScript(id, fields));
 const character = (id: string, fields?: JsonRecord) =>
@@ -88,47 +87,5 @@ test('a storyboard keeps removed materials removed and takes a finished last fra
     last_frame_url: 'last.png',
     last_frame_model: 'model',
     last_frame_error: 'Refused',
-  });
-});
-
-describe('the draft to save', () => {
-  const server = normalizeWorkflowDraft(storedFullDraft())!;
-  const merge = (page: JsonRecord) => mergeWorkflowDraft(normalizeWorkflowDraft(page)!, server, MEDIA_HOST);
-
-  test('is unchanged when both sides agree', () => {
-    expect(mergeWorkflowDraft(server, server, MEDIA_HOST)).toEqual(server);
-  });
-
-  test("brings no discarded work back, but keeps the editor's", () => {
-    expect(merge({ creativeBrief: 'New', selectedScript: 'script_1' })).toMatchObject({
-      creativeBrief: 'New',
-      generatedScripts: [],
-      characterImages: [],
-      storyboards: [],
-      scenePlan: null,
-      selectedScript: '',
-      selectedCharacter: '',
-      selectedCharacters: [],
-      videoGeneration: server.videoGeneration,
-    });
-  });
-
-  test("takes what the server has finished meanwhile, under the page's choices", () => {
-    const merged = merge({
-      generatedScripts: [storedScript('script_1')],
-      characterImages: [storedCharacter('x2', 1)],
-      selectedCharacters: ['x2'],
-      storyboards: [storedShot('shot_01', { title: 'Edited' })],
-      videoGeneration: {},
-    });
-    expect(merged).toMatchObject({
-      generatedScripts: [{ image_status: 'ready' }],
-      selectedScript: 'script_1',
-      characterImages: [{ id: 'x2' }, { id: 'x1' }, { id: 'y1' }],
-      selectedCharacter: 'x2',
-      selectedCharacters: ['x2'],
-      storyboards: [{ title: 'Edited', image_status: 'ready' }, { id: 'shot_02' }],
-      videoGeneration: { timeline: [] },
-    });
   });
 });

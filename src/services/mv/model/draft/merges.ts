@@ -8,8 +8,6 @@ import {
 } from '../generation/generatedImage';
 import { MAX_SCRIPTS, type MvScript } from '../generation/script';
 import type { MvStoryboard } from '../generation/storyboard';
-import { resolveCharacterSelection } from './selections';
-import type { MvWorkflowDraft } from './workflowDraft';
 
 /*
  * The page and the server see results at different times. In every merge the first list leads with its order and
@@ -126,31 +124,3 @@ function mergeStoryboard(a: MvStoryboard, b: MvStoryboard): MvStoryboard {
 
 export const mergeStoryboards = (first: MvStoryboard[], second: MvStoryboard[]): MvStoryboard[] =>
   mergeById(first, second, mergeStoryboard, (merged) => merged.sort((a, b) => a.sequence - b.sequence));
-
-/** The draft to save. A list that the page has emptied stays empty: the user has discarded that work. */
-export function mergeWorkflowDraft(
-  page: MvWorkflowDraft,
-  server: MvWorkflowDraft | null,
-  mediaHost: string,
-): MvWorkflowDraft {
-  if (!server) return page;
-  const generatedScripts = page.generatedScripts.length
-    ? mergeScripts(page.generatedScripts, server.generatedScripts, mediaHost)
-    : [];
-  const characterImages = page.characterImages.length
-    ? mergeCharacterImages(page.characterImages, server.characterImages, mediaHost)
-    : [];
-  const scriptId = page.selectedScript || server.selectedScript;
-  const characterId = [page.selectedCharacter, ...page.selectedCharacters].find((id) =>
-    characterImages.some((image) => image.id === id),
-  );
-  return {
-    ...page,
-    generatedScripts,
-    characterImages,
-    storyboards: page.storyboards.length ? mergeStoryboards(page.storyboards, server.storyboards) : [],
-    selectedScript: generatedScripts.some(({ id }) => id === scriptId) ? scriptId : '',
-    ...resolveCharacterSelection(characterId ?? '', page.selectedCharacters, characterImages),
-    videoGeneration: page.videoGeneration ?? server.videoGeneration,
-  };
-}

@@ -8,7 +8,6 @@ import {
   isStoryboardGenerationStalled,
   normalizeScriptGenerationInput,
   normalizeStoryboardGenerationInput,
-  scriptGenerationRequestId,
 } from './generationInput';
 import { normalizeScript, normalizeScripts } from './script';
 import { fallbackFrameGenerationInput, normalizeStoryboard } from './storyboard';
@@ -123,7 +122,7 @@ test('a subshot has a range only when its times agree', () => {
 test('requests keep their own fields, and stall by their kind', () => {
   const stored = { client_request_id: ' r ', started_at: '2026-01-01T00:00:00Z', brief: 'Neon' };
   const after = (minutes: number) => Date.parse(stored.started_at) + minutes * 60_000;
-  expect(scriptGenerationRequestId({ workflowDraft: { scriptGenerationInput: stored } })).toBe('r');
+  expect(normalizeScriptGenerationInput(stored)?.clientRequestId).toBe('r');
   expect(normalizeScriptGenerationInput({ clientRequestId: ' ' })).toBeNull();
   expect(normalizeStoryboardGenerationInput(stored)).toMatchObject({ status: 'succeeded', brief: 'Neon' });
 

@@ -54,12 +54,6 @@ export function unwrapDraft(metadataOrDraft: unknown): JsonRecord {
   return isRecord(source.workflowDraft) ? source.workflowDraft : source;
 }
 
-export const scriptGenerationRequestId = (metadataOrDraft: unknown): string =>
-  requestIdOf(asRecord(unwrapDraft(metadataOrDraft).scriptGenerationInput));
-
-export const storyboardGenerationRequestId = (metadataOrDraft: unknown): string =>
-  requestIdOf(asRecord(unwrapDraft(metadataOrDraft).storyboardGenerationInput));
-
 const startOf = (input: MvGenerationInput): number => Date.parse(input.startedAt ?? '');
 
 export function isScriptGenerationStalled(

@@ -1,0 +1,127 @@
+import { MUSIC_CDN_HOST } from '@/platform/settings';
+import { mergeCharacterImages, mergeScripts, mergeStoryboards } from '@/services/mv/model/draft/merges';
+import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import {
+  mergeConfirmedSceneStates,
+  type ScenePlan,
+  sceneStatesOf,
+} from '@/services/mv/model/plans/scenePlan';
+import type { MvProject } from '@/services/mv/model/project/project';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import {
+  characterGenerationPending,
+  isStoryboardPending,
+  scriptLoading,
+  storyboardDesignPending,
+} from './selectors';
+import type { WorkspaceState as State } from './state';
+import { mvText } from './texts';
+import type { Changes } from './workspace';
+
+/*
+ * A record of the open project can be older than the page. So the cells keep the page's work, and take from a record
+ * only what the page waits for: finished images, and the lists that the server is making.
+ */
+
+interface Expected<Item> {
+  isPending?(item: Item): boolean;
+  /** Changed by requests that are under way, whose answers bring them. */
+  busyIds: readonly string[];
+  /** The server is making the list, so items that the page lacks aren't ones that it has dropped. */
+  isGrowing: boolean;
+  merge(first: Item[], second: Item[]): Item[];
+}
+
+function withResults<Item extends { id: string; image_status: string }>(
+  held: Item[],
+  stored: Item[],
+  { busyIds, isGrowing, merge, isPending = (item) => item.image_status === 'pending' }: Expected<Item>,
+): Item[] {
+  const results = new Map(
+    stored
+      .filter(({ id }) => !busyIds.includes(id) && (isGrowing || held.some((item) => item.id === id)))
+      .map((item) => [item.id, item]),
+  );
+  const leading = held.map((item) => (isPending(item) && results.get(item.id)) || item);
+  return merge(leading, [...results.values()]);
+}
+
+const isSameRequest = (one: MvGenerationInput | null, other: MvGenerationInput | null): boolean =>
+  one?.clientRequestId === other?.clientRequestId;
+
+function scriptResults(state: State, draft: Draft): Changes {
+  const input = draft.scriptGenerationInput;
+  if (!isSameRequest(input, state.scriptGenerationInput)) return {};
+  const isGrowing = scriptLoading(state);
+  return {
+    generatedScripts: withResults(state.generatedScripts, draft.generatedScripts, {
+      busyIds: state.retryingScriptIds,
+      isGrowing,
+      merge: (first, second) => mergeScripts(first, second, MUSIC_CDN_HOST),
+    }),
+    // Whoever follows the generation has more to do after a failure.
+    ...(isGrowing &&
+      input?.status !== 'failed' && {
+        scriptGenerationInput: input,
+        musicDirectionPlan: draft.musicDirectionPlan,
+      }),
+  };
+}
+
+function characterResults(state: State, draft: Draft): Changes {
+  const own = state.characterGenerationInput;
+  const isOwn = isSameRequest(draft.characterGenerationInput, own);
+  // The images from before a request say nothing of its outcome.
+  if (state.characterRequestRunning && !isOwn) return {};
+  return {
+    characterGenerationInput: isOwn ? draft.characterGenerationInput : own,
+    characterImages: withResults(state.characterImages, draft.characterImages, {
+      busyIds: state.regeneratingCharacterIds,
+      isGrowing: isOwn && characterGenerationPending(state),
+      merge: (first, second) => mergeCharacterImages(first, second, MUSIC_CDN_HOST),
+    }),
+  };
+}
+
+const stateIdsOf = (plan: ScenePlan): string =>
+  sceneStatesOf(plan)
+    .map(({ state_id }) => state_id)
+    .join();
+
+function sceneResults({ scenePlan: held }: State, { scenePlan: stored }: Draft): Changes {
+  const isSamePlan = held && stored && stateIdsOf(held) === stateIdsOf(stored);
+  return isSamePlan ? { scenePlan: mergeConfirmedSceneStates(stored, held) } : {};
+}
+
+function storyboardResults(state: State, draft: Draft): Changes {
+  const own = state.storyboardGenerationInput;
+  const input = draft.storyboardGenerationInput;
+  const isDesigning = state.storyboardLoading || storyboardDesignPending(state);
+  // A draft without an input may still hold the storyboards from before the request.
+  if (input ? !isSameRequest(input, own) : state.storyboardLoading) return {};
+  const isDesigned = isDesigning && draft.storyboards.length > 0;
+  const hasFailed = isDesigning && !state.storyboardLoading && input?.status === 'failed';
+  return {
+    storyboards: withResults(state.storyboards, draft.storyboards, {
+      isPending: isStoryboardPending,
+      busyIds: state.retryingStoryboardIds,
+      isGrowing: isDesigning,
+      merge: mergeStoryboards,
+    }),
+    storyboardGenerationInput: input ?? (own && isDesigned ? { ...own, status: 'succeeded' } : own),
+    ...(hasFailed && { storyboardError: input.errorMessage || mvText('err_storyboard_generate_failed') }),
+  };
+}
+
+/** What a record of the open project and branch brings for the cells. */
+export function resultsOf(state: State, record: MvProject): Changes {
+  const draft = state.draftStatus === 'loaded' && resolveProjectWorkflowDraft(record);
+  if (!draft) return {};
+  return {
+    ...scriptResults(state, draft),
+    ...characterResults(state, draft),
+    ...sceneResults(state, draft),
+    ...storyboardResults(state, draft),
+  };
+}
