@@ -36,8 +36,7 @@ export const hasPendingScriptImages = (state: State): boolean => state.generated
 export const selectedScriptRecord = (state: State) =>
   state.generatedScripts.find(({ id }) => id === state.selectedScript);
 
-export const hasPendingCharacterImages = (state: State): boolean =>
-  state.characterImages.some(isImagePending);
+const hasPendingCharacterImages = (state: State): boolean => state.characterImages.some(isImagePending);
 
 export const characterGenerationPending = (state: State): boolean =>
   state.characterRequestRunning ||
