@@ -1,3 +1,5 @@
+import { onWake, type WakeEvent } from '../dom/wakeEvents';
+
 export const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** The promise's result, or `onTimeout()`'s (which may throw) when it takes longer than `limitMs`. */
@@ -21,6 +23,27 @@ export async function within<Value, Late>(
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Rejects with the signal's reason when it is aborted, else resolves after the pause or at an earlier event. */
+export function pause(
+  ms: number,
+  signal?: AbortSignal | null,
+  wakeOn: readonly WakeEvent[] = [],
+): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const end = () => {
+      clearTimeout(timer);
+      stopWaking();
+      signal?.removeEventListener('abort', end);
+      if (signal?.aborted) reject(signal.reason);
+      else resolve();
+    };
+    const timer = setTimeout(end, ms);
+    const stopWaking = onWake(wakeOn, end);
+    if (signal?.aborted) end();
+    else signal?.addEventListener('abort', end);
+  });
 }
 
 export const isTimeout = (error: unknown): boolean =>

@@ -11,6 +11,7 @@ test.each<[string, unknown, FailureKind, string?]>([
   ["a captive portal's page", new ApiError('…', 200), 'unknown'],
   ["a proxy's page", new ApiError('…', 404), 'unknown'],
   ['a server in trouble', new ApiError('…', 502, { detail: '…' }), 'unknown'],
+  ['a service without providers', new ApiError('…', 503, { detail: { code: 'NONE' } }), 'refused', 'NONE'],
   ['too many calls', new ApiError('…', 429, {}), 'notSent'],
   ['an expired session', new ApiError('…', 401, {}), 'signedOut'],
   ['no session', new NotSignedInError(), 'signedOut'],

@@ -55,11 +55,17 @@ function backendFailure({ name, code, status }: Record<string, unknown>): Failur
   return { kind: code ? 'refused' : 'unknown', code };
 }
 
+/** The same call may be sent again: nothing says that it was refused. */
+export const isUndecided = (error: unknown): boolean =>
+  ['unknown', 'notSent'].includes(failureOf(error).kind);
+
 export function failureOf(error: unknown): Failure {
   if (error instanceof NotSignedInError) return { kind: 'signedOut', code: '' };
   if (error instanceof ApiError) {
-    const kind = error.isServiceReply ? kindOfStatus(error.status) : 'unknown';
-    return { kind, code: codeIn(error.body) };
+    const code = codeIn(error.body);
+    if (!error.isServiceReply) return { kind: 'unknown', code };
+    // With a code of its own, also "503: no provider left" is a decision.
+    return { kind: error.status >= 500 && code ? 'refused' : kindOfStatus(error.status), code };
   }
   if (error instanceof NotSentError) return { kind: 'notSent', code: '' };
   // Browsers report every lost connection as a "TypeError".

@@ -1,14 +1,15 @@
-import { wait, withTimeout } from '@/lib/async/timeLimit';
-import { randomUuid } from '@/lib/crypto/randomUuid';
+import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
+import { followJob } from '@/services/api/followJob';
 import { acceptedReply } from '@/services/api/replies';
 import {
   friendlyErrorMessage,
   isMembershipErrorCode,
   parseMembershipError,
 } from '@/services/membership/errors';
+import { paidRequest } from '@/services/membership/paidRequest';
 import {
   hasBatchEnded,
   IMAGE_PROVIDER_EXHAUSTED,
@@ -20,7 +21,6 @@ import {
 const TASKS_PATH = '/api/role/image/tasks';
 const SUBMIT_TIMEOUT_MS = 240_000;
 const POLL_INTERVAL_MS = 1200;
-const POLL_TIMEOUT_MS = 30_000;
 const WAIT_TIMEOUT_MS = 900_000;
 
 export interface SubmittedBatch {
@@ -38,36 +38,30 @@ function refusalCode(body: JsonRecord): string | undefined {
 export async function submitImageBatch(
   request: ImageBatchRequest,
   genericErrorText: string,
+  signal?: AbortSignal,
 ): Promise<SubmittedBatch> {
   const accessToken = (await getSessionToken()) ?? '';
-  const response = await apiRequest(
-    TASKS_PATH,
-    { json: { ...request, client_request_id: randomUuid() } },
-    { token: accessToken, timeoutMs: SUBMIT_TIMEOUT_MS },
-  );
-  const reply = await acceptedReply(response, {
-    ok: 'true',
-    errorMessage: (body) =>
-      refusalCode(body) ?? friendlyErrorMessage(body.detail || body.message, genericErrorText),
+  const send = async (requestId: string, ending: AbortSignal) => {
+    const response = await apiRequest(
+      TASKS_PATH,
+      { json: { ...request, client_request_id: requestId }, signal: ending },
+      { token: accessToken, timeoutMs: SUBMIT_TIMEOUT_MS },
+    );
+    return acceptedReply(response, {
+      strict: true,
+      ok: 'true',
+      errorMessage: (body) =>
+        refusalCode(body) ?? friendlyErrorMessage(body.detail || body.message, genericErrorText),
+    });
+  };
+  const reply = await paidRequest({
+    content: [TASKS_PATH, request],
+    send,
+    signal,
+    limitMs: SUBMIT_TIMEOUT_MS,
   });
   if (!reply.batch_id) throw new Error(genericErrorText);
   return { batchId: String(reply.batch_id), accessToken };
-}
-
-/** Null when no whole answer came; a refusal throws. */
-async function pollBatch({ batchId, accessToken }: SubmittedBatch): Promise<ImageBatchStatus | null> {
-  // A long wait outlives the token that the batch was submitted with.
-  const token = async () => (await getSessionToken()) ?? accessToken;
-  const response = await withTimeout(POLL_TIMEOUT_MS, null, async (signal) => {
-    const answer = await apiRequest(`${TASKS_PATH}/${encodeURIComponent(batchId)}`, { signal }, { token });
-    return new Response(await answer.text(), { status: answer.status });
-  }).catch(() => null);
-  if (!response) return null;
-  const reply = await acceptedReply(response, {
-    ok: 'true',
-    errorMessage: (body) => refusalCode(body) ?? (asText(body.detail) || '生图任务状态读取失败'),
-  });
-  return normalizeImageBatch(reply);
 }
 
 interface WaitOptions {
@@ -76,24 +70,34 @@ interface WaitOptions {
   signal?: AbortSignal;
 }
 
-/** Polls until the batch has ended. It is paid for, so a lost poll is only repeated. */
+/** Follows the batch until it has ended. */
 export async function waitForImageBatch(
-  batch: SubmittedBatch,
+  { batchId, accessToken }: SubmittedBatch,
   { onProgress, timeoutMs = WAIT_TIMEOUT_MS, signal }: WaitOptions,
 ): Promise<ImageBatchStatus> {
-  const deadline = Date.now() + timeoutMs;
-  while (!signal?.aborted) {
-    const status = await pollBatch(batch);
-    if (status) onProgress(status);
-    if (status && hasBatchEnded(status)) {
-      const refusal = status.tasks.map((task) => task.error_code).find(isMembershipErrorCode);
-      if (refusal && status.succeeded_count === 0) throw new Error(refusal);
-      return status;
-    }
-    if (Date.now() >= deadline) throw new Error('生图任务仍在排队，请稍后返回查看');
-    await wait(POLL_INTERVAL_MS);
-  }
-  throw signal.reason;
+  // A long wait outlives the token that the batch was submitted with.
+  const token = async () => (await getSessionToken()) ?? accessToken;
+  const ended = await followJob({
+    async ask(asking) {
+      const path = `${TASKS_PATH}/${encodeURIComponent(batchId)}`;
+      const reply = await acceptedReply(await apiRequest(path, { signal: asking }, { token }), {
+        strict: true,
+        ok: 'true',
+        errorMessage: (body) => refusalCode(body) ?? (asText(body.detail) || '生图任务状态读取失败'),
+      });
+      return normalizeImageBatch(reply);
+    },
+    hasEnded: hasBatchEnded,
+    onUpdate: onProgress,
+    intervalMs: POLL_INTERVAL_MS,
+    limitMs: timeoutMs,
+    signal,
+  }).catch((error) => {
+    throw isTimeout(error) ? new Error('生图任务仍在排队，请稍后返回查看') : error;
+  });
+  const refusal = ended.tasks.map((task) => task.error_code).find(isMembershipErrorCode);
+  if (refusal && ended.succeeded_count === 0) throw new Error(refusal);
+  return ended;
 }
 
 /** Makes a result's temporary vault item permanent; gives its permanent URL where the reply has one. */

@@ -67,7 +67,7 @@ async function runBatch(
     preferredDomain: getPreferredDownloadDomain(),
   });
 
-  const ended = await waitForImageBatch(await submitImageBatch(request, genericErrorText), {
+  const ended = await waitForImageBatch(await submitImageBatch(request, genericErrorText, signal), {
     signal,
     onProgress(status) {
       const progress = summarizeImageBatch(status);

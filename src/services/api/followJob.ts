@@ -1,0 +1,61 @@
+import { startPoller } from '@/lib/async/poller';
+import { withTimeout } from '@/lib/async/timeLimit';
+import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
+import { isUndecided } from './failures';
+
+const ASK_LIMIT_MS = 30_000;
+const LONGEST_PAUSE_MS = 15_000;
+
+export interface FollowOptions<Status> {
+  /** Asks the service once. */
+  ask(signal: AbortSignal): Promise<Status>;
+  hasEnded(status: Status): boolean;
+  onUpdate?(status: Status): void;
+  intervalMs: number;
+  /** Ends the wait with the signal's reason. The job goes on, and can be followed again. */
+  signal?: AbortSignal;
+  /** Ends the wait with a "TimeoutError". */
+  limitMs?: number;
+}
+
+/**
+ * Follows a job to its end and gives its last status. Only the service's own word ends it earlier: a lost answer
+ * says nothing about the job, so it is asked for again, after pauses that grow.
+ */
+export function followJob<Status>(options: FollowOptions<Status>): Promise<Status> {
+  const { ask, hasEnded, onUpdate, intervalMs, signal, limitMs } = options;
+
+  const follow = (ending?: AbortSignal) =>
+    new Promise<Status>((resolve, reject) => {
+      if (ending?.aborted) return reject(ending.reason);
+      let lostInARow = 0;
+      const poller = startPoller(
+        async (run) => {
+          const status = await withTimeout(ASK_LIMIT_MS, run.signal, ask);
+          if (run.signal.aborted) return;
+          lostInARow = 0;
+          onUpdate?.(status);
+          if (!hasEnded(status)) return;
+          run.stop();
+          resolve(status);
+        },
+        {
+          firstDelayMs: 0,
+          intervalMs: () => Math.max(intervalMs, Math.min(intervalMs * 2 ** lostInARow, LONGEST_PAUSE_MS)),
+          wakeOn: ['online', ...PAGE_RETURN],
+          onError(error, run) {
+            lostInARow += 1;
+            if (isUndecided(error)) return;
+            run.stop();
+            reject(error);
+          },
+        },
+      );
+      ending?.addEventListener('abort', () => {
+        poller.stop();
+        reject(ending.reason);
+      });
+    });
+
+  return limitMs === undefined ? follow(signal) : withTimeout(limitMs, signal, follow);
+}

@@ -1,0 +1,91 @@
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { apiRequest } from '@/services/api/apiRequest';
+import { submitImageBatch, waitForImageBatch } from './imageBatches';
+
+const TASKS = '/api/role/image/tasks';
+const request = { prompt: 'sea', aspect_ratio: '1:1', n: 1, image_model: 'VESARO-image-2' } as const;
+
+vi.mock('@/services/api/apiRequest', { spy: true });
+const send = vi.mocked(apiRequest);
+
+beforeEach(() => {
+  send.mockReset();
+});
+
+describe('a submission', () => {
+  beforeEach(() => signInAsNewAccount());
+  afterEach(() => world.clearFaults());
+
+  it.each([
+    [402, { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT' } }, 'MEMBERSHIP_POINTS_INSUFFICIENT'],
+    [503, { detail: { code: 'IMAGE_PROVIDER_EXHAUSTED' } }, 'IMAGE_PROVIDER_EXHAUSTED'],
+    [400, { detail: 'stack trace' }, 'generic'],
+    [200, { ok: true }, 'generic'],
+  ])('answered with %i %j fails as %s', async (status, body, message) => {
+    await world.addFault({ path: TASKS, status, body });
+    await expect(submitImageBatch(request, 'generic')).rejects.toThrow(message);
+  });
+
+  it('whose answer is lost is charged once', async () => {
+    const account = await signInAsNewAccount();
+    const { points_balance: before } = await world.membershipOf(account);
+    const single = await submitImageBatch(request, 'generic');
+    const { points_balance: afterOne } = await world.membershipOf(account);
+    await world.addFault({ method: 'POST', path: TASKS, cut: 'answer', times: 2 });
+    const repeated = await submitImageBatch(request, 'generic');
+    expect(repeated.batchId).not.toBe(single.batchId);
+    const { points_balance: afterTwo } = await world.membershipOf(account);
+    expect(before - afterOne).toBeGreaterThan(0);
+    expect(afterOne - afterTwo).toBe(before - afterOne);
+  });
+});
+
+describe('the wait for a batch', () => {
+  const reply = (body: object, status = 200) => send.mockResolvedValueOnce(Response.json(body, { status }));
+  const waitForBatch = () => waitForImageBatch({ batchId: 'b', accessToken: 'first' }, { onProgress() {} });
+
+  beforeEach(async () => {
+    await signOutOfPage();
+    vi.useFakeTimers();
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('repeats a lost poll and one that hangs, with the token that is current', async () => {
+    send.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockReturnValueOnce(new Promise(() => {}));
+    reply({ ok: true, status: 'completed', succeeded_count: 1 });
+    const ended = vi.fn();
+    void waitForBatch().then(ended);
+    const later = async () => {
+      await vi.advanceTimersByTimeAsync(5000);
+      return ended.mock.lastCall;
+    };
+    await expect.poll(later, { interval: 10 }).toMatchObject([{ status: 'completed' }]);
+
+    const token = send.mock.lastCall![2]!.token as () => Promise<string>;
+    expect(await token()).toBe('first');
+    await signInAsNewAccount();
+    expect(await token()).not.toBe('first');
+  });
+
+  it('gives up after 15 minutes without an answer', async () => {
+    send.mockRejectedValue(new TypeError('Failed to fetch'));
+    const startedAt = Date.now();
+    const failure = expect(waitForBatch()).rejects.toThrow('仍在排队');
+    await vi.runAllTimersAsync();
+    await failure;
+    expect(Date.now() - startedAt).toBe(900_000);
+  });
+
+  it("ends at a refused poll, and at an empty batch with a task's membership code", async () => {
+    reply({ ok: false, detail: '任务不存在' }, 404);
+    await expect(waitForBatch()).rejects.toThrow('任务不存在');
+
+    const tasks = [
+      { error_code: 'IMAGE_PROVIDER_EXHAUSTED' },
+      { error_code: 'MEMBERSHIP_POINTS_INSUFFICIENT' },
+    ];
+    reply({ ok: true, status: 'failed', tasks });
+    await expect(waitForBatch()).rejects.toThrow('MEMBERSHIP_POINTS_INSUFFICIENT');
+  });
+});

@@ -1,0 +1,45 @@
+import { signInAsNewAccount } from '@testing/world';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiError } from '@/services/api/replies';
+import { paidRequest } from './paidRequest';
+
+const lost = () => Promise.reject(new TypeError('Failed to fetch'));
+const refused = () => Promise.reject(new ApiError('no', 402, { detail: 'no' }));
+
+/** Presses the button; gives the ids that reached the service. */
+async function press(content: unknown, ...answers: (() => Promise<string>)[]): Promise<string[]> {
+  const send = vi.fn<(id: string) => Promise<string>>(() => (answers.shift() ?? (async () => 'done'))());
+  const cancel = new AbortController();
+  const isGivenUp = answers.at(-1) === lost;
+  const outcome = paidRequest({
+    content,
+    signal: cancel.signal,
+    send(id) {
+      if (isGivenUp && answers.length === 1) cancel.abort();
+      return send(id);
+    },
+  });
+  await outcome.catch(() => {});
+  return send.mock.calls.map(([id]) => id);
+}
+
+beforeEach(() => signInAsNewAccount());
+
+test('a request keeps its id until it is answered', async () => {
+  const [first, again] = await press({ song: 'a' }, lost);
+  expect(again).toBeUndefined();
+  // The next press, with an answer lost on the way.
+  expect(await press({ song: 'a' }, lost, async () => 'done')).toEqual([first, first]);
+  expect(await press({ song: 'a' })).not.toContain(first);
+});
+
+test('a changed request, one after a refusal and one of another account get new ids', async () => {
+  const ids = [
+    ...(await press({ song: 'a' }, lost)),
+    ...(await press({ song: 'b' }, refused)),
+    ...(await press({ song: 'b' }, lost)),
+  ];
+  await signInAsNewAccount();
+  ids.push(...(await press({ song: 'a' })));
+  expect(new Set(ids).size).toBe(4);
+});

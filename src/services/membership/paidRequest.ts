@@ -1,0 +1,104 @@
+import { pause, withTimeout } from '@/lib/async/timeLimit';
+import { sha256Text } from '@/lib/crypto/hash';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord, asText, finiteNumber } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import { failureOf, isUndecided } from '@/services/api/failures';
+import { errorStatus } from '@/services/api/replies';
+import { notifyMembershipAccountChanged } from './hooks';
+
+/** For so long the services know a request's id. */
+const ID_LIFETIME_MS = 24 * 60 * 60_000;
+const ANSWER_LIMIT_MS = 4 * 60_000;
+const FIRST_PAUSE_MS = 1000;
+const LONGEST_PAUSE_MS = 15_000;
+/** A server that is in trouble each time won't recover while somebody waits. */
+const MAX_SERVER_ERRORS = 5;
+
+interface OpenRequest {
+  id: string;
+  sentAt: number;
+}
+
+/** The ids of requests without an answer, by what was asked for. */
+const openRequests = userRecord<Record<string, OpenRequest>>({
+  key: (authUid) => `vesaro_open_paid_requests:${authUid}`,
+  parse: (json) =>
+    Object.fromEntries(
+      Object.entries(asRecord(json)).flatMap(([request, entry]) => {
+        const { id, sentAt } = asRecord(entry);
+        const isKnown = Date.now() - (finiteNumber(sentAt) ?? 0) < ID_LIFETIME_MS;
+        return isKnown && asText(id) ? [[request, { id, sentAt } as OpenRequest]] : [];
+      }),
+    ),
+  isEmpty: (requests) => Object.keys(requests).length === 0,
+});
+
+export interface PaidRequest<Reply> {
+  /** What is asked for: the same once more is the same request, until it has been answered. */
+  content: unknown;
+  /** Must pass the id to the service as `client_request_id`. */
+  send(requestId: string, signal: AbortSignal): Promise<Reply>;
+  /** For a run that is stored with its id. */
+  requestId?: string;
+  /** Ends the wait. The service may have the request all the same: sent again, it isn't paid twice. */
+  signal?: AbortSignal;
+  /** How long to go on asking for an answer. */
+  limitMs?: number;
+}
+
+/**
+ * Sends a request that costs points, so that it is charged once. Without an answer it is sent again under the same
+ * id, also by the next press of the button and after a reload; a changed request, and one after a refusal, gets a
+ * new one. Shown balances are refreshed.
+ */
+export async function paidRequest<Reply>({
+  content,
+  send,
+  requestId,
+  signal,
+  limitMs = ANSWER_LIMIT_MS,
+}: PaidRequest<Reply>): Promise<Reply> {
+  // Another account may be signed in by the time the service answers.
+  const authUid = getAuthUid();
+  const request = await sha256Text(JSON.stringify(content));
+  const id = requestId ?? openRequests.read(authUid)?.[request]?.id ?? randomUuid();
+  const keep = () =>
+    openRequests.update(authUid, (stored) => ({ ...stored, [request]: { id, sentAt: Date.now() } }));
+  const forget = () =>
+    openRequests.update(authUid, (stored) => {
+      const { [request]: _answered, ...others } = stored ?? {};
+      return others;
+    });
+
+  keep();
+  try {
+    const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(id, send, ending));
+    forget();
+    return reply;
+  } catch (error) {
+    if (failureOf(error).kind === 'refused' && !signal?.aborted) forget();
+    throw error;
+  } finally {
+    notifyMembershipAccountChanged();
+  }
+}
+
+async function sendUntilAnswered<Reply>(
+  id: string,
+  send: PaidRequest<Reply>['send'],
+  signal: AbortSignal,
+): Promise<Reply> {
+  let serverErrors = 0;
+  for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS)) {
+    try {
+      return await send(id, signal);
+    } catch (error) {
+      signal.throwIfAborted();
+      if (errorStatus(error) !== null) serverErrors += 1;
+      if (!isUndecided(error) || serverErrors >= MAX_SERVER_ERRORS) throw error;
+    }
+    await pause(pauseMs, signal, ['online']);
+  }
+}
