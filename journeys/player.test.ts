@@ -60,3 +60,31 @@ test('from the dot to the lyrics of a song and back', async () => {
   await expect.poll(() => dot.boundingBox()).toMatchObject({ x: 214 });
   expect(crashes).toEqual([]);
 });
+
+test.each([
+  ['/audio-lab', '从音乐仓库选取', '写给夏天的信'],
+  ['/stem-mixer', '从音乐仓库导入', '海边的下午 3 条分轨'],
+])('on %s only one thing sounds at a time', async (path, choose, source) => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  const { page, open, crashes } = await openPhone({ world, account });
+  await open(path);
+  await press(page, choose);
+  await page.getByRole('dialog').getByRole('button', { name: source }).click();
+  const preview = page.getByRole('main').getByRole('button', { name: /^(播放|暂停)/ });
+  await preview.waitFor();
+
+  await press(page, '展开音乐播放器');
+  const music = page.locator('.gmp-cover-btn');
+  for (const [started, silenced] of [
+    [preview, music],
+    [music, preview],
+    [preview, music],
+  ] as const) {
+    await started.click();
+    await started.and(page.getByRole('button', { name: '暂停' })).waitFor();
+    await silenced.and(page.getByRole('button', { name: '播放' })).waitFor();
+  }
+  expect(crashes).toEqual([]);
+});
