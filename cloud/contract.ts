@@ -63,6 +63,7 @@ export interface Job<Input = unknown, Result = unknown> {
   id: string;
   kind: string;
   user_id: string;
+  request_id: string | null;
   status: 'running' | 'succeeded' | 'failed' | 'cancelled';
   input: Input;
   /** Null until it has succeeded. */
@@ -74,6 +75,9 @@ export interface Job<Input = unknown, Result = unknown> {
   started_at: Date;
   due_at: Date;
 }
+
+/** What starting a job returns: the known one when the request was repeated. */
+export type StartedJob<Input, Result> = Job<Input, Result> & { isRepeated: boolean };
 
 export interface JobKind<Input, Result> {
   /** How long the work takes. */
@@ -95,6 +99,8 @@ export interface JobStartOptions {
   charge?: (rows: Queries) => Promise<number | Charge>;
   /** How long this job takes, in place of its kind's time. */
   seconds?: number;
+  /** Starts the job in this transaction, so that it and what belongs to it are stored together or not at all. */
+  rows?: Queries;
 }
 
 export interface Jobs {
@@ -102,10 +108,10 @@ export interface Jobs {
   kind<Input, Result>(
     name: string,
     kind: JobKind<Input, Result>,
-  ): (c: Context<CloudEnv>, input: Input, options?: JobStartOptions) => Promise<Job<Input, Result>>;
+  ): (c: Context<CloudEnv>, input: Input, options?: JobStartOptions) => Promise<StartedJob<Input, Result>>;
   /** One of the caller's jobs, or a 404. */
   find(c: Context<CloudEnv>, id: string): Promise<Job>;
-  /** For calls that answer only when their work is done: waits for the job's result. A failed job is a 502. */
+  /** For calls that answer only when their work is done: waits for the job's result. A failed job is a 422 `JOB_FAILED`. */
   resultOf<Result>(c: Context<CloudEnv>, job: Job<unknown, Result>): Promise<Result>;
   /** The caller's jobs of one kind, newest first. */
   list(c: Context<CloudEnv>, kind: string): Promise<Job[]>;
@@ -139,11 +145,12 @@ export interface CloudEnv {
 /** One module of own-API calls: adds its routes, with their whole "/api/…" paths. */
 export type RouteModule = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
 
-/** An error that the server turns into a reply `{ok: false, detail}` with the status. */
+/** An error that the server turns into a reply `{ok: false, detail}` with the status, and with `code` if there is one. */
 export class HttpError extends Error {
   constructor(
     readonly status: 400 | 401 | 402 | 403 | 404 | 409 | 410 | 413 | 415 | 422 | 429 | 500 | 502 | 503,
     readonly detail: string | ({ code: string; message: string } & Record<string, unknown>),
+    readonly code?: string,
   ) {
     super(typeof detail === 'string' ? detail : detail.message);
   }

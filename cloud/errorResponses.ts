@@ -20,10 +20,8 @@ export function replyToError(error: Error, c: Context<CloudEnv>, log: (line: str
   const httpError = toHttpError(error);
   if (httpError.status === 500) log(`${c.req.method} ${c.req.path} failed: ${error.stack}`);
   const format = formats[service];
-  return c.json(
-    format ? format(httpError.status, httpError.message) : { ok: false, detail: httpError.detail },
-    httpError.status,
-  );
+  const { status, message, code, detail } = httpError;
+  return c.json(format ? format(status, message) : { ok: false, code, detail }, status);
 }
 
 function toHttpError(error: Error): HttpError {

@@ -9,6 +9,7 @@ import {
   type JobStartOptions,
   type Jobs,
   type Queries,
+  type StartedJob,
 } from './contract';
 import { refund } from './records/points';
 import { requireOwnedRow } from './records/requireOwnedRow';
@@ -60,17 +61,17 @@ export function createJobs(db: Database) {
       return (
         c: Context<CloudEnv>,
         input: Input,
-        { requestId, charge, seconds = kind.seconds }: JobStartOptions = {},
+        { requestId, charge, seconds = kind.seconds, rows: transaction }: JobStartOptions = {},
       ) => {
         const { profileId } = requireProfile(c);
         const request = requestId || null;
         const startedAt = c.get('now');
-        return db.transaction(async (rows): Promise<Job<Input, Result>> => {
+        const start = async (rows: Queries): Promise<StartedJob<Input, Result>> => {
           const known = await rows.one<Job<Input, Result>>(
             'select * from jobs where user_id = $1 and kind = $2 and request_id = $3',
             [profileId, name, request],
           );
-          if (known) return known;
+          if (known) return { ...known, isRepeated: true };
           const spent = (await charge?.(rows)) ?? 0;
           const cost = typeof spent === 'number' ? { points: spent, freeGenerations: 0 } : spent;
           const started = await rows.one<Job<Input, Result>>(
@@ -87,8 +88,9 @@ export function createJobs(db: Database) {
               new Date(startedAt + seconds * 1000),
             ],
           );
-          return started!;
-        });
+          return { ...started!, isRepeated: false };
+        };
+        return transaction ? start(transaction) : db.transaction(start);
       };
     },
 
@@ -103,7 +105,8 @@ export function createJobs(db: Database) {
         else await sleep(RESULT_POLL_MS);
         job = await find(c, job.id);
       }
-      if (job.status !== 'succeeded') throw new HttpError(502, job.error ?? '任务已取消');
+      // By its code the app tells it from trouble with the server, after which the job may still run.
+      if (job.status !== 'succeeded') throw new HttpError(422, job.error ?? '任务已取消', 'JOB_FAILED');
       return job.result as Result;
     },
 

@@ -1,10 +1,16 @@
 /** Deeper values exhaust the database's stack, and it answers nobody after that. */
 const MAX_DEPTH = 100;
 
+/** The escapes of half an emoji and of a zero character, which no text of the database can hold. */
+const UNSTORABLE = /\\u(?:0000|d[89a-f])/i;
+
+const storable = (_key: string, value: unknown) =>
+  typeof value === 'string' ? value.replace(/[\0\p{Surrogate}]/gu, '') : value;
+
 /** The value of a JSON text from outside; undefined when it is none, or nested beyond reason. */
 export function parseJson(text: string): unknown {
   try {
-    const value: unknown = JSON.parse(text);
+    const value: unknown = JSON.parse(text, UNSTORABLE.test(text) ? storable : undefined);
     return isDeeper(value, MAX_DEPTH) ? undefined : value;
   } catch {
     return undefined;

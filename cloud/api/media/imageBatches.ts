@@ -58,28 +58,32 @@ export const imageBatches: RouteModule = (routes, { db, jobs }) => {
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
     const price = imageQueuePoints[body.image_model];
-    const batch = await acceptBatch(
-      c,
-      { n: body.n },
-      {
-        requestId: body.client_request_id,
-        charge: (rows) => spendPoints(rows, owner.profileId, action, body.n, c.get('now'), price),
-      },
-    );
-
     const title = [...(body.song_title || prompt)].slice(0, MAX_TITLE_LENGTH).join('');
-    for (const [index, seconds] of paintingSeconds(batch.id, batch.input.n).entries()) {
-      const order: ImageOrder = {
-        batchId: batch.id,
-        sequenceNo: index + 1,
-        prompt,
-        title,
-        aspect: body.aspect_ratio,
-        queue: body.image_model,
-      };
-      await paint(c, order, { seconds, requestId: `${batch.id}:${index}`, charge: async () => price });
-    }
-    return c.json({ ok: true, batch_id: batch.id });
+    const batchId = await db.transaction(async (rows) => {
+      const batch = await acceptBatch(
+        c,
+        { n: body.n },
+        {
+          rows,
+          requestId: body.client_request_id,
+          charge: () => spendPoints(rows, owner.profileId, action, body.n, c.get('now'), price),
+        },
+      );
+      for (const [index, seconds] of paintingSeconds(batch.id, batch.input.n).entries()) {
+        const order: ImageOrder = {
+          batchId: batch.id,
+          sequenceNo: index + 1,
+          prompt,
+          title,
+          aspect: body.aspect_ratio,
+          queue: body.image_model,
+        };
+        const requestId = `${batch.id}:${index}`;
+        await paint(c, order, { rows, seconds, requestId, charge: async () => price });
+      }
+      return batch.id;
+    });
+    return c.json({ ok: true, batch_id: batchId });
   });
 
   routes.get('/api/role/image/tasks/:batchId', async (c) => {

@@ -9,6 +9,7 @@ import { type Owner, requireCaller, requireProfile } from '../../requests';
 import { requireCapability } from './generation/capabilities';
 import { applyGain, cut, durationMsOf, shiftAndStretch } from './rendering/effects';
 import { loadSound, withStoredSounds } from './rendering/files';
+import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, savedSongReply, sourceSongOf } from './rendering/results';
 
 const editFields = {
@@ -71,7 +72,6 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
 
   routes.post('/api/audio-lab/process', async (c) => {
     const owner = requireProfile(c);
-    requireCapability(c, 'audio_export');
     const now = c.get('now');
     const { title, source_item_id, client_request_id, ...edit } = await readBody(c, {
       ...editFields,
@@ -79,27 +79,30 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
       source_item_id: field.key.nullish(),
       client_request_id: field.key,
     });
-    const sound = render(await loadSound(routes, c, edit.source_url), edit);
-    const song = await withStoredSounds(c, objects, [sound], ([audioUrl]) =>
-      db.transaction(async (rows) => {
-        const earlier = await findExport(rows, owner, client_request_id);
-        if (earlier) return earlier;
-        await spendPoints(rows, owner.profileId, 'audio.export', 1, now);
-        const metadata = {
-          module_source: 'audio_lab',
-          operation: 'process',
-          client_request_id,
-          duration_ms: durationMsOf(sound),
-          source_song: await sourceSongOf(rows, owner, source_item_id),
-        };
-        return addVaultSong(
-          rows,
-          owner.profileId,
-          { title, audioUrl: audioUrl!, status: 'saved', metadata },
-          now,
-        );
-      }),
-    );
+    const song = await renderOnce(`process ${owner.profileId} ${client_request_id}`, async () => {
+      const earlier = await findExport(db, owner, client_request_id);
+      if (earlier) return earlier;
+      requireCapability(c, 'audio_export');
+      const sound = render(await loadSound(routes, c, edit.source_url), edit);
+      return withStoredSounds(c, objects, [sound], ([audioUrl]) =>
+        db.transaction(async (rows) => {
+          await spendPoints(rows, owner.profileId, 'audio.export', 1, now);
+          const metadata = {
+            module_source: 'audio_lab',
+            operation: 'process',
+            client_request_id,
+            duration_ms: durationMsOf(sound),
+            source_song: await sourceSongOf(rows, owner, source_item_id),
+          };
+          return addVaultSong(
+            rows,
+            owner.profileId,
+            { title, audioUrl: audioUrl!, status: 'saved', metadata },
+            now,
+          );
+        }),
+      );
+    });
     return c.json({ ok: true, ...savedSongReply(song) });
   });
 

@@ -9,6 +9,7 @@ import { type Owner, requireProfile } from '../../requests';
 import { requireCapability } from './generation/capabilities';
 import { applyGain, durationMsOf, mixDown, peakingEq, shiftAndStretch, softLimit } from './rendering/effects';
 import { loadSound, withStoredSounds } from './rendering/files';
+import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
 const MAX_TRACKS = 16;
@@ -101,7 +102,6 @@ async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: n
 export const stemMixing: RouteModule = (routes, { db, objects }) => {
   routes.post('/api/audio-lab/mix', async (c) => {
     const owner = requireProfile(c);
-    requireCapability(c, 'audio_export');
     const { title, group_id, client_request_id, mastering, tracks } = await readBody(c, {
       title: field.requiredText('标题', 500),
       group_id: field.text(200).default(''),
@@ -112,38 +112,41 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
         .max(MAX_TRACKS)
         .refine((list) => list.some(({ muted }) => !muted), '至少保留一条未静音的分轨'),
     });
-    if (mastering.enabled) requireCapability(c, 'audio_mastering');
-    const presets = mastering.enabled ? mastering.preset_keys : [];
+    const songs = await renderOnce(`mix ${owner.profileId} ${client_request_id}`, async () => {
+      const earlier = await findMix(db, owner, client_request_id);
+      if (earlier.length > 0) return earlier;
+      requireCapability(c, 'audio_export');
+      if (mastering.enabled) requireCapability(c, 'audio_mastering');
+      const presets = mastering.enabled ? mastering.preset_keys : [];
 
-    const parts = [];
-    let length = 0;
-    for (const track of tracks) {
-      const source = await loadSound(routes, c, track.source_url);
-      length = Math.max(length, source[0]!.length);
-      if (!track.muted) parts.push({ sound: renderTrack(source, track), pan: track.pan });
-    }
-    const mix = mixDown(parts, length);
-    const metadata = {
-      operation: 'mix',
-      client_request_id,
-      group_id,
-      duration_ms: durationMsOf(mix),
-      mix_tracks: tracks.map(({ stem, muted }) => ({ stem, muted })),
-    };
-    const sounds = [mix, ...presets.map((preset) => master(mix, preset))];
-    const songs = await withStoredSounds(c, objects, sounds, (urls) =>
-      db.transaction(async (rows) => {
-        const earlier = await findMix(rows, owner, client_request_id);
-        if (earlier.length > 0) return earlier;
-        await spendPoints(rows, owner.profileId, 'audio.export', 1, c.get('now'));
-        return saveVersions(
-          rows,
-          owner,
-          { title, versions: ['original', ...presets], urls, metadata, sourceId: group_id },
-          c.get('now'),
-        );
-      }),
-    );
+      const parts = [];
+      let length = 0;
+      for (const track of tracks) {
+        const source = await loadSound(routes, c, track.source_url);
+        length = Math.max(length, source[0]!.length);
+        if (!track.muted) parts.push({ sound: renderTrack(source, track), pan: track.pan });
+      }
+      const mix = mixDown(parts, length);
+      const metadata = {
+        operation: 'mix',
+        client_request_id,
+        group_id,
+        duration_ms: durationMsOf(mix),
+        mix_tracks: tracks.map(({ stem, muted }) => ({ stem, muted })),
+      };
+      const sounds = [mix, ...presets.map((preset) => master(mix, preset))];
+      return withStoredSounds(c, objects, sounds, (urls) =>
+        db.transaction(async (rows) => {
+          await spendPoints(rows, owner.profileId, 'audio.export', 1, c.get('now'));
+          return saveVersions(
+            rows,
+            owner,
+            { title, versions: ['original', ...presets], urls, metadata, sourceId: group_id },
+            c.get('now'),
+          );
+        }),
+      );
+    });
     return c.json({ ok: true, ...mixReply(songs) });
   });
 

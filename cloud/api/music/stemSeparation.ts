@@ -1,7 +1,8 @@
+import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { z } from 'zod';
 import type { SeparationFile } from '@/services/music/model/separation';
-import { type CloudEnv, HttpError, type Job, type RouteModule } from '../../contract';
+import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
 import { withOrigin } from '../../origin';
@@ -11,6 +12,7 @@ import { requireCaller, requireProfile } from '../../requests';
 import { requireCapability } from './generation/capabilities';
 import { durationMsOf, splitBands } from './rendering/effects';
 import { loadSound, withStoredSounds } from './rendering/files';
+import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
 const KIND = 'stem_separation';
@@ -74,27 +76,37 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
   });
 
   routes.post('/api/audio-lab/mvsep/jobs', async (c) => {
-    const { profileId } = requireProfile(c);
-    requireCapability(c, 'audio_stem_separation');
-    const { source_url, model_key } = await readBody(c, { source_url: field.url, model_key: field.key });
-    const model = MODELS.find(({ key }) => key === model_key);
+    const owner = requireProfile(c);
+    const body = await readBody(c, {
+      source_url: field.url,
+      model_key: field.key,
+      client_request_id: field.key.nullish(),
+    });
+    const model = MODELS.find(({ key }) => key === body.model_key);
     if (!model) throw new HttpError(422, '不支持的分离模型');
-    const running = (await jobsOf(c)).filter(({ status }) => status === 'running');
-    if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
+    const requestId = body.client_request_id ?? randomUUID();
+    const job = await renderOnce(`separate ${owner.profileId} ${requestId}`, async () => {
+      const earlier = await jobsOf(c);
+      const known = earlier.find(({ request_id }) => request_id === requestId);
+      if (known) return known;
+      requireCapability(c, 'audio_stem_separation');
+      const running = earlier.filter(({ status }) => status === 'running');
+      if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
 
-    const song = await loadSound(routes, c, source_url);
-    const job = await withStoredSounds(c, objects, splitBands(song, model.stems.length).reverse(), (urls) => {
-      const files = model.stems.map((stem, index) => ({
-        index,
-        url: urls[index]!,
-        stem,
-        display_name: stem,
-      }));
-      return separate(
-        c,
-        { modelKey: model.key, durationMs: durationMsOf(song), files },
-        { charge: (rows) => spendPoints(rows, profileId, 'audio.separate', files.length, c.get('now')) },
-      );
+      const song = await loadSound(routes, c, body.source_url);
+      const bands = splitBands(song, model.stems.length).reverse();
+      return withStoredSounds(c, objects, bands, (urls) => {
+        const files = model.stems.map((stem, index) => ({
+          index,
+          url: urls[index]!,
+          stem,
+          display_name: stem,
+        }));
+        const charge = (rows: Queries) =>
+          spendPoints(rows, owner.profileId, 'audio.separate', files.length, c.get('now'));
+        const input = { modelKey: model.key, durationMs: durationMsOf(song), files };
+        return separate(c, input, { requestId, charge });
+      });
     });
     const { remote = false } = model;
     return c.json({ ok: true, remote, hash: remote ? PROVISIONAL_PREFIX + job.id : job.id });

@@ -101,16 +101,12 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
         storyboards: [],
         storyboardGenerationInput: null,
       });
+      for (const [index, { id: imageId, prompt }] of images.entries()) {
+        const seconds = IMAGE_SECONDS + index * SECONDS_BETWEEN_IMAGES;
+        await draw(c, { ref, imageId, prompt, model: body.image_model }, { rows, seconds });
+      }
       return { ref, images };
     });
-    for (const [index, { id: imageId, prompt }] of images.entries()) {
-      const seconds = IMAGE_SECONDS + index * SECONDS_BETWEEN_IMAGES;
-      await draw(
-        c,
-        { ref, imageId, prompt, model: body.image_model },
-        { requestId: `${requestId}:${index}`, seconds },
-      );
-    }
     return c.json({ ok: true, images, project: await projectReply(db, ref.projectId) });
   });
 

@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { CLIP_BATCH_SIZE, DEFAULT_VIDEO_MODEL } from '../../../src/services/mv/model/clips/clipRequest';
-import { type CloudEnv, HttpError, type RouteModule } from '../../contract';
+import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { VIDEO_MODELS } from '../../records/mv/videoModels';
@@ -24,11 +24,18 @@ const CLIP_STAGGER_SECONDS = 1;
 
 export const mvClips: RouteModule = (routes, { db, jobs }) => {
   const render = jobs.kind('mv-clip', renderClip);
-  const startClip = (c: Context<CloudEnv>, input: ClipJobInput, requestId: string, position = 0) =>
+  const startClip = (
+    c: Context<CloudEnv>,
+    rows: Queries,
+    input: ClipJobInput,
+    requestId: string,
+    position = 0,
+  ) =>
     render(c, input, {
+      rows,
       requestId,
       seconds: renderClip.seconds + position * CLIP_STAGGER_SECONDS,
-      charge: (rows) => spendPoints(rows, requireProfile(c).profileId, ACTION, 1, c.get('now'), input.points),
+      charge: () => spendPoints(rows, requireProfile(c).profileId, ACTION, 1, c.get('now'), input.points),
     });
 
   routes.get(`${BASE}/models`, (c) => {
@@ -55,25 +62,28 @@ export const mvClips: RouteModule = (routes, { db, jobs }) => {
       clips: z.array(requestedClip).min(1).max(CLIP_BATCH_SIZE),
       client_request_id: field.key,
     });
-    const branch = await ownBranch(db, owner, body.project_id, body.branch_id);
-    const { branchId } = branch.ref;
-    const earlier = await videoTasksOf(db, branchId, now);
     const isOfRequest = (task: Record<string, unknown>) => task.client_request_id === body.client_request_id;
-    if (earlier.some(isOfRequest)) return c.json({ ok: true, tasks: earlier.filter(isOfRequest) });
+    const tasks = await db.transaction(async (rows) => {
+      const branch = await ownBranch(rows, owner, body.project_id, body.branch_id);
+      const { branchId } = branch.ref;
+      const earlier = await videoTasksOf(rows, branchId, now);
+      if (earlier.some(isOfRequest)) return earlier.filter(isOfRequest);
 
-    const accepted = body.clips.map((clip) => acceptedTaskOf(clip, earlier));
-    const clips = body.clips.filter((_, index) => !accepted[index]);
-    // All or nothing: every clip is checked, and the whole price, before the first one starts.
-    const plans = clips.map((clip, index) => planClip(clip, branch, earlier.length + index + 1));
-    const total = plans.reduce((sum, { input }) => sum + input.points, 0);
-    await requirePoints(db, owner.profileId, ACTION, total, now);
-    for (const [index, { input, task }] of plans.entries()) {
-      const job = await startClip(c, input, `${body.client_request_id}:${index}`, index);
-      const details = { ...task.details, client_request_id: body.client_request_id };
-      await addVideoTask(db, job, { ...task, details, branch_id: branchId });
-    }
-    const started = (await videoTasksOf(db, branchId, now)).filter(isOfRequest);
-    return c.json({ ok: true, tasks: [...started, ...accepted.filter(Boolean)] });
+      const accepted = body.clips.map((clip) => acceptedTaskOf(clip, earlier));
+      const clips = body.clips.filter((_, index) => !accepted[index]);
+      // All or nothing: every clip is checked, and the whole price, before the first one starts.
+      const plans = clips.map((clip, index) => planClip(clip, branch, earlier.length + index + 1));
+      const total = plans.reduce((sum, { input }) => sum + input.points, 0);
+      await requirePoints(rows, owner.profileId, ACTION, total, now);
+      for (const [index, { input, task }] of plans.entries()) {
+        const job = await startClip(c, rows, input, `${body.client_request_id}:${index}`, index);
+        const details = { ...task.details, client_request_id: body.client_request_id };
+        await addVideoTask(rows, job, { ...task, details, branch_id: branchId });
+      }
+      const started = (await videoTasksOf(rows, branchId, now)).filter(isOfRequest);
+      return [...started, ...accepted.filter(Boolean)];
+    });
+    return c.json({ ok: true, tasks });
   });
 
   routes.post(`${BASE}/mv/tasks/:id/retry`, async (c) => {
@@ -87,12 +97,11 @@ export const mvClips: RouteModule = (routes, { db, jobs }) => {
     const failed = await jobs.find(c, task.job_id);
     if (task.kind !== 'clip' || failed.status !== 'failed')
       throw new HttpError(409, '只能重试失败的分镜任务');
-    const job = await startClip(
-      c,
-      { ...(failed.input as ClipJobInput), shouldFail: false },
-      `retry:${failed.id}`,
-    );
-    await db.query('update mv_video_tasks set job_id = $2 where id = $1', [task.id, job.id]);
+    const input = { ...(failed.input as ClipJobInput), shouldFail: false };
+    await db.transaction(async (rows) => {
+      const job = await startClip(c, rows, input, `retry:${failed.id}`);
+      await rows.query('update mv_video_tasks set job_id = $2 where id = $1', [task.id, job.id]);
+    });
     return c.json({ ok: true });
   });
 };

@@ -93,9 +93,11 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
       seconds: duration_seconds,
       ratio: aspect_ratio,
     };
-    const job = await startExport(c, input, { requestId: client_request_id });
     const details = { duration_seconds, client_request_id };
-    await addVideoTask(db, job, { kind: 'export', branch_id: ref.branchId, details });
+    await db.transaction(async (rows) => {
+      const job = await startExport(c, input, { rows, requestId: client_request_id });
+      await addVideoTask(rows, job, { kind: 'export', branch_id: ref.branchId, details });
+    });
     return c.json({ ok: true });
   });
 };

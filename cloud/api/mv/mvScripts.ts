@@ -119,13 +119,14 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
   /** The scripts arrive in the draft one by one, each followed by its still. */
   async function scheduleParts(
     c: Context<CloudEnv>,
+    rows: Queries,
     generation: Generation,
     still: Omit<Still, 'branchId'> & { fails: boolean },
   ) {
     const { projectId, requestId, scripts } = generation;
-    for (const [index, branch] of (await branchesOf(db, [projectId])).entries()) {
+    for (const [index, branch] of (await branchesOf(rows, [projectId])).entries()) {
       const seconds = SECONDS_PER_SCRIPT * (index + 1);
-      const options = { requestId: `${requestId}:${index}`, seconds };
+      const options = { rows, requestId: `${requestId}:${index}`, seconds };
       if (index < SCRIPT_COUNT - 1)
         await writeTexts(c, { ...generation, scripts: scripts.slice(0, index + 1) }, options);
       await drawStill(c, { ...still, branchId: branch.id }, { ...options, seconds: seconds + STILL_SECONDS });
@@ -144,34 +145,33 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     const generation = { projectId, requestId, scripts: writeScripts(body, draft, earlierSets) };
     const input = { clientRequestId: requestId, status: 'pending', startedAt: body.started_at };
     const mark = failureMark(body.creative_brief);
-    const job = await writeTexts(
-      c,
-      { ...generation, fails: mark === '#fail' },
-      {
-        requestId,
-        async charge(rows) {
-          const action = earlierSets === 0 ? 'mv.script.generate' : 'mv.script.regenerate';
-          const points = await spendPoints(rows, owner.profileId, action, 1, c.get('now'));
-          await replaceBranches(
-            rows,
-            projectId,
-            generation.scripts.map(({ id }) => ({ id })),
-          );
-          const generatedScripts = draft.generatedScripts.filter(isScriptPending);
-          await updateDraft(rows, { projectId }, { scriptGenerationInput: input, generatedScripts });
-          await updateProject(rows, projectId, { current_step: 2 });
-          return points;
+    const job = await db.transaction(async (rows) => {
+      const action = earlierSets === 0 ? 'mv.script.generate' : 'mv.script.regenerate';
+      const started = await writeTexts(
+        c,
+        { ...generation, fails: mark === '#fail' },
+        {
+          rows,
+          requestId,
+          charge: () => spendPoints(rows, owner.profileId, action, 1, c.get('now')),
         },
-      },
-    );
-    if (mark !== '#fail') {
-      await scheduleParts(c, generation, {
+      );
+      if (started.isRepeated) return started;
+
+      await replaceBranches(
+        rows,
         projectId,
-        ratio: body.aspect_ratio,
-        model: body.image_model,
-        fails: Boolean(mark),
-      });
-    }
+        generation.scripts.map(({ id }) => ({ id })),
+      );
+      const generatedScripts = draft.generatedScripts.filter(isScriptPending);
+      await updateDraft(rows, { projectId }, { scriptGenerationInput: input, generatedScripts });
+      await updateProject(rows, projectId, { current_step: 2 });
+      if (mark !== '#fail') {
+        const still = { projectId, ratio: body.aspect_ratio, model: body.image_model, fails: Boolean(mark) };
+        await scheduleParts(c, rows, generation, still);
+      }
+      return started;
+    });
 
     const scripts = await jobs.resultOf(c, job).catch(async (error) => {
       await db.transaction((rows) => recordFailure(rows, generation));

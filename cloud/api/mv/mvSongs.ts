@@ -36,7 +36,18 @@ function sampleLines({ hash, durationMs }: SongAudio): string[] {
   return Array.from({ length: Math.ceil(durationMs / LINE_MS) }, (_, index) => lines[index % lines.length]!);
 }
 
-export const mvSongs: RouteModule = (routes, { db, objects }) => {
+interface DescriptionInput {
+  audio: SongAudio;
+  genre: unknown;
+  language: string;
+}
+
+export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
+  const describe = jobs.kind<DescriptionInput, object>('mv-song-description', {
+    seconds: 0,
+    finish: async (_rows, { input }) => describeSong(input.audio, input.genre, input.language),
+  });
+
   routes.post('/api/role/music/upload-audio', async (c) => {
     const audio_url = await saveUpload(c, objects, 'audio');
     return c.json({ ok: true, audio_url, size_bytes: (await fileOf(c))!.size });
@@ -44,15 +55,22 @@ export const mvSongs: RouteModule = (routes, { db, objects }) => {
 
   routes.post('/api/mureka/analyze/describe', async (c) => {
     const owner = requireProfile(c);
-    const body = await readBody(c, { ...songFields, language: field.key.default('zh-CN') });
+    const { client_request_id: requestId, ...body } = await readBody(c, {
+      ...songFields,
+      language: field.key.default('zh-CN'),
+      client_request_id: field.key.nullish(),
+    });
     const audio = await measureSong(routes, body.url, c.get('origin'), body.duration_ms);
     const item = await ownVaultSong(db, owner, body.source_vault_item_id);
-    await db.transaction((rows) => spendPoints(rows, owner.profileId, 'mv.audio.analyze', 1, c.get('now')));
-    return c.json({
-      ok: true,
-      trace_id: randomUUID(),
-      ...describeSong(audio, item?.metadata.genre, body.language),
-    });
+    const job = await describe(
+      c,
+      { audio, genre: item?.metadata.genre, language: body.language },
+      {
+        requestId,
+        charge: (rows) => spendPoints(rows, owner.profileId, 'mv.audio.analyze', 1, c.get('now')),
+      },
+    );
+    return c.json({ ok: true, trace_id: job.id, ...(await jobs.resultOf(c, job)) });
   });
 
   routes.post('/api/mureka/analyze/recognize', async (c) => {

@@ -6,10 +6,10 @@ import {
   type MvStoryboard,
   normalizeStoryboards,
 } from '../../../src/services/mv/model/generation/storyboard';
-import { type CloudEnv, HttpError, type RouteModule } from '../../contract';
+import { type CloudEnv, HttpError, type JobStartOptions, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { branchIds, generationFields, ownBranch } from '../../records/mv/branchRequests';
-import { updateDraft } from '../../records/mv/drafts';
+import { readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
 import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
 import { requirePoints, spendPoints } from '../../records/points';
@@ -32,13 +32,13 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
     c: Context<CloudEnv>,
     shot: MvStoryboard,
     input: Omit<FramesInput, 'storyboardId'>,
-    position = 0,
+    options: Omit<JobStartOptions, 'charge'>,
   ) =>
     draw(
       c,
       { ...input, storyboardId: shot.id },
       {
-        seconds: drawFrames.seconds + position * SECONDS_BETWEEN_SHOTS,
+        ...options,
         charge: (rows) =>
           spendPoints(
             rows,
@@ -56,11 +56,10 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
     const owner = requireProfile(c);
     const body = await readBody(c, { ...requestFields, character_images: z.array(withId).min(1).max(2) });
     const { client_request_id: clientRequestId, image_model: model } = body;
-    const { ref, storyboards, isNew } = await db.transaction(async (rows) => {
+    const { ref, storyboards } = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
-      if (isRepeated && draft.storyboards.length > 0)
-        return { ref, storyboards: draft.storyboards, isNew: false };
+      if (isRepeated && draft.storyboards.length > 0) return { ref, storyboards: draft.storyboards };
 
       const leads = draft.characterImages.filter(({ id }) =>
         body.character_images.some((lead) => lead.id === id),
@@ -75,11 +74,12 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
         selectedCharacters: leads.map(({ id }) => id),
         selectedStoryboards: [],
       });
-      return { ref, storyboards, isNew: true };
+      for (const [index, shot] of storyboards.entries()) {
+        const seconds = drawFrames.seconds + index * SECONDS_BETWEEN_SHOTS;
+        await startFrames(c, shot, { ref, model, shouldFail: asksForFailure(shot) }, { rows, seconds });
+      }
+      return { ref, storyboards };
     });
-    for (const [index, shot] of isNew ? storyboards.entries() : []) {
-      await startFrames(c, shot, { ref, model, shouldFail: asksForFailure(shot) }, index);
-    }
     const project = await projectReply(db, ref.projectId);
     return c.json({ ok: true, storyboards, image_batch_id: clientRequestId, project });
   });
@@ -89,7 +89,12 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
     const body = await readBody(c, { ...requestFields, storyboard: withId });
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const shot = storyboardOf(draft, body.storyboard.id);
-    const job = await startFrames(c, shot, { ref, model: body.image_model, shouldFail: false });
+    const job = await startFrames(
+      c,
+      shot,
+      { ref, model: body.image_model, shouldFail: false },
+      { requestId: body.client_request_id },
+    );
     const storyboard = await jobs.resultOf(c, job);
     return c.json({ ok: true, storyboard, project: await projectReply(db, ref.projectId) });
   });
@@ -101,16 +106,22 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
     const { id } = storyboardOf(draft, body.storyboard.id);
     const [edited] = normalizeStoryboards([body.storyboard]);
     if (!edited) throw new HttpError(422, '请填写分镜标题和完整分镜文字');
-    if (body.regenerate_image) {
-      await startFrames(c, edited, { ref, model: body.image_model, shouldFail: asksForFailure(edited) });
-    }
     // Timing, images and materials are not the editor's to change.
     const changes = {
       ...buildStoryboardVersionSnapshot(edited),
       subshots: edited.subshots,
       ...(body.regenerate_image && withoutFrames(edited, 'pending')),
     };
-    const storyboard = await db.transaction((rows) => updateStoryboard(rows, ref, id, () => changes));
+    const input = { ref, model: body.image_model, shouldFail: asksForFailure(edited) };
+    const storyboard = await db.transaction(async (rows) => {
+      if (body.regenerate_image) {
+        const options = { rows, requestId: body.client_request_id };
+        const { isRepeated } = await startFrames(c, edited, input, options);
+        // Its frames may be finished already.
+        if (isRepeated) return storyboardOf(await readDraft(rows, ref), id);
+      }
+      return updateStoryboard(rows, ref, id, () => changes);
+    });
     return c.json({ ok: true, storyboard, project: await projectReply(db, ref.projectId) });
   });
 };

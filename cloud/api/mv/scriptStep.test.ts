@@ -55,7 +55,7 @@ it('charges a repeated request once and a second set its own price, and drops th
 
 it('refunds failed scripts and tells of them in the draft', async () => {
   const mv = await startMvProduction(cloud.world, me, { draft: { creativeBrief: '#fail' } });
-  await expect(mv.generateScripts()).rejects.toThrow('502');
+  await expect(mv.generateScripts()).rejects.toThrow('JOB_FAILED');
   const { project, draft } = await mv.read();
   expect([project.currentStep, project.branches, draft.scriptGenerationInput?.status]).toEqual([
     1,
@@ -72,7 +72,7 @@ it('charges each image that is drawn again by its model, and refunds one that fa
   expect(script.image_status).toBe('failed');
   await mv.generate(`${SCRIPTS}/retry-image`, { script, image_model });
   await mv.generate(REDRAW, { image, prompt: 'Taller', image_model });
-  await expect(mv.generate(REDRAW, { image, prompt: '#fail', image_model })).rejects.toThrow('502');
+  await expect(mv.generate(REDRAW, { image, prompt: '#fail', image_model })).rejects.toThrow('JOB_FAILED');
   const { state_id } = sceneStatesOf(mv.draft.scenePlan)[0]!;
   await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id, image_model });
 

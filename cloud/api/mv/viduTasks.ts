@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { VIDU_MODE_IDS, type ViduTask } from '@/services/mv/model/vidu';
-import { type CloudEnv, HttpError, type Job, type RouteModule } from '../../contract';
+import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
 import { spendPoints } from '../../records/points';
@@ -38,11 +38,11 @@ function listedTask(id: string, job: Attempt, now: number): ViduTask {
 export const viduTasks: RouteModule = (routes, { db, jobs }) => {
   const render = jobs.kind('vidu-task', renderTask);
 
-  const start = (c: Context<CloudEnv>, plan: TaskPlan, requestId: string) =>
+  const start = (c: Context<CloudEnv>, rows: Queries, plan: TaskPlan, requestId: string) =>
     render(c, plan, {
+      rows,
       requestId,
-      charge: (rows) =>
-        spendPoints(rows, requireProfile(c).profileId, priceKeyOf(plan.mode), 1, c.get('now')),
+      charge: () => spendPoints(rows, requireProfile(c).profileId, priceKeyOf(plan.mode), 1, c.get('now')),
     });
 
   const reply = (c: Context<CloudEnv>, id: string, job: Attempt) =>
@@ -80,20 +80,27 @@ export const viduTasks: RouteModule = (routes, { db, jobs }) => {
       payload: taskPayload,
       client_request_id: field.key,
     });
-    const job = await start(c, await planTask(db, owner, body.mode, body.payload), body.client_request_id);
-    // A task is named after its first attempt, so a repeated request finds it again.
-    await db.query(
-      'insert into vidu_tasks (id, user_id, job_id) values ($1, $2, $1) on conflict do nothing',
-      [job.id, owner.profileId],
-    );
+    const plan = await planTask(db, owner, body.mode, body.payload);
+    const job = await db.transaction(async (rows) => {
+      const started = await start(c, rows, plan, body.client_request_id);
+      // A task is named after its first attempt, so a repeated request finds it again.
+      await rows.query(
+        'insert into vidu_tasks (id, user_id, job_id) values ($1, $2, $1) on conflict do nothing',
+        [started.id, owner.profileId],
+      );
+      return started;
+    });
     return reply(c, job.id, job);
   });
 
   routes.post('/api/vidu-video/tasks/:id/retry', async (c) => {
     const { id, job } = await ownTask(c);
     if (job.status !== 'failed' && job.status !== 'cancelled') throw new HttpError(409, '该任务无法重试');
-    const attempt = await start(c, { ...job.input, shouldFail: false }, `retry:${job.id}`);
-    await db.query('update vidu_tasks set job_id = $2 where id = $1', [id, attempt.id]);
+    const attempt = await db.transaction(async (rows) => {
+      const started = await start(c, rows, { ...job.input, shouldFail: false }, `retry:${job.id}`);
+      await rows.query('update vidu_tasks set job_id = $2 where id = $1', [id, started.id]);
+      return started;
+    });
     return reply(c, id, attempt);
   });
 

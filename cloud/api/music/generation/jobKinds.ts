@@ -61,9 +61,15 @@ export function defineMusicJob<Input>(jobs: Jobs, name: MusicJobKind, kind: JobK
   return async (
     c: Context<CloudEnv>,
     input: Input,
-    { capability, ...options }: JobStartOptions & { capability: MusicCapabilityKey },
+    { capability, charge, ...options }: JobStartOptions & { capability: MusicCapabilityKey },
   ) => {
-    requireCapability(c, capability);
-    return replyWithJob(c, await start(c, input, options));
+    const job = await start(c, input, {
+      ...options,
+      async charge(rows) {
+        requireCapability(c, capability);
+        return (await charge?.(rows)) ?? 0;
+      },
+    });
+    return replyWithJob(c, job);
   };
 }

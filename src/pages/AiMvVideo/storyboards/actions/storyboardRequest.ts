@@ -10,11 +10,8 @@ import { hasSelectedEveryProtagonist } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { Workspace } from '../../store/workspace';
 
-/** What the design, a retry and an adjustment all send; the latter two repeat the design's id. Null while inputs are missing. */
-export function buildStoryboardRequest(
-  state: WorkspaceState,
-  clientRequestId = state.storyboardGenerationInput?.clientRequestId || randomUuid(),
-) {
+/** What the design, a retry and an adjustment all send. Null while inputs are missing. */
+export function buildStoryboardRequest(state: WorkspaceState, clientRequestId = randomUuid()) {
   const script = withTones(state.generatedScripts).find(({ id }) => id === state.selectedScript);
   if (!script || !hasSelectedEveryProtagonist(state) || !state.aspectRatio) return null;
   const leads = onePerCharacterIndex(state.selectedCharacters, state.characterImages)

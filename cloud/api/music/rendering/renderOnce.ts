@@ -1,0 +1,10 @@
+const running = new Map<string, Promise<unknown>>();
+
+/** A request that is repeated while its first run is still rendering waits for that one's result. */
+export function renderOnce<Result>(key: string, render: () => Promise<Result>): Promise<Result> {
+  const earlier = running.get(key) as Promise<Result> | undefined;
+  if (earlier) return earlier;
+  const run = render().finally(() => running.delete(key));
+  running.set(key, run);
+  return run;
+}
