@@ -24,7 +24,6 @@ it.each([
   ['/api/role/playlist/create', [], 400, '请求格式错误'],
   ['/api/role/playlist/create', { name: '  ' }, 422, '请填写歌单名称'],
   ['/api/role/playlist/create', { name: '长'.repeat(101) }, 422, '歌单名称最多 100 个字'],
-  ['/api/role/playlist/create', { name: 'a\0b' }, 400, '请求格式错误'],
   ['/api/role/image/save', { item_id: unprintable }, 400, '请求格式错误：item_id'],
   ['/api/discover/modules/access', { module_key: 'm1', surface: unprintable }, 400, '请求格式错误：surface'],
   [
@@ -41,6 +40,11 @@ it.each([
   ],
 ])('rejects bad input to %s with a clear message (%#)', async (path, body, status, detail) => {
   expect(await post(path, body)).toEqual({ status, body: { ok: false, detail } });
+});
+
+it('drops half an emoji and zero characters, which no stored text can hold', async () => {
+  const reply = await post('/api/role/playlist/create', { name: '海\0边 🌊 \ud83d' });
+  expect(reply).toMatchObject({ status: 200, body: { playlist: { name: '海边 🌊' } } });
 });
 
 it('blames the request when the database finds a key too long', async () => {
