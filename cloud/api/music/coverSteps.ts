@@ -2,9 +2,9 @@ import type { RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { spreadLines } from '../../records/lyricTiming';
 import { requireProfile } from '../../requests';
+import { type LyricsRequest, writeLyrics } from '../../words/lyrics';
 import { analyzeCoverSource, type CoverSource } from './generation/coverSource';
 import { defineMusicJob } from './generation/jobKinds';
-import { type LyricsRequest, writeLyrics } from './generation/lyricsWriter';
 
 const JOBS = '/api/role/music/jobs';
 const SECTION_TAG = /^\[([a-z-]+)[ \d]*\]$/gim;
@@ -62,7 +62,7 @@ export const coverSteps: RouteModule = (routes, { db, jobs }) => {
       client_request_id: field.key.nullish(),
     });
     const prompt = body.user_instruction || body.current_lyrics || body.original_lyrics;
-    const request = { prompt, language: '', seconds: REWRITE_SECONDS };
+    const request = { prompt, style: [], language: '', seconds: REWRITE_SECONDS };
     return submitLyrics(c, request, { capability: 'cover_lyrics', requestId: body.client_request_id });
   });
 };

@@ -63,7 +63,7 @@ it('takes a song through its states and leaves it in the vault as a temporary it
         client_request_id: 'first',
         role_id: 'music_composer_lyric',
         genre: 'Pop / Folk',
-        lyrics: expect.stringContaining('潮汐'),
+        lyrics: expect.stringContaining('夏天傍晚在海边散步'),
         cover_image: expect.stringContaining(job.id),
       },
     },
@@ -111,7 +111,7 @@ it('refuses bad songs and tools that are off, free of charge', async () => {
 it('writes lyrics in the language and length asked for, at the price of their version', async () => {
   const write = async (body: object) => (await readAfter(2, await call('POST', '/lyrics', body))).lyrics;
   const short = await write({ prompt: 'a rainy day', music_vocal_lang: 'en', duration: '0:40' });
-  expect(short).toContain('after the rain');
+  expect(short).toContain('A rainy day');
   expect(short).not.toContain('[Verse 2]');
   expect(await write({ prompt: DIRECTION, music_vocal_lang: 'jp', version: 'v2' })).toMatch(
     /\[Bridge]\n.*[ぁ-ん]/,

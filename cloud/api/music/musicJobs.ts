@@ -4,12 +4,12 @@ import type { RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { spendGenerations, spendPoints } from '../../records/points';
 import { requireCaller, requireProfile } from '../../requests';
+import { type LyricsRequest, writeLyrics } from '../../words/lyrics';
 import { capabilitiesOf } from './generation/capabilities';
 import { COVER_ROLE, defineCoverJob } from './generation/covers';
 import { defineMusicJob, findMusicJob, replyWithJob } from './generation/jobKinds';
-import { type LyricsRequest, writeLyrics } from './generation/lyricsWriter';
 import { finishSong, SONG_MODELS, songCapability, songFields } from './generation/songs';
-import { durationField, secondsOf, styleFields } from './generation/style';
+import { durationField, moodWords, secondsOf, styleFields } from './generation/style';
 
 const JOBS = '/api/role/music/jobs';
 const STREAM_CHECK_MS = 500;
@@ -48,10 +48,13 @@ export const musicJobs: RouteModule = (routes, services) => {
       version: z.enum(['v0', 'v1', 'v2']).default('v0'),
       duration: durationField,
       music_vocal_lang: styleFields.music_vocal_lang,
+      music_moods: styleFields.music_moods,
+      music_genre: styleFields.music_genre,
       client_request_id: field.key.nullish(),
     });
     const request = {
       prompt: body.prompt,
+      style: moodWords(body),
       language: body.music_vocal_lang,
       seconds: secondsOf(body.duration),
     };

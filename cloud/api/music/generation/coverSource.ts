@@ -4,7 +4,7 @@ import { requireOwnedRow } from '../../../records/requireOwnedRow';
 import { measureSong } from '../../../records/songAudio';
 import type { VaultSong } from '../../../records/vaultSongs';
 import { requireProfile } from '../../../requests';
-import { writeLyrics } from './lyricsWriter';
+import { writeLyrics } from '../../../words/lyrics';
 
 /** What the provider hears in a reference song. */
 export interface CoverSource {
@@ -31,7 +31,7 @@ export async function analyzeCoverSource(
     : null;
   const { hash, durationMs } = await measureSong(routes, url, c.get('origin'), 0);
   const seconds = durationMs / 1000;
-  const heard = writeLyrics(hash, { prompt: '', language: 'cn', seconds });
+  const heard = writeLyrics(hash, { prompt: '', style: [], language: 'cn', seconds });
   return {
     seconds,
     title: item?.title ?? heard.title,

@@ -4,9 +4,9 @@ import { field } from '../../../input';
 import { seededRandom } from '../../../media/random';
 import { coverUrl, tuneUrl } from '../../../media/urls';
 import { addVaultSong } from '../../../records/vaultSongs';
+import { writeLyrics } from '../../../words/lyrics';
 import type { MusicJobResult } from './jobKinds';
-import { writeLyrics } from './lyricsWriter';
-import { durationField, secondsOf, styleFields, styleMetadata } from './style';
+import { durationField, moodWords, secondsOf, styleFields, styleMetadata } from './style';
 
 /** What a song lasts when no length was asked for. */
 const USUAL_SECONDS = { min: 96, spread: 60 };
@@ -78,7 +78,12 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
   const seconds =
     secondsOf(params.music_duration) ??
     USUAL_SECONDS.min + Math.round(seededRandom(job.id)() * USUAL_SECONDS.spread);
-  const written = writeLyrics(job.id, { prompt, language: params.music_vocal_lang, seconds });
+  const written = writeLyrics(job.id, {
+    prompt,
+    style: moodWords(params),
+    language: params.music_vocal_lang,
+    seconds,
+  });
   const cover = coverUrl(job.id);
   const audioUrl = tuneUrl(job.id, seconds);
   const facts = {

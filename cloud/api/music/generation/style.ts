@@ -23,6 +23,10 @@ export const styleFields = {
 
 export type Style = z.infer<z.ZodObject<typeof styleFields>>;
 
+/** What the style says about the mood. */
+export const moodWords = ({ music_moods, music_genre }: Pick<Style, 'music_moods' | 'music_genre'>) =>
+  [...music_moods, music_genre].filter(Boolean);
+
 /** "m:ss", or empty for any length. */
 export const durationField = z
   .string()

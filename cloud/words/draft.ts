@@ -1,0 +1,98 @@
+import { seededRandom, shuffled } from '../media/random';
+import { type Language, phrasesOf } from './phrases';
+import { simplify } from './script';
+import { type FoundTheme, findThemes, THEMES } from './themes';
+import { titleOf } from './titles';
+import { ANSWERS, QUOTES, TONES, type Tone } from './tones';
+
+/** The parts of a song; " / " separates lines. */
+export interface Draft {
+  title: string;
+  verses: [string[], string[]];
+  refrain: string[];
+  bridge: string;
+}
+
+export interface Wishes {
+  prompt: string;
+  /** The moods and the genre, in the form's English words. */
+  style: string[];
+}
+
+const MAX_THEMES = 4;
+const COUPLETS = 4;
+/** Words up to this length share a line with others, or are sung twice. */
+const SHORT_PHRASE = { zh: 4, en: 14 };
+/** Up to this length a phrase fits into a sentence. */
+const QUOTABLE = { zh: 6, en: 18 };
+
+function toneOf({ style, prompt }: Wishes, random: () => number): Tone {
+  const mood = style.join(' ') || prompt;
+  const tones: Tone[] = Object.values(TONES);
+  return tones.find(({ match }) => match.test(mood)) ?? shuffled(tones, random)[0]!;
+}
+
+/** Takes one couplet of each list in turn. */
+function inTurns(lists: string[][]): string[] {
+  const longest = Math.max(0, ...lists.map(({ length }) => length));
+  return Array.from({ length: longest }, (_, turn) =>
+    lists.flatMap((list) => list.slice(turn, turn + 1)),
+  ).flat();
+}
+
+const isIn = (language: Language, word: string): boolean =>
+  word !== '' && /\p{Script=Han}/u.test(word) === (language === 'zh');
+
+function materialOf({ theme, word }: FoundTheme, language: Language) {
+  const [usualName, ...couplets] = theme[language];
+  const namesItself = couplets.some((couplet) => couplet.includes('{}')) && isIn(language, word);
+  const name = namesItself ? word : usualName;
+  return { name, couplets: couplets.map((couplet) => couplet.replace('{}', name)) };
+}
+
+/** A couplet for a subject that no theme knows. */
+function quote(phrase: string, language: Language, random: () => number): string {
+  return phrase.length <= QUOTABLE[language]
+    ? shuffled(QUOTES[language], random)[0]!.replace('{}', phrase)
+    : `${phrase} / ${shuffled(ANSWERS[language], random)[0]}`;
+}
+
+/** The lines that open the refrain: two phrases, or one of several short ones. */
+function hooksOf(phrases: string[], language: Language): string[] {
+  const short = phrases.filter((phrase) => phrase.length <= SHORT_PHRASE[language]);
+  if (short.length === 0 || phrases.length > short.length) return phrases.slice(0, 2);
+  const [first, ...others] = short;
+  return [
+    [first!, ...(others.length > 0 ? others.slice(0, 2) : [first!])].join(language === 'zh' ? ' ' : ', '),
+  ];
+}
+
+/** A song in Chinese or English around the prompt's own phrases, and the themes that it touches. */
+export function draftSong(seed: string, wishes: Wishes, language: Language): Draft {
+  const random = seededRandom(`lyrics ${seed}`);
+  const simplified = simplify(wishes.prompt);
+  const tone = toneOf(wishes, random);
+  const phrases = phrasesOf(wishes.prompt, simplified, language);
+  const [first, ...others] = findThemes(wishes.prompt, simplified);
+  const found = first ? [first, ...shuffled(others, random).slice(0, MAX_THEMES - 1)] : [];
+  const usual = shuffled(tone.subjects, random).map((name) => ({ id: name, theme: THEMES[name], word: '' }));
+  const isBlank = found.length === 0 && phrases.length === 0;
+
+  const subjects = (isBlank ? usual : found).map((theme) => materialOf(theme, language));
+  const names = subjects.map(({ name }) => name);
+  const own = phrases.length > 0 ? [phrases[0]!, ...shuffled(phrases.slice(1), random)] : names;
+
+  const about = inTurns(subjects.map(({ couplets }) => shuffled(couplets, random)));
+  if (about.length === 0) about.push(quote(own[0]!, language, random));
+  const general = shuffled(tone[language].verses, random);
+  const couplets = about.length < COUPLETS ? inTurns([about, general]) : about;
+
+  const hooks = hooksOf(own, language);
+  const answer = shuffled(tone[language].refrains, random)[0]!;
+  return {
+    title: titleOf(own, names, language, random),
+    verses: [couplets.slice(0, COUPLETS / 2), couplets.slice(COUPLETS / 2, COUPLETS)],
+    refrain: hooks.length > 1 ? [...hooks, answer] : [hooks[0]!, answer, hooks[0]!],
+    bridge: shuffled(tone[language].bridges, random)[0]!,
+  };
+}

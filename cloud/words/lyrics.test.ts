@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest';
+import { writeLyrics } from './lyrics';
+import { simplify } from './script';
+
+function write(prompt: string, language: string, { seed = 'a', seconds = 90, style = [] as string[] } = {}) {
+  const { title, lyrics } = writeLyrics(seed, { prompt, language, seconds, style });
+  const [verse = '', chorus = ''] = lyrics.split('\n\n');
+  return { title, lyrics, verse, chorus };
+}
+
+it.each([
+  ['cn', '雨后骑车回家，空气里有桂花香', /雨|单车|桂花|家/, '空气里有桂花香'],
+  ['cn', '下雨的深夜，一個人在便利店', /雨|便利店|一個人|夜/, '下雨的深夜'],
+  ['cn', '写一首关于外婆的歌，节奏轻快一点，女声', /外婆/, '外婆 外婆'],
+  ['cn', 'the last train home', /末班车|家/, '末班车'],
+  ['cn', '螺蛳粉', /螺蛳粉|锅/, '螺蛳粉 螺蛳粉'],
+  ['cn', '🚲🌧️', /单车|雨/, '雨声'],
+  [
+    'en',
+    'cycling home after rain, osmanthus in the air',
+    /bicycle|bike|rain|osmanthus|home/i,
+    'Osmanthus in the air',
+  ],
+  ['en', 'Please write me an upbeat pop song about my dog Biscuit', /dog/, 'My dog Biscuit'],
+  ['en', '末班车回家', /train|home/, 'The last train'],
+  ['es', 'the last train home', /./, 'El último tren'],
+])('sings in %s of "%s"', (language, prompt, verseWords, hook) => {
+  const { verse, chorus } = write(prompt, language);
+  expect(verse).toMatch(verseWords);
+  expect(chorus).toContain(hook);
+});
+
+it('keeps orders about the music out of the song', () => {
+  const { title, lyrics } = write(
+    '请依据以下用户的描述选择最合适的场景氛围来创作歌词：帮我写一首好听的民谣，关于毕业季的歌，适合开车听',
+    'cn',
+  );
+  expect(title + lyrics).not.toMatch(/请|写一首|民谣|适合|描述/);
+  expect(lyrics).toContain('毕业季');
+});
+
+it('breaks a long sentence at its link words and never within a word', () => {
+  const { chorus } = write(
+    'a song about walking home through the snow with my old dog beside me when everybody is asleep',
+    'en',
+  );
+  expect(chorus).toContain('Walking home through the snow\n');
+});
+
+it('writes two songs for the same request, each as long as asked for', () => {
+  const [first, second] = ['a', 'b'].map((seed) => write('末班车回家', 'cn', { seed, seconds: 30 }));
+  expect(first!.lyrics).not.toBe(second!.lyrics);
+  expect(first!.lyrics).not.toContain('[Verse 2]');
+  expect(write('末班车回家', 'cn', { seconds: 240 }).lyrics).toMatch(/Verse 2.*Bridge.*Outro/s);
+});
+
+it('takes the mood from the form before the prompt', () => {
+  const refrains = (style: string[]) => write('晴天', 'cn', { style }).chorus;
+  expect(refrains(['Heartbreak'])).not.toBe(refrains(['Party']));
+});
+
+it('answers in the characters of the prompt', () => {
+  const isSimplified = (prompt: string) => {
+    const { lyrics } = write(prompt, 'cn');
+    return simplify(lyrics) === lyrics;
+  };
+  expect(['雨后的车站', '雨後的車站'].map(isSimplified)).toEqual([true, false]);
+});

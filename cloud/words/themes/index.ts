@@ -1,0 +1,42 @@
+import { moments } from './moments';
+import { nature } from './nature';
+import { people } from './people';
+import { places } from './places';
+import { seasons } from './seasons';
+import { sky } from './sky';
+import type { Theme } from './theme';
+import { things } from './things';
+import { travel } from './travel';
+
+/** A theme comes before those whose words it contains: "last train" isn't one more train. */
+export const THEMES = {
+  ...travel,
+  ...seasons,
+  ...nature,
+  ...people,
+  ...moments,
+  ...places,
+  ...things,
+  ...sky,
+};
+
+export interface FoundTheme {
+  id: string;
+  theme: Theme;
+  /** As the prompt has it. */
+  word: string;
+}
+
+/** The themes of a text in the order of their places. `simplified` is as long as the text. */
+export function findThemes(text: string, simplified: string): FoundTheme[] {
+  let rest = simplified;
+  const found: (FoundTheme & { at: number })[] = [];
+  for (const [id, theme] of Object.entries<Theme>(THEMES)) {
+    const match = theme.match.exec(rest);
+    if (!match) continue;
+    const { index: at, 0: word } = match;
+    found.push({ id, theme, at, word: text.slice(at, at + word.length) });
+    rest = rest.replace(new RegExp(theme.match, 'gi'), (seen) => ' '.repeat(seen.length));
+  }
+  return found.sort((a, b) => a.at - b.at);
+}

@@ -1,0 +1,138 @@
+import type { Themes } from './theme';
+
+export const people = {
+  grandmother: {
+    match: /外婆|奶奶|姥姥|祖母|阿嬷|grand(?:ma|mother)|\bgranny|\bnana\b|👵/i,
+    zh: [
+      '外婆',
+      '{}的針線 穿過整個下午 / 補好了口袋 也補好我的哭',
+      '{}忘了 今天是幾月幾 / 卻還記得 我小時候的脾氣',
+    ],
+    en: [
+      'grandma',
+      'My {} sewed the afternoon up tight / She fixed my pocket and she fixed my night',
+      'My {} can’t tell what day it is, or where / But she remembers how I cut my hair',
+    ],
+  },
+  grandfather: {
+    match: /外公|爷爷|姥爷|祖父|阿公|grand(?:pa|dad|father)|👴/i,
+    zh: [
+      '爺爺',
+      '{}的收音機 比他起得早 / 兩個人一起 把新聞聽老',
+      '{}牽著我 走得比我還慢 / 現在我懂了 他想多走一段',
+    ],
+    en: [
+      'grandpa',
+      'My {} walked me slower than I’d go / He wanted more of it; and now I know',
+      'My {}’s radio is older than the news / They sit together, wearing matching shoes',
+    ],
+  },
+  mother: {
+    match: /妈妈|母亲|老妈|我妈|\bmother|\bmom\b|\bmum\b|\bmama/i,
+    zh: [
+      '媽媽',
+      '{}說路上小心 說了二十年 / 路都走遠了 這句還在耳邊',
+      '{}在電話裡 只問我吃了沒 / 我說吃了 正對著泡麵吹',
+    ],
+    en: [
+      'mother',
+      'My {} says “be careful” at the door / Twenty years on, I hear it all the more',
+      'My {} calls and asks if I have eaten yet / I say I have; I haven’t, and my eyes are wet',
+    ],
+  },
+  father: {
+    match: /爸爸|父亲|老爸|我爸|\bfather|\bdad\b|\bdaddy|\bpapa\b/i,
+    zh: [
+      '爸爸',
+      '{}不太會說 只會把車開慢 / 送我到車站 又多繞了一個彎',
+      '{}的背影 我追了好多年 / 追上的那天 他已經要我牽',
+    ],
+    en: [
+      'father',
+      'My {} has no words, he just drives slow / One extra block before he lets me go',
+      'I chased my {}’s shadow up the hill / The day I caught him, he was standing still',
+    ],
+  },
+  child: {
+    match:
+      /孩子|宝宝|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|daughter|\bson\b|lullaby|👶/i,
+    zh: [
+      '孩子',
+      '孩子的小手 握住我一根手指 / 那根手指 從此有了名字',
+      '孩子問月亮 下班以後去哪 / 我想了好久 說它也要回家',
+    ],
+    en: [
+      'my little one',
+      'One finger’s all a little hand can hold / That finger has decided not to grow old',
+      'The child asks where the moon goes when it’s day / Home, like the rest of us, is what I say',
+    ],
+  },
+  friend: {
+    match: /(?<![男女])朋友|兄弟|闺蜜|室友|\bfriend|\bbuddy|roommate/i,
+    zh: [
+      '老朋友',
+      '老朋友見面 先罵一句再抱 / 十年的空白 三分鐘就填好',
+      '朋友走散了 像撒了一把豆 / 偶爾有一顆 滾到我的門口',
+    ],
+    en: [
+      'old friends',
+      'My old friends call me names before the hug / Ten years fit in the bottom of a mug',
+      'We scattered, friends, like marbles on the floor / And now and then one rolls up to my door',
+    ],
+  },
+  wedding: {
+    match: /婚礼|结婚|嫁|求婚|新娘|\bwedding|\bmarr(?:y|ied|iage)|\bbride|💍|👰/i,
+    zh: [
+      '婚禮',
+      '戒指有點緊 誓詞有點忘 / 你小聲提醒 我大聲地講',
+      '婚禮的花 最後撒了一地 / 我撿起一朵 夾進了日記',
+    ],
+    en: [
+      'the wedding day',
+      'The wedding ring was tight, my vows had flown / You whispered them, I said them as my own',
+      'We swept the wedding flowers off the floor / I kept just one, inside the bottom drawer',
+    ],
+  },
+  goodbye: {
+    match: /分手|失恋|前任|离别|告别|再见|永别|break(?:ing)? ?up|goodbye|heartbr[eo]|\bmy ex\b|farewell|💔/i,
+    zh: [
+      '告別',
+      '告別那天 天氣好得過分 / 連一朵雲 都沒有替我傷神',
+      '牙刷還剩一支 杯子還是兩個 / 我每天洗一遍 不知道為什麼',
+    ],
+    en: [
+      'goodbye',
+      'The weather on the day we said goodbye / Was rude: without one cloud in all the sky',
+      'One toothbrush left, and still two cups to clean / I wash them both; I can’t say what I mean',
+    ],
+  },
+  longing: {
+    match: /想念|思念|想你|怀念|相思|\bmiss(?:ing)? (?:you|my|her|him)|\blonging/i,
+    zh: [
+      '想念',
+      '想念很輕 輕得可以隨身帶 / 過安檢的時候 沒有響起來',
+      '我把想你 藏進外套的裡襯 / 風一掀開 它就露出了針',
+    ],
+    en: [
+      'missing you',
+      'Missing you weighs nothing, fits in any bag / They X-rayed it, and no one raised a flag',
+      'I’ve put missing you on silent for the day / It buzzes in my pocket anyway',
+    ],
+  },
+  love: {
+    match:
+      /爱(?!好)|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|喜欢(?:你|上|一个人)|心动|告白|情人|\blove|\bcrush\b|girlfriend|boyfriend|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
+    zh: [
+      '心動',
+      '喜歡一個人 像帶著一把傘 / 沒下雨也好 就是覺得安全',
+      '我說晚安 你說晚安 又過了一點 / 誰都沒有 真的想說再見',
+      '愛是什麼 我問了好多人 / 你只是把圍巾 多繞了一層',
+    ],
+    en: [
+      'love',
+      'Love is an umbrella on a sunny day / I never have to open it, it’s just that way',
+      'You said goodnight, I said goodnight, and then / We talked of love and said goodnight again',
+      'I’d asked a hundred people what love was / You lent your scarf to me, and just because',
+    ],
+  },
+} satisfies Themes;

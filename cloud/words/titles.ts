@@ -1,0 +1,32 @@
+import { shuffled } from '../media/random';
+import type { Language } from './phrases';
+
+const MAX_LENGTH = { zh: 10, en: 36 };
+const SMALL_WORDS = /^(?:an?|the|of|in|on|at|to|and|or|for|with|from|by|as|but)$/i;
+
+export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
+
+const titleCase = (text: string) =>
+  text
+    .split(' ')
+    .map((word, index) => (index > 0 && SMALL_WORDS.test(word) ? word.toLowerCase() : capitalized(word)))
+    .join(' ');
+
+/** One of the user's own phrases, or what the song is about. */
+export function titleOf(
+  phrases: string[],
+  names: string[],
+  language: Language,
+  random: () => number,
+): string {
+  const short = phrases.slice(0, 2).filter((phrase) => phrase.length <= MAX_LENGTH[language]);
+  const [first, second] = names;
+  const bare = first?.replace(/^(?:the|an?|my) /, '');
+  const patterns = {
+    zh: second ? [`${first}和${second}`] : [`寫給${first}`, `${first}來信`],
+    en: second ? [`${first} and ${second}`] : [`Song for ${first}`, `Dear ${bare}`],
+  };
+  const titles = [...short, ...short, ...(first ? patterns[language] : [])];
+  const title = shuffled(titles, random)[0] ?? phrases[0]!;
+  return language === 'zh' ? title : titleCase(title);
+}

@@ -1,0 +1,340 @@
+import type { THEMES } from './themes';
+
+/** Couplets that fit any subject; " / " separates lines. */
+interface Lines {
+  verses: string[];
+  /** Their lines follow the user's own in the refrain. */
+  refrains: string[];
+  bridges: string[];
+}
+
+export interface Tone {
+  /** For a prompt without any. */
+  subjects: (keyof typeof THEMES)[];
+  /** Finds it in the moods and the genre of the form, or else in the prompt. */
+  match: RegExp;
+  zh: Lines;
+  en: Lines;
+}
+
+/** Chinese is written in traditional characters, see `Theme`. The first that matches counts. */
+export const TONES = {
+  blue: {
+    subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
+    match:
+      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|悲|不能和你|失去|没有你|难过|遗憾|想念|分手|离别|告别|孤独|眼泪|哭|\bsad\b|break ?up|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
+    zh: {
+      verses: [
+        '我的影子 比我先學會轉身 / 它說走吧 天色已經很深',
+        '日記寫到 你的名字就停筆 / 後面那幾頁 都是天氣',
+        '外套晾乾了 心還在滴水 / 有人問起 我說昨晚沒睡',
+        '後來我學會 把話說得很短 / 短到像沒事 短到沒有遺憾',
+        '我把那幾天 摺得很小很小 / 放進口袋 走路時還會掉',
+        '我不是難過 只是走得有點慢 / 慢到每盞燈 都問我要不要陪伴',
+      ],
+      refrains: [
+        '我以為忘了 原來都還在 / 在每個路口 等我走過來',
+        '有些話 到現在還沒說完 / 說完的那天 天應該很藍',
+        '唱到這裡 聲音忽然變輕 / 輕得像你 從來不曾靠近',
+        '我把再見 說得像明天見 / 其實誰都知道 那是好多年',
+      ],
+      bridges: [
+        '如果能重來 我還是會走這一邊 / 只是這一次 多看你一眼',
+        '沒關係的 沒關係 / 眼淚也只是 路過的雨',
+      ],
+    },
+    en: {
+      verses: [
+        'My shadow turned to go ahead of me / It said, come on, there’s nothing more to see',
+        'My diary gets as far as your first name / And then it’s weather, every page the same',
+        'My coat is dry, but something’s dripping still / I say it’s just the cold, a passing chill',
+        'I’ve learned to keep my answers short and clean / “I’m fine” will cover almost all I mean',
+        'I folded up that week till it was small / It’s in my pocket still; I feel it fall',
+        'I’m not unhappy, only walking slow / The street lamps ask me where I’d like to go',
+      ],
+      refrains: [
+        'I thought I’d put it all away for good / It’s waiting on the corner where we stood',
+        'I’m learning how to let a good thing go / There’s still so much I wanted you to know',
+        'I said goodbye as if I’d see you soon / And then the song went on without the tune',
+        'It’s quiet now, but quiet isn’t peace / I hold on to the thing I should release',
+      ],
+      bridges: [
+        'If I could start again, I’d do the same / I’d only take more time to say your name',
+        'It’s all right, it’s all right, let it pour / The rain has never stayed here long before',
+      ],
+    },
+  },
+  bold: {
+    subjects: ['storm', 'mountain', 'courage', 'run', 'sea', 'sword', 'lighthouse'],
+    match:
+      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap|hip-hop|rap)\b|热血|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|fight|hero|rebel|battle|storm/i,
+    zh: {
+      verses: [
+        '鞋底磨平了 就用腳印走 / 沒有旗子 就舉起拳頭',
+        '把恐懼請來 坐在我的對面 / 它喝完那杯水 就沒什麼意見',
+        '門關上也好 我本來就走窗 / 窗關上也好 我還有一面牆',
+        '他們說別去 前面沒有路 / 我笑了一下 把鞋帶繫住',
+        '把昨天的傷 別在胸前當徽章 / 抬起頭來 風剛好很響',
+        '沒有人鼓掌 那就自己打拍子 / 打到整條街 都跟著我的步子',
+      ],
+      refrains: [
+        '風往哪吹 我偏往哪裡闖 / 闖出一條路 自己會發光',
+        '別叫我回頭 回頭沒有天亮 / 我的影子 已經走在前方',
+        '把心跳敲響 敲成一千面鼓 / 倒下的地方 也會長出路',
+        '就算全世界 都說時間到 / 我還有一句 要站著唱到老',
+      ],
+      bridges: ['讓雷先說 讓雨先來 / 說完以後 換我登台', '一步 一步 再一步 / 黑夜到盡頭 也要讓路'],
+    },
+    en: {
+      verses: [
+        'My soles wore out, I’m walking on my name / No flag to fly, I lift my fist the same',
+        'I asked my fear to sit across from me / It drank its water, then it let me be',
+        'They shut the door; I never used the door / They shut the window; there’s a wall for more',
+        'They told me there’s no road beyond this line / I tied my laces, said that suits me fine',
+        'I wear my scars like medals on my chest / The wind comes up; I always liked it best',
+        'Nobody clapped, so I kept time alone / Till every window shook and every stone',
+      ],
+      refrains: [
+        'You can take the map, I’m keeping the fire / Tell them I was last seen climbing higher',
+        'Don’t tell me to turn, there’s no morning behind / I’ve a thousand loud drums in the back of my mind',
+        'Let them call time, I am not coming down / I’ve one more line that’ll wake up this town',
+        'I was made out of sparks, I was raised on the sound / Every time I fall I take a piece of the ground',
+      ],
+      bridges: [
+        'Let thunder have its say, let the rain come on / When they’re both through, I’ll start my song',
+        'One step, one step, and then one more / The dark gives way to what I came here for',
+      ],
+    },
+  },
+  lively: {
+    subjects: ['summer', 'party', 'dance', 'drive', 'dog', 'bicycle', 'sweets'],
+    match:
+      /joyful|uplift|energetic|playful|party|road ?trip|campus|\b(?:edm|disco|funk|k-pop|latin|reggae|electronic)\b|欢快|开心|快乐|活力|派对|跳舞|狂欢|元气|happy|\bfun\b|joy|danc|party|celebrat/i,
+    zh: {
+      verses: [
+        '紅燈停下來 我們就原地跳 / 後面的司機 也跟著按喇叭笑',
+        '蛋糕的草莓 誰先看到算誰的 / 我假裝沒看見 其實最快樂',
+        '鞋帶鬆了 就當作在飄揚 / 跌一跤也好 起來接著唱',
+        '口袋空空 心裡卻叮噹響 / 路過的人 都被我染上一點陽光',
+        '今天的煩惱 先放在洗衣機 / 轉它三十圈 出來都是新衣',
+        '影子跑太快 我追得滿頭汗 / 它回頭說 誰叫你那麼慢',
+      ],
+      refrains: [
+        '再大聲一點 讓整條街聽見 / 今天的我們 不打算說再見',
+        '別停下來 心跳就是鼓點 / 跳過了昨天 跳到明天前面',
+        '快樂不用藏 藏也藏不好 / 你看連路燈 都跟著我們搖',
+        '一二三四 把煩惱都丟掉 / 五六七八 誰先笑誰就跑不掉',
+      ],
+      bridges: [
+        '手舉起來 把天空撐高一點 / 讓今天 再晚一點到明天',
+        '等一下 先別喊結束 / 最好的那一段 才剛要跳出',
+      ],
+    },
+    en: {
+      verses: [
+        'The light turned red, so we jumped up and down / The man behind us honked us through the town',
+        'One strawberry on the cake, and two of us / I looked away; it’s happier than fuss',
+        'My laces came undone, I let them fly / I tripped, I laughed, I finished on the high',
+        'My pocket’s empty but it jingles still / I hand out sunshine halfway up the hill',
+        'I put my worries in the washing machine / Thirty turns later they came out clean',
+        'My shadow’s running and I can’t keep pace / It’s laughing at the look upon my face',
+      ],
+      refrains: [
+        'Sing it any louder and the roof comes down / We’re the happiest noise in the whole of the town',
+        'Don’t stop now, we’ve only just begun / My heart is a drum and it’s out in the sun',
+        'Clap your hands, kick off your shoes / We’ve got a whole day and nothing to lose',
+        'One, two, three, and the street lights sway / Who needs tomorrow when we’ve got today?',
+      ],
+      bridges: [
+        'Hands up high, hold the sky off the ground / Give us one more minute of going round',
+        'Wait, wait, don’t turn the music low / The best part’s coming, and off we go',
+      ],
+    },
+  },
+  dreamy: {
+    subjects: ['moon', 'star', 'whale', 'space', 'dream', 'firefly', 'night'],
+    match:
+      /dreamy|mysterious|ethereal|languid|\bnight\b|late night|city neon|sensual|flirty|ambient|synthwave|梦|空灵|神秘|宇宙|星空|银河|dream|space|galaxy|stars|float/i,
+    zh: {
+      verses: [
+        '抽屜打開 裡面是昨天的海 / 我伸手進去 撈出一聲慢慢來',
+        '牆上的影子 比我先睡著 / 它夢見自己 長出了羽毛',
+        '電梯一直往上 沒有樓層 / 門一開 是我小時候的燈',
+        '我把燈調暗 暗到剩下輪廓 / 世界像一尾魚 輕輕擺過',
+        '時間在這裡 忘了帶腳步聲 / 我們說的話 都飄成了風箏',
+        '閉上眼以後 顏色才開始講話 / 藍色說等等 紫色說出發',
+      ],
+      refrains: [
+        '像一場夢 還沒決定要醒 / 我順著光 數每一顆星星',
+        '輕一點 別把這一刻吵醒 / 讓我們飄著 像兩片雲影',
+        '閉上眼睛 全世界都變慢 / 慢成一片 沒有岸的藍',
+        '往上飄 飄過失重的夜晚 / 你是我唯一 認得的燈盞',
+      ],
+      bridges: ['再遠一點 聲音就變成光 / 再近一點 光就落在你手上', '不要醒來 還有一層 / 夢的下面 還有一座夢'],
+    },
+    en: {
+      verses: [
+        'I pulled the drawer; it held last evening’s sea / I reached inside, and something reached for me',
+        'My shadow on the wall was first to sleep / It dreamed it had some feathers, soft and deep',
+        'The lift went up and up without a floor / My childhood lamp was on behind the door',
+        'I turned the lamp down till the edges blurred / The world swam past me like a silver bird',
+        'Time has been walking here in stockinged feet / Our words float up like kites above the street',
+        'When I close my eyes the colours start to speak / Blue says tomorrow, violet says next week',
+      ],
+      refrains: [
+        'Don’t wake me up, I’m halfway to the moon / And every colour hums a different tune',
+        'We’re floating on nothing but the light / Till yesterday is only out of sight',
+        'Slow it down until the edges disappear / Everything I’ve ever lost is here',
+        'Up and away where the quiet is deep / You are the lamp that I leave on in sleep',
+      ],
+      bridges: [
+        'A little farther, sound turns into light / A little closer, and you hold it tight',
+        'Don’t surface yet, there’s one more floor below / Beneath this dream, another starts to glow',
+      ],
+    },
+  },
+  calm: {
+    subjects: ['window', 'cafe', 'cloud', 'garden', 'tea', 'cat', 'library'],
+    match:
+      /focus|relaxed|peaceful|cafe|commute|lo-fi|classical|jazz|平静|安静|放松|慢|清晨|calm|quiet|peace|slow|gentle/i,
+    zh: {
+      verses: [
+        '書看到一半 蓋在臉上當屋頂 / 字都掉進來 變成了好心情',
+        '葉子掉下來 我陪它數一二三 / 數到第五 它還在空中打轉',
+        '杯子裡的光 喝一口少一點 / 我放下杯子 它又漲回原來的線',
+        '今天沒有 什麼非做不可 / 水開了 我就聽它唱歌',
+        '把手機翻過去 讓它看桌子 / 我看著窗外 看了好一陣子',
+        '襪子不成對 也沒有人介意 / 日子就這樣 鬆鬆地過下去',
+      ],
+      refrains: [
+        '什麼都不急 讓它慢慢來 / 該開的花 自己會盛開',
+        '慢慢地呼吸 慢慢地聽 / 聽見自己 慢慢地安靜',
+        '今天到這裡 剩下的給明天 / 明天的雲 還在山那一邊',
+        '就坐一會兒 不用找話說 / 時間也累了 想靠著我',
+      ],
+      bridges: ['把聲音 再放小一點 / 小到聽得見 光落在桌面', '沒有答案 也沒有關係 / 問題也需要 好好休息'],
+    },
+    en: {
+      verses: [
+        'I laid the open book across my face / The words fell in and found a resting place',
+        'A leaf let go; I counted it to three / At five it still was thinking, just like me',
+        'There’s light inside my cup; I drink it slow / I put it down, and back the light will flow',
+        'There’s nothing that I have to do today / The kettle sings, I let it have its say',
+        'I turned my phone face down to watch the desk / And gave the window what was left of rest',
+        'My socks don’t match and no one seems to mind / The day’s a little loose, the loose is kind',
+      ],
+      refrains: [
+        'Breathe it in and let the hours go by / There’s nothing here to chase beneath this sky',
+        'Take it slow, the way the mornings do / What’s meant to open opens when it’s due',
+        'Leave the rest of it for another day / The clouds will keep, they’re only on their way',
+        'Sit with me, we needn’t find a word / This quiet is the best I’ve ever heard',
+      ],
+      bridges: [
+        'Turn it down until it’s almost gone / And hear the light the table’s leaning on',
+        'No answer yet, and that’s all right with me / The question needs a rest; so let it be',
+      ],
+    },
+  },
+  tender: {
+    subjects: ['lamp', 'home', 'wind', 'love', 'dusk', 'umbrella', 'spring'],
+    match: /./s,
+    zh: {
+      verses: [
+        '借一點路燈 照亮鞋尖 / 走著走著 就走到了昨天',
+        '把一句好話 藏在便條紙 / 你打開冰箱 就會看見字',
+        '心事很輕 放在傘上面 / 轉一個圈 就甩掉一點',
+        '口袋裡的石頭 是去年撿的海 / 握久了 它就慢慢暖起來',
+        '把掌心攤開 接住一點點光 / 分你一半 剩下的留著發燙',
+        '糖放進嘴裡 先不急著甜 / 有些快樂 要走過來一點',
+        '世界太吵的時候 我就數自己呼吸 / 數到第七下 什麼都沒關係',
+        '今天的雲 長得像一句謝謝 / 我抬著頭 把它讀完才過街',
+        '找不到理由 就找一個藉口 / 出門走一走 走到沒有煩憂',
+        '日子不大 剛好放在手心 / 我哼著歌 怕它太安靜',
+        '你走左邊 我就走有風的那邊 / 話不用多 影子會聊天',
+        '平凡的小事 我都替你收好 / 哪天你要找 它們都還在笑',
+      ],
+      refrains: [
+        '風聽了一遍 就學會了半句 / 剩下那半句 我留著等你',
+        '你如果也在 就輕輕跟著哼 / 兩個人唱 黑夜就不那麼深',
+        '唱錯也沒關係 我們都會笑 / 笑著笑著 就把日子唱到老',
+        '把它唱成歌 就不怕忘記 / 下次想起來 還有旋律',
+        '我把這一刻 唱得很長很長 / 長到每次想起 心都會發亮',
+        '世界不用太大 這樣就很好 / 好到連晚風 都捨不得跑',
+        '就這樣吧 讓時間慢一點 / 慢到我能記住 你笑的那張臉',
+        '不用說什麼 我們都懂得 / 懂得的時候 心裡有首歌',
+      ],
+      bridges: [
+        '等我們老了 忘了好多事 / 還會一起哼 這一句歌詞',
+        '把今天 借給明天一點光 / 明天就會 記得我們的模樣',
+      ],
+    },
+    en: {
+      verses: [
+        'I hid a kind word underneath the tea / You’ll find it on a day you don’t find me',
+        'The pebble in my coat was last year’s sea / I hold it till it’s nearly warm as me',
+        'I balanced all my worries on my hat / I took a bow, and that was that for that',
+        'The lamp post lent its light to both my shoes / I walked to yesterday to hear the news',
+        'I caught a bit of light inside my palm / You take the half that glows, I’ll keep the calm',
+        'Some sweetness needs a minute on the tongue / Like songs you only know once they’ve been sung',
+        'When it gets loud I count my breathing slow / By number seven I can let it go',
+        'The cloud above me spelled a word of thanks / I read it standing by the taxi ranks',
+        'I had no reason, so I found a few / And every one of them led back to you',
+        'The day is small, it fits inside my hand / I hum to it; I think it understands',
+        'You take the wall and I will take the wind / Our shadows talk, and that’s how we begin',
+        'I’m keeping all the little things for you / So if you lose them, I’ll still know them too',
+      ],
+      refrains: [
+        'The wind has heard it once and knows it half / I kept the other half to make you laugh',
+        'If you can hear me, hum along with me / The dark is half as big for two to see',
+        'Sing it wrong, we’ll laugh and sing it through / The years go by like that when it is you',
+        'I’ll put it in a song so it won’t fade / The tune remembers every plan we made',
+        'I could stay inside this moment all night long / And everything I love is in this song',
+        'It’s a small thing, but it’s turning out just fine / Of all the days to have, I’m glad it’s mine',
+        'Tell me there is nowhere else we need to be / The whole wide world is singing quietly',
+        'Hold it to the light and let it shine / A little bit is yours, a little mine',
+      ],
+      bridges: [
+        'When we are old and half of it is gone / We’ll still remember how this line goes on',
+        'Lend tomorrow just a little of this glow / So it will know us, anywhere we go',
+      ],
+    },
+  },
+} satisfies Record<string, Tone>;
+
+/** Couplets around any words of the user's own. */
+export const QUOTES = {
+  zh: [
+    '有人問我 整天在想什麼 / 我說{} 然後就笑了',
+    '關於{} 我能說一整晚 / 說到月亮 都坐下來陪伴',
+    '又是{} 你笑著對我搖頭 / 我說再一次 說完就走',
+    '{} 說出來有點好笑 / 可是心裡 真的亮了一秒',
+    '先說{} 再說天氣和星期 / 重要的事 我都放在第一',
+    '只要說起{} 我就坐直一點 / 像有人把燈 擰亮了半圈',
+  ],
+  en: [
+    'Somebody asked me what was on my mind / “{}”, I said, and left the rest behind',
+    'They ask for wishes; mine are very few / I write “{}”, and then I’m through',
+    'Say “{}”, and I light up by degrees / Like someone in the dark who’s found the keys',
+    'First “{}”, then the weather and the news / I put things in the order that I choose',
+    'I’ll talk about “{}” until it’s late / Until the moon sits down and has to wait',
+    'I wrote “{}” where the window misted white / And just as I was done, the street turned light',
+  ],
+};
+
+/** Lines that follow a phrase which is long enough for a line of its own. */
+export const ANSWERS = {
+  zh: [
+    '這件事 我只告訴了月亮',
+    '我把它寫在 今天的第一行',
+    '說出口的時候 風停了一秒',
+    '聽起來很遠 其實就在今晚',
+    '想到這裡 整條街都慢了下來',
+  ],
+  en: [
+    'I’ve only ever told it to the moon',
+    'I wrote it on the first line of the day',
+    'And when I said it, even wind stood still',
+    'It sounds so far away; it’s here tonight',
+    'I think of it, and all the street slows down',
+  ],
+};
