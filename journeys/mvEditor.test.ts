@@ -49,3 +49,24 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
   expect(pathOf(page)).toBe('/archive');
   expect(crashes).toEqual([]);
 });
+
+it('keeps an edit that could not be saved through a reload, and saves it when the line is back', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const { projectId, read } = await mvProjectWithClips(world, account);
+  const { page, open } = await openPhone({ world, account, reducedMotion: 'reduce' });
+  const cue = (text: string) => page.getByRole('button', { name: `字幕句 ${text}`, exact: true });
+  await open(`/ai-mv-video/editor/${projectId}`);
+  await world.addFault({ method: 'PATCH', path: '/api/mv-video-generation/mv/timeline', cut: true });
+  await cue('末班车还在路上').focus();
+  await page.keyboard.press('Enter');
+  await page.getByLabel('字幕文字').fill('车还没来');
+  await page.reload();
+  await cue('车还没来').waitFor();
+  await page.getByText('网络连接已断开').waitFor();
+
+  await world.clearFaults();
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await expect.poll(async () => (await read()).draft.videoGeneration?.subtitles[1]?.text).toBe('车还没来');
+  await page.getByText('网络连接已断开').waitFor({ state: 'detached' });
+});

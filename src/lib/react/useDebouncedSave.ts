@@ -3,7 +3,8 @@ import { type DebouncedSave, debouncedSave } from '../async/debouncedSave';
 import { useLatest } from './useLatest';
 
 /**
- * A debounced save that is also flushed when `scope` (a user or project id) changes or the component unmounts. A value goes to the `save` that was current when it was scheduled, so never to another scope.
+ * A debounced save that is also flushed when `scope` (a user or project id) changes or the component unmounts. A
+ * value goes to the `save` that was current when it was scheduled, so never to another scope.
  */
 export function useDebouncedSave<Value>(
   scope: string | null,
@@ -11,13 +12,13 @@ export function useDebouncedSave<Value>(
   delayMs: number,
 ): DebouncedSave<Value> {
   const latestSave = useLatest(save);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what waits for one scope must not be replaced by another's.
   const saver = useMemo((): DebouncedSave<Value> => {
     const jobs = debouncedSave((job: () => unknown) => job(), delayMs);
     return { ...jobs, schedule: (value) => jobs.schedule(latestSave.current.bind(null, value)) };
-  }, [delayMs, latestSave]);
+  }, [scope, delayMs, latestSave]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new scope is what triggers the flush.
-  useEffect(() => () => void saver.flush(), [saver, scope]);
+  useEffect(() => () => void saver.flush(), [saver]);
 
   return saver;
 }

@@ -1,10 +1,32 @@
+import { type ComponentProps, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
+import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { failureMessage, loadEditorProject } from './editorApi';
+import type { MvEditorProject } from './model/editorProject';
 import { MvTimelineEditor } from './screen/MvTimelineEditor';
+import { discardUnsentMontage, resumeProject, saveMontageOf } from './store/autosave';
 import './MvEditorPage.css';
+
+function ResumedEditor({ project, ...props }: ComponentProps<typeof MvTimelineEditor>) {
+  const [resumed] = useState(() => resumeProject(project));
+  const [opened, setOpened] = useState(resumed.changedElsewhere ? null : resumed.project);
+
+  function choose(keep: (project: MvEditorProject) => void, chosen: MvEditorProject): void {
+    keep(chosen);
+    setOpened(chosen);
+  }
+
+  if (opened) return <MvTimelineEditor project={opened} {...props} />;
+  return (
+    <ConflictDialog
+      onKeepLocal={() => choose(saveMontageOf, resumed.project)}
+      onTakeOther={() => choose(discardUnsentMontage, project)}
+    />
+  );
+}
 
 export default function MvEditorPage() {
   const { t } = useTranslation('aiMvVideo');
@@ -33,7 +55,7 @@ export default function MvEditorPage() {
 
   if (project) {
     return (
-      <MvTimelineEditor project={project} storyboardDisplayUrls={displayUrls} {...{ onBack, onOpenVault }} />
+      <ResumedEditor project={project} storyboardDisplayUrls={displayUrls} {...{ onBack, onOpenVault }} />
     );
   }
   return (

@@ -51,6 +51,8 @@ const montageFields = (project: MvEditorProject, { clips, transitions, cues }: M
 export const saveTimeline = (project: MvEditorProject, montage: Montage) =>
   mvRequest(`${VIDEO_GENERATION_PATH}/mv/timeline`, {
     method: 'PATCH',
+    // The page may be closing.
+    keepalive: true,
     json: montageFields(project, montage),
   });
 

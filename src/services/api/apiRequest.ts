@@ -27,6 +27,9 @@ const UPLOAD_LIMIT_MS = 10 * CALL_LIMIT_MS;
 /** For calls that answer only when the service has made something. */
 export const WORK_LIMIT_MS = 5 * CALL_LIMIT_MS;
 
+/** Browsers refuse more, for all such requests together. */
+const MAX_KEEPALIVE_BYTES = 60_000;
+
 export interface ApiRequestInit extends RequestInit {
   /** Sent as the JSON body; the method then defaults to POST. */
   json?: unknown;
@@ -65,6 +68,7 @@ async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestP
   const url = /^https?:\/\//i.test(pathOrUrl) ? pathOrUrl : prefixBffBase(pathOrUrl);
   const { json, ...init } = request;
   const jsonInit = json === undefined ? null : { method: init.method ?? 'POST', body: JSON.stringify(json) };
+  if (init.keepalive && jsonInit) init.keepalive = new Blob([jsonInit.body]).size <= MAX_KEEPALIVE_BYTES;
 
   const sendWith = (token: Token): Promise<Response> => {
     const headers = new Headers(init.headers);

@@ -45,6 +45,8 @@ export interface EditorState {
   buffering: boolean;
   scrubbing: boolean;
   error: string;
+  /** Stands until a save succeeds. */
+  saveError: string;
 }
 
 /** What an operation changes; empty when it can't act. */
@@ -77,6 +79,7 @@ export function initialEditorState(project: MvEditorProject): EditorState {
     buffering: false,
     scrubbing: false,
     error: '',
+    saveError: '',
   });
 }
 

@@ -19,7 +19,7 @@ interface MvTimelineEditorProps {
 }
 
 function EditorError() {
-  const error = useEditorState((state) => state.error);
+  const error = useEditorState((state) => state.error || state.saveError);
   return <ErrorLine text={error} className="mv-editor-error" />;
 }
 

@@ -1,23 +1,90 @@
-import { debouncedSave } from '@/lib/async/debouncedSave';
+import { type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
+import { asRecord } from '@/lib/values';
+import { accountScopeId } from '@/platform/storedSession';
+import { isRefusal } from '@/services/api/failures';
+import { normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
+import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
+import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import { mvProjectRecord } from '@/services/mv/projectReads';
 import { failureMessage, type Montage, saveTimeline } from '../editorApi';
+import type { MvEditorProject } from '../model/editorProject';
 import type { EditorStore } from './editorStore';
 
 const SAVE_DELAY_MS = 700;
 
+const savedMontage = ({ timeline, transitions, subtitles }: MvEditorProject): Montage => ({
+  clips: timeline,
+  transitions,
+  cues: subtitles,
+});
+
+const withMontage = (project: MvEditorProject, { clips, transitions, cues }: Montage): MvEditorProject => ({
+  ...project,
+  timeline: clips,
+  transitions,
+  subtitles: cues,
+});
+
+/** Clips get random ids wherever the editor places them first. */
+const editedPart = ({ clips, transitions, cues }: Montage) => ({
+  clips: clips.map(({ clip_id: _, ...clip }) => clip),
+  transitions: transitions.map(({ type, duration }) => ({ type, duration })),
+  cues,
+});
+
+const montageSaver = (project: MvEditorProject): RecordSaver<Montage> =>
+  recordSaver(`vesaro:mv-editor:unsent:${accountScopeId()}:${project.id}:${project.branchId}`, {
+    delayMs: SAVE_DELAY_MS,
+    record: mvProjectRecord(project.id),
+    isFinal: isRefusal,
+    editedPart,
+    save: (montage) => saveTimeline(project, montage),
+    parse(json) {
+      const stored = asRecord(json);
+      const clips = normalizeClipTimeline(stored.clips);
+      return {
+        clips,
+        transitions: normalizeClipTransitions(stored.transitions, clips),
+        cues: normalizeSubtitles(stored.cues, project.durationSeconds),
+      };
+    },
+  });
+
+export const saveMontageOf = (project: MvEditorProject): void =>
+  montageSaver(project).schedule(() => savedMontage(project));
+
+export const discardUnsentMontage = (project: MvEditorProject): void => montageSaver(project).discard();
+
+/** The project as this device left it, also when its last save never arrived; that is then repeated. */
+export function resumeProject(stored: MvEditorProject): {
+  project: MvEditorProject;
+  changedElsewhere: boolean;
+} {
+  const unsent = montageSaver(stored).restore(savedMontage(stored));
+  if (!unsent) return { project: stored, changedElsewhere: false };
+  const project = withMontage(stored, unsent.content);
+  if (!unsent.changedElsewhere) saveMontageOf(project);
+  return { project, changedElsewhere: unsent.changedElsewhere };
+}
+
 /** Returns a cleanup function, which sends the save that is still waiting. */
 export function startAutosave(store: EditorStore): () => void {
-  const { project } = store.get();
-  const save = debouncedSave((montage: Montage) => saveTimeline(project, montage), SAVE_DELAY_MS, {
-    record: mvProjectRecord(project.id),
-    onError: (error) => store.set({ error: failureMessage(error, 'timeline_save_failed') }),
+  const saver = montageSaver(store.get().project);
+  const stopTelling = saver.subscribe(() => {
+    const { error } = saver.state();
+    store.set({ saveError: error === undefined ? '' : failureMessage(error, 'timeline_save_failed') });
   });
+  const montage = (): Montage => {
+    const { clips, transitions, cues } = store.get();
+    return { clips, transitions, cues };
+  };
   const unsubscribe = store.api.subscribe(({ clips, transitions, cues }, before) => {
     const hasChanged = clips !== before.clips || transitions !== before.transitions || cues !== before.cues;
-    if (hasChanged) save.schedule({ clips, transitions, cues });
+    if (hasChanged) saver.schedule(montage);
   });
   return () => {
     unsubscribe();
-    void save.flush();
+    stopTelling();
+    saver.leave();
   };
 }

@@ -1,9 +1,11 @@
 import { clip, clipTask, editorBranch } from '@testing/mvEditor';
 import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { nudgeSelectedClip } from '../model/clipEdits';
 import { normalizeEditorProject } from '../model/editorProject';
+import { discardUnsentMontage, resumeProject } from './autosave';
 import { createEditor } from './editor';
 
 const API = '/api/mv-video-generation/mv';
@@ -13,6 +15,9 @@ const savedStarts = async () =>
     .filter(({ method }) => method === 'PATCH')
     .map(({ json }) => (json as { timeline: { start: number }[] }).timeline[0]!.start);
 
+const storedProject = (start: number) =>
+  normalizeEditorProject({ id: 'p' }, editorBranch({ timeline: [clip('a', start, 5)] }))!;
+
 async function openEditor() {
   await world.addFault({
     method: 'GET',
@@ -20,9 +25,7 @@ async function openEditor() {
     status: 200,
     body: { tasks: [clipTask('a')] },
   });
-  const editor = createEditor(
-    normalizeEditorProject({ id: 'p' }, editorBranch({ timeline: [clip('a', 0, 5)] }))!,
-  );
+  const editor = createEditor(resumeProject(storedProject(0)).project);
   const close = editor.start();
   onTestFinished(close);
   await expect.poll(() => editor.get().tasks).toHaveLength(1);
@@ -70,6 +73,26 @@ test('the next page reads the project only after the last save has arrived', asy
   await world.letGo();
   await read;
   expect(await requests()).toContain(projectPath);
+});
+
+test('an edit that could not be saved is there at the next visit, unless it was changed elsewhere', async () => {
+  await world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 503, body: {} });
+  const { apply, close, get } = await openEditor();
+  apply(nudgeSelectedClip, 1);
+  close();
+  await expect.poll(savedStarts).toEqual([1]);
+
+  for (const [start, changedElsewhere] of [
+    [0, false],
+    [3, true],
+  ] as const) {
+    // A reload ends what the page repeats, not what the device keeps.
+    disposeUserStores();
+    const resumed = resumeProject(storedProject(start));
+    expect([resumed.project.timeline[0]!.start, resumed.changedElsewhere]).toEqual([1, changedElsewhere]);
+  }
+  discardUnsentMontage(get().project);
+  expect(resumeProject(storedProject(3)).project.timeline[0]!.start).toBe(3);
 });
 
 test("a refused export shows the editor's own text, never the server's", async () => {
