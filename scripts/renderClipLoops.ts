@@ -13,7 +13,7 @@ import {
   type Orientation,
   SOUNDTRACK,
 } from '../cloud/media/clips/catalogue';
-import { frameScene } from '../cloud/media/images';
+import { frameScene } from '../cloud/media/scenes';
 import { synthesizeTune } from '../cloud/media/tunes';
 
 const KEY_FRAME_SECONDS = 2;

@@ -1,12 +1,17 @@
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** Keeps generated files up to a total size, and drops the least recently used first. */
-export function createMediaCache(maxBytes: number): (key: string, generate: () => Bytes) => Bytes {
+/**
+ * Keeps generated files up to a total size, and drops the least recently used first. Whoever asks for a file that is
+ * being generated waits for it.
+ */
+export function createMediaCache(
+  maxBytes: number,
+): (key: string, generate: () => Bytes | Promise<Bytes>) => Promise<Bytes> {
   const files = new Map<string, Bytes>();
+  const running = new Map<string, Promise<Bytes>>();
   let totalBytes = 0;
 
-  return (key, generate) => {
-    const bytes = files.get(key) ?? generate();
+  function keep(key: string, bytes: Bytes): void {
     if (!files.delete(key)) totalBytes += bytes.length;
     files.set(key, bytes);
     for (const [oldestKey, oldest] of files) {
@@ -14,6 +19,16 @@ export function createMediaCache(maxBytes: number): (key: string, generate: () =
       files.delete(oldestKey);
       totalBytes -= oldest.length;
     }
+  }
+
+  return async (key, generate) => {
+    let file = running.get(key);
+    if (!file) {
+      file = (async () => files.get(key) ?? (await generate()))().finally(() => running.delete(key));
+      running.set(key, file);
+    }
+    const bytes = await file;
+    keep(key, bytes);
     return bytes;
   };
 }

@@ -1,19 +1,22 @@
-import { paletteOf } from './clips/catalogue';
-import type { Colour } from './colours';
-import { encodePng } from './png';
+import type { SKRSContext2D } from '@napi-rs/canvas';
+import { paint } from './painting/paint';
 import type { Size } from './ratios';
-import { createScene, type Scene } from './scenes';
 
-/** The share of a portrait image's extra height that goes to the sky. */
-const SKY_SHARE = 0.65;
+export const imageTypes = { jpg: 'image/jpeg', png: 'image/png' };
 
-/** Maps pixels onto the scene without distortion: wide images show more to the sides, tall ones more sky. */
-export function frameScene(scene: Scene, { width, height }: Size): (column: number, row: number) => Colour {
-  const pixelsPerUnit = width >= height ? height : Math.sqrt(width * height);
-  const left = (1 - width / pixelsPerUnit) / 2;
-  const top = (1 - height / pixelsPerUnit) * SKY_SHARE;
-  return (column, row) => scene(left + column / pixelsPerUnit, top + row / pixelsPerUnit);
+export type ImageExtension = keyof typeof imageTypes;
+
+const JPEG_QUALITY = 88;
+
+/** Only the painting takes the server's thread; the encoder has its own. */
+export async function encodeImage(
+  { canvas }: SKRSContext2D,
+  extension: ImageExtension = 'jpg',
+): Promise<Uint8Array<ArrayBuffer>> {
+  return new Uint8Array(
+    await (extension === 'png' ? canvas.encode('png') : canvas.encode('jpeg', JPEG_QUALITY)),
+  );
 }
 
-export const drawImage = (seed: string, size: Size): Uint8Array<ArrayBuffer> =>
-  encodePng(size.width, size.height, frameScene(createScene(seed, { palette: paletteOf(seed) }), size));
+export const drawImage = (seed: string, size: Size, title?: string, extension?: ImageExtension) =>
+  encodeImage(paint(seed, size, title), extension);

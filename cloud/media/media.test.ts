@@ -1,3 +1,4 @@
+import { loadImage } from '@napi-rs/canvas';
 import { expect, it } from 'vitest';
 import { replyToError } from '../errorResponses';
 import { LOCAL_ORIGIN } from '../origin';
@@ -8,9 +9,9 @@ import { clipPosterUrl, clipSprite, imageUrl, tuneUrl } from './urls';
 const routes = mediaRoutes().onError((error, c) => replyToError(error, c, console.error));
 const get = async (url: string) => routes.request(url.replace(`${LOCAL_ORIGIN}/media`, ''));
 
-async function pngSize(url: string): Promise<[width: number, height: number]> {
-  const header = new DataView(await (await get(url)).arrayBuffer());
-  return [header.getUint32(16), header.getUint32(20)];
+async function sizeOf(url: string): Promise<[width: number, height: number]> {
+  const { width, height } = await loadImage(await (await get(url)).arrayBuffer());
+  return [width, height];
 }
 
 it.each([
@@ -19,15 +20,19 @@ it.each([
   ['21:9', 21 / 9],
   ['auto', 1],
 ])('draws an image in the ratio %s', async (ratio, aspect) => {
-  const [width, height] = await pngSize(imageUrl('any', ratio));
+  const [width, height] = await sizeOf(imageUrl('any', ratio));
   expect(width / height).toBeCloseTo(aspect, 1);
 });
 
+it('still answers for images that were stored as PNG', async () => {
+  expect((await routes.request('/covers/city-night-3.png')).headers.get('content-type')).toBe('image/png');
+});
+
 it('draws a poster and a sprite sheet that fit the clip', async () => {
-  expect(await pngSize(clipPosterUrl('shot', '3:4'))).toEqual([360, 640]);
+  expect(await sizeOf(clipPosterUrl('shot', '3:4'))).toEqual([360, 640]);
 
   const { url, layout } = clipSprite('shot', 65, '3:4');
-  expect(await pngSize(url)).toEqual([layout.columns * layout.tile_width, layout.rows * layout.tile_height]);
+  expect(await sizeOf(url)).toEqual([layout.columns * layout.tile_width, layout.rows * layout.tile_height]);
   expect(layout.frame_count * layout.interval_seconds).toBeGreaterThanOrEqual(65);
   expect(layout.frame_count).toBeLessThanOrEqual(layout.columns * layout.rows);
 });

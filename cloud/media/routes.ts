@@ -4,12 +4,12 @@ import { z } from 'zod';
 import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 import { parseInput } from '../input';
-import { drawAvatar, drawLookSheet } from './avatars';
 import { createMediaCache } from './cache';
 import { assembleClip } from './clips/assemble';
 import { loopOf, MAX_CLIP_SECONDS } from './clips/catalogue';
 import { drawPoster, drawSprite } from './clips/stills';
-import { drawImage } from './images';
+import { drawImage, encodeImage, type ImageExtension, imageTypes } from './images';
+import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { MAX_IMAGE_EDGE_PX } from './ratios';
 import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes';
 
@@ -18,6 +18,7 @@ const CACHE_FOR_A_DAY = { 'cache-control': 'max-age=86400' };
 const VISUAL_STYLES = new URL('visualStyles/', import.meta.url);
 const ADS = new URL('ads/', import.meta.url);
 const COVER_SIZE = { width: 400, height: 400 };
+const AVATAR_EDGE_PX = 256;
 const SAMPLE_CLIP_SECONDS = 4;
 
 const SEED = '[a-z0-9-]+';
@@ -25,6 +26,11 @@ const CLIP = `/clips/:seed{${SEED}}/:orientation`;
 
 const edge = z.coerce.number().int().min(1).max(MAX_IMAGE_EDGE_PX);
 const orientation = z.enum(['landscape', 'portrait', 'square']);
+
+type Generated = Uint8Array<ArrayBuffer> | Promise<Uint8Array<ArrayBuffer>>;
+
+/** What is written on the image. */
+const titleOf = (c: Context) => c.req.query('title') ?? '';
 
 /** The last segment of the path, without its extension. */
 const fileStem = (c: Context) => c.req.path.replace(/^.*\/|\.\w+$/g, '');
@@ -44,19 +50,25 @@ export function mediaRoutes(): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
   // A player asks for many ranges of one file.
   const cached = createMediaCache(CACHE_BYTES);
-  const serve = (path: string, contentType: string, generate: (c: Context) => Uint8Array<ArrayBuffer>) =>
-    routes.get(path, (c) => {
-      const bytes = cached(c.req.path, () => generate(c));
+  const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
+    routes.get(path, async (c) => {
+      const bytes = await cached(c.req.path + titleOf(c), () => generate(c));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
 
-  serve(`/covers/:file{${SEED}\\.png}`, 'image/png', (c) => drawImage(fileStem(c), COVER_SIZE));
-  serve(`/avatars/:file{${SEED}\\.png}`, 'image/png', (c) => drawAvatar(fileStem(c)));
-  serve(`/look-sheets/:file{${SEED}\\.png}`, 'image/png', (c) => drawLookSheet(fileStem(c)));
-  serve(`/images/:seed{${SEED}}/:file{\\d+x\\d+\\.png}`, 'image/png', (c) => {
-    const [width, height] = parseInput(z.tuple([edge, edge]), fileStem(c).split('x'));
-    return drawImage(c.req.param('seed')!, { width, height });
-  });
+  for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
+    const serveImage = (path: string, generate: (c: Context) => Promise<Uint8Array<ArrayBuffer>>) =>
+      serve(`${path}\\.${extension}}`, imageTypes[extension], generate);
+    serveImage(`/covers/:file{${SEED}`, (c) => drawImage(fileStem(c), COVER_SIZE, titleOf(c), extension));
+    serveImage(`/avatars/:file{${SEED}`, (c) =>
+      encodeImage(paintAvatar(fileStem(c), AVATAR_EDGE_PX), extension),
+    );
+    serveImage(`/look-sheets/:file{${SEED}`, (c) => encodeImage(paintLookSheet(fileStem(c)), extension));
+    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, (c) => {
+      const [width, height] = parseInput(z.tuple([edge, edge]), fileStem(c).split('x'));
+      return drawImage(c.req.param('seed')!, { width, height }, titleOf(c), extension);
+    });
+  }
 
   serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', (c) =>
     synthesizeTune(c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),

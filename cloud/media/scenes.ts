@@ -1,5 +1,6 @@
 import { type Colour, hex, mix } from './colours';
 import { seededRandom } from './random';
+import type { Size } from './ratios';
 
 interface Palette {
   /** From the top of the sky to the horizon. */
@@ -184,4 +185,15 @@ export function createScene(seed: string, { palette, progress = 0 }: SceneOption
   const name = sceneNameOf(seed);
   const paint = name ? painters[name] : pick(Object.values(painters));
   return paint(random, palettes[palette ?? -1] ?? pick(palettes), progress * 2 * Math.PI);
+}
+
+/** The share of a portrait image's extra height that goes to the sky. */
+const SKY_SHARE = 0.65;
+
+/** Maps pixels onto the scene without distortion: wide images show more to the sides, tall ones more sky. */
+export function frameScene(scene: Scene, { width, height }: Size): (column: number, row: number) => Colour {
+  const pixelsPerUnit = width >= height ? height : Math.sqrt(width * height);
+  const left = (1 - width / pixelsPerUnit) / 2;
+  const top = (1 - height / pixelsPerUnit) * SKY_SHARE;
+  return (column, row) => scene(left + column / pixelsPerUnit, top + row / pixelsPerUnit);
 }

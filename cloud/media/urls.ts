@@ -9,22 +9,25 @@ import { MAX_TUNE_SECONDS } from './tunes';
 
 const MEDIA = `${LOCAL_ORIGIN}/media`;
 
-export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.png`;
+/** What `drawTitle` shall write on the image. */
+const titled = (title: string) => (title ? `?title=${encodeURIComponent(title)}` : '');
+
+export const coverUrl = (seed: string, title = '') => `${MEDIA}/covers/${seed}.jpg${titled(title)}`;
 
 export const adImageUrl = (name: string) => `${MEDIA}/ads/${name}.webp`;
 
-export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.png`;
+export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.jpg`;
 
 /** A character in three views, 16:9. */
-export const lookSheetUrl = (seed: string) => `${MEDIA}/look-sheets/${seed}.png`;
+export const lookSheetUrl = (seed: string) => `${MEDIA}/look-sheets/${seed}.jpg`;
 
 /** The preview of a built-in MV visual style; these are files, not generated. */
 export const visualStyleUrl = (styleId: string, variant: 'thumbnail' | 'original') =>
   `${MEDIA}/visual-styles/${styleId}${variant === 'thumbnail' ? '.thumb' : ''}.webp`;
 
-export function imageUrl(seed: string, ratio: string): string {
+export function imageUrl(seed: string, ratio: string, title = ''): string {
   const { width, height } = imageSize(ratio);
-  return `${MEDIA}/images/${seed}/${width}x${height}.png`;
+  return `${MEDIA}/images/${seed}/${width}x${height}.jpg${titled(title)}`;
 }
 
 /** Undefined for an image that `imageUrl` didn't name. */

@@ -42,7 +42,7 @@ it.each([
       'GET',
       '/api/role/image/list',
     );
-    expect(items.filter((item) => item.image_url.endsWith('/853x480.png'))).toHaveLength(count);
+    expect(items.filter((item) => item.image_url.endsWith('/853x480.jpg'))).toHaveLength(count);
   },
 );
 

@@ -7,21 +7,15 @@ import {
 import { IMAGE_GENERATION_QUEUES, IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { tintOf } from '../../media/painting/tint';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
-import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
+import { readReference, referenceField } from './batches/references';
 
 const COVER_ROLE = 'image_creator_cover_studio';
 const MAX_TITLE_LENGTH = 24;
-
-const reference = z.union([
-  z.object({ image_base64: z.string().startsWith('data:image/') }),
-  z.object({ source_type: z.enum(['generated', 'uploaded']), image_id: field.key }),
-]);
-
-const referenceTables = { generated: 'generated_images', uploaded: 'vault_image_assets' };
 
 const submission = {
   prompt: field.text(IMAGE_PROMPT_MAX_LENGTH).default(''),
@@ -29,14 +23,18 @@ const submission = {
   aspect_ratio: z.enum(DEVELOP_ASPECT_RATIOS),
   n: z.int().min(1).max(MAX_IMAGES_PER_BATCH),
   image_model: z.enum(IMAGE_GENERATION_QUEUES),
-  subject_references: z.array(reference).max(MAX_REFERENCE_IMAGES).nullish(),
+  subject_references: z.array(referenceField).max(MAX_REFERENCE_IMAGES).nullish(),
   role_id: field.key.optional(),
   song_title: field.text().default(''),
+  show_song_title: z.boolean().default(false),
+  song_genre: field.text().default(''),
+  song_moods: z.array(z.string()).default([]),
   client_request_id: field.key.nullish(),
 };
 
 /** A batch takes the whole price at once; each of its images is a job that gives its share back when it fails. */
-export const imageBatches: RouteModule = (routes, { db, jobs }) => {
+export const imageBatches: RouteModule = (routes, cloud) => {
+  const { db, jobs } = cloud;
   const acceptBatch = jobs.kind<{ n: number }, null>('image-batch', { seconds: 0, finish: async () => null });
   const paint = jobs.kind('image', { seconds: 0, finish: paintImage });
 
@@ -45,16 +43,10 @@ export const imageBatches: RouteModule = (routes, { db, jobs }) => {
     const body = await readBody(c, submission);
     const prompt = body.prompt || body.lyrics;
     if (!prompt) throw new HttpError(422, '请填写画面描述');
-    for (const subject of body.subject_references ?? []) {
-      if ('image_id' in subject)
-        await requireOwnedRow(
-          db,
-          referenceTables[subject.source_type],
-          owner,
-          subject.image_id,
-          '参考图不存在',
-        );
-    }
+    const references = await Promise.all(
+      (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
+    );
+    const tint = references[0] && (await tintOf(references[0]));
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
     const price = imageQueuePoints[body.image_model];
@@ -77,6 +69,9 @@ export const imageBatches: RouteModule = (routes, { db, jobs }) => {
           title,
           aspect: body.aspect_ratio,
           queue: body.image_model,
+          mood: [body.song_title, body.song_genre, ...body.song_moods].join(' '),
+          lettering: body.show_song_title ? body.song_title : '',
+          tint: tint ?? undefined,
         };
         const requestId = `${batch.id}:${index}`;
         await paint(c, order, { rows, seconds, requestId, charge: async () => price });

@@ -104,7 +104,7 @@ export const images: RouteModule = (routes, { db, objects }) => {
     if (isExpired(image, c.get('now'))) throw new HttpError(410, '图片原图已失效');
     const { bytes, contentType } = existing(await readMedia(routes, image.image_url, c.get('origin')));
     return sendBytes(c, bytes, contentType, {
-      'content-disposition': `attachment; filename="vesaro-${image.id.slice(0, 8)}.png"`,
+      'content-disposition': `attachment; filename="vesaro-${image.id.slice(0, 8)}.${contentType.replace(/^.*\/|e/g, '')}"`,
     });
   });
 

@@ -30,8 +30,8 @@ export const shareLinks: RouteModule = (routes, { db }) => {
   const key = randomBytes(32);
 
   /** What WeChat gets, signed so that the phone can't change it. */
-  function wechatPayload(title: string, description: string, url: string, imageSeed: string) {
-    const thumbnail = Buffer.from(drawImage(imageSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }));
+  async function wechatPayload(title: string, description: string, url: string, imageSeed: string) {
+    const thumbnail = Buffer.from(await drawImage(imageSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }));
     const thumbnailHash = createHash('sha256').update(thumbnail).digest('hex');
     const message = [title, description, url, thumbnailHash].join('\n');
     return {
@@ -52,7 +52,7 @@ export const shareLinks: RouteModule = (routes, { db }) => {
       share_id: link.id,
       share_url: url,
       expires_at: link.expires_at,
-      wechat_payload: wechatPayload(work.title, work.description || 'VESARO', url, work.id),
+      wechat_payload: await wechatPayload(work.title, work.description || 'VESARO', url, work.id),
     };
   }
 
@@ -117,7 +117,7 @@ export const shareLinks: RouteModule = (routes, { db }) => {
     const url = invitationUrl(c.get('origin'), await invitationCodeOf(db, profileId));
     return c.json({
       invite_url: url,
-      wechat_payload: wechatPayload('来 VESARO，一起创作', '用我的邀请码加入', url, 'invitation'),
+      wechat_payload: await wechatPayload('来 VESARO，一起创作', '用我的邀请码加入', url, 'invitation'),
     });
   });
 };

@@ -1,5 +1,5 @@
-import { frameScene } from '../images';
 import { encodePng } from '../png';
+import { frameScene } from '../scenes';
 import { clipSizes, type LoopName, loopScene, type Orientation } from './catalogue';
 
 const MAX_TILES = 30;

@@ -1,8 +1,9 @@
 import { IMAGE_PROVIDER_EXHAUSTED } from '@/services/media/model/imageBatch';
 import { HttpError, type Job, type Queries } from '../../../contract';
+import type { Tint } from '../../../media/painting/tint';
+import { seedOf } from '../../../media/painting/vocabulary';
 import { seededRandom } from '../../../media/random';
 import { imageSize } from '../../../media/ratios';
-import type { SceneName } from '../../../media/scenes';
 import { imageUrl } from '../../../media/urls';
 
 export interface ImageOrder {
@@ -12,6 +13,12 @@ export interface ImageOrder {
   title: string;
   aspect: string;
   queue: string;
+  /** Of a cover: what else tells about its song. */
+  mood?: string;
+  /** What stands on the image. */
+  lettering?: string;
+  /** The colours of the reference image. */
+  tint?: Tint;
 }
 
 interface PaintedImage {
@@ -27,14 +34,6 @@ const FIRST_IMAGE_SECONDS = 3;
 const SECONDS_BETWEEN_IMAGES = 1.5;
 const UNSAVED_LIFETIME_MS = 24 * 60 * 60 * 1000;
 
-const sceneWords: [SceneName, RegExp][] = [
-  ['sea', /海|湖|灯塔|\b(sea|ocean|coast|lighthouse)/i],
-  ['city', /城|街|霓虹|\b(city|street|neon)/i],
-  ['planet', /星|宇宙|太空|\b(planet|space|star)/i],
-  ['hills', /山|谷|原野|\b(hill|mountain|valley)/i],
-  ['ribbons', /极光|抽象|\b(aurora|abstract)/i],
-];
-
 /** When each image of a batch is done: evenly spaced, in an order of the batch's own. */
 export function paintingSeconds(batchId: string, count: number): number[] {
   const lots = Array.from({ length: count }, seededRandom(batchId));
@@ -45,15 +44,14 @@ export function paintingSeconds(batchId: string, count: number): number[] {
 
 /** Puts the image into the vault as a temporary item. Markers in the prompt stand in for a provider's troubles. */
 export async function paintImage(rows: Queries, job: Job<ImageOrder>): Promise<PaintedImage> {
-  const { prompt, title, aspect, queue, sequenceNo } = job.input;
+  const { prompt, title, aspect, queue, sequenceNo, mood = '', lettering, tint } = job.input;
   const isEverySecond = sequenceNo % 2 === 0;
   if (prompt.includes('#exhausted')) throw new HttpError(503, IMAGE_PROVIDER_EXHAUSTED);
   if (prompt.includes('#fail') || (prompt.includes('#partial') && isEverySecond)) {
     throw new HttpError(502, '图片生成失败');
   }
 
-  const scene = sceneWords.find(([, words]) => words.test(prompt))?.[0];
-  const url = imageUrl(scene ? `${scene}-${job.id}` : job.id, aspect);
+  const url = imageUrl(seedOf([prompt, mood].join(' '), job.id, tint), aspect, lettering);
   const metadata = { prompt, aspect_ratio: aspect, image_model: queue, ...imageSize(aspect) };
   await rows.query(
     `insert into generated_images (id, user_id, title, image_url, metadata, created_at, expires_at)

@@ -1,0 +1,171 @@
+import { at, type Context, type Easel, pick } from '../canvas';
+import { mix } from '../palettes';
+import { drawBird, drawCat, drawDeer, drawDog, drawFish, drawRabbit, drawWhale } from './animals';
+import {
+  drawCassette,
+  drawDrums,
+  drawGuitar,
+  drawHeadphones,
+  drawMicrophone,
+  drawPiano,
+  drawRecord,
+  drawViolin,
+  drawZither,
+} from './instruments';
+import { createLook, type Look } from './looks';
+import { drawPerson, type PoseName } from './people';
+import {
+  drawBook,
+  drawCake,
+  drawCamera,
+  drawCandle,
+  drawFruit,
+  drawLantern,
+  drawLetter,
+  drawLighthouse,
+  drawMug,
+  drawNoodles,
+  drawStool,
+  drawUmbrella,
+  drawVase,
+} from './things';
+import {
+  drawAstronaut,
+  drawBalloon,
+  drawBicycle,
+  drawBoat,
+  drawCar,
+  drawPaperPlane,
+  drawRocket,
+} from './vehicles';
+
+export interface Figure {
+  draw: (ctx: Context, easel: Easel, look: Look) => void;
+  /** Its height, where a grown-up's is 1. */
+  size: number;
+  stands: 'ground' | 'air' | 'table';
+  /** Where it is found unless the words name a place. */
+  places: string;
+}
+
+type Draw = Figure['draw'];
+
+const onGround = (places: string, size: number, draw: Draw): Figure => ({
+  draw,
+  size,
+  stands: 'ground',
+  places,
+});
+const inAir = (places: string, size: number, draw: Draw): Figure => ({ draw, size, stands: 'air', places });
+const onTable = (size: number, draw: Draw): Figure => ({ draw, size, stands: 'table', places: 'table' });
+
+const outside = 'mountains sea forest meadow rooftop street corner platform garden canal';
+
+/** What a hand carries decides the pose. */
+function withProp(pose: PoseName, drawProp: Draw): Draw {
+  return (ctx, easel, look) => {
+    const isFromBehind = pose !== 'play' && easel.random() < 0.45;
+    if (pose === 'play') {
+      drawPerson(ctx, look, pose);
+      drawProp(ctx, easel, look);
+    } else {
+      drawProp(ctx, easel, look);
+      drawPerson(ctx, look, pose, isFromBehind);
+    }
+  };
+}
+
+export const figures = {
+  person: onGround(outside, 1, (ctx, easel, look) =>
+    drawPerson(ctx, look, pick(easel, ['stand', 'walk', 'stand']), easel.random() < 0.5),
+  ),
+  umbrella: onGround(
+    'street corner canal garden platform',
+    1,
+    withProp('hold', (ctx, { palette }) =>
+      at(ctx, 0.115, -0.76, 0.62, () => drawUmbrella(ctx, palette.accent)),
+    ),
+  ),
+  singer: onGround('stage', 1, (ctx, { palette }, look) => {
+    drawPerson(ctx, look, 'hold');
+    at(ctx, 0.1, 0, 0.9, () => drawMicrophone(ctx, palette.accent));
+  }),
+  guitarist: onGround(
+    'stage sea room rooftop',
+    1,
+    withProp('play', (ctx) => at(ctx, -0.11, -0.5, 0.52, () => drawGuitar(ctx, '#d9924f'), 1.15)),
+  ),
+  reader: onGround('room garden meadow', 1, (ctx, { palette }, look) => {
+    drawStool(ctx, palette.accent);
+    drawPerson(ctx, look, 'sit');
+    at(ctx, 0.09, -0.3, 0.16, () => drawBook(ctx, palette.accent), -0.12);
+  }),
+  dancer: onGround('stage meadow rooftop sea', 1, (ctx, _, look) =>
+    drawPerson(ctx, { ...look, hasSkirt: true }, 'reach'),
+  ),
+  couple: onGround(outside, 1, (ctx, { random }, look) => {
+    const other = createLook(random);
+    at(ctx, -0.12, 0, 1, () => drawPerson(ctx, look, 'stand', true));
+    at(
+      ctx,
+      0.13,
+      0,
+      1.06,
+      () =>
+        drawPerson(ctx, other.cloth === look.cloth ? { ...other, cloth: '#34507a' } : other, 'stand', true),
+      0,
+      true,
+    );
+  }),
+  bicycle: onGround('street meadow sea canal', 1.05, (ctx, { palette }, look) =>
+    drawBicycle(ctx, palette.accent, look),
+  ),
+  cat: onGround('room rooftop corner garden street', 0.62, (ctx, { random }) => drawCat(ctx, random)),
+  dog: onGround('meadow sea room platform', 0.68, (ctx, { random }) => drawDog(ctx, random)),
+  deer: onGround('forest mountains meadow', 0.95, (ctx) => drawDeer(ctx)),
+  rabbit: onGround('meadow forest garden', 0.6, (ctx, { random }) => drawRabbit(ctx, random)),
+  car: onGround('desert mountains sea street', 0.95, (ctx, { palette }) => drawCar(ctx, palette.accent)),
+  astronaut: onGround('space', 0.95, (ctx, { palette }) => drawAstronaut(ctx, palette.accent)),
+  rocket: onGround('space', 1, (ctx, { palette }) =>
+    at(ctx, 0, 0, 1, () => drawRocket(ctx, palette.accent), 0.3),
+  ),
+  bird: inAir('heights sea mountains', 0.42, (ctx, { random }) => drawBird(ctx, random)),
+  whale: inAir('underwater heights', 0.42, (ctx) => drawWhale(ctx)),
+  fish: inAir('underwater', 0.42, (ctx, { random }) => drawFish(ctx, random)),
+  balloon: inAir('heights mountains meadow', 0.5, (ctx, { palette }) =>
+    at(ctx, 0, 0.5, 1, () => drawBalloon(ctx, palette.accent, palette.second)),
+  ),
+  plane: inAir('heights rooftop sea', 0.3, (ctx) => drawPaperPlane(ctx)),
+  lighthouse: onGround('sea', 1.25, (ctx, { palette }) => drawLighthouse(ctx, palette.accent, palette.light)),
+  boat: onGround('sea', 0.9, (ctx, { palette }) => drawBoat(ctx, palette.accent, '#f6efe0')),
+  guitar: onTable(0.8, (ctx) => drawGuitar(ctx, '#d9924f')),
+  violin: onTable(0.78, (ctx) => drawViolin(ctx)),
+  piano: onGround('room stage', 0.85, (ctx, { palette }) =>
+    drawPiano(ctx, palette.isDark ? '#3a3440' : mix(palette.near, '#2a2430', 0.4)),
+  ),
+  drums: onGround('stage', 0.75, (ctx, { palette }) => drawDrums(ctx, palette.accent)),
+  zither: onGround('garden room', 0.62, (ctx) => drawZither(ctx)),
+  microphone: onGround('stage', 0.95, (ctx, { palette }) => drawMicrophone(ctx, palette.accent)),
+  record: onTable(0.6, (ctx, { palette }) => drawRecord(ctx, palette.accent, palette.second)),
+  cassette: onTable(0.58, (ctx, { palette }) => drawCassette(ctx, palette.accent)),
+  headphones: onTable(0.55, (ctx, { palette }) => drawHeadphones(ctx, palette.accent)),
+  mug: onTable(0.42, (ctx, { palette }) => drawMug(ctx, palette.second)),
+  noodles: onTable(0.52, (ctx, { palette }) => drawNoodles(ctx, palette.accent)),
+  cake: onTable(0.6, (ctx, { palette }) => drawCake(ctx, palette.accent)),
+  fruit: onTable(0.5, (ctx, { palette }) => drawFruit(ctx, palette.second)),
+  flowers: onTable(0.74, (ctx, { palette, random }) =>
+    drawVase(ctx, random, [palette.accent, palette.second, '#f6efe0']),
+  ),
+  sunflowers: onTable(0.74, (ctx, { palette, random }) =>
+    drawVase(ctx, random, ['#5d8a82', palette.accent], 'sunflower'),
+  ),
+  book: onTable(0.5, (ctx, { palette }) => drawBook(ctx, palette.accent)),
+  candle: onTable(0.5, (ctx, { palette }) => drawCandle(ctx, palette.accent)),
+  camera: onTable(0.5, (ctx, { palette }) => drawCamera(ctx, mix(palette.accent, '#2a2430', 0.4))),
+  letter: onTable(0.55, (ctx, { palette }) => drawLetter(ctx, palette.accent)),
+  lantern: inAir('garden canal heights', 0.34, (ctx, { palette }) =>
+    at(ctx, 0, 0.5, 1, () => drawLantern(ctx, palette.accent)),
+  ),
+} satisfies Record<string, Figure>;
+
+export type FigureName = keyof typeof figures | 'portrait';

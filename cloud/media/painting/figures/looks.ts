@@ -1,0 +1,50 @@
+import { mix } from '../palettes';
+
+/** A person as he is recognised from afar and close up. */
+export interface Look {
+  skin: string;
+  hair: string;
+  cut: Cut;
+  cloth: string;
+  /** Trousers, a skirt, a scarf. */
+  lower: string;
+  detail: Detail;
+  hasSkirt: boolean;
+}
+
+export const cuts = ['long', 'bob', 'short', 'knot', 'curls', 'tail', 'crop'] as const;
+export type Cut = (typeof cuts)[number];
+
+const details = ['none', 'glasses', 'phones', 'beret', 'scarf', 'earrings', 'freckles'] as const;
+export type Detail = (typeof details)[number];
+
+const skins = ['#f6d8c3', '#efc6a6', '#e4b08b', '#c98d66', '#8d5a3f'];
+const hairs = ['#1c1a22', '#2a2026', '#41291f', '#6b4128', '#a8693c', '#8d8890'];
+const cloths = [
+  '#d9573f',
+  '#e9b04f',
+  '#3c6e71',
+  '#34507a',
+  '#f1e8da',
+  '#7c4a63',
+  '#2e3140',
+  '#88a37e',
+  '#d98a9b',
+];
+
+/** Chance picks the look, except for the cut of the hair where it is named. */
+export function createLook(random: () => number, named?: Cut): Look {
+  const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(random() * items.length)]!;
+  const cut = pick(cuts);
+  const [skin, hair, cloth, lower] = [pick(skins), pick(hairs), pick(cloths), pick(cloths)];
+  const own = named ?? cut;
+  return {
+    skin,
+    hair,
+    cut: own,
+    cloth,
+    lower: lower === cloth ? '#2b2d3a' : mix(lower, '#2b2d3a', 0.35),
+    detail: pick(details),
+    hasSkirt: own !== 'short' && own !== 'crop' && random() < 0.5,
+  };
+}

@@ -1,0 +1,355 @@
+import {
+  between,
+  blob,
+  box,
+  type Easel,
+  fade,
+  glow,
+  limb,
+  oval,
+  type Point,
+  relief,
+  stroke,
+  vertical,
+} from '../canvas';
+import { mix } from '../palettes';
+import { clouds, crown, mist, type Place, pine, ridge, sky, sun } from './place';
+
+/** Ranges that lose themselves in the haze; the figure stands on the nearest one. */
+export const mountains: Place = (easel) => {
+  const { ctx, palette, random } = easel;
+  sky(easel);
+  sun(easel, 0.07);
+  clouds(easel, 0.05, 0.4, 4, 0.5);
+  for (const [level, height, share] of [
+    [0.56, 0.12, 0],
+    [0.66, 0.1, 0.35],
+    [0.76, 0.08, 0.7],
+  ] as const) {
+    const colour = mix(palette.far, palette.mid, share);
+    ridge(
+      easel,
+      vertical(ctx, level - height * 1.5, level + 0.15, colour, mix(colour, palette.sky[2], 0.45)),
+      level,
+      height,
+      0.75,
+    );
+    mist(easel, level + 0.12, 0.12, 0.5);
+  }
+  const near = ridge(
+    easel,
+    vertical(ctx, 0.82, 1.1, mix(palette.mid, palette.near, 0.55), palette.near),
+    0.87,
+    0.05,
+    0.1,
+  );
+  const side = random() < 0.5 ? 0 : 1;
+  for (let tree = 0; tree < 9; tree++) {
+    const x = side ? between(easel, 0.68, easel.right) : between(easel, easel.left, 0.32);
+    pine(ctx, mix(palette.near, palette.mid, random() * 0.3), x, near(x) + 0.02, between(easel, 0.12, 0.3));
+  }
+  const x = side ? 0.36 : 0.64;
+  return { x, y: near(x) + 0.01, height: 0.24 };
+};
+
+const glitter = ({ ctx, palette, random }: Easel, horizon: number, bottom: number) => {
+  const [x] = palette.from;
+  for (let index = 0; index < 90; index++) {
+    const depth = random() ** 1.5;
+    const y = horizon + 0.004 + depth * (bottom - horizon);
+    const spread = 0.02 + depth * 0.16;
+    const width = 0.006 + depth * 0.05 * random();
+    oval(
+      ctx,
+      fade(palette.light, 0.75 - depth * 0.5),
+      x + (random() - 0.5) * 2 * spread,
+      y,
+      width,
+      0.0012 + depth * 0.003,
+    );
+  }
+};
+
+/** Open water under a low sun, and a beach. */
+export const sea: Place = (easel) => {
+  const { ctx, palette, left, right, bottom, random } = easel;
+  const horizon = between(easel, 0.5, 0.56);
+  sky(easel, horizon);
+  sun(easel, 0.085, Math.min(palette.from[1] + 0.06, horizon - 0.05));
+  clouds(easel, 0.06, horizon - 0.06, 6, 0.6);
+  const water = vertical(
+    ctx,
+    horizon,
+    0.95,
+    mix(palette.sky[2], palette.far, 0.45),
+    palette.mid,
+    mix(palette.mid, palette.near, 0.6),
+  );
+  ctx.fillStyle = water;
+  ctx.fillRect(left, horizon, right - left, bottom - horizon);
+  glitter(easel, horizon, 0.9);
+  for (let wave = 0; wave < 3; wave++) {
+    const y = 0.77 + wave * 0.045;
+    const points = Array.from(
+      { length: 12 },
+      (_, index): Point => [
+        left - 0.05 + ((right - left + 0.1) * index) / 11,
+        y + Math.sin(index * 1.7 + wave * 2) * 0.008,
+      ],
+    );
+    stroke(ctx, fade(palette.light, 0.25 + wave * 0.2), 0.003 + wave * 0.002, points);
+  }
+  const sand = mix(palette.second, palette.mid, palette.isDark ? 0.65 : 0.3);
+  const shore = Array.from(
+    { length: 9 },
+    (_, index): Point => [
+      left - 0.1 + ((right - left + 0.2) * index) / 8,
+      0.9 + Math.sin(index * 1.3 + random()) * 0.014,
+    ],
+  );
+  blob(ctx, fade(palette.light, 0.6), [
+    ...shore.map(([x, y]): Point => [x, y - 0.012]),
+    [right + 0.2, bottom + 0.2],
+    [left - 0.2, bottom + 0.2],
+  ]);
+  blob(ctx, vertical(ctx, 0.88, 1.05, sand, mix(sand, palette.near, 0.5)), [
+    ...shore,
+    [right + 0.2, bottom + 0.2],
+    [left - 0.2, bottom + 0.2],
+  ]);
+  return { x: palette.from[0] > 0.5 ? 0.36 : 0.64, y: 0.94, height: 0.42 };
+};
+
+/** Trunks one behind the other, and shafts of light between them. */
+export const forest: Place = (easel) => {
+  const { ctx, palette, left, right, top, bottom, random } = easel;
+  ctx.fillStyle = vertical(ctx, top, 0.9, mix(palette.far, palette.sky[1], 0.4), palette.sky[2], palette.far);
+  ctx.fillRect(left, top, right - left, bottom - top);
+  glow(ctx, palette.light, palette.from[0], 0.35, 0.5, 0.8);
+  for (let layer = 0; layer < 4; layer++) {
+    const colour = mix(mix(palette.far, palette.sky[2], 0.4), palette.near, layer / 3.3);
+    const count = 9 - layer * 2;
+    for (let index = 0; index < count; index++) {
+      const x = left + ((right - left) * (index + random() * 0.8)) / count;
+      if (layer === 3 && x > 0.25 && x < 0.75) continue;
+      const width = 0.012 + layer * 0.016 + random() * 0.012;
+      const lean = (random() - 0.5) * 0.06;
+      limb(ctx, colour, width * 1.3, width * 0.8, [
+        x,
+        0.82 + layer * 0.07,
+        x + lean * 0.4,
+        0.4,
+        x + lean,
+        top - 0.05,
+      ]);
+      for (let twig = 0; twig < 3; twig++) {
+        const y = top + random() * 0.45;
+        const reach = (random() < 0.5 ? -1 : 1) * (0.05 + layer * 0.03);
+        limb(ctx, colour, width * 0.4, width * 0.1, [
+          x + lean * 0.7,
+          y + 0.05,
+          x + reach * 0.6,
+          y,
+          x + reach,
+          y - 0.05,
+        ]);
+      }
+    }
+    mist(easel, 0.8 + layer * 0.05, 0.3, 0.3);
+  }
+  ctx.save();
+  ctx.globalCompositeOperation = 'screen';
+  for (let shaft = 0; shaft < 5; shaft++) {
+    const x = palette.from[0] + (random() - 0.5) * 0.5;
+    const slant = (0.5 - palette.from[0]) * 0.8;
+    ctx.fillStyle = vertical(ctx, top, 0.95, fade(palette.light, 0.3), fade(palette.light, 0));
+    ctx.beginPath();
+    ctx.moveTo(x, top);
+    ctx.lineTo(x + 0.05, top);
+    ctx.lineTo(x + slant + 0.14, 0.95);
+    ctx.lineTo(x + slant, 0.95);
+    ctx.fill();
+  }
+  ctx.restore();
+  ridge(easel, vertical(ctx, 0.84, 1.05, mix(palette.mid, palette.near, 0.4), palette.near), 0.88, 0.015, 0);
+  return {
+    x: 0.5,
+    y: 0.92,
+    height: 0.4,
+    front: () =>
+      relief(easel, { blur: 7, rim: 0, air: 0 }, (layer) => {
+        for (const side of [left, right]) {
+          for (let leaf = 0; leaf < 14; leaf++) {
+            const turn = random() * 3;
+            oval(
+              layer,
+              mix(palette.near, palette.mid, random() * 0.5),
+              side + (random() - 0.5) * 0.26,
+              top + random() * 0.25,
+              0.06,
+              0.02,
+              turn,
+            );
+          }
+        }
+      }),
+  };
+};
+
+/** A meadow in flower, under tall clouds. */
+export const meadow: Place = (easel) => {
+  const { ctx, palette, left, right, bottom, random } = easel;
+  sky(easel, 0.7);
+  sun(easel, 0.055);
+  clouds(easel, 0.1, 0.55, 7, 0.9);
+  ridge(easel, mix(palette.far, palette.sky[2], 0.25), 0.66, 0.03, 0.1);
+  ridge(easel, vertical(ctx, 0.64, 0.9, mix(palette.far, palette.mid, 0.4), palette.mid), 0.72, 0.025, 0);
+  const tree = palette.from[0] > 0.5 ? 0.12 : 0.88;
+  relief(easel, { rim: 0.3 }, (layer) => {
+    limb(layer, palette.near, 0.035, 0.02, [tree, 0.76, tree + 0.01, 0.66, tree, 0.56]);
+    crown(easel, layer, mix(palette.mid, palette.second, 0.15), tree, 0.5, 0.16);
+  });
+  const front = (from: number, size: number, amount: number) => {
+    for (let blade = 0; blade < amount; blade++) {
+      const share = blade / amount;
+      const [x, y] = [left + random() * (right - left), from + share * (bottom - from + 0.04)];
+      const height = size * (0.5 + share + random() * 0.5);
+      const tip = x + (random() - 0.35) * height * 0.5;
+      stroke(
+        ctx,
+        mix(palette.mid, mix(palette.near, palette.second, random() * 0.35), 0.3 + share * 0.6),
+        0.0025 + share * 0.002,
+        [x, y, (x + tip) / 2, y - height * 0.6, tip, y - height],
+      );
+      if (random() < 0.3) {
+        const colour = [palette.accent, palette.light, palette.second][Math.floor(random() * 3)]!;
+        oval(ctx, colour, tip, y - height, 0.004 + share * 0.008, 0.003 + share * 0.006);
+      }
+    }
+  };
+  ctx.fillStyle = vertical(
+    ctx,
+    0.74,
+    bottom,
+    mix(palette.mid, palette.second, 0.12),
+    mix(palette.mid, palette.near, 0.7),
+  );
+  ctx.fillRect(left, 0.76, right - left, bottom - 0.76);
+  front(0.77, 0.04, 420);
+  return {
+    x: 1 - tree + (tree > 0.5 ? 0.28 : -0.28),
+    y: 0.92,
+    height: 0.42,
+    front: () => front(0.95, 0.07, 150),
+  };
+};
+
+/** Dunes with sharp crests, one side in the light. */
+export const desert: Place = (easel) => {
+  const { ctx, palette, left, right, bottom } = easel;
+  sky(easel);
+  sun(easel, 0.1);
+  const sand = mix(palette.accent, palette.sky[2], 0.45);
+  for (let dune = 0; dune < 4; dune++) {
+    const level = 0.6 + dune * 0.1;
+    const lit = mix(sand, mix(palette.near, palette.accent, 0.2), dune * 0.2);
+    const peak = between(easel, left + 0.1, right - 0.1);
+    const shape: Point[] = [
+      [left - 0.2, level + 0.06],
+      [peak - 0.35, level + 0.035],
+      [peak, level - 0.05 - dune * 0.012],
+      [peak + 0.3, level + 0.03],
+      [right + 0.2, level + 0.02],
+      [right + 0.2, bottom + 0.3],
+      [left - 0.2, bottom + 0.3],
+    ];
+    blob(ctx, vertical(ctx, level - 0.06, level + 0.25, mix(lit, palette.light, 0.3), lit), shape);
+    ctx.save();
+    ctx.clip();
+    const away = palette.from[0] > peak ? -1 : 1;
+    blob(ctx, vertical(ctx, level - 0.06, level + 0.3, fade(palette.near, 0.5), fade(palette.near, 0.1)), [
+      [peak, level - 0.06 - dune * 0.012],
+      [peak + away * 0.05, level + 0.05],
+      [peak - away * 0.02, level + 0.14],
+      [peak + away * 0.12, level + 0.3],
+      [peak + away * 1.2, level + 0.4],
+      [peak + away * 1.2, level - 0.1],
+    ]);
+    ctx.restore();
+  }
+  return { x: 0.5, y: 0.93, height: 0.28 };
+};
+
+/** Below the surface: light from above, weed and bubbles. */
+export const underwater: Place = (easel) => {
+  const { ctx, palette, left, right, top, bottom, random } = easel;
+  const deep = mix(palette.near, '#06283a', 0.5);
+  ctx.fillStyle = vertical(
+    ctx,
+    top,
+    bottom,
+    mix(palette.sky[1], '#7fd0cf', 0.45),
+    mix(palette.mid, '#1f6f86', 0.5),
+    deep,
+  );
+  ctx.fillRect(left, top, right - left, bottom - top);
+  ctx.save();
+  ctx.globalCompositeOperation = 'screen';
+  for (let ray = 0; ray < 9; ray++) {
+    const x = left + random() * (right - left);
+    ctx.fillStyle = vertical(ctx, top, 0.85, fade(palette.light, 0.28), fade(palette.light, 0));
+    ctx.beginPath();
+    ctx.moveTo(x, top);
+    ctx.lineTo(x + 0.04 + random() * 0.05, top);
+    ctx.lineTo(x + 0.25 + (x - 0.5) * 0.5, 0.85);
+    ctx.lineTo(x + 0.08 + (x - 0.5) * 0.5, 0.85);
+    ctx.fill();
+  }
+  ctx.restore();
+  ridge(easel, mix(deep, palette.mid, 0.35), 0.9, 0.04, 0.2);
+  for (let weed = 0; weed < 26; weed++) {
+    const x = left + random() * (right - left);
+    const height = 0.08 + random() * 0.2 * (Math.abs(x - 0.5) + 0.3);
+    const colour = random() < 0.25 ? mix(palette.accent, deep, 0.35) : mix(deep, palette.mid, random() * 0.5);
+    limb(ctx, colour, 0.014, 0.003, [
+      [x, 1],
+      [x + 0.015, 1 - height * 0.5],
+      [x - 0.012, 1 - height],
+      [x + 0.01, 0.96 - height * 1.2],
+    ]);
+  }
+  for (let bubble = 0; bubble < 40; bubble++) {
+    const size = 0.002 + random() ** 3 * 0.012;
+    ctx.strokeStyle = fade(palette.light, 0.5);
+    ctx.lineWidth = 0.0015;
+    ctx.beginPath();
+    ctx.arc(left + random() * (right - left), random(), size, 0, 7);
+    ctx.stroke();
+  }
+  return { x: 0.5, y: 0.72, height: 0.42 };
+};
+
+/** Above the weather: a floor of clouds. */
+export const heights: Place = (easel) => {
+  const { ctx, palette, left, right, random } = easel;
+  sky(easel, 0.8);
+  sun(easel, 0.12);
+  for (let layer = 0; layer < 5; layer++) {
+    const level = 0.6 + layer * 0.1;
+    const colour = mix(mix(palette.sky[2], palette.light, 0.5), palette.far, layer * 0.16);
+    for (let puff = 0; puff < 16; puff++) {
+      const x = left - 0.05 + ((right - left + 0.1) * (puff + random())) / 16;
+      const size = 0.05 + random() * 0.06 + layer * 0.012;
+      oval(
+        ctx,
+        vertical(ctx, level - size, level + size, mix(colour, palette.light, 0.7), colour),
+        x,
+        level + random() * 0.03,
+        size * 1.3,
+        size,
+      );
+    }
+    box(ctx, colour, left, level + 0.04, right - left, 1);
+  }
+  return { x: 0.5, y: 0.5, height: 0.36 };
+};

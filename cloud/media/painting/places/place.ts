@@ -1,0 +1,176 @@
+import { blob, type Context, type Easel, fade, glow, oval, type Point, radial, vertical } from '../canvas';
+import { mix } from '../palettes';
+
+/** Where a figure stands, and how tall a grown-up is there. */
+export interface Ground {
+  x: number;
+  y: number;
+  height: number;
+  /** Painted over the figures: grass, a railing, rain on a window. */
+  front?: () => void;
+}
+
+export type Place = (easel: Easel) => Ground;
+
+export function sky({ ctx, palette, left, right, top, bottom, random }: Easel, horizon = 0.75): void {
+  ctx.fillStyle = vertical(ctx, top, horizon, ...palette.sky);
+  ctx.fillRect(left, top, right - left, bottom - top);
+  if (!palette.isDark) return;
+  for (let star = 0; star < 140; star++) {
+    const size = 0.0008 + random() ** 4 * 0.0028;
+    const y = top + random() ** 1.4 * (horizon - top) * 0.9;
+    oval(ctx, fade(palette.light, 0.35 + random() * 0.6), left + random() * (right - left), y, size);
+  }
+}
+
+/** A sun or a moon, where the light comes from. */
+export function sun({ ctx, palette }: Easel, radius = 0.075, y = palette.from[1]): void {
+  const [x] = palette.from;
+  glow(ctx, palette.light, x, y, radius * 7, palette.isDark ? 0.35 : 0.55);
+  oval(ctx, radial(ctx, x, y, radius, palette.light, palette.light, fade(palette.light, 0.92)), x, y, radius);
+}
+
+/** Long clouds with flat undersides, lit from above. */
+export function clouds(easel: Easel, from: number, to: number, count = 5, strength = 0.75): void {
+  const { ctx, palette, left, right, random } = easel;
+  for (let index = 0; index < count; index++) {
+    const [x, y] = [
+      left + random() * (right - left),
+      from + ((to - from) * (index + random() * 0.6)) / count,
+    ];
+    const width = 0.1 + random() * 0.2;
+    ctx.save();
+    ctx.beginPath();
+    const humps = 5 + Math.floor(random() * 3);
+    for (let hump = 0; hump < humps; hump++) {
+      const share = (hump + 0.5) / humps;
+      const radius = width * (0.12 + 0.2 * Math.sin(share * Math.PI) * (0.6 + random() * 0.6));
+      const centre = x - width + share * width * 2;
+      ctx.moveTo(centre + radius, y - radius * 0.5);
+      ctx.ellipse(centre, y - radius * 0.5, radius * 1.5, radius, 0, 0, Math.PI * 2);
+    }
+    ctx.clip();
+    const height = width * 0.4;
+    ctx.fillStyle = vertical(
+      ctx,
+      y - height,
+      y + 0.01,
+      fade(palette.light, strength),
+      fade(palette.sky[2], 0.1),
+    );
+    ctx.fillRect(x - width * 1.5, y - height * 1.5, width * 3, height * 1.5);
+    ctx.restore();
+  }
+}
+
+/** A range of hills from edge to edge; `rough` gives it peaks. */
+export function ridge(
+  { ctx, left, right, bottom, random }: Easel,
+  paint: string | CanvasGradient,
+  level: number,
+  height: number,
+  rough = 0.3,
+): (x: number) => number {
+  const phases = [1.7, 4.1, 9.7, 23].map((pace) => [pace, random() * 7] as const);
+  const top = (x: number) =>
+    level -
+    phases.reduce((sum, [pace, phase], octave) => {
+      const wave = Math.sin(x * pace + phase);
+      const peak = 1 - 2 * Math.abs(((x * pace * 0.32 + phase) % 1) - 0.5) * 2;
+      return sum + ((wave * (1 - rough) + peak * rough) * height) / 2.1 ** octave;
+    }, 0);
+  const points: Point[] = [[left - 0.1, bottom + 0.1]];
+  ctx.beginPath();
+  ctx.moveTo(...points[0]!);
+  for (let x = left - 0.1; x <= right + 0.1; x += 0.006) ctx.lineTo(x, top(x));
+  ctx.lineTo(right + 0.1, bottom + 0.1);
+  ctx.closePath();
+  ctx.fillStyle = paint;
+  ctx.fill();
+  return top;
+}
+
+/** Haze that gathers above a line. */
+export function mist({ ctx, palette, left, right }: Easel, y: number, depth: number, strength = 0.6): void {
+  ctx.fillStyle = vertical(
+    ctx,
+    y - depth,
+    y + depth * 0.5,
+    fade(palette.sky[2], 0),
+    fade(palette.sky[2], strength),
+    fade(palette.sky[2], 0),
+  );
+  ctx.fillRect(left, y - depth, right - left, depth * 1.5);
+}
+
+export function pine(
+  ctx: Context,
+  paint: string | CanvasGradient,
+  x: number,
+  y: number,
+  height: number,
+): void {
+  const tiers = 6;
+  ctx.beginPath();
+  ctx.moveTo(x, y - height);
+  const edge = (side: number, tier: number) => {
+    const level = y - height + (height * 0.92 * tier) / tiers;
+    const reach = side * height * 0.052 * tier;
+    return [reach, level] as const;
+  };
+  for (let tier = 1; tier <= tiers; tier++) {
+    const [reach, level] = edge(1, tier);
+    ctx.lineTo(x + reach, level);
+    ctx.lineTo(x + reach * 0.5, level - height * 0.02);
+  }
+  for (let tier = tiers; tier >= 1; tier--) {
+    const [reach, level] = edge(-1, tier);
+    ctx.lineTo(x + reach * 0.5, level - height * 0.02);
+    ctx.lineTo(x + reach, level);
+  }
+  ctx.closePath();
+  ctx.fillStyle = paint;
+  ctx.fill();
+  ctx.fillRect(x - height * 0.015, y - height * 0.1, height * 0.03, height * 0.1);
+}
+
+/** A crown of leaves made of overlapping tufts, lit from the palette's side. */
+export function crown(
+  easel: Easel,
+  ctx: Context,
+  colour: string,
+  x: number,
+  y: number,
+  radius: number,
+): void {
+  const { random, palette } = easel;
+  const tufts = Array.from({ length: 26 }, () => {
+    const [angle, reach] = [random() * Math.PI * 2, Math.sqrt(random()) * radius * 0.75];
+    return [
+      x + Math.cos(angle) * reach,
+      y + Math.sin(angle) * reach * 0.72,
+      radius * (0.2 + random() * 0.18),
+    ] as const;
+  }).sort((a, b) => b[1] - a[1]);
+  for (const [tuftX, tuftY, size] of tufts) {
+    const points = Array.from({ length: 9 }, (_, index): Point => {
+      const angle = (index / 9) * Math.PI * 2;
+      const reach = size * (0.85 + random() * 0.35);
+      return [tuftX + Math.cos(angle) * reach, tuftY + Math.sin(angle) * reach];
+    });
+    const [lightX, lightY] = palette.from;
+    const towards = Math.hypot(lightX - x, lightY - y) || 1;
+    const paint = ctx.createRadialGradient(
+      tuftX + ((lightX - x) / towards) * size * 0.7,
+      tuftY + ((lightY - y) / towards) * size * 0.7,
+      0,
+      tuftX,
+      tuftY,
+      size * 1.5,
+    );
+    paint.addColorStop(0, mix(colour, palette.light, 0.32));
+    paint.addColorStop(0.6, colour);
+    paint.addColorStop(1, mix(colour, palette.near, 0.45));
+    blob(ctx, paint as unknown as CanvasGradient, points);
+  }
+}

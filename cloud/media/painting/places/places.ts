@@ -1,0 +1,32 @@
+import { botanical, cutouts, pane, space, tiles, waves } from './abstract';
+import { carriage, room, table } from './indoors';
+import { desert, forest, heights, meadow, mountains, sea, underwater } from './nature';
+import { canal, corner, garden, platform, rooftop, stage, street } from './town';
+
+export const places = {
+  mountains,
+  sea,
+  forest,
+  meadow,
+  desert,
+  underwater,
+  heights,
+  rooftop,
+  street,
+  corner,
+  platform,
+  stage,
+  garden,
+  canal,
+  room,
+  carriage,
+  table,
+  space,
+  waves,
+  tiles,
+  botanical,
+  cutouts,
+  pane,
+};
+
+export type PlaceName = keyof typeof places;

@@ -1,0 +1,69 @@
+import type { SKRSContext2D } from '@napi-rs/canvas';
+import { seededRandom } from '../random';
+import type { Size } from '../ratios';
+import { at, createEasel, type Easel, glow, pick, relief, vertical } from './canvas';
+import { type Cut, createLook, cuts, type Look } from './figures/looks';
+import { drawPerson } from './figures/people';
+import { drawPortrait } from './figures/portrait';
+import { finishes } from './finishes';
+import { mix, palettes } from './palettes';
+
+const LOOK_SHEET = { width: 832, height: 468 };
+
+/** Who a seed stands for, in every picture. One like "long-2" names the hair. */
+export const lookOf = (seed: string): Look =>
+  createLook(
+    seededRandom(`avatar ${seed}`),
+    cuts.find((cut) => seed.startsWith(`${cut}-`)) as Cut | undefined,
+  );
+
+function backdrop(seed: string, size: Size): Easel {
+  const random = seededRandom(`backdrop ${seed}`);
+  const palette = pick({ random }, [
+    palettes.dawn,
+    palettes.day,
+    palettes.spring,
+    palettes.autumn,
+    palettes.frost,
+    palettes.cream,
+    palettes.dusk,
+    palettes.violet,
+  ]);
+  const easel = createEasel(size, { ...palette, from: [random() < 0.5 ? 0.15 : 0.85, 0.15] }, random);
+  const { ctx, left, right, top, bottom } = easel;
+  const ground = pick(easel, [palette.sky[1], palette.second, palette.far]);
+  ctx.fillStyle = vertical(
+    ctx,
+    top,
+    bottom,
+    mix(ground, palette.light, 0.25),
+    mix(ground, palette.mid, 0.25),
+  );
+  ctx.fillRect(left, top, right - left, bottom - top);
+  glow(ctx, palette.light, easel.palette.from[0], 0.2, 0.8, 0.4);
+  return easel;
+}
+
+export function paintAvatar(seed: string, edge: number): SKRSContext2D {
+  const easel = backdrop(seed, { width: edge, height: edge });
+  const turn = pick(easel, [-0.6, -0.3, 0.3, 0.6]);
+  const expression = { turn, closed: easel.random() < 0.2, smile: 0.4 + easel.random() * 0.6 };
+  relief(easel, { volume: 0.26 }, (layer) =>
+    at(layer, 0.5 - turn * 0.04, 0.47, 0.27, () => drawPortrait(layer, lookOf(seed), expression)),
+  );
+  finishes.plain(easel);
+  return easel.ctx;
+}
+
+/** A character in three views: the face between the whole figure from the front and from behind. */
+export function paintLookSheet(seed: string): SKRSContext2D {
+  const easel = backdrop(seed, LOOK_SHEET);
+  const look = lookOf(seed);
+  relief(easel, { volume: 0.2 }, (layer) => {
+    at(layer, -0.12, 0.94, 0.86, () => drawPerson(layer, look, 'stand'));
+    at(layer, 1.12, 0.94, 0.86, () => drawPerson(layer, look, 'stand', true));
+    at(layer, 0.5, 0.46, 0.235, () => drawPortrait(layer, look, { turn: 0.3, closed: false, smile: 0.5 }));
+  });
+  finishes.plain(easel);
+  return easel.ctx;
+}

@@ -1,0 +1,116 @@
+import { createCanvas } from '@napi-rs/canvas';
+import { box, type Easel, fade } from './canvas';
+import { font } from './fonts';
+
+const isChinese = (text: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(text);
+
+interface Area {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  isUpright?: boolean;
+}
+
+const GRID = 24;
+/** Above this mean difference in brightness, letters need a label behind them. */
+const BUSY_SPREAD = 34;
+
+/** Places that a title may take, in shares of the image. */
+const bands: Area[] = [
+  { x: 0.07, y: 0.06, width: 0.86, height: 0.24 },
+  { x: 0.07, y: 0.7, width: 0.86, height: 0.24 },
+];
+const columns: Area[] = [
+  { x: 0.76, y: 0.08, width: 0.17, height: 0.66, isUpright: true },
+  { x: 0.07, y: 0.08, width: 0.17, height: 0.66, isUpright: true },
+];
+
+/** The calmest of the areas, and how light it is. */
+function choose({ ctx }: Easel, areas: Area[]) {
+  const small = createCanvas(GRID, GRID).getContext('2d');
+  small.drawImage(ctx.canvas, 0, 0, GRID, GRID);
+  const { data } = small.getImageData(0, 0, GRID, GRID);
+  return areas
+    .map((area) => {
+      const levels: number[] = [];
+      for (let row = Math.floor(area.y * GRID); row < (area.y + area.height) * GRID; row++) {
+        for (let column = Math.floor(area.x * GRID); column < (area.x + area.width) * GRID; column++) {
+          const at = (row * GRID + column) * 4;
+          levels.push(data[at]! * 0.3 + data[at + 1]! * 0.59 + data[at + 2]! * 0.11);
+        }
+      }
+      const mean = levels.reduce((sum, level) => sum + level, 0) / levels.length;
+      const spread = levels.reduce((sum, level) => sum + Math.abs(level - mean), 0) / levels.length;
+      return { area, mean, spread };
+    })
+    .sort((a, b) => a.spread - b.spread)[0]!;
+}
+
+/** Breaks a text into lines that fill the width at the largest size. */
+function breakLines({ ctx }: Easel, text: string, width: number, height: number, family: string) {
+  const words = isChinese(text) ? [...text] : text.split(/(?<=\s)/);
+  for (let size = height; ; size *= 0.92) {
+    ctx.font = `${size}px ${family}`;
+    const lines = [''];
+    for (const word of words) {
+      if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > width) lines.push('');
+      lines.push(lines.pop()! + word);
+    }
+    const fits =
+      lines.length * size * 1.16 <= height &&
+      lines.every((line) => ctx.measureText(line.trimEnd()).width <= width);
+    if (fits || size < height * 0.1) return { size, lines };
+  }
+}
+
+/** Sets a title where the picture leaves room: short Chinese ones often run downwards. */
+export function drawTitle(easel: Easel, title: string): void {
+  const { ctx, palette, size, random } = easel;
+  const text = title.trim();
+  if (!text) return;
+  const letters = [...text];
+  const isUpright = isChinese(text) && letters.length <= 7 && random() < 0.6;
+  const { area, mean, spread } = choose(easel, isUpright ? columns : bands);
+  const isBusy = spread > BUSY_SPREAD;
+  const isLight = isBusy || mean > 150;
+  const ink = isLight ? palette.near : '#fffaf0';
+  const [x, y, width, height] = [
+    area.x * size.width,
+    area.y * size.height,
+    area.width * size.width,
+    area.height * size.height,
+  ];
+  ctx.save();
+  ctx.resetTransform();
+  if (isBusy) {
+    const margin = size.height * 0.03;
+    box(ctx, palette.light, x - margin, y - margin, width + 2 * margin, height + 2 * margin, margin * 0.4);
+  }
+  ctx.fillStyle = ink;
+  ctx.shadowColor = fade(isLight ? palette.light : palette.near, isLight ? 0.7 : 0.85);
+  ctx.shadowBlur = size.height * 0.03;
+  if (isUpright) {
+    const step = Math.min(width, height / letters.length);
+    ctx.font = `${step * 0.94}px ${font('Headline')}`;
+    ctx.textAlign = 'center';
+    letters.forEach((letter, index) => {
+      ctx.fillText(letter, x + width / 2, y + step * (index + 0.85));
+    });
+  } else {
+    const isCentred = random() < 0.4;
+    const { size: letter, lines } = breakLines(
+      easel,
+      text,
+      width,
+      height * (letters.length > 14 ? 1 : 0.72),
+      font(isChinese(text) ? 'Headline' : 'Title'),
+    );
+    ctx.textAlign = isCentred ? 'center' : 'left';
+    const top = area.y < 0.5 ? y : y + height - lines.length * letter * 1.16;
+    lines.forEach((line, index) => {
+      ctx.fillText(line.trim(), isCentred ? x + width / 2 : x, top + letter * (0.9 + index * 1.16));
+    });
+  }
+  ctx.restore();
+}

@@ -1,0 +1,174 @@
+import { type FigureName, figures } from './figures/cast';
+import { type FinishName, finishes } from './finishes';
+import { type Hour, palettes } from './palettes';
+import { type PlaceName, places } from './places/places';
+import { readTint, type Tint, writeTint } from './tint';
+import { type WeatherName, weathers } from './weather';
+
+/** What a picture shows, as far as words have settled it. */
+export interface Motif {
+  /** Colours of a reference image: dark, middle, light and the strongest. */
+  tint?: Tint;
+  figures: FigureName[];
+  place?: PlaceName;
+  hour?: Hour;
+  weather?: WeatherName;
+  finish?: FinishName;
+}
+
+/** What words, Chinese or English, call up. The names on the left also stand in seeds, and choose there. */
+const meanings: Record<string, RegExp> = {
+  portrait: /肖像|人像|头像|頭像|特写|特寫|脸|臉|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)/i,
+  couple:
+    /情侣|情侶|恋人|戀人|爱人|愛人|两个人|兩個人|我们|我們|并肩|牵手|\b(couple|lovers?|two people|together|friends)\b/i,
+  umbrella: /伞|傘|\bumbrella/i,
+  bicycle: /骑|騎|单车|單車|自行车|自行車|\b(bicycl|cycl|bikes?\b)/i,
+  reader: /读书|讀書|看书|看書|阅读|閱讀|\b(reading|reader)\b/i,
+  lighthouse: /灯塔|燈塔|\blighthouse/i,
+  singer: /歌手|演唱|唱歌|歌者|\b(singer|singing|vocalist)/i,
+  guitarist: /弹吉他|彈吉他|吉他手|\b(guitarist|playing guitar|busker)/i,
+  dancer: /跳舞|舞者|舞蹈|芭蕾|\b(danc|ballet)/i,
+  astronaut: /宇航员|太空人|航天员|\bastronaut/i,
+  cat: /猫|貓|喵|\b(cats?|kitten)\b/i,
+  dog: /狗|犬|\b(dogs?|puppy)\b/i,
+  deer: /鹿|\b(deer|stag|fawn)/i,
+  rabbit: /兔|\b(rabbit|bunny|hare)\b/i,
+  bird: /鸟|鳥|鸥|鷗|燕|鹤|鶴|雁|\b(birds?|gull|swallow|crane|wings?)\b/i,
+  whale: /鲸|鯨|\bwhale/i,
+  fish: /鱼|魚|锦鲤|\b(fish|koi|carp)\b/i,
+  car: /汽车|汽車|开车|開車|公路|自驾|\b(cars?|driv(e|ing)|road ?trip|highway)\b/i,
+  boat: /船|帆|舟|\b(boat|sail|ship)/i,
+  balloon: /气球|氣球|\bballoon/i,
+  rocket: /火箭|飞船|飛船|\b(rocket|spaceship)/i,
+  plane: /纸飞机|紙飛機|\bpaper plane/i,
+  lantern: /灯笼|燈籠|花灯|元宵|\blantern/i,
+  violin: /小提琴|\b(violin|fiddle|strings)\b/i,
+  zither: /古琴|古筝|古箏|琴弦|\b(guqin|guzheng|zither)/i,
+  piano: /钢琴|鋼琴|琴键|琴鍵|\bpiano/i,
+  guitar: /吉他|\bguitar/i,
+  drums: /鼓|\bdrum/i,
+  microphone: /麦克风|麥克風|话筒|話筒|\bmic(rophone)?\b/i,
+  record: /唱片|黑胶|黑膠|\b(vinyl|record player|records?)\b/i,
+  cassette: /磁带|磁帶|卡带|\b(cassette|mixtape)/i,
+  headphones: /耳机|耳機|\b(headphone|earphone)/i,
+  mug: /咖啡|茶|杯|\b(coffee|tea|mug|cup|latte)\b/i,
+  noodles: /面条|麵|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal)/i,
+  cake: /蛋糕|生日|甜点|甜點|\b(cake|birthday|dessert)/i,
+  fruit: /水果|苹果|蘋果|橘|橙|葡萄|柠檬|\b(fruit|apple|orange|lemon|grape|peach)/i,
+  sunflowers: /向日葵|葵花|\bsunflower/i,
+  flowers: /花瓶|花束|玫瑰|百合|郁金香|静物|靜物|\b(vase|bouquet|roses?|tulips?|still life|flowers?)\b/i,
+  book: /书|書|诗|詩|日记|\b(books?|poem|diary)\b/i,
+  candle: /蜡烛|蠟燭|烛光|\bcandle/i,
+  camera: /相机|相機|摄影师|\bcamera/i,
+  letter: /信|邮|郵|\b(letters?|mail|envelope)\b/i,
+  person:
+    /人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|\b(person|people|man|woman|girl|boy|child|figure|traveller|traveler|stranger|hero(ine)?)\b/i,
+
+  corner: /便利店|小店|商店|\b(convenience store|corner shop|store)\b/i,
+  platform: /地铁|地鐵|站台|月台|车站|車站|列车|列車|末班|\b(subway|metro|platform|station|trains?)\b/i,
+  carriage: /车窗|車窗|车厢|車廂|火车|火車|\b(train window|carriage|window seat)/i,
+  rooftop:
+    /楼顶|樓頂|天台|屋顶|屋頂|天际线|高楼|城市|都市|\b(roof|skyline|city|cities|skyscraper|downtown|urban)/i,
+  street: /街|巷|路灯|路燈|马路|霓虹|夜市|\b(street|alley|neon|lane|market|town)\b/i,
+  stage:
+    /舞台|演出|音乐会|音樂會|演唱会|聚光灯|派对|\b(stage|concert|gig|spotlight|live house|party|club)\b/i,
+  canal: /桥|橋|水乡|水鄉|江南|运河|渡口|河|\b(bridge|canal|river)/i,
+  garden: /庭院|园林|園林|院子|竹|古风|古風|国风|國風|宫|寺|\b(garden|courtyard|bamboo|temple|oriental)/i,
+  underwater: /海底|深海|水下|水母|珊瑚|\b(underwater|deep sea|coral|ocean floor)/i,
+  sea: /海|湖|沙滩|沙灘|浪|潮|港|水面|\b(sea|ocean|coast|beach|waves?|lake|harbou?r|tide)/i,
+  desert: /沙漠|沙丘|荒原|戈壁|\b(desert|dune|wasteland)/i,
+  forest: /森林|树林|樹林|林间|树|樹|\b(forest|woods?|trees?)\b/i,
+  meadow:
+    /草原|田野|原野|麦|麥|花海|花田|野花|草地|春天|夏天|\b(meadow|field|grass|prairie|wildflower|summer|spring)/i,
+  mountains: /山|峰|谷|雪原|\b(mountain|hill|valley|peak|alps)/i,
+  heights: /云|雲|天空|飞翔|飛翔|\b(clouds?|sky|flying|flight|heaven)\b/i,
+  space:
+    /宇宙|太空|星球|行星|银河|銀河|星河|星图|星空|轨道|卫星|\b(space|planet|galaxy|cosmos|orbit|universe|stars?)\b/i,
+  room: /房间|房間|卧室|臥室|窗|室内|(?<!回)家|沙发|\b(room|bedroom|window|home|indoor|interior|sofa)\b/i,
+  pane: /雨滴|玻璃|雨夜|模糊|\b(raindrop|glass|bokeh|blur)/i,
+  waves: /抽象|渐变|漸變|流动|极光|色块|色塊|\b(abstract|gradient|flow|aurora|fluid)/i,
+  tiles: /几何|幾何|包豪斯|图案|圖案|\b(geometr|bauhaus|pattern|grid)/i,
+  botanical: /植物|花纹|花紋|印花|绽放|綻放|花朵|\b(botanical|floral|leaves|blossom|bloom)/i,
+  cutouts: /剪纸|剪紙|拼贴|拼貼|\b(cut-?outs?|collage|paper ?cut)/i,
+
+  rain: /雨|\b(rain|storm|drizzle)/i,
+  snow: /雪|冬|\b(snow|winter)/i,
+  petals: /樱|櫻|桃花|梨花|花瓣|桂花|春|\b(petal|cherry|sakura|spring)/i,
+  leaves: /落叶|落葉|秋|枫|楓|\b(autumn|fall(en)? leaves|maple)/i,
+  fireflies: /萤火|螢火|\bfirefl/i,
+
+  neon: /霓虹|赛博|賽博|未来|\b(neon|cyber|synthwave|futuristic|retrowave)/i,
+  aurora: /极光|極光|\b(aurora|northern lights)/i,
+  violet: /紫|梦|夢|\b(purple|violet|dream)/i,
+  night: /夜|月|凌晨|星|\b(night|midnight|moon|dark|stars?)\b/i,
+  dawn: /清晨|早晨|黎明|日出|晨|雾|霧|\b(dawn|morning|sunrise|mist|fog)/i,
+  dusk: /黄昏|黃昏|日落|夕阳|夕陽|晚霞|落日|傍晚|\b(dusk|sunset|evening|golden hour)/i,
+  autumn: /秋|枫|楓|金色|麦|麥|\b(autumn|gold|maple|harvest)/i,
+  spring: /春|粉|樱|櫻|\b(spring|pink|pastel)/i,
+  day: /夏|晴|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|daylight|blue sky)/i,
+  cream: /极简|極簡|留白|日系|复古|復古|\b(minimal|vintage|retro|beige)/i,
+
+  watercolour: /水彩|淡彩|\bwater-?colou?r/i,
+  oil: /油画|油畫|印象派|厚涂|梵高|\b(oil paint|impasto|impressionis)/i,
+  ink: /水墨|国画|國畫|墨|书法|\b(ink wash|ink painting|sumi|calligraph)/i,
+  mono: /黑白|单色|單色|素描|\b(black and white|monochrome|b&w|noir)/i,
+  film: /胶片|膠片|胶卷|膠卷|老照片|写真|\b(film|analog|kodachrome|35mm|polaroid)\b/i,
+  pixels: /像素|\b(pixel|8-?bit|16-?bit)/i,
+  print: /版画|版畫|丝网|海报|海報|波普|\b(risograph|halftone|screen ?print|poster|pop art)/i,
+};
+
+/** Names that seeds of stored images begin with. */
+const aliases: Record<string, string> = {
+  hills: 'mountains',
+  city: 'rooftop',
+  planet: 'space',
+  ribbons: 'waves',
+  sunset: 'dusk',
+  morning: 'dawn',
+  moonlight: 'night',
+};
+
+const MAX_FIGURES = 2;
+
+function motifOf(names: string[]): Motif {
+  const first = <Name extends string>(table: Record<Name, unknown>) =>
+    names.find((name): name is Name => Object.hasOwn(table, name));
+  return {
+    figures: names
+      .filter((name): name is FigureName => name === 'portrait' || Object.hasOwn(figures, name))
+      .slice(0, MAX_FIGURES),
+    place: first(places),
+    hour: first(palettes),
+    weather: first(weathers),
+    finish: first(finishes),
+  };
+}
+
+/** The motif that a seed like "cat-room-rain-7" names. */
+export const readSeed = (seed: string): Motif => ({
+  ...motifOf(seed.split('-').map((word) => aliases[word] ?? word)),
+  tint: readTint(seed),
+});
+
+/** What a more telling word for the same thing makes superfluous. */
+const implied: Partial<Record<FigureName, FigureName>> = {
+  guitarist: 'guitar',
+  singer: 'microphone',
+  sunflowers: 'flowers',
+  reader: 'book',
+};
+
+/** A seed for the image that a text asks for; `id` tells it from others of the same text. */
+export function seedOf(text: string, id: string, tint?: Tint): string {
+  const names = Object.entries(meanings)
+    .map(([name, words]) => [name, text.search(words)] as const)
+    .filter(([, place]) => place >= 0)
+    .sort((a, b) => a[1] - b[1])
+    .map(([name]) => name);
+  const superfluous = names.map((name) => implied[name as FigureName]);
+  const told = names.filter((name) => !superfluous.includes(name as FigureName));
+  const isAlone = told.every((name) => name === 'person' || !Object.hasOwn(figures, name));
+  const motif = motifOf(told.filter((name) => isAlone || name !== 'person'));
+  const words = [...motif.figures, motif.place, motif.hour, motif.weather, motif.finish].filter(Boolean);
+  return [...new Set(words), ...(tint ? [writeTint(tint)] : []), id].join('-');
+}
