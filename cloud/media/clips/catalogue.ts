@@ -49,12 +49,6 @@ export const loopScene = (loop: LoopName, seconds: number): Scene =>
 /** The loop that a seed like "city-night-3" names. */
 const namedLoop = (seed: string) => loopNames.find((loop) => seed.startsWith(`${loop}-`));
 
-/** An image whose seed names a loop has that loop's colours. */
-export function paletteOf(seed: string): number | undefined {
-  const loop = namedLoop(seed);
-  return loop && loopPalettes[loop];
-}
-
 /** Seeds that differ only in a trailing number take turns, so that the shots of one film differ. */
 export function loopOf(seed: string): LoopName {
   const named = namedLoop(seed);

@@ -82,7 +82,7 @@ export const sided = (side: number, path: Path): Point[] => pointsOf(path).map((
 export const mirrored = (path: Path): Point[] => [...pointsOf(path), ...sided(-1, path).reverse()];
 
 /** A soft curve through the points: closed, or open for strokes. */
-export function trace(ctx: Context, path: Path, closed = true): void {
+function trace(ctx: Context, path: Path, closed = true): void {
   const points = pointsOf(path);
   const { length } = points;
   const point = (index: number) =>

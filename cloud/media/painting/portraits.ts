@@ -11,7 +11,7 @@ import { mix, palettes } from './palettes';
 const LOOK_SHEET = { width: 832, height: 468 };
 
 /** Who a seed stands for, in every picture. One like "long-2" names the hair. */
-export const lookOf = (seed: string): Look =>
+const lookOf = (seed: string): Look =>
   createLook(
     seededRandom(`avatar ${seed}`),
     cuts.find((cut) => seed.startsWith(`${cut}-`)) as Cut | undefined,

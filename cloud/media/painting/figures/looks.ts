@@ -16,7 +16,7 @@ export const cuts = ['long', 'bob', 'short', 'knot', 'curls', 'tail', 'crop'] as
 export type Cut = (typeof cuts)[number];
 
 const details = ['none', 'glasses', 'phones', 'beret', 'scarf', 'earrings', 'freckles'] as const;
-export type Detail = (typeof details)[number];
+type Detail = (typeof details)[number];
 
 const skins = ['#f6d8c3', '#efc6a6', '#e4b08b', '#c98d66', '#8d5a3f'];
 const hairs = ['#1c1a22', '#2a2026', '#41291f', '#6b4128', '#a8693c', '#8d8890'];

@@ -15,7 +15,7 @@ const arm = [0.085, -0.79, 0.115, -0.62, 0.1, -0.47];
 const leg = [0.04, -0.5, 0.045, -0.26, 0.045, -0.015];
 const straight: [Path, Path] = [sided(-1, leg), leg];
 
-export const poses = {
+const poses = {
   stand: { arms: [sided(-1, arm), arm], legs: straight },
   walk: {
     arms: [
