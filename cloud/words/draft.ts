@@ -1,7 +1,7 @@
 import { seededRandom, shuffled } from '../media/random';
 import { type Language, phrasesOf } from './phrases';
 import { simplify } from './script';
-import { type FoundTheme, findThemes, THEMES } from './themes';
+import { findThemes, materialOf, THEMES } from './themes';
 import { titleOf } from './titles';
 import { ANSWERS, QUOTES, TONES, type Tone } from './tones';
 
@@ -38,16 +38,6 @@ function inTurns(lists: string[][]): string[] {
   return Array.from({ length: longest }, (_, turn) =>
     lists.flatMap((list) => list.slice(turn, turn + 1)),
   ).flat();
-}
-
-const isIn = (language: Language, word: string): boolean =>
-  word !== '' && /\p{Script=Han}/u.test(word) === (language === 'zh');
-
-function materialOf({ theme, word }: FoundTheme, language: Language) {
-  const [usualName, ...couplets] = theme[language];
-  const namesItself = couplets.some((couplet) => couplet.includes('{}')) && isIn(language, word);
-  const name = namesItself ? word : usualName;
-  return { name, couplets: couplets.map((couplet) => couplet.replace('{}', name)) };
 }
 
 /** A couplet for a subject that no theme knows. */

@@ -6,7 +6,7 @@ const SMALL_WORDS = /^(?:an?|the|of|in|on|at|to|and|or|for|with|from|by|as|but)$
 
 export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
-const titleCase = (text: string) =>
+export const titleCase = (text: string) =>
   text
     .split(' ')
     .map((word, index) => (index > 0 && SMALL_WORDS.test(word) ? word.toLowerCase() : capitalized(word)))

@@ -9,6 +9,7 @@ import {
 } from '../../../src/services/mv/model/plans/scenePlan';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { imageUrl } from '../../media/urls';
 import { BRANCH_PATH, generationFields, imageCharge, ownBranch } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { branchesOf } from '../../records/mv/projects';
@@ -16,7 +17,6 @@ import { projectReply } from '../../records/mv/replies';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { planScenes } from './story/plans';
-import { placeImageUrl } from './story/scripts';
 
 const IMAGE_SECONDS = 2;
 const VAULT_TABLES = { generated: 'generated_images', uploaded: 'vault_image_assets' };
@@ -73,10 +73,10 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
     seconds: IMAGE_SECONDS,
     async finish(rows, { id, input: { ref, stateId } }) {
       const { scenePlan, aspectRatio } = await readDraft(rows, ref);
-      const { location, state } = findState(scenePlan, stateId);
+      const { state } = findState(scenePlan, stateId);
       return confirmState(rows, ref, stateId, {
         asset_version_id: id,
-        media_url: placeImageUrl(location.location_id, id, aspectRatio || '16:9'),
+        media_url: imageUrl(id, aspectRatio || '16:9'),
         image_prompt: `${state.display_name}\n${state.description}`,
       });
     },

@@ -8,6 +8,7 @@ import {
 } from '../../../src/services/mv/model/generation/script';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { imageUrl } from '../../media/urls';
 import { generationFields, imageCharge } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import {
@@ -22,7 +23,7 @@ import { projectReply } from '../../records/mv/replies';
 import { spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
 import { firstCut } from './story/plans';
-import { placeImageUrl, writeScripts } from './story/scripts';
+import { writeScripts } from './story/scripts';
 
 const SCRIPTS = '/api/mv-video/scripts';
 const SECONDS_PER_SCRIPT = 1.3;
@@ -260,7 +261,7 @@ async function saveScript(rows: Queries, projectId: string, script: MvScript) {
 
 const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
   image_status: 'ready' as const,
-  image_url: placeImageUrl(script.scenes[0]?.scene_id ?? '', seed, ratio),
+  image_url: imageUrl(seed, ratio),
   image_prompt: script.summary,
   image_model: model,
 });

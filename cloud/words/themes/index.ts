@@ -1,3 +1,4 @@
+import type { Language } from '../phrases';
 import { moments } from './moments';
 import { nature } from './nature';
 import { people } from './people';
@@ -39,4 +40,15 @@ export function findThemes(text: string, simplified: string): FoundTheme[] {
     rest = rest.replace(new RegExp(theme.match, 'gi'), (seen) => ' '.repeat(seen.length));
   }
   return found.sort((a, b) => a.at - b.at);
+}
+
+const isIn = (language: Language, word: string): boolean =>
+  word !== '' && /\p{Script=Han}/u.test(word) === (language === 'zh');
+
+/** The theme's couplets, and its name or the user's own word for it. */
+export function materialOf({ theme, word }: FoundTheme, language: Language) {
+  const [usualName, ...couplets] = theme[language];
+  const namesItself = couplets.some((couplet) => couplet.includes('{}')) && isIn(language, word);
+  const name = namesItself ? word : usualName;
+  return { name, couplets: couplets.map((couplet) => couplet.replace('{}', name)) };
 }

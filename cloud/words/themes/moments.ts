@@ -88,7 +88,7 @@ export const moments = {
       '枕頭翻到 比較涼的那一面 / 失眠和我 又多聊了幾點',
     ],
     en: [
-      'wide awake',
+      'a sleepless night',
       'Can’t sleep; I’ve counted sheep till we are friends / Three hundred asks me how the story ends',
       'I turn the pillow to its colder side / Wide awake, with the whole night for a ride',
     ],
@@ -101,7 +101,7 @@ export const moments = {
       '清晨跑步 和送報的人打招呼 / 我們都趕在 太陽前面走這條路',
     ],
     en: [
-      'running',
+      'the long run',
       'Three miles of running and my shadow’s beat / I say one more lamp, and it finds its feet',
       'Out running, I wave to the paper boy / We beat the sun, a small and secret joy',
     ],
@@ -128,7 +128,7 @@ export const moments = {
       '童年的操場 原來只有這麼大 / 那時候跑一圈 好像要到天涯',
     ],
     en: [
-      'way back when',
+      'the old days',
       'A childhood kite still hanging in a tree / The string let go of, not by it: by me',
       'My childhood yard is smaller than I knew / Once round it was as far as Timbuktu',
     ],
@@ -163,7 +163,7 @@ export const moments = {
   lonely: {
     match: /孤独|孤单|寂寞|一个人|独自|\blonel|\balone\b|solitude/i,
     zh: [
-      '一個人',
+      '一個人的晚餐',
       '一個人吃飯 擺了兩副碗筷 / 老闆娘笑笑 沒有收起來',
       '一個人的電影 散場不用等誰 / 也沒有人問我 結局對不對',
     ],

@@ -101,7 +101,7 @@ export const people = {
       '牙刷還剩一支 杯子還是兩個 / 我每天洗一遍 不知道為什麼',
     ],
     en: [
-      'goodbye',
+      'the last goodbye',
       'The weather on the day we said goodbye / Was rude: without one cloud in all the sky',
       'One toothbrush left, and still two cups to clean / I wash them both; I can’t say what I mean',
     ],
@@ -114,7 +114,7 @@ export const people = {
       '我把想你 藏進外套的裡襯 / 風一掀開 它就露出了針',
     ],
     en: [
-      'missing you',
+      'someone far away',
       'Missing you weighs nothing, fits in any bag / They X-rayed it, and no one raised a flag',
       'I’ve put missing you on silent for the day / It buzzes in my pocket anyway',
     ],

@@ -119,7 +119,7 @@ export const things = {
     ],
   },
   movie: {
-    match: /电影|影院|\bcinema|\bmovies?\b|\bfilms?\b|🎬|🍿/i,
+    match: /电影(?!感|质感)|影院|\bcinema|\bmovies?\b|\bfilms?\b|🎬|🍿/i,
     zh: [
       '散場',
       '電影散場 字幕還在往上爬 / 我們不起身 像在等一句話',

@@ -6,9 +6,9 @@ import {
   SCRIPT_COUNT,
 } from '../../../../src/services/mv/model/generation/script';
 import { seededRandom } from '../../../media/random';
-import { imageUrl } from '../../../media/urls';
 import type { Language } from '../../../records/mv/branchRequests';
-import { FRAMINGS, inLanguage, LEADS, PLACES, STORIES, TREATMENTS } from './material';
+import { tellStory } from '../../../words/stories';
+import { FRAMINGS, inLanguage, LEADS, TREATMENTS } from './material';
 import { shotStyleAt } from './shotMaterial';
 
 export interface ScriptBrief {
@@ -30,7 +30,14 @@ function writeScript(
 ): MvScript {
   const say = inLanguage(brief.language);
   const sentences = (...texts: string[]) => texts.filter(Boolean).join(say(['', '', ' ']));
-  const story = STORIES[storyIndex % STORIES.length]!;
+  const texts = [brief.creative_brief, brief.song_title, draft.songLyrics];
+  const story = tellStory(texts, brief.language, storyIndex);
+  const scenes = story.places.map(({ title, look }, position) => ({
+    scene_id: `scene-${position + 1}`,
+    label: `${say(['场景', '場景', 'Scene '])}${position + 1}`,
+    title,
+    description: look,
+  }));
   const treatment = say(TREATMENTS[brief.mv_type.id] ?? TREATMENTS['narrative-story']!);
   const units = draft.musicDirectionPlan?.units ?? [];
   const isSung = brief.mv_type.id === 'performance-stage' && draft.musicMode === 'vocal';
@@ -41,13 +48,13 @@ function writeScript(
   const segments = units.map((unit, position) => {
     const along = <Item>(items: readonly Item[]) =>
       items[Math.floor(((position + 0.5) * items.length) / count)]!;
-    const place = along(story.places);
-    const act = say(along(story.acts));
-    const setting = [say(PLACES[place].name), framingAt(position)];
+    const scene = along(scenes);
+    const act = along(story.acts);
+    const setting = [scene.title, framingAt(position)];
     const lyric = String(unit.audio_profile.lyrics?.lines[0]?.text ?? '');
     return {
       segment_id: unit.unit_id,
-      scene_id: place,
+      scene_id: scene.scene_id,
       visual_description: sentences(setting.join(say(['，', '，', '. '])) + say(['。', '。', '.']), act),
       narrative_goal: act,
       lyric_interpretation: lyric,
@@ -64,16 +71,16 @@ function writeScript(
 
   return normalizeScript({
     id: `script_${index + 1}`,
-    title: say(story.title),
+    title: story.title,
     direction: treatment,
-    summary: say(story.summary),
-    tags: [brief.mv_type.title, say(story.mood)],
+    summary: story.summary,
+    tags: [brief.mv_type.title, story.mood],
     body: [
       sentences(
         say([`为《${song}》而写。`, `為《${song}》而寫。`, `Written for “${song}”.`]),
         brief.creative_brief,
       ),
-      sentences(...story.acts.map(say)),
+      sentences(...story.acts),
       treatment,
     ].join('\n\n'),
     duration_fit: say([
@@ -83,12 +90,7 @@ function writeScript(
     ]),
     protagonist_1_description: lead(0),
     protagonist_2_description: brief.protagonist_count === 2 ? lead(1) : '',
-    scenes: story.places.map((place, position) => ({
-      scene_id: place,
-      label: `${say(['场景', '場景', 'Scene '])}${position + 1}`,
-      title: say(PLACES[place].name),
-      description: say(PLACES[place].look),
-    })),
+    scenes,
     segments,
     script_generation_status: 'ready',
   });
@@ -96,10 +98,6 @@ function writeScript(
 
 /** Three different stories with one segment for each unit of the song; their stills are yet to be drawn. */
 export function writeScripts(brief: ScriptBrief, draft: MvWorkflowDraft, earlierSets: number): MvScript[] {
-  const first = Math.floor(seededRandom(brief.song_title)() * STORIES.length) + earlierSets * SCRIPT_COUNT;
+  const first = Math.floor(seededRandom(brief.song_title)() * 100) + earlierSets * SCRIPT_COUNT;
   return Array.from({ length: SCRIPT_COUNT }, (_, index) => writeScript(brief, draft, index, first + index));
 }
-
-/** A stand-in image of one of the story's places. */
-export const placeImageUrl = (placeId: string, seed: string, ratio: string): string =>
-  imageUrl(Object.hasOwn(PLACES, placeId) ? `${placeId}-${seed}` : seed, ratio);
