@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import { type DebouncedSave, debouncedSave } from '../async/debouncedSave';
+import { type DebouncedSave, debouncedSave, type SaveOptions } from '../async/debouncedSave';
 import { useLatest } from './useLatest';
 
 /**
@@ -10,13 +10,15 @@ export function useDebouncedSave<Value>(
   scope: string | null,
   save: (value: Value) => unknown,
   delayMs: number,
+  options?: () => Omit<SaveOptions<unknown>, 'merge'>,
 ): DebouncedSave<Value> {
   const latestSave = useLatest(save);
+  const latestOptions = useLatest(options);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what waits for one scope must not be replaced by another's.
   const saver = useMemo((): DebouncedSave<Value> => {
-    const jobs = debouncedSave((job: () => unknown) => job(), delayMs);
+    const jobs = debouncedSave((job: () => unknown) => job(), delayMs, latestOptions.current?.());
     return { ...jobs, schedule: (value) => jobs.schedule(latestSave.current.bind(null, value)) };
-  }, [scope, delayMs, latestSave]);
+  }, [scope, delayMs, latestSave, latestOptions]);
 
   useEffect(() => () => void saver.flush(), [saver]);
 

@@ -26,7 +26,8 @@ export function useDraftForm(userId: string) {
     void loadSimpleMvDraft(userId)
       .then((draft) => {
         if (!draft || !isCurrent()) return;
-        setForm(draft);
+        // The files can take seconds to read.
+        setForm((typed) => ({ ...draft, title: typed.title || draft.title }));
         setNotice('draft_restored');
       })
       .catch(() => setNotice('draft_restore_limited'))

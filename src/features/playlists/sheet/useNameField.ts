@@ -1,30 +1,39 @@
 import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
+import { userSignal } from '@/lib/state/userStore';
+import { isRefusal } from '@/services/api/failures';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
-/** The props of the playlist's name input, which saves when it is left. */
+/** The field is saved when it is left. One that is never left is saved too. */
+const SAVE_DELAY_MS = 60_000;
+
+/** The props of the playlist's name input; closing the sheet leaves it, too. */
 export function useNameField({ playlist, rename }: PlaylistEditor) {
   const [draft, setDraft] = useState<string | null>(null);
   const lastSaved = useRef<string | null>(null);
-  const isSaving = useRef(false);
-  const value = draft ?? playlist?.name ?? '';
-
-  async function save(): Promise<void> {
-    const name = value.trim();
-    if (isSaving.current || name === (lastSaved.current ?? playlist?.name ?? '')) return;
-    isSaving.current = true;
-    try {
+  const saver = useDebouncedSave(
+    playlist?.id ?? null,
+    async (text: string) => {
+      const name = text.trim();
+      if (name === (lastSaved.current ?? playlist?.name ?? '')) return;
       await rename(name);
       lastSaved.current = name;
-    } catch (error) {
-      warn('保存名称失败', error);
-    }
-    isSaving.current = false;
-  }
+    },
+    SAVE_DELAY_MS,
+    () => ({
+      isFinal: isRefusal,
+      signal: userSignal(),
+      onError: (error) => warn('保存名称失败', error),
+    }),
+  );
 
   return {
-    value,
-    onChange: (event: ChangeEvent<HTMLInputElement>) => setDraft(event.target.value),
-    onBlur: save,
+    value: draft ?? playlist?.name ?? '',
+    onChange({ target }: ChangeEvent<HTMLInputElement>) {
+      setDraft(target.value);
+      saver.schedule(target.value);
+    },
+    onBlur: () => void saver.flush(),
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.key === 'Enter' && !event.nativeEvent.isComposing) event.currentTarget.blur();
     },
