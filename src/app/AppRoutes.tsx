@@ -3,14 +3,16 @@ import { Navigate, type RouteObject, useRoutes } from 'react-router';
 import { DiscoverModuleAccess } from './guards/DiscoverModuleAccess';
 import { FeatureToggleAccess } from './guards/FeatureToggleAccess';
 import { RequireAuth } from './guards/RequireAuth';
+import { RequireProfile } from './guards/RequireProfile';
 import { type AppRoute, layoutRoutes, type Redirect, routes } from './routes';
 import { AppLayout } from './shell/AppLayout';
 import { RouteFrame } from './shell/RouteFrame';
 
 /** The page inside its frame and its guards; the sign-in is asked for first. */
-function pageElement({ page: Page, frame, toggle, module, isOpen }: AppRoute): ReactNode {
+function pageElement({ page: Page, frame, needsProfile, toggle, module, isOpen }: AppRoute): ReactNode {
   let element = <Page />;
   if (frame) element = <RouteFrame {...frame}>{element}</RouteFrame>;
+  if (needsProfile) element = <RequireProfile>{element}</RequireProfile>;
   if (toggle) {
     element = (
       <FeatureToggleAccess moduleKey={toggle.key} redirectTo={toggle.redirectTo}>

@@ -16,6 +16,8 @@ export interface AppRoute {
   module?: `m${number}`;
   /** The feature toggle that must be switched on. */
   toggle?: { key: FeatureToggleKey; redirectTo?: string };
+  /** Reads or writes by the account's stored profile, which must have been read before. */
+  needsProfile?: true;
   /** Puts the page into the app column; without it the page lays itself out. */
   frame?: RouteFrameOptions;
 }
@@ -41,7 +43,12 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/', page: SplashScreen, isOpen: true },
   { path: '/web', redirectTo: '/splash' },
   { path: '/splash', page: SplashScreen, isOpen: true },
-  { path: '/profile', page: lazyPage(() => import('@/pages/Profile/Profile')), frame: SAFE },
+  {
+    path: '/profile',
+    page: lazyPage(() => import('@/pages/Profile/Profile')),
+    frame: SAFE,
+    needsProfile: true,
+  },
   { path: '/auth', page: AuthPage, isOpen: true },
   {
     path: '/mbti-test',
@@ -52,43 +59,77 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   {
     path: '/mbti-result',
     page: lazyPage(() => import('@/pages/MbtiResult/MbtiResultPage')),
+    needsProfile: true,
     module: 'm2',
     frame: OWN_EDGES,
   },
-  { path: '/bazi-detail', page: isNativePlatform() ? framedBaziChart : baziChart, module: 'm4' },
-  { path: '/玄学/bazi-detail', page: baziChart, module: 'm4' },
-  { path: '/bazi-chat', page: lazyPage(() => import('@/pages/BaziChat/BaziChat')), module: 'm4' },
+  {
+    path: '/bazi-detail',
+    page: isNativePlatform() ? framedBaziChart : baziChart,
+    module: 'm4',
+    needsProfile: true,
+  },
+  { path: '/玄学/bazi-detail', page: baziChart, module: 'm4', needsProfile: true },
+  {
+    path: '/bazi-chat',
+    page: lazyPage(() => import('@/pages/BaziChat/BaziChat')),
+    module: 'm4',
+    needsProfile: true,
+  },
   { path: '/role-chat/:roleId', page: lazyPage(() => import('@/pages/RoleChat/RoleChat')) },
   { path: '/generic-chat/:roleId', page: lazyPage(() => import('@/pages/GenericRoleChat/GenericRoleChat')) },
-  { path: '/mbti-chat', page: lazyPage(() => import('@/pages/MbtiChat/MbtiChat')), module: 'm2' },
+  {
+    path: '/mbti-chat',
+    page: lazyPage(() => import('@/pages/MbtiChat/MbtiChat')),
+    module: 'm2',
+    needsProfile: true,
+  },
   {
     path: '/simulator',
     page: lazyPage(() => import('@/pages/LifeSimulator/LifeSimulatorPage')),
+    needsProfile: true,
     module: 'm3',
     frame: SAFE,
   },
-  { path: '/compose', page: lazyPage(() => import('@/pages/ComposePost/ComposePost')) },
-  { path: '/proposal/:proposalId', page: lazyPage(() => import('@/pages/ProposalDetail/ProposalDetail')) },
-  { path: '/dm/:friendId', page: lazyPage(() => import('@/pages/DirectMessage/DirectMessage')) },
-  { path: '/circle/create', page: lazyPage(() => import('@/pages/CircleCreate/CircleCreate')), frame: SAFE },
+  { path: '/compose', page: lazyPage(() => import('@/pages/ComposePost/ComposePost')), needsProfile: true },
+  {
+    path: '/proposal/:proposalId',
+    page: lazyPage(() => import('@/pages/ProposalDetail/ProposalDetail')),
+    needsProfile: true,
+  },
+  {
+    path: '/dm/:friendId',
+    page: lazyPage(() => import('@/pages/DirectMessage/DirectMessage')),
+    needsProfile: true,
+  },
+  {
+    path: '/circle/create',
+    page: lazyPage(() => import('@/pages/CircleCreate/CircleCreate')),
+    frame: SAFE,
+    needsProfile: true,
+  },
   {
     path: '/circle/:circleId/manage',
     page: lazyPage(() => import('@/pages/CircleManage/CircleManage')),
+    needsProfile: true,
     frame: SAFE,
   },
   {
     path: '/circle/:circleId/knock',
     page: lazyPage(() => import('@/pages/CircleKnock/CircleKnock')),
+    needsProfile: true,
     frame: SAFE,
   },
   {
     path: '/circle/:circleId/home',
     page: lazyPage(() => import('@/pages/CircleHome/CircleHome')),
+    needsProfile: true,
     frame: SAFE,
   },
   {
     path: '/circle/:circleId',
     page: lazyPage(() => import('@/pages/CircleDetail/CircleDetail')),
+    needsProfile: true,
     frame: SAFE,
   },
   { path: '/memo', page: lazyPage(() => import('@/pages/MemoNav/MemoNav')), module: 'm1', frame: OWN_TOP },
@@ -222,13 +263,28 @@ export const routes: readonly (AppRoute | Redirect)[] = [
 
 /** The tab pages inside `AppLayout`, which asks for the sign-in itself. */
 export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
-  { path: '/circles', page: lazyPage(() => import('@/pages/Circles/Circles')), isOpen: true },
+  {
+    path: '/circles',
+    page: lazyPage(() => import('@/pages/Circles/Circles')),
+    isOpen: true,
+    needsProfile: true,
+  },
   { path: '/discover', redirectTo: '/discover-v2' },
   { path: '/guardian', page: lazyPage(() => import('@/pages/Guardian/Guardian')), isOpen: true },
   { path: '/explore', page: lazyPage(() => import('@/pages/Explore/Explore')), isOpen: true },
   { path: '/match', page: lazyPage(() => import('@/pages/Match/Match')), isOpen: true },
-  { path: '/soul-archive', page: lazyPage(() => import('@/pages/SoulArchive/SoulArchive')), isOpen: true },
-  { path: '/my', page: lazyPage(() => import('@/pages/My/My')), isOpen: true },
+  {
+    path: '/soul-archive',
+    page: lazyPage(() => import('@/pages/SoulArchive/SoulArchive')),
+    isOpen: true,
+    needsProfile: true,
+  },
+  { path: '/my', page: lazyPage(() => import('@/pages/My/My')), isOpen: true, needsProfile: true },
   { path: '/grow', page: lazyPage(() => import('@/pages/Grow/Grow')), isOpen: true },
-  { path: '/user/:userId', page: lazyPage(() => import('@/pages/UserProfile/UserProfile')), isOpen: true },
+  {
+    path: '/user/:userId',
+    page: lazyPage(() => import('@/pages/UserProfile/UserProfile')),
+    isOpen: true,
+    needsProfile: true,
+  },
 ];

@@ -29,7 +29,10 @@ export interface SignUpResult {
 
 export interface AuthContextValue {
   user: AuthUser | null;
+  /** Null until it has been read or the read has failed; then it tells no more than the sign-in does. */
   profile: AccountProfile | null;
+  /** The profile is the account's stored row. Only then do missing fields mean that there is nothing. */
+  profileStored: boolean;
   /** True until the first answer about the sign-in, and while a change of it is taken in. */
   loading: boolean;
   /** True once it is known whether somebody is signed in, at the latest 5 s after the start. */
@@ -37,6 +40,8 @@ export interface AuthContextValue {
   signIn: (identifier: string, password: string) => Promise<void>;
   signUp: (email: string, password: string, displayName?: string) => Promise<SignUpResult>;
   signOut: () => Promise<void>;
+  /** Reads the stored row again; never rejects. */
+  reloadProfile: () => Promise<void>;
   updateProfile: (patch: JsonRecord) => Promise<void>;
   sendRecoveryOtp: (email: string) => Promise<void>;
   verifyRecoveryOtp: (email: string, code: string) => Promise<void>;
@@ -48,11 +53,13 @@ const nothing = async (): Promise<void> => {};
 export const AuthContext = createContext<AuthContextValue>({
   user: null,
   profile: null,
+  profileStored: false,
   loading: true,
   authReady: false,
   signIn: nothing,
   signUp: async () => ({ session: null, user: null }),
   signOut: nothing,
+  reloadProfile: nothing,
   updateProfile: nothing,
   sendRecoveryOtp: nothing,
   verifyRecoveryOtp: nothing,

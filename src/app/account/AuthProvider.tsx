@@ -1,28 +1,40 @@
 import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { usePoller } from '@/lib/react/usePoller';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { createAccount } from './account';
 import { sendRecoveryOtp, signIn, signUp, verifyRecoveryOtp } from './credentials';
 
+const PROFILE_RETRY_MS = 15_000;
+
 export function AuthProvider({ children }: { children: ReactNode }) {
   const [account] = useState(createAccount);
-  const { user, profile, loading, authReady } = useSyncExternalStore(account.subscribe, account.state);
+  const state = useSyncExternalStore(account.subscribe, account.state);
+  const { user, profile, profileStored, loading, authReady } = state;
   useEffect(() => account.start(), [account]);
+  // Pages that build on the profile wait for it.
+  usePoller(profile && !profileStored && profile.auth_id, account.reloadProfile, {
+    intervalMs: PROFILE_RETRY_MS,
+    visibleOnly: true,
+    wakeOn: ['online', 'visible'],
+  });
 
   const value = useMemo<AuthContextValue>(
     () => ({
       user,
       profile,
+      profileStored,
       loading,
       authReady,
       signIn,
       signUp,
       signOut: account.signOut,
+      reloadProfile: account.reloadProfile,
       updateProfile: account.updateProfile,
       sendRecoveryOtp,
       verifyRecoveryOtp,
       updatePassword: account.updatePassword,
     }),
-    [user, profile, loading, authReady, account],
+    [user, profile, profileStored, loading, authReady, account],
   );
   return <AuthContext value={value}>{children}</AuthContext>;
 }

@@ -51,25 +51,20 @@ export function createAccount() {
   });
 
   async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
-    let profile = fallbackProfileFromUser(user);
-    let stored = false;
     try {
       const { row, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
       if (!isCurrent()) return;
-      if (row) {
-        profile = profileFromRow(user, row);
-        stored = true;
-        if (!created) {
-          const region = missingRegion(row, i18next.language);
-          if (region) saveNote(user.id, { region_code: region });
-          language.adopt(row);
-        }
+      if (row && !created) {
+        const region = missingRegion(row, i18next.language);
+        if (region) saveNote(user.id, { region_code: region });
+        language.adopt(row);
       }
+      if (row) return dispatch({ type: 'profileLoaded', profile: profileFromRow(user, row) });
     } catch (error) {
       if (!isCurrent()) return;
       console.error('[Auth] fetchProfile failed, fallback profile will be used:', error);
     }
-    dispatch({ type: 'profileLoaded', profile, stored });
+    dispatch({ type: 'profileMissed', profile: fallbackProfileFromUser(user) });
   }
 
   /** Start-up and the client's events report one sign-in several times; they share one load. */
@@ -170,10 +165,18 @@ export function createAccount() {
       dispatch({ type: 'signedOut' });
     },
 
+    async reloadProfile(): Promise<void> {
+      if (state.user) await loadProfile(state.user);
+    },
+
     async updateProfile({ id: _id, auth_id: _authId, ...fields }: JsonRecord): Promise<void> {
       const { user } = state;
       if (!user) throw new Error('未登录');
-      if (Object.keys(fields).length > 0) await saveProfileFields(user, fields, i18next.language);
+      if (Object.keys(fields).length > 0) {
+        await saveProfileFields(user, fields, i18next.language);
+        // The read that follows can fail.
+        dispatch({ type: 'profileSaved', authUid: user.id, fields });
+      }
       if (accountId() === user.id) await loadProfile(user, { afresh: true });
     },
 

@@ -13,7 +13,9 @@ export interface AccountState {
 export type AccountEvent =
   | { type: 'signedIn'; user: AuthUser }
   | { type: 'userChanged'; user: AuthUser }
-  | { type: 'profileLoaded'; profile: AccountProfile; stored: boolean }
+  | { type: 'profileLoaded'; profile: AccountProfile }
+  /** The account's row couldn't be read; the profile holds what the sign-in tells. */
+  | { type: 'profileMissed'; profile: AccountProfile }
   | { type: 'profileSaved'; authUid: string; fields: JsonRecord }
   /** It is known who is signed in. */
   | { type: 'settled' }
@@ -45,7 +47,11 @@ export function accountReducer(state: AccountState, event: AccountEvent): Accoun
       return state.user?.id === event.user.id ? { ...state, user: event.user } : state;
     case 'profileLoaded':
       if (state.user?.id !== event.profile.auth_id) return state;
-      return { ...state, profile: event.profile, profileStored: event.stored };
+      return { ...state, profile: event.profile, profileStored: true };
+    case 'profileMissed':
+      // What was read before is still the account's.
+      if (state.user?.id !== event.profile.auth_id || state.profileStored) return state;
+      return { ...state, profile: event.profile };
     case 'profileSaved':
       if (state.profile?.auth_id !== event.authUid) return state;
       return { ...state, profile: { ...state.profile, ...event.fields } };

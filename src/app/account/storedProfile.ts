@@ -1,5 +1,6 @@
 import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { restInsert, restSelect, restUpdate, restUpdateMatches } from '@/services/api/backendRest';
+import { failureOf } from '@/services/api/failures';
 import { detectRegionCode } from '@/services/time/clientTimeZone';
 import type { AuthUser } from '@/state/auth';
 import { profileCreationRow } from './profileRecords';
@@ -34,9 +35,15 @@ export async function readOrCreateProfileRow(
   return { row: await createProfileRow(user, language), created: true };
 }
 
-/** An update that matches no row succeeds without storing anything; then too the row is inserted. */
+/** An update that matches no row succeeds without storing anything; then the row is inserted. */
 export async function saveProfileFields(user: AuthUser, fields: JsonRecord, language: string): Promise<void> {
-  if (await restUpdateMatches(TABLE, ownRow(user.id), fields).catch(() => false)) return;
+  const update = () => restUpdateMatches(TABLE, ownRow(user.id), fields);
+  const hasRow = await update().catch((error) => {
+    // It may have been stored all the same, and storing it twice does no harm.
+    if (failureOf(error).kind !== 'unknown') throw error;
+    return update();
+  });
+  if (hasRow) return;
   const row = { ...profileCreationRow(user, detectRegionCode(language)), ...fields, auth_id: user.id };
   await restInsert(TABLE, row);
 }

@@ -1,20 +1,16 @@
 import type { ReactNode } from 'react';
-import { Navigate } from 'react-router';
-import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { apiRequest } from '@/services/api/apiRequest';
-import { strictReplyBody } from '@/services/api/replies';
+import { requireAccessToken } from '@/services/api/accessTokens';
+import { apiJson } from '@/services/api/apiRequest';
 import { resolveVisibilityContext } from '@/services/config/visibilityContext';
-import { LoadingScreen } from '../shell/LoadingScreen';
-import { useAccess } from './useAccess';
+import { GuardedPage } from './GuardedPage';
+
+const ANSWER_LIMIT_MS = 15_000;
 
 async function mayOpenModule(moduleKey: string): Promise<boolean> {
-  const token = await getOptionalAccessToken();
-  if (!token) return false;
   const { surface, appVersion, appBuild } = await resolveVisibilityContext();
   const json = { module_key: moduleKey, surface, app_version: appVersion, app_build: appBuild };
-  const reply = await apiRequest('/api/discover/modules/access', { json }, { token });
-  if (!reply.ok) return false;
-  return (await strictReplyBody(reply)).allowed === true;
+  const policy = { token: requireAccessToken, refresh: true, strict: true, timeoutMs: ANSWER_LIMIT_MS };
+  return (await apiJson('/api/discover/modules/access', { json }, policy)).allowed === true;
 }
 
 interface DiscoverModuleAccessProps {
@@ -23,8 +19,8 @@ interface DiscoverModuleAccessProps {
 }
 
 /** Asks the server whether the user may open a module of the discover page on this app and build. */
-export function DiscoverModuleAccess({ moduleKey, children }: DiscoverModuleAccessProps) {
-  const isAllowed = useAccess(moduleKey, mayOpenModule, 'DiscoverModuleAccess');
-  if (isAllowed === null) return <LoadingScreen />;
-  return isAllowed ? children : <Navigate to="/discover-v2" replace />;
-}
+export const DiscoverModuleAccess = ({ moduleKey, children }: DiscoverModuleAccessProps) => (
+  <GuardedPage accessKey={moduleKey} check={mayOpenModule} guardName="DiscoverModuleAccess">
+    {children}
+  </GuardedPage>
+);

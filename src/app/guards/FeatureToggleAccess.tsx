@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
-import { Navigate } from 'react-router';
-import { fetchRemoteFeatureToggles } from '@/services/config/featureToggles/resolution';
 import { type FeatureToggleKey, isFeatureStrictlyEnabled } from '@/services/config/featureToggles/rules';
-import { LoadingScreen } from '../shell/LoadingScreen';
-import { useAccess } from './useAccess';
+import { fetchFeatureTogglesFromApi } from '@/services/config/featureToggles/sources';
+import { resolveVisibilityContext } from '@/services/config/visibilityContext';
+import { GuardedPage } from './GuardedPage';
 
-const isSwitchedOn = async (moduleKey: FeatureToggleKey): Promise<boolean> =>
-  isFeatureStrictlyEnabled(await fetchRemoteFeatureToggles(), moduleKey);
+async function isSwitchedOn(moduleKey: FeatureToggleKey): Promise<boolean> {
+  const toggles = await fetchFeatureTogglesFromApi(await resolveVisibilityContext());
+  if (!toggles) throw new TypeError('The feature toggles are unavailable.');
+  return isFeatureStrictlyEnabled(toggles, moduleKey);
+}
 
 interface FeatureToggleAccessProps {
   moduleKey: FeatureToggleKey;
@@ -15,12 +17,13 @@ interface FeatureToggleAccessProps {
 }
 
 /** Lets through only while the operators have the page's toggle switched on. */
-export function FeatureToggleAccess({
-  moduleKey,
-  redirectTo = '/discover-v2',
-  children,
-}: FeatureToggleAccessProps) {
-  const isAllowed = useAccess(moduleKey, isSwitchedOn, 'FeatureToggleAccess');
-  if (isAllowed === null) return <LoadingScreen />;
-  return isAllowed ? children : <Navigate to={redirectTo} replace />;
-}
+export const FeatureToggleAccess = ({ moduleKey, redirectTo, children }: FeatureToggleAccessProps) => (
+  <GuardedPage
+    accessKey={moduleKey}
+    check={isSwitchedOn}
+    guardName="FeatureToggleAccess"
+    redirectTo={redirectTo}
+  >
+    {children}
+  </GuardedPage>
+);

@@ -33,7 +33,7 @@ function useExploreTheme(isExplore: boolean): void {
 export function AppLayout() {
   const { t } = useTranslation();
   const { pathname } = useLocation();
-  const { user, profile, loading, authReady } = useAuth();
+  const { user, profile, profileStored, loading, authReady } = useAuth();
   useExploreTheme(pathname === '/explore');
 
   if (loading || !authReady) return <LoadingScreen text={t('layout.loading')} />;
@@ -50,7 +50,7 @@ export function AppLayout() {
         <div className={hasOwnTop ? 'page active page--safe-top' : 'page active'}>
           <Outlet />
         </div>
-        {BIRTH_DATE_PATHS.includes(pathname) && !hasBirthDate(profile) && (
+        {BIRTH_DATE_PATHS.includes(pathname) && profileStored && !hasBirthDate(profile) && (
           <div className="layout-archive-warn" data-bottom-bar>
             <WarningIcon />
             {t('layout.archive_warn')}

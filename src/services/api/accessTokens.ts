@@ -1,4 +1,4 @@
-import { wait, within } from '@/lib/async/timeLimit';
+import { wait, within, withTimeout } from '@/lib/async/timeLimit';
 import { finiteNumber, isRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
@@ -8,6 +8,7 @@ import { backendBaseUrl } from '@/platform/urls';
 import { NotSignedInError } from './failures';
 
 const SESSION_READ_MS = 1200;
+const REFRESH_LIMIT_MS = 20_000;
 const FRESH_TOKEN_STEP_MS = 8000;
 
 /** The headers of direct backend calls: the user's token, or the anonymous key when nobody is signed in. */
@@ -44,11 +45,14 @@ const storedRefreshToken = (text: string | null): string | null => {
 async function requestNewToken(): Promise<string | null> {
   const sent = storedRefreshToken(await readStoredSession());
   if (!sent) return null;
-  const reply = await fetch(`${backendBaseUrl()}/auth/v1/token?grant_type=refresh_token`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', apikey: BACKEND_ANON_KEY },
-    body: JSON.stringify({ refresh_token: sent }),
-  });
+  const reply = await withTimeout(REFRESH_LIMIT_MS, null, (signal) =>
+    fetch(`${backendBaseUrl()}/auth/v1/token?grant_type=refresh_token`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', apikey: BACKEND_ANON_KEY },
+      body: JSON.stringify({ refresh_token: sent }),
+      signal,
+    }),
+  );
   if (!reply.ok) return null;
   const grant: unknown = await reply.json();
   if (!isRecord(grant) || typeof grant.access_token !== 'string' || !grant.access_token) return null;

@@ -1,7 +1,10 @@
-import { asList, isRecord, type JsonRecord } from '@/lib/values';
+import { withTimeout } from '@/lib/async/timeLimit';
+import { asList, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
-import { backendAuthHeaders } from './accessTokens';
+import { backendAuthHeaders, refreshAccessToken } from './accessTokens';
+import { failureOf } from './failures';
+import { ApiError } from './replies';
 
 /** Table reads and writes as plain requests, for callers that want the backend's own error text. */
 
@@ -20,11 +23,20 @@ export interface RestSelectOptions {
   maybeSingle?: boolean;
 }
 
-/** Throws `<code>_<status>: <reply text>` for a refused call. */
+const CALL_LIMIT_MS = 30_000;
+
+/** Throws an `ApiError` that says `<code>_<status>: <reply text>` for a refused call. */
 export async function requireOk(response: Response, code: string): Promise<Response> {
-  if (!response.ok) throw new Error(`${code}_${response.status}: ${await response.text()}`);
-  return response;
+  if (response.ok) return response;
+  const text = await response.text();
+  const body = parseJson(text);
+  throw new ApiError(`${code}_${response.status}: ${text}`, response.status, isRecord(body) ? body : null);
 }
+
+const send = (url: string, code: string, request: RequestInit): Promise<Response> =>
+  withTimeout(CALL_LIMIT_MS, null, async (signal) =>
+    requireOk(await fetch(url, { ...request, signal }), code),
+  );
 
 const tableUrl = (table: string, query: URLSearchParams): string =>
   `${backendBaseUrl()}/rest/v1/${encodeURIComponent(table)}?${query}`;
@@ -49,12 +61,9 @@ export async function restSelect<Row>(
 ): Promise<Row>;
 export async function restSelect<Row>(table: string, options?: RestSelectOptions): Promise<Row[]>;
 export async function restSelect(table: string, options: RestSelectOptions = {}): Promise<unknown> {
-  const response = await requireOk(
-    await fetch(buildRestSelectUrl(table, options), {
-      headers: { ...backendAuthHeaders(), Accept: 'application/json' },
-    }),
-    'pg_select',
-  );
+  const response = await send(buildRestSelectUrl(table, options), 'pg_select', {
+    headers: { ...backendAuthHeaders(), Accept: 'application/json' },
+  });
   const rows: unknown = await response.json();
   const list = Array.isArray(rows) ? rows : null;
   if (options.maybeSingle) {
@@ -85,7 +94,7 @@ export async function restInsert<Row = JsonRecord>(
   { returning = 'representation' }: { returning?: 'representation' | 'minimal' } = {},
 ): Promise<Row | null> {
   const url = `${backendBaseUrl()}/rest/v1/${encodeURIComponent(table)}`;
-  const response = await requireOk(await fetch(url, jsonRequest('POST', rows, returning)), 'pg_insert');
+  const response = await send(url, 'pg_insert', jsonRequest('POST', rows, returning));
   if (returning === 'minimal') return null;
   const stored: unknown = await response.json();
   return (Array.isArray(stored) ? (stored[0] ?? null) : stored) as Row | null;
@@ -93,7 +102,7 @@ export async function restInsert<Row = JsonRecord>(
 
 export async function restUpdate(table: string, filters: RestFilters, patch: JsonRecord): Promise<void> {
   const url = tableUrl(table, new URLSearchParams(filters));
-  await requireOk(await fetch(url, jsonRequest('PATCH', patch, 'minimal')), 'pg_update');
+  await send(url, 'pg_update', jsonRequest('PATCH', patch, 'minimal'));
 }
 
 /** Like `restUpdate`, and tells whether the filters matched a row. */
@@ -103,34 +112,34 @@ export async function restUpdateMatches(
   patch: JsonRecord,
 ): Promise<boolean> {
   const url = tableUrl(table, new URLSearchParams(filters));
-  const response = await requireOk(
-    await fetch(url, jsonRequest('PATCH', patch, 'representation')),
-    'pg_update',
-  );
+  const response = await send(url, 'pg_update', jsonRequest('PATCH', patch, 'representation'));
   return asList(await response.json()).length > 0;
 }
 
 export async function restDelete(table: string, filters: RestFilters): Promise<void> {
   const url = tableUrl(table, new URLSearchParams(filters));
   const headers = { ...backendAuthHeaders(), Prefer: 'return=minimal' };
-  await requireOk(await fetch(url, { method: 'DELETE', headers }), 'pg_delete');
+  await send(url, 'pg_delete', { method: 'DELETE', headers });
 }
 
-/** The signed-in account's row id in `user_profiles`; null when signed out, without a row, or on a failure. */
+/** The signed-in account's row id in `user_profiles`; null only when signed out. Throws when it can't be read. */
 export async function resolveBusinessUserId(): Promise<string | null> {
   const authUid = getAuthUid();
   if (!authUid) return null;
-  try {
-    const row = await restSelect<{ id: string }>('user_profiles', {
+  const read = () =>
+    restSelect<{ id: string }>('user_profiles', {
       select: 'id',
       filters: { auth_id: `eq.${authUid}` },
       maybeSingle: true,
     });
-    return isRecord(row) ? String(row.id) : null;
-  } catch (error) {
-    console.warn('[auth-uid] resolveBusinessUserId failed:', error);
+  // An expired token is refused, or sees no rows.
+  const first = await read().catch((error) => {
+    if (failureOf(error).kind !== 'signedOut') throw error;
     return null;
-  }
+  });
+  const row = first ?? ((await refreshAccessToken()) ? await read() : null);
+  if (!row) throw new Error('profile_unavailable');
+  return String(row.id);
 }
 
 export async function resolveAuthIdentity(): Promise<{ authUid: string; userId: string } | null> {

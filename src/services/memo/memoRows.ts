@@ -7,19 +7,6 @@ import type { MemoRow } from './model/syncRules';
 /** Below the backend's cap on one reply, so that a short page really is the last. */
 const PAGE_SIZE = 500;
 
-async function resolveProfileId(): Promise<string | null> {
-  const profileId = await resolveBusinessUserId();
-  if (profileId) return profileId;
-  console.warn('[cloud-sync] resolveBusinessUserId 返回 null，尝试刷新 token 后重试...');
-  if (!(await refreshAccessToken())) {
-    console.warn('[cloud-sync] 无法刷新 token（无 session 或刷新失败），跳过云端同步');
-    return null;
-  }
-  const retried = await resolveBusinessUserId();
-  if (!retried) console.warn('[cloud-sync] 刷新 token 后仍无法获取 userId，跳过云端同步');
-  return retried;
-}
-
 async function fetchLiteList(profileId: string): Promise<MemoRow[] | null> {
   // By id: a memo that is added between two pages pushes a row onto both.
   const rows = new Map<string, MemoRow>();
@@ -47,7 +34,7 @@ async function fetchLiteList(profileId: string): Promise<MemoRow[] | null> {
  * with an empty list too, so an empty list is never trusted to mean "everything was deleted".
  */
 export async function listMemoRows(localCount: number): Promise<MemoRow[] | null> {
-  const profileId = await resolveProfileId();
+  const profileId = await resolveBusinessUserId();
   if (!profileId) return null;
   console.info('[cloud-sync] userId=', profileId, 'localEntries=', localCount);
 

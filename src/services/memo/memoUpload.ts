@@ -1,7 +1,6 @@
 import { isPolygon } from '@/features/particles/model/crop';
 import type { StageParams } from '@/features/particles/model/params';
 import type { ParticleImage } from '@/features/particles/model/particleImage';
-import { refreshAccessToken } from '@/services/api/accessTokens';
 import { resolveBusinessUserId } from '@/services/api/backendRest';
 import { insertImageCrop } from '@/services/vault/imageCrops';
 import type { MemoItemMetadata } from '@/services/vault/model/vaultItem';
@@ -31,9 +30,7 @@ const messageOf = (error: unknown): string => (error instanceof Error && error.m
 
 async function attempt<Ids>(upload: () => Promise<ImageIds & Ids>): Promise<UploadResult<Ids>> {
   try {
-    const userId =
-      (await resolveBusinessUserId()) ?? ((await refreshAccessToken()) && (await resolveBusinessUserId()));
-    if (!userId) throw new Error('unauthenticated');
+    if (!(await resolveBusinessUserId())) throw new Error('unauthenticated');
     return { ok: true, ...(await upload()) };
   } catch (error) {
     return { ok: false, error: messageOf(error) };

@@ -25,7 +25,7 @@ const saveLocalParticleTemplates = stored.write;
 
 /** Resolves to null when nobody is signed in or the request fails. */
 async function onServer<Result>(request: (userId: string) => Promise<Result>): Promise<Result | null> {
-  const userId = await resolveBusinessUserId();
+  const userId = await resolveBusinessUserId().catch(() => null);
   return userId ? request(userId).catch(() => null) : null;
 }
 

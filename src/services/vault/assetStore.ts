@@ -3,7 +3,7 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { objectUrlInTurn } from '@/lib/media/objectUrls';
 import type { KeyedStore } from '@/lib/storage/keyedStore';
 import type { JsonRecord } from '@/lib/values';
-import { backendAuthHeaders, refreshAccessToken } from '@/services/api/accessTokens';
+import { backendAuthHeaders } from '@/services/api/accessTokens';
 import { resolveAuthIdentity } from '@/services/api/backendRest';
 import { createSignedStorageUrl, restStorageRemove, restStorageUpload } from '@/services/api/backendStorage';
 import { deduplicatedRows, findById, insertRow, selectById } from './rows';
@@ -48,8 +48,7 @@ interface AssetUpload {
 }
 
 async function requireIdentity() {
-  const identity =
-    (await resolveAuthIdentity()) ?? ((await refreshAccessToken()) && (await resolveAuthIdentity()));
+  const identity = await resolveAuthIdentity();
   if (!identity) throw new Error('unauthenticated');
   return identity;
 }

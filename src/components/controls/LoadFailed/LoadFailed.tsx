@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
 import './LoadFailed.css';
@@ -13,6 +14,14 @@ interface LoadFailedProps {
 /** Stands where content is missing because it couldn't be read; an empty list is something else. */
 export function LoadFailed({ text, onRetry, small = false }: LoadFailedProps) {
   const { t } = useTranslation('common');
+  const [isBusy, setBusy] = useState(false);
+
+  async function retry(): Promise<void> {
+    setBusy(true);
+    await onRetry();
+    setBusy(false);
+  }
+
   return (
     <div className={classNames('load-failed', small && 'load-failed--small')} role="alert">
       {!small && (
@@ -21,7 +30,7 @@ export function LoadFailed({ text, onRetry, small = false }: LoadFailedProps) {
         </span>
       )}
       <p>{text ?? t('load_failed')}</p>
-      <button type="button" className="button button--small" onClick={() => void onRetry()}>
+      <button type="button" className="button button--small" disabled={isBusy} onClick={retry}>
         {t('btn.retry')}
       </button>
     </div>

@@ -3,8 +3,8 @@ import type { AccountProfile } from '@/state/auth';
 export interface DiscoverModuleDefinition {
   /** Begins the keys of its title, subtitle words and description. */
   textPrefix: string;
-  /** Where a tap leads. The MV module has none: a feature toggle decides at the tap. */
-  path?: (profile: AccountProfile | null) => string;
+  /** Where a tap leads; a profile that hasn't been read lacks nothing. The MV module has none: a feature toggle decides at the tap. */
+  path?: (profile: AccountProfile | null, isStored: boolean) => string;
   dividerGlyph?: string;
 }
 
@@ -17,10 +17,13 @@ export const MODULE_DEFINITIONS = {
   m1: { textPrefix: 'memo', path: () => '/memo', dividerGlyph: 'i · ii' },
   m2: {
     textPrefix: 'personality',
-    path: (profile) => (hasMbtiResult(profile) ? '/mbti-result' : '/mbti-test'),
+    path: (profile, isStored) => (isStored && !hasMbtiResult(profile) ? '/mbti-test' : '/mbti-result'),
   },
   m3: { textPrefix: 'simulator', path: () => '/simulator' },
-  m4: { textPrefix: 'bazi', path: (profile) => (profile?.bazi_data ? '/bazi-detail' : '/profile?from=edit') },
+  m4: {
+    textPrefix: 'bazi',
+    path: (profile, isStored) => (isStored && !profile?.bazi_data ? '/profile?from=edit' : '/bazi-detail'),
+  },
   m5: { textPrefix: 'music', path: () => '/music-studio' },
   m6: { textPrefix: 'beatcatcher', path: () => '/beat-catcher' },
   m7: { textPrefix: 'develop', path: () => '/develop-image' },

@@ -14,7 +14,7 @@ import { pinnedModuleKey, withPin } from './moduleList';
 export function useModuleActions(showPageToast: (message: string) => void) {
   const { t } = useTranslation('discover');
   const navigate = useNavigate();
-  const { profile } = useAuth();
+  const { profile, profileStored } = useAuth();
   const currentProfileId = useLatest(profile?.id);
   const { snapshot, ensureBootstrap, replaceDiscoverPreferences } = useAppBootstrap();
 
@@ -26,7 +26,7 @@ export function useModuleActions(showPageToast: (message: string) => void) {
   }
 
   function openModule(key: ModuleKey): void {
-    const path = definitionOf(key).path?.(profile);
+    const path = definitionOf(key).path?.(profile, profileStored);
     if (path) navigate(path);
     else void openMvModule();
   }
@@ -52,5 +52,5 @@ export function useModuleActions(showPageToast: (message: string) => void) {
     }
   }
 
-  return { openModule, togglePinnedModule: profile ? togglePinnedModule : undefined };
+  return { openModule, togglePinnedModule: profileStored ? togglePinnedModule : undefined };
 }

@@ -92,9 +92,9 @@ const recordFromRow = (row: CanvasImageRow): CanvasImageMeta => ({
 });
 
 async function listCanvasRows(): Promise<CanvasImageRow[]> {
-  const identity = await resolveAuthIdentity();
-  if (!identity) return [];
   try {
+    const identity = await resolveAuthIdentity();
+    if (!identity) return [];
     const filters = { user_id: `eq.${identity.userId}` };
     const rows = await restSelect<CanvasImageRow>(CANVAS_TABLE, {
       select: '*',

@@ -1,6 +1,5 @@
 import { isPolygon } from '@/features/particles/model/crop';
 import { singleFlight } from '@/lib/async/singleFlight';
-import { refreshAccessToken } from '@/services/api/accessTokens';
 import { resolveAuthIdentity, restDelete, restInsert, restSelect } from '@/services/api/backendRest';
 import { insertImageCrop } from '@/services/vault/imageCrops';
 import { uploadVaultImageAsset } from '@/services/vault/vaultImages';
@@ -22,16 +21,6 @@ interface ImageBytes {
 type AssetIds = Pick<CanvasImageRow, 'image_asset_id' | 'image_crop_id'>;
 
 const DUPLICATE_ROW = /^pg_insert_409:.*23505/s;
-
-async function resolveIdentityWithRefresh() {
-  const identity = await resolveAuthIdentity();
-  if (identity) return identity;
-  console.info('[canvas-store] uploadToCloud: auth failed, trying refresh...');
-  const recovered = (await refreshAccessToken()) ? await resolveAuthIdentity() : null;
-  if (recovered) console.info('[canvas-store] uploadToCloud: auth recovered after refresh');
-  else console.warn('[canvas-store] uploadToCloud: auth still null after refresh, aborting');
-  return recovered;
-}
 
 async function uploadCrop(record: CanvasImageMeta, imageAssetId: string): Promise<string | null> {
   const { imageCropId, cropPoints: polygonPoints, cropBBox: bbox, imgWidth, imgHeight } = record;
@@ -80,7 +69,7 @@ export function uploadToCloud(
   bytes: ImageBytes,
 ): Promise<void> {
   return singleFlight(runningUploads, record.id, async () => {
-    const identity = await resolveIdentityWithRefresh();
+    const identity = await resolveAuthIdentity();
     if (!identity || !records.isOwnerSignedIn()) return;
     const asset = await uploadVaultImageAsset({
       blob: bytes.blob,

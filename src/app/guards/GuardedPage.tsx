@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { Navigate } from 'react-router';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { failureOf } from '@/services/api/failures';
+import { GuardScreen } from './GuardScreen';
+
+interface GuardedPageProps<Key extends string> {
+  accessKey: Key;
+  check: (key: Key) => Promise<boolean>;
+  /** For the log. */
+  guardName: string;
+  redirectTo?: string;
+  children: ReactNode;
+}
+
+/**
+ * Asks whether the key's page may be opened, on mount and for each new key. It stays closed on any doubt, but only
+ * a refusal leads away: a check without an answer can be repeated.
+ */
+export function GuardedPage<Key extends string>({
+  accessKey,
+  check,
+  guardName,
+  redirectTo = '/discover-v2',
+  children,
+}: GuardedPageProps<Key>) {
+  const access = useLatestLoad(accessKey, () =>
+    check(accessKey).catch((error: unknown) => {
+      console.error(`[${guardName}] check failed:`, error);
+      if (failureOf(error).kind === 'refused') return false;
+      throw error;
+    }),
+  );
+  if (access.data === undefined) return <GuardScreen onRetry={access.error ? access.reload : undefined} />;
+  return access.data ? children : <Navigate to={redirectTo} replace />;
+}
