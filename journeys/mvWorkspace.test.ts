@@ -31,7 +31,6 @@ test('a new MV project gets its song and direction, opens on a second phone, and
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await direction.click();
   await press(page, '选定方向');
-  await page.waitForFunction(() => !history.state?.aiMvTypeModal);
   await briefOf(page).fill('烟火下的最后一支舞');
   await press(page, 'back');
   await page.getByRole('button', { name: '夏夜' }).waitFor();

@@ -1,6 +1,7 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
+import { routerWindow } from '@/lib/dom/layers';
 import { MusicPlayerProvider } from '@/player/MusicPlayerProvider';
 import { resumePendingPurge } from '@/services/account/accountPurge';
 import { App } from './App';
@@ -16,7 +17,7 @@ function Root() {
   return (
     <StrictMode>
       {/* As a transition, a navigation would keep the old page on the screen until the new one is fetched. */}
-      <BrowserRouter useTransitions={false}>
+      <BrowserRouter window={routerWindow} useTransitions={false}>
         <div style={{ height: '100%' }}>
           <ThemeProvider>
             <PrivacyGate>

@@ -598,6 +598,18 @@ export const common = {
   },
   'image_viewer.previous': { 'zh-CN': '上一张', 'zh-TW': '上一張', en: 'Previous image' },
   'image_viewer.next': { 'zh-CN': '下一张', 'zh-TW': '下一張', en: 'Next image' },
+  'dialog.discard_title': {
+    'zh-CN': '放弃已输入的内容？',
+    'zh-TW': '放棄已輸入的內容？',
+    en: 'Discard what you typed?',
+  },
+  'dialog.discard_message': {
+    'zh-CN': '关闭后，刚才输入的内容不会保留。',
+    'zh-TW': '關閉後，剛才輸入的內容不會保留。',
+    en: 'If you close this now, your text is not kept.',
+  },
+  'dialog.discard': { 'zh-CN': '放弃', 'zh-TW': '放棄', en: 'Discard' },
+  'dialog.keep_editing': { 'zh-CN': '继续编辑', 'zh-TW': '繼續編輯', en: 'Keep editing' },
   'dialog.task_hint': { 'zh-CN': '任务提示', 'zh-TW': '任務提示', en: 'Task Hint' },
 
   'tip.song_no_cover': {

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { closeTopLayer } from '@/lib/dom/layers';
 import { useLatest } from '@/lib/react/useLatest';
 import { isAndroid, isNativePlatform } from '@/platform/bridge';
 import { exitApp, onBackButton, onOpenedWithUrl } from '@/platform/plugins/appLifecycle';
@@ -19,6 +20,7 @@ export function useDevice(): void {
   useEffect(() => {
     if (!isAndroid()) return;
     return onBackButton((canGoBack) => {
+      if (closeTopLayer()) return;
       if (canGoBack) window.history.back();
       else void exitApp();
     });

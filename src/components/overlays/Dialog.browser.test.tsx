@@ -40,6 +40,21 @@ test.each<[Partial<DialogProps>, string[]]>([
   expect(closing.map(([name]) => name)).toEqual(expected);
 });
 
+test('a dialog with typed text asks before it closes', () => {
+  const onClose = vi.fn();
+  mount(
+    <Dialog title="Comment" hasUnsavedText onClose={onClose}>
+      text
+    </Dialog>,
+  );
+  pressEscape();
+  press('继续编辑');
+  press('关闭');
+  expect(onClose).not.toHaveBeenCalled();
+  press('放弃');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('the page scrolls again only when the last dialog has closed, in whichever order', () => {
   const dialogs = (...names: string[]) =>
     names.map((name) => (

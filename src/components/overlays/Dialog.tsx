@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from './Overlay';
+import { useDiscardQuestion } from './useDiscardQuestion';
 
 /** Each one takes the place of the default class, and so of the default look. */
 export interface DialogClassNames {
@@ -20,6 +21,8 @@ export interface DialogProps {
   onClose: () => void;
   /** While work is under way, nothing closes the dialog. */
   busy?: boolean;
+  /** While closing would lose typed text, everything but the content's own buttons asks first. */
+  hasUnsavedText?: boolean;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;
   /** By default there is a close button where there is a title. */
@@ -43,6 +46,7 @@ export function Dialog({
   label,
   onClose,
   busy = false,
+  hasUnsavedText = false,
   closeOnBackdrop = true,
   closeOnEscape = true,
   showClose = Boolean(title),
@@ -57,6 +61,7 @@ export function Dialog({
 }: DialogProps) {
   const { t } = useTranslation('common');
   const titleId = useId();
+  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, onClose);
 
   const closeButton = showClose && (
     <button
@@ -64,7 +69,7 @@ export function Dialog({
       className={classNames.close ?? 'icon-button dialog-close'}
       aria-label={closeLabel ?? t('btn.close')}
       disabled={busy}
-      onClick={onClose}
+      onClick={close}
     >
       {closeIcon}
     </button>
@@ -77,7 +82,7 @@ export function Dialog({
       lockScroll={lockScroll}
       closeOnBackdrop={closeOnBackdrop}
       closeOnEscape={closeOnEscape}
-      onClose={busy ? undefined : onClose}
+      onClose={busy ? undefined : close}
     >
       {classNames.backdrop && (
         <button
@@ -86,7 +91,7 @@ export function Dialog({
           aria-label={closeLabel ?? t('btn.close')}
           tabIndex={-1}
           disabled={busy || !closeOnBackdrop}
-          onClick={onClose}
+          onClick={close}
         />
       )}
       <div
@@ -111,6 +116,7 @@ export function Dialog({
         )}
         {children}
       </div>
+      {discardQuestion}
     </Overlay>
   );
 }

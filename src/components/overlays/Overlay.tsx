@@ -6,7 +6,7 @@ import { useLatest } from '@/lib/react/useLatest';
 
 interface OverlayProps {
   className?: string;
-  /** For a tap beside the content, and for Escape; left out where only the content's buttons close it. */
+  /** For a tap beside the content, for Escape and for back; left out where only the content's buttons close it. */
   onClose?: () => void;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;
@@ -54,7 +54,7 @@ export function Overlay({
   children,
 }: OverlayProps) {
   const element = useRef<HTMLDivElement>(null);
-  const onEscape = useLatest(closeOnEscape ? onClose : undefined);
+  const onBack = useLatest(closeOnEscape ? onClose : undefined);
   // Noted while rendering: a field of the content takes the focus before any effect here runs.
   const [focusedAtFirst] = useState(() => document.activeElement);
 
@@ -63,7 +63,7 @@ export function Overlay({
     const isInside = element.current?.contains(focused);
     const before = isInside ? focusedAtFirst : focused;
     if (!isInside) focusContent(element.current!);
-    const closeLayer = openLayer({ onEscape: () => onEscape.current?.() });
+    const closeLayer = openLayer({ onClose: () => onBack.current?.() });
     const uncoverPage = coverPage();
     return () => {
       closeLayer();
@@ -73,7 +73,7 @@ export function Overlay({
       if (isFree && before instanceof HTMLElement && before.isConnected)
         before.focus({ preventScroll: true });
     };
-  }, [onEscape, focusedAtFirst]);
+  }, [onBack, focusedAtFirst]);
 
   useEffect(() => (lockScroll ? lockPageScroll() : undefined), [lockScroll]);
 

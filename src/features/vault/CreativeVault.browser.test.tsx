@@ -12,7 +12,6 @@ import '@/app/styles/base.css';
 import '@/app/styles/controls.css';
 import '@/app/styles/dialogs.css';
 import { CreativeVault, type CreativeVaultProps } from './CreativeVault';
-import { isAtSentinel } from './overlay/backTrap';
 
 const ENTRIES: DiaryEntry[] = [
   { id: crypto.randomUUID(), title: '海边', text: '风很大', legacyDate: '某天' },
@@ -56,11 +55,9 @@ test('back and Escape close the open memo first, and the next back closes the va
     await leave();
     await expect.element(memoText).not.toBeInTheDocument();
     await expect.element(vault).toHaveAttribute('data-visible', 'true');
-    expect(isAtSentinel()).toBe(true);
   }
   history.back();
   await expect.element(vault).not.toBeInTheDocument();
-  expect(isAtSentinel()).toBe(false);
 });
 
 test('a full vault says so, and the song stays temporary', async () => {

@@ -5,7 +5,6 @@ import { useNavigate } from 'react-router';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { lazyComponent } from '@/lib/react/lazyComponent';
-import { useLatest } from '@/lib/react/useLatest';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { useToast } from '@/lib/react/useToast';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
@@ -19,7 +18,6 @@ import { MusicSection } from './music/MusicSection';
 import { useMusicView } from './music/useMusicView';
 import { useVaultMusic } from './music/useVaultMusic';
 import { VaultMvSection } from './mv/VaultMvSection';
-import { isAtSentinel, trapBack } from './overlay/backTrap';
 import { usePublishTarget } from './overlay/usePublishTarget';
 import { useSlide } from './overlay/useSlide';
 import { VaultFrame } from './overlay/VaultFrame';
@@ -92,18 +90,9 @@ export function CreativeVault(props: CreativeVaultProps) {
     if (isOpen) onClose?.();
   }
 
-  const onBack = useLatest(() => {
-    if (memos.viewed) memos.closeViewer();
-    else close();
-    return memos.viewed ? 'stay' : 'leave';
-  });
-  useEffect(() => {
-    if (isOpen && interceptBack) return trapBack(() => onBack.current());
-  }, [isOpen, interceptBack, onBack]);
-
   function leaveFor(path: string): void {
     if (interceptBack) onClose?.();
-    navigate(path, { replace: isAtSentinel() });
+    navigate(path);
   }
 
   const contents = {
@@ -153,7 +142,7 @@ export function CreativeVault(props: CreativeVaultProps) {
   return (
     <>
       {isDrawn && (
-        <VaultFrame {...slide} onClose={close}>
+        <VaultFrame {...slide} isOpen={isOpen} isPage={!interceptBack} onClose={close}>
           <SectionList sections={sections} contents={contents} />
           <VaultSummary active={isOpen} stats={stats} onPublish={() => openPublish()} />
         </VaultFrame>

@@ -1,28 +1,46 @@
-/**
- * The open overlays, newest last. Only the topmost one hears Escape, so that a dialog over a sheet
- * closes alone.
- */
-interface Layer {
-  onEscape?: () => void;
+import { createBackEntry } from './backEntry';
+
+export interface Layer {
+  /** For Escape and the system's back; without it, neither closes the layer. */
+  onClose?: () => void;
+  /** A page that Escape leaves, too; its back is the router's affair. */
+  isPage?: boolean;
 }
 
+/** The open menus, dialogs, sheets and viewers, newest last. Escape and the system's back close the topmost alone. */
 const layers: Layer[] = [];
 
-function closeTopmost(event: KeyboardEvent): void {
-  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
+/** For the system's back. False when no layer is open, and back leaves the page. */
+export function closeTopLayer(): boolean {
   const top = layers.at(-1);
-  if (!top?.onEscape) return;
+  if (!top || top.isPage) return false;
+  top.onClose?.();
+  return true;
+}
+
+const { update, routerWindow } = createBackEntry({
+  areOpen: () => layers.some(({ isPage }) => !isPage),
+  closeTop: closeTopLayer,
+});
+
+export { routerWindow };
+
+function onKeyDown(event: KeyboardEvent): void {
+  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
   event.preventDefault();
-  top.onEscape();
+  layers.at(-1)?.onClose?.();
 }
 
 /** Puts a layer on top. Returns a cleanup function. */
 export function openLayer(layer: Layer): () => void {
-  if (layers.length === 0) document.addEventListener('keydown', closeTopmost);
+  if (layers.length === 0) document.addEventListener('keydown', onKeyDown);
   layers.push(layer);
+  update();
   return () => {
     const place = layers.indexOf(layer);
     if (place >= 0) layers.splice(place, 1);
-    if (layers.length === 0) document.removeEventListener('keydown', closeTopmost);
+    if (layers.length === 0) document.removeEventListener('keydown', onKeyDown);
+    // Later, so that a layer that opens as this one closes takes over its history entry.
+    setTimeout(update);
   };
 }

@@ -16,7 +16,7 @@ export function useDismiss(
       const isInside = [element, trigger].some((part) => part?.current?.contains(target as Node));
       if (!isInside) latest.current('outside');
     };
-    const closeLayer = openLayer({ onEscape: () => latest.current('escape') });
+    const closeLayer = openLayer({ onClose: () => latest.current('escape') });
     // Both, because a tap doesn't move the focus in every web view.
     document.addEventListener('pointerdown', dismissFromOutside, true);
     document.addEventListener('focusin', dismissFromOutside);

@@ -3,7 +3,6 @@ import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
-import { closeMvTypeModalOnBack } from './song/actions/creativeDirection';
 import { autosave } from './store/autosave';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
@@ -20,7 +19,6 @@ const RULES: WorkspaceRule[] = [
   keepStepReachable,
   autoStartAudioAnalysis,
   pollAudioAnalysisTask,
-  closeMvTypeModalOnBack,
   startScriptStepAtTop,
   resumeScriptGeneration,
   keepProductionLoaded,

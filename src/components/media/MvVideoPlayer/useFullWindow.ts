@@ -1,24 +1,24 @@
 import { useEffect, useState } from 'react';
-import { openLayer } from '@/lib/dom/layers';
 import { lockScroll } from '@/lib/dom/scrollLock';
+import { useLayer } from '@/lib/react/useLayer';
 
 /** Pages lift or hide their own bars by it. */
 const BODY_CLASS = 'mv-video-standalone-active';
 
-/** The player over the whole window; Escape ends it, and so does another `resetKey`. */
+/** The player over the whole window; Escape and back end it, and so does another `resetKey`. */
 export function useFullWindow(resetKey: string) {
   const [openFor, setOpenFor] = useState<string | null>(null);
   const isOpen = openFor === resetKey;
   if (openFor !== null && !isOpen) setOpenFor(null);
 
+  useLayer(isOpen, () => setOpenFor(null));
+
   useEffect(() => {
     if (!isOpen) return;
     const unlock = lockScroll();
-    const closeLayer = openLayer({ onEscape: () => setOpenFor(null) });
     document.body.classList.add(BODY_CLASS);
     return () => {
       document.body.classList.remove(BODY_CLASS);
-      closeLayer();
       unlock();
     };
   }, [isOpen]);

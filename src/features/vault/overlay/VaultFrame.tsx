@@ -1,13 +1,15 @@
 import { type ReactNode, type TransitionEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { openLayer } from '@/lib/dom/layers';
-import { useLatest } from '@/lib/react/useLatest';
+import { useLayer } from '@/lib/react/useLayer';
 import { CrossIcon, VaultBoxIcon } from '../icons';
 import { VaultHelp } from './VaultHelp';
 import './VaultFrame.css';
 
 interface VaultFrameProps {
+  isOpen: boolean;
+  /** The vault is a page of its own and lies over none. */
+  isPage: boolean;
   isVisible: boolean;
   onTransitionEnd: (event: TransitionEvent) => void;
   onClose: () => void;
@@ -15,22 +17,27 @@ interface VaultFrameProps {
 }
 
 /** The sliding screen with its header. It is no modal overlay: the player stays in reach above it. */
-export function VaultFrame({ isVisible, onTransitionEnd, onClose, children }: VaultFrameProps) {
+export function VaultFrame({
+  isOpen,
+  isPage,
+  isVisible,
+  onTransitionEnd,
+  onClose,
+  children,
+}: VaultFrameProps) {
   const { t } = useTranslation('memo');
   const element = useRef<HTMLDivElement>(null);
   const [isHelpOpen, setHelpOpen] = useState(false);
-  const latestOnClose = useLatest(onClose);
+  useLayer(isOpen, onClose, { isPage });
 
   useEffect(() => {
     const opener = document.activeElement;
     element.current?.focus({ preventScroll: true });
-    const closeLayer = openLayer({ onEscape: () => latestOnClose.current() });
     return () => {
-      closeLayer();
       const isFocusFree = document.activeElement === document.body;
       if (isFocusFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
     };
-  }, [latestOnClose]);
+  }, []);
 
   return createPortal(
     <div

@@ -1,8 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { openLayer } from '@/lib/dom/layers';
 import { twoDigits } from '@/lib/numbers';
-import { useLatest } from '@/lib/react/useLatest';
+import { useLayer } from '@/lib/react/useLayer';
 import { layOutGuide, MUSIC_STUDIO_GUIDE_STEPS } from '../model/guideLayout';
 import { guideAnchor } from '../model/tools';
 import { useGuideTarget } from './useGuideTarget';
@@ -19,12 +18,9 @@ export function GuideTour({ onClose }: { onClose: () => void }) {
   const { target, viewport } = useGuideTarget(guideAnchor(step.id));
   const { spotlight, card } = layOutGuide(step, target, viewport);
   const dialog = useRef<HTMLDivElement>(null);
-  const latestClose = useLatest(onClose);
+  useLayer(true, onClose);
 
-  useEffect(() => {
-    dialog.current?.focus({ preventScroll: true });
-    return openLayer({ onEscape: () => latestClose.current() });
-  }, [latestClose]);
+  useEffect(() => dialog.current?.focus({ preventScroll: true }), []);
 
   return (
     <div

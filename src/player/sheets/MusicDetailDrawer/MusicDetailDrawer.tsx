@@ -1,7 +1,6 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
-import { openLayer } from '@/lib/dom/layers';
-import { useLatest } from '@/lib/react/useLatest';
+import { useLayer } from '@/lib/react/useLayer';
 import { useDrawerHeight } from './useDrawerHeight';
 import '../sheetTheme.css';
 import './MusicDetailDrawer.css';
@@ -23,11 +22,7 @@ export function MusicDetailDrawer({
   children,
 }: MusicDetailDrawerProps) {
   const { height, isDragging, onPointerDown } = useDrawerHeight(open);
-  const latestOnClose = useLatest(onClose);
-
-  useEffect(() => {
-    if (open) return openLayer({ onEscape: () => latestOnClose.current() });
-  }, [open, latestOnClose]);
+  useLayer(open, onClose);
 
   return createPortal(
     <div className={`music-detail-drawer-theme music-detail-drawer${open ? ' is-open' : ''}`} inert={!open}>

@@ -1,7 +1,7 @@
 import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
 import { updateOpenProject } from '../../store/projectSync';
 import { NO_SCRIPT_WORK } from '../../store/resets';
-import type { Changes, Workspace, WorkspaceRule } from '../../store/workspace';
+import type { Changes, Workspace } from '../../store/workspace';
 import { discardScriptWork, invalidateScriptWork } from './scriptWork';
 
 const NO_STYLE_CHOICE: Changes = {
@@ -47,20 +47,3 @@ export function changeSingleVisualStyle(workspace: Workspace, isOn: boolean): vo
 
 export const changeAiCreateVisualStyle = (workspace: Workspace, isOn: boolean): void =>
   invalidateScriptWork(workspace, { ...(isOn && NO_STYLE_CHOICE), aiCreateVisualStyle: isOn });
-
-/** The details of a type own a history entry, so that the phone's back gesture closes them and not the page. */
-export const closeMvTypeModalOnBack: WorkspaceRule = (workspace) =>
-  workspace.watch(
-    (state) => [Boolean(state.mvTypeDetailId)],
-    ({ mvTypeDetailId }) => {
-      if (!mvTypeDetailId) return;
-      const close = () => closeMvTypeModal(workspace);
-      // The router keeps its own fields in the state.
-      history.pushState({ ...history.state, aiMvTypeModal: true }, '');
-      window.addEventListener('popstate', close);
-      return () => {
-        window.removeEventListener('popstate', close);
-        if (history.state?.aiMvTypeModal) history.back();
-      };
-    },
-  );

@@ -1,0 +1,11 @@
+import { useEffect } from 'react';
+import { type Layer, openLayer } from '../dom/layers';
+import { useLatest } from './useLatest';
+
+/** While `active`, Escape and the system's back call `onClose`, unless another layer has opened on top. */
+export function useLayer(active: boolean, onClose: () => void, { isPage }: Pick<Layer, 'isPage'> = {}): void {
+  const latest = useLatest(onClose);
+  useEffect(() => {
+    if (active) return openLayer({ isPage, onClose: () => latest.current() });
+  }, [active, isPage, latest]);
+}
