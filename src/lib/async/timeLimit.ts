@@ -25,6 +25,16 @@ export async function within<Value, Late>(
   }
 }
 
+/** The work's result, or the signal's reason as soon as it is aborted. */
+export function untilAborted<Value>(signal: AbortSignal, work: Promise<Value>): Promise<Value> {
+  return new Promise((resolve, reject) => {
+    const abort = () => reject(signal.reason);
+    if (signal.aborted) abort();
+    signal.addEventListener('abort', abort);
+    work.then(resolve, reject).finally(() => signal.removeEventListener('abort', abort));
+  });
+}
+
 /** Rejects with the signal's reason when it is aborted, else resolves after the pause or at an earlier event. */
 export function pause(
   ms: number,
@@ -50,18 +60,20 @@ export const isTimeout = (error: unknown): boolean =>
   error instanceof DOMException && error.name === 'TimeoutError';
 
 /**
- * Aborts `work` after `limitMs` and throws a "TimeoutError". The caller's `signal` stays connected after `work`
+ * Aborts `work` after `limitMs`, if there is a limit, and throws a "TimeoutError". The caller's `signal` stays connected after `work`
  * has settled, so that it can still end a response that is being streamed.
  */
 export function withTimeout<Value>(
-  limitMs: number,
+  limitMs: number | undefined,
   signal: AbortSignal | null | undefined,
   work: (signal: AbortSignal) => Promise<Value>,
 ): Promise<Value> {
   const controller = new AbortController();
   if (signal?.aborted) controller.abort(signal.reason);
   signal?.addEventListener('abort', () => controller.abort(signal.reason), { once: true });
-  return within(limitMs, work(controller.signal), () => {
+  const running = work(controller.signal);
+  if (limitMs === undefined) return running;
+  return within(limitMs, running, () => {
     const error = new DOMException('The request timed out.', 'TimeoutError');
     controller.abort(error);
     throw error;

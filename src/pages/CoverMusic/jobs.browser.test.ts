@@ -47,7 +47,7 @@ afterEach(async () => {
 });
 
 test('the automatic step waits for the capabilities and runs once, also when it fails', async () => {
-  await world.addFault({ path: `${JOBS}/cover-preprocess`, status: 500 });
+  await world.addFault({ path: `${JOBS}/cover-preprocess`, status: 400 });
   prepareCover('two_step');
   const { runAutomaticStep } = cover().actions;
   await runAutomaticStep(unknownCapabilities());
@@ -87,9 +87,9 @@ test('a short description opens its card and sends nothing', async () => {
 
 test('a cover that outlives its budget is resumed by the next visit', async () => {
   prepareCover('one_step');
-  await world.addFault({ method: 'POST', path: JOBS, held: true });
+  await world.addFault({ method: 'GET', path: `${JOBS}/`, held: true });
   const generation = cover().actions.generateCover(HEALTHY);
-  await expect.poll(() => posts(JOBS)).toHaveLength(1);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
   vi.advanceTimersByTime(900_000);
   await world.letGo();
   await generation;
@@ -118,8 +118,8 @@ test('a cancelled cover leaves no error, a failed one no server text', async () 
 test('a track job is resumed after a reload, and is as long as its passage', async () => {
   prepareTrack();
   await world.addFault({ method: 'GET', path: `${JOBS}/`, status: 503 });
-  await track().submit(HEALTHY);
-  expect(listActiveMusicJobs()).toHaveLength(1);
+  void track().submit(HEALTHY);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
   await world.clearFaults();
   disposeUserStores();
 
@@ -137,9 +137,9 @@ test('a refused upload has its own text, a cancelled job none', async () => {
   await world.addFault({ method: 'POST', path: `${JOBS}/track`, held: true });
   const submission = track().submit(HEALTHY);
   await expect.poll(() => posts('/track')).toHaveLength(1);
-  await track().cancel();
+  track().cancel();
   await world.letGo();
   await submission;
-  expect(await posts('/cancel')).toMatchObject([{ json: { reason: 'app_user_cancelled' } }]);
+  await expect.poll(() => posts('/cancel')).toMatchObject([{ json: { reason: 'app_user_cancelled' } }]);
   expect(track()).toMatchObject({ run: null, form: { error: '' } });
 });

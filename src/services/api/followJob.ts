@@ -25,9 +25,9 @@ export interface FollowOptions<Status> {
 export function followJob<Status>(options: FollowOptions<Status>): Promise<Status> {
   const { ask, hasEnded, onUpdate, intervalMs, signal, limitMs } = options;
 
-  const follow = (ending?: AbortSignal) =>
+  const follow = (ending: AbortSignal) =>
     new Promise<Status>((resolve, reject) => {
-      if (ending?.aborted) return reject(ending.reason);
+      if (ending.aborted) return reject(ending.reason);
       let lostInARow = 0;
       const poller = startPoller(
         async (run) => {
@@ -51,11 +51,11 @@ export function followJob<Status>(options: FollowOptions<Status>): Promise<Statu
           },
         },
       );
-      ending?.addEventListener('abort', () => {
+      ending.addEventListener('abort', () => {
         poller.stop();
         reject(ending.reason);
       });
     });
 
-  return limitMs === undefined ? follow(signal) : withTimeout(limitMs, signal, follow);
+  return withTimeout(limitMs, signal, follow);
 }

@@ -4,7 +4,7 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
-import { failureOf, isUndecided } from '@/services/api/failures';
+import { failureOf, isUndecided, NotSignedInError } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from './hooks';
 
@@ -64,17 +64,22 @@ export async function paidRequest<Reply>({
   const authUid = getAuthUid();
   const request = await sha256Text(JSON.stringify(content));
   const id = requestId ?? openRequests.read(authUid)?.[request]?.id ?? randomUuid();
-  const keep = () =>
-    openRequests.update(authUid, (stored) => ({ ...stored, [request]: { id, sentAt: Date.now() } }));
   const forget = () =>
     openRequests.update(authUid, (stored) => {
       const { [request]: _answered, ...others } = stored ?? {};
       return others;
     });
 
-  keep();
+  const sendAsUser = (ending: AbortSignal) => {
+    if (getAuthUid() !== authUid) throw new NotSignedInError();
+    return send(id, ending);
+  };
+
+  if (!requestId) {
+    openRequests.update(authUid, (stored) => ({ ...stored, [request]: { id, sentAt: Date.now() } }));
+  }
   try {
-    const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(id, send, ending));
+    const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(sendAsUser, ending));
     forget();
     return reply;
   } catch (error) {
@@ -86,14 +91,13 @@ export async function paidRequest<Reply>({
 }
 
 async function sendUntilAnswered<Reply>(
-  id: string,
-  send: PaidRequest<Reply>['send'],
+  send: (signal: AbortSignal) => Promise<Reply>,
   signal: AbortSignal,
 ): Promise<Reply> {
   let serverErrors = 0;
   for (let pauseMs = FIRST_PAUSE_MS; ; pauseMs = Math.min(2 * pauseMs, LONGEST_PAUSE_MS)) {
     try {
-      return await send(id, signal);
+      return await send(signal);
     } catch (error) {
       signal.throwIfAborted();
       if (errorStatus(error) !== null) serverErrors += 1;

@@ -1,16 +1,14 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, type JsonRecord } from '@/lib/values';
-import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
+import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
   type MusicCapabilitySnapshot,
 } from '@/services/music/model/capabilities';
 import type { MusicJob } from '@/services/music/model/musicJob';
-import { JobRun } from '../JobRun';
 import { type CoverTextKey, coverText } from '../labels';
 import { type PassageForm, playableChoices, type ToolSource } from './form';
 import { toolFailureText } from './providerUpload';
@@ -31,12 +29,12 @@ interface PassageTool<Form> {
 export interface PassageStore<Form> {
   form: Form;
   /** The tool is busy while it has one. */
-  run: JobRun | null;
+  run: MusicJobRun | null;
   update(patch: Partial<Form> | Partial<PassageForm>): void;
   submit(capabilities: MusicCapabilitySnapshot): Promise<void>;
   /** Follows a job that a reload left unfinished. Returns a cleanup function. */
   resume(): () => void;
-  cancel(): Promise<void>;
+  cancel(): void;
   reset(): void;
 }
 
@@ -56,18 +54,17 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
       set({ form });
     };
 
-    function endRun(run: JobRun): void {
+    function endRun(run: MusicJobRun): void {
       run.stop();
       if (get().run === run) set({ run: null });
     }
 
-    async function track(run: JobRun, work: () => Promise<MusicJob>): Promise<void> {
+    async function track(run: MusicJobRun, work: () => Promise<MusicJob>): Promise<void> {
       set({ run });
       try {
         const job = await work();
         const results = playableChoices(job.choices);
         if (job.status !== 'succeeded' || results.length === 0) throw new Error(job.error_message);
-        notifyMembershipAccountChanged();
         update({ results, error: '' });
       } catch (error) {
         if (!run.isStopped) update({ error: toolFailureText(error, tool.failure) });
@@ -76,7 +73,7 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
       }
     }
 
-    const newRun = () => new JobRun(signal, 'app_user_cancelled');
+    const newRun = () => new MusicJobRun(signal, { cancelReason: 'app_user_cancelled' });
 
     return {
       form: stored.read(userId) ?? tool.restore({}),
@@ -98,7 +95,7 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const run = newRun();
         await track(run, async () => {
           const body = await tool.prepare(form, source);
-          return run.start(() => tool.submitJob({ ...body, client_request_id: randomUuid() }));
+          return run.start(() => tool.submitJob(body));
         });
       },
 
@@ -106,15 +103,15 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const [job] = listResumableMusicJobs([tool.kind]);
         if (!job || get().run) return () => {};
         const run = newRun();
-        void track(run, () => run.follow(job.id));
+        void track(run, () => run.resume(job));
         return () => endRun(run);
       },
 
-      async cancel() {
+      cancel() {
         const { run } = get();
         if (!run) return;
         endRun(run);
-        await run.cancel();
+        void run.cancel();
       },
 
       reset() {

@@ -1,3 +1,4 @@
+import { isUndecided } from '@/services/api/failures';
 import { friendlyErrorMessage, parseMembershipError } from '@/services/membership/errors';
 import { i18next } from '@/texts/setup';
 import type { MusicResult } from './result';
@@ -21,7 +22,7 @@ export interface RunOutcome {
 
 /** A time-out or a lost connection: it says nothing about what became of the job. */
 export const isInterruption = (error: unknown): boolean =>
-  error instanceof TypeError || (error instanceof DOMException && error.name === 'AbortError');
+  isUndecided(error) || (error instanceof DOMException && error.name === 'AbortError');
 
 export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
   const failures = songs.filter(({ result }) => !result);

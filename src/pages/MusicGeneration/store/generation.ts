@@ -2,7 +2,6 @@ import { latestOnly } from '@/lib/async/latestOnly';
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { getSessionToken } from '@/services/api/accessTokens';
-import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -100,8 +99,8 @@ export function createGeneration(
   async function requestSong({ form, words, snapshot }: Run, requestId: string): Promise<SettledSong> {
     const model = MUSIC_MODELS[form.musicModel];
     try {
-      const submission = submitMusicJob({ ...songRequest(form, words), client_request_id: requestId });
-      const job = await jobs.follow(submission, model.timeoutMs);
+      const submit = () => submitMusicJob(songRequest(form, words), requestId);
+      const job = await jobs.follow(submit, model.timeoutMs);
       if (job.status !== 'succeeded') return { requestId, error: job.error_message };
       return { requestId, result: musicResultFromJob(job, snapshot, model.id) };
     } catch (error) {
@@ -169,7 +168,6 @@ export function createGeneration(
       makeSong: (requestId) => makeSong(run, requestId),
       markPending: (ids) => storage.setPendingRun(pendingRunOf(run, ids)),
     });
-    if (songs.some(({ result }) => result)) notifyMembershipAccountChanged();
     if (isLive()) await conclude(run, runOutcome(songs));
   }
 

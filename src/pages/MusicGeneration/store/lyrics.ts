@@ -1,4 +1,3 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { submitLyricsJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -25,8 +24,7 @@ export function createLyrics(
 ) {
   const t = i18next.getFixedT(null, 'music');
 
-  const runJob = (request: object): Promise<MusicJob> =>
-    jobs.follow(submitLyricsJob({ ...request, client_request_id: randomUuid() }));
+  const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
 
   /** Puts a job's lyrics and title into the form. Returns the lyrics, empty when it brought none. */
   function take(job: MusicJob): string {

@@ -70,7 +70,7 @@ afterEach(async () => {
 
 test.each([
   ['are written first', [], false],
-  ['are left to the model when that fails', [{ path: `${JOBS}/lyrics`, status: 500 }], true],
+  ['are left to the model when that fails', [{ path: `${JOBS}/lyrics`, status: 400 }], true],
 ])('missing lyrics %s', async (_name, faults, isLeftToModel) => {
   for (const fault of faults) await world.addFault(fault);
   await finish(startRun(1, { lyrics: '' }));
@@ -99,8 +99,8 @@ test('an unavailable model and every refusal say so and keep the form', async ()
 
 test.each<[string, Fault[], string, number]>([
   ['one refused', [refusal(NO_POINTS)], `1/2 首生成成功 · ${friendlyErrorMessage(NO_POINTS, '?')}`, 0],
-  ['one failed', [{ ...SUBMISSION, status: 500 }], '1/2 首生成成功 · 1 首失败', 0],
-  ['both failed', [{ ...SUBMISSION, status: 500, times: 2 }], '平台链接异常，请稍后重试', 0],
+  ['one failed', [{ ...SUBMISSION, status: 400 }], '1/2 首生成成功 · 1 首失败', 0],
+  ['both failed', [{ ...SUBMISSION, status: 400, times: 2 }], '平台链接异常，请稍后重试', 0],
   [
     'both lost',
     [{ method: 'POST', path: JOBS, cut: true }],
@@ -114,9 +114,9 @@ test.each<[string, Fault[], string, number]>([
 });
 
 test('songs whose connection broke are recovered after a restart, each once', async () => {
-  await world.addFault(refusal(NO_POINTS));
   await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
-  await finish(startRun(3, { musicModel: 'm3' }));
+  void startRun(2, { musicModel: 'm3' });
+  await turnUntil(async () => (await posts(JOBS)).length === 2);
   expect([shownIds(), pendingRun().count]).toEqual([[], 2]);
 
   disposeUserStores();

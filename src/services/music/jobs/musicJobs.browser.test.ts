@@ -45,7 +45,7 @@ test('only its own account and page resume a job', async () => {
 });
 
 test('an aborted poll leaves its job resumable, and only an accepted cancel removes it', async () => {
-  await answerWith('/slow', { id: 'slow', status: 'queued' });
+  upsertMusicJob({ id: 'slow', status: 'queued' });
   await expect(pollMusicJob('slow', { signal: AbortSignal.abort() })).rejects.toMatchObject({
     name: 'AbortError',
   });

@@ -1,8 +1,9 @@
 import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
-import type { ApiRequestInit } from '@/services/api/apiRequest';
-import { bffFetch } from '@/services/api/bffFetch';
-import { ApiError, replyBody } from '@/services/api/replies';
+import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { SIGNED_IN } from '@/services/api/bffFetch';
+import { ApiError } from '@/services/api/replies';
+import { paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
 import { removeMusicJob, upsertMusicJob } from './jobList';
 
@@ -14,25 +15,31 @@ const jobPath = (id: string): string => `${JOBS_PATH}/${encodeURIComponent(id)}`
 const asMessage = (detail: unknown): string => (typeof detail === 'string' ? detail : JSON.stringify(detail));
 
 async function requestJob(path: string, request?: ApiRequestInit): Promise<MusicJob> {
-  const response = await bffFetch(path, request);
-  const body = await replyBody(response);
-  if (response.ok && body.ok === true && asRecord(body.job).id) return upsertMusicJob(body.job as MusicJob);
-  const detail = body.detail || body.message || `HTTP ${response.status}`;
-  throw new ApiError(asMessage(detail), response.status, body);
+  const { job } = await apiJson<{ job?: MusicJob }>(path, request, {
+    ...SIGNED_IN,
+    strict: true,
+    ok: 'true',
+    errorMessage: (body, status) => asMessage(body.detail || body.message || `HTTP ${status}`),
+  });
+  if (!asRecord(job).id) throw new ApiError('The reply names no job.', 200);
+  return upsertMusicJob(job!);
 }
 
-/** A refusal throws an `ApiError`; a network failure stays the `TypeError` that it is. */
-const postMusicJob = (path: string, body: object): Promise<MusicJob> => requestJob(path, { json: body });
-
-async function submit(path: string, kind: MusicJobKind, body: object): Promise<MusicJob> {
+async function submit(path: string, kind: MusicJobKind, body: object, requestId?: string): Promise<MusicJob> {
   // Read first: another account may be signed in by the time the server answers.
   const authUid = getAuthUid();
-  const job = await postMusicJob(`${JOBS_PATH}${path}`, body);
+  const url = `${JOBS_PATH}${path}`;
+  const job = await paidRequest({
+    requestId,
+    content: [url, body],
+    send: (id, signal) => requestJob(url, { json: { ...body, client_request_id: id }, signal }),
+  });
   return upsertMusicJob({ ...job, client_kind: kind, ...(authUid && { client_uid: authUid }) });
 }
 
-export const submitMusicJob = <Body extends { role_id: string }>(body: Body) =>
-  submit('', body.role_id.includes('cover') ? 'cover' : 'music', body);
+/** A song that is stored with the id of its request passes that id. */
+export const submitMusicJob = <Body extends { role_id: string }>(body: Body, requestId?: string) =>
+  submit('', body.role_id.includes('cover') ? 'cover' : 'music', body, requestId);
 
 export const submitLyricsJob = (body: object) => submit('/lyrics', 'lyrics', body);
 
@@ -45,7 +52,8 @@ export const submitRegionEditJob = (body: object) => submit('/region-edit', 'reg
 
 export const submitSingleTrackJob = (body: object) => submit('/track', 'single_track', body);
 
-export const fetchMusicJob = (id: string): Promise<MusicJob> => requestJob(jobPath(id));
+export const fetchMusicJob = (id: string, signal?: AbortSignal): Promise<MusicJob> =>
+  requestJob(jobPath(id), { signal });
 
 /** Doesn't stop a poll of the same job: abort that first. */
 export async function cancelMusicJob(id: string, reason = 'user_cancelled'): Promise<MusicJob> {

@@ -1,4 +1,3 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { submitCoverPreprocessJob } from '@/services/music/jobs/musicJobs';
@@ -32,7 +31,6 @@ async function analyzeSource(
   const body = {
     audio_url: audioUrl,
     source_vault_item_id: audioVaultItemId,
-    client_request_id: randomUuid(),
   };
   set({ sourceError: '' });
   const run = beginRun('preprocessing');

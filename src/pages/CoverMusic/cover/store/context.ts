@@ -1,4 +1,4 @@
-import { JobRun } from '../../JobRun';
+import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
 import { type CoverFormState, type FormPatch, saveCoverForm } from '../form/form';
 
 export type CardName = 'description' | 'mood' | 'genre';
@@ -16,9 +16,9 @@ export type CoverState = typeof FRESH_VIEW & {
   /** Keeps the automatic step from starting twice for one source and engine. */
   autoStepStarted: boolean;
   /** The running job of each kind. */
-  preprocessing: JobRun | null;
-  writingLyrics: JobRun | null;
-  generating: JobRun | null;
+  preprocessing: MusicJobRun | null;
+  writingLyrics: MusicJobRun | null;
+  generating: MusicJobRun | null;
 };
 
 export type JobSlot = 'preprocessing' | 'writingLyrics' | 'generating';
@@ -45,14 +45,14 @@ export function createCoverContext({ userId, signal, get, set }: StoreAccess) {
       set({ ...state, form });
     },
 
-    beginRun(slot: JobSlot): JobRun {
-      const run = new JobRun(signal);
+    beginRun(slot: JobSlot): MusicJobRun {
+      const run = new MusicJobRun(signal);
       set({ [slot]: run });
       return run;
     },
 
     /** A run that was replaced leaves its successor's slot alone. */
-    endRun(slot: JobSlot, run: JobRun): void {
+    endRun(slot: JobSlot, run: MusicJobRun): void {
       if (get()[slot] === run) set({ [slot]: null });
     },
   };

@@ -1,7 +1,5 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
   capabilityUnavailableReason,
@@ -28,7 +26,6 @@ export async function generateCoverLyrics(
     current_lyrics: form.lyrics,
     structure_result: form.structureResult,
     user_instruction: form.inspiration,
-    client_request_id: randomUuid(),
   };
   set({ lyricsError: '' });
   const run = beginRun('writingLyrics');
@@ -74,7 +71,6 @@ export async function generateCover(
     music_params: coverMusicParams(form),
     query: '翻唱生成',
     source_vault_item_id: form.audioVaultItemId,
-    client_request_id: randomUuid(),
   };
   updateForm(NO_RESULT, { generationError: '' });
   const run = beginRun('generating');
@@ -88,7 +84,6 @@ export async function generateCover(
     if (!(await getSessionToken())) return fail(coverText('error_no_auth'));
     const job = await run.start(() => submitMusicJob(body));
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
-    notifyMembershipAccountChanged();
     updateForm(coverResult(job));
   } catch (error) {
     if (run.isStopped) fail(`生成超时（${budgetSeconds}s），请重试`);

@@ -1,5 +1,4 @@
 import { asText } from '@/lib/values';
-import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import type { MusicJob } from '@/services/music/model/musicJob';
 import { analysisResult, coverResult, featureResult, lyricsResult } from '../form/jobResults';
@@ -21,7 +20,7 @@ export function resumeCoverJobs({ get, updateForm, beginRun, endRun }: CoverCont
   const { audioUrl } = get().form;
   const idle = RESUMABLE.filter(({ slot }) => !get()[slot]);
   const resumed = idle.flatMap(({ kind, slot, resultOf }) =>
-    listResumableMusicJobs([kind]).map(({ id }) => ({ id, slot, resultOf, run: beginRun(slot) })),
+    listResumableMusicJobs([kind]).map((job) => ({ job, slot, resultOf, run: beginRun(slot) })),
   );
   const endRuns = () => {
     for (const { slot, run } of resumed) {
@@ -30,12 +29,11 @@ export function resumeCoverJobs({ get, updateForm, beginRun, endRun }: CoverCont
     }
   };
 
-  void Promise.all(resumed.map(({ id, run }) => run.follow(id).catch(() => null))).then((jobs) => {
+  void Promise.all(resumed.map(({ job, run }) => run.resume(job).catch(() => null))).then((jobs) => {
     for (const [index, { slot, resultOf, run }] of resumed.entries()) {
       const job = jobs[index];
       if (job?.status !== 'succeeded') continue;
       const isPaid = slot === 'generating';
-      if (isPaid) notifyMembershipAccountChanged();
       if (isPaid || (!run.isCancelled && get().form.audioUrl === audioUrl)) updateForm(resultOf(job));
     }
     endRuns();

@@ -1,0 +1,101 @@
+import { untilAborted, withTimeout } from '@/lib/async/timeLimit';
+import { isUndecided } from '@/services/api/failures';
+import type { MusicJob } from '../model/musicJob';
+import { cancelMusicJob } from './musicJobs';
+import { pollMusicJob } from './polling';
+
+export interface MusicJobRunOptions {
+  /** Ends the wait with a "TimeoutError". */
+  limitMs?: number;
+  cancelReason?: string;
+  onUpdate?(job: MusicJob): void;
+}
+
+interface Cancellation {
+  /** The service no longer works on the job. */
+  isOver: boolean;
+  job?: MusicJob;
+}
+
+/** One server job from before its submission to its end. Ending the wait and cancelling the job are separate. */
+export class MusicJobRun {
+  /** Null until the submission is answered. */
+  job: MusicJob | null = null;
+  private submission: Promise<MusicJob> | null = null;
+  private cancellation: Promise<Cancellation> | null = null;
+  private readonly wait = new AbortController();
+
+  /** The wait also ends when `lifetime` is aborted. */
+  constructor(
+    private readonly lifetime: AbortSignal,
+    private readonly options: MusicJobRunOptions = {},
+  ) {}
+
+  get isStopped(): boolean {
+    return this.wait.signal.aborted;
+  }
+
+  get isCancelled(): boolean {
+    return this.cancellation !== null;
+  }
+
+  /** Submits the job and resolves with its last record; rejects when the wait ends first. */
+  async start(submit: () => Promise<MusicJob>): Promise<MusicJob> {
+    const { limitMs, onUpdate } = this.options;
+    const record = (job: MusicJob) => {
+      this.job = job;
+      onUpdate?.(job);
+    };
+    this.lifetime.throwIfAborted();
+    this.wait.signal.throwIfAborted();
+    this.lifetime.addEventListener('abort', this.stop);
+    try {
+      this.submission = submit();
+      const { submission } = this;
+      return await withTimeout(limitMs, this.wait.signal, async (signal) => {
+        const submitted = await untilAborted(signal, submission);
+        record(submitted);
+        return pollMusicJob(submitted.id, { signal, onUpdate: record });
+      });
+    } catch (error) {
+      // A job that finished between its last poll and the cancel has been paid for.
+      const cancelled = await this.cancellation;
+      if (cancelled?.job?.status === 'succeeded') return cancelled.job;
+      throw error;
+    } finally {
+      this.lifetime.removeEventListener('abort', this.stop);
+    }
+  }
+
+  /** Follows a job that an earlier run has submitted. */
+  resume(job: MusicJob): Promise<MusicJob> {
+    this.job = job;
+    return this.start(async () => job);
+  }
+
+  /** Ends the wait. The job goes on, and can be resumed. */
+  readonly stop = (): void => this.wait.abort();
+
+  /**
+   * Ends the wait at once and the job as soon as it has an id. Tells whether the service has stopped working on it;
+   * a job that couldn't be cancelled stays in the job list.
+   */
+  async cancel(): Promise<boolean> {
+    this.cancellation ??= this.requestCancel();
+    this.stop();
+    return (await this.cancellation).isOver;
+  }
+
+  private async requestCancel(): Promise<Cancellation> {
+    try {
+      const { id } = await (this.submission ?? this.job ?? Promise.reject(new Error('never submitted')));
+      return await cancelMusicJob(id, this.options.cancelReason).then(
+        (job) => ({ isOver: true, job }),
+        () => ({ isOver: false }),
+      );
+    } catch (error) {
+      // A refused submission leaves nothing to cancel; after a lost one nobody knows.
+      return { isOver: !isUndecided(error) };
+    }
+  }
+}
