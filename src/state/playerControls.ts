@@ -42,6 +42,7 @@ export const inertPlayerCommands: PlayerCommands = {
   updateQueueName: ignore,
   removeFromTrial: ignore,
   removeQueue: async () => false,
+  dropPlaylist: ignore,
   upsertQueue: ignore,
   refreshPlaylistQueue: settle,
   closePlayer: ignore,

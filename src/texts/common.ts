@@ -759,6 +759,11 @@ export const common = {
   'player.play': { 'zh-CN': '播放', 'zh-TW': '播放', en: 'Play' },
   'player.pause': { 'zh-CN': '暂停', 'zh-TW': '暫停', en: 'Pause' },
   'player.loading': { 'zh-CN': '加载中', 'zh-TW': '載入中', en: 'Loading' },
+  'player.waiting_for_connection': {
+    'zh-CN': '等待网络恢复',
+    'zh-TW': '等待網路恢復',
+    en: 'Waiting for the connection',
+  },
   'player.repeat_all': { 'zh-CN': '列表循环', 'zh-TW': '列表循環', en: 'Repeat all' },
   'player.repeat_one': { 'zh-CN': '单曲循环', 'zh-TW': '單曲循環', en: 'Repeat one' },
   'player.shuffle': { 'zh-CN': '随机播放', 'zh-TW': '隨機播放', en: 'Shuffle' },

@@ -29,17 +29,16 @@ export function useWorkMarks({ getAuthor, updateWorks, onFailure }: WorkMarksOpt
   const showLikeCount = ({ id }: ProfileWork, count: number) =>
     updateWorks((works) => works.map((work) => (work.id === id ? withLikeCount(work, count) : work)));
 
-  async function saveSongLike(work: ProfileWork): Promise<boolean> {
+  async function saveSongLike(work: ProfileWork, isLiked: boolean): Promise<boolean> {
     const track = profileWorkToTrack(work, getAuthor(work));
     if (!track) throw new Error('音乐作品缺少可播放资源');
-    const outcome = await toggleTrackLike(track);
-    if (outcome === 'error') throw new Error('音乐喜欢状态更新失败');
+    // The player may not have loaded its liked songs yet, and so not know which side the heart shows.
+    if ((await toggleTrackLike(track, isLiked)) === 'error') throw new Error('音乐喜欢状态更新失败');
 
-    const isLiked = outcome === 'liked';
     const libraryId = workMusicLibraryId(work);
     if (!libraryId) return isLiked;
     const { like_count: count } = await setMusicLibraryLike(libraryId, isLiked).catch(async (error) => {
-      await toggleTrackLike(track);
+      await toggleTrackLike(track, !isLiked);
       throw error;
     });
     if (count !== undefined) showLikeCount(work, count);

@@ -39,16 +39,16 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
   async function toggleSongLike(work: ProfileWork): Promise<void> {
     const track = profileWorkToTrack(work, getAuthor(work));
     if (!track) return;
-    const outcome = await toggleTrackLike(track);
-    if (outcome === 'error') return logFailure('toggle liked work')(work.id);
+    const isLiked = !isWorkLiked(work);
+    if ((await toggleTrackLike(track, isLiked)) === 'error') return logFailure('toggle liked work')(work.id);
     const libraryId = workMusicLibraryId(work);
     if (!libraryId) return;
     try {
-      const { like_count: count } = await setMusicLibraryLike(libraryId, outcome === 'liked');
+      const { like_count: count } = await setMusicLibraryLike(libraryId, isLiked);
       if (count !== undefined) onLikeCount(work.id, count);
     } catch (error) {
       logFailure('sync music like count')(error);
-      if ((await toggleTrackLike(track)) === 'error') logFailure('rollback liked work')(work.id);
+      if ((await toggleTrackLike(track, !isLiked)) === 'error') logFailure('rollback liked work')(work.id);
     }
   }
 

@@ -38,6 +38,8 @@ function followForeground(session: PlayerSession, engine: PlaybackEngine): void 
   };
   document.addEventListener('visibilitychange', () => onChange(!document.hidden), { signal: session.signal });
   if (isNativePlatform()) session.onEnd(onActiveChange(onChange));
+  const onOnline = () => session.state().isUnreachable && engine.onForeground();
+  window.addEventListener('online', onOnline, { signal: session.signal });
 }
 
 /** The player of one account. It knows no screen: it writes to the stores and takes commands. */
@@ -70,10 +72,10 @@ export function createPlayer(
 
   return {
     commands: {
-      ...transportCommands(session, list, trial, playback),
+      ...transportCommands(session, list, trial, contents, playback),
       ...viewCommands(session, list),
       ...likeCommands(session, list, contents),
-      ...queueCommands(session, list),
+      ...queueCommands(session, list, trial, contents),
       removeFromTrial: trial.remove,
       refreshPlaylistQueue: contents.refreshPlaylistQueue,
       closePlayer() {

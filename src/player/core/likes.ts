@@ -1,4 +1,5 @@
 import { succeeds } from '@/lib/async/succeeds';
+import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { addSongsToPlaylist, listMyPlaylists, removeSongFromPlaylist } from '@/services/music/playlists';
 import { queueFromPlaylist } from '@/services/music/tracks/queueRecords';
 import { setWorkInteraction } from '@/services/works/workInteractions';
@@ -13,17 +14,18 @@ import type { PlayerSession } from './session';
 interface PendingLike {
   track: Track;
   liked: boolean;
+  saved: Promise<boolean>;
 }
 
 /** A like is an entry of the liked playlist, mirrored into the song's public like count. */
 export function likeCommands(session: PlayerSession, list: QueueList, contents: QueueContents) {
-  const pending = new Set<PendingLike>();
+  /** What was asked for and isn't settled yet, newest last. */
+  let pending: PendingLike[] = [];
 
-  function showLikeState(): void {
-    const { track, queues } = session.state();
-    const optimistic = [...pending].reverse().find((like) => isSameTrack(like.track, track));
-    session.setState({ isLiked: optimistic?.liked ?? isInLikedQueue(queues, track) });
-  }
+  const lastPending = (track: Track | null) => pending.findLast((like) => isSameTrack(like.track, track));
+  const isShownLiked = (track: Track | null): boolean =>
+    lastPending(track)?.liked ?? isInLikedQueue(list.all(), track);
+  const showLikeState = () => session.setState({ isLiked: isShownLiked(session.state().track) });
   session.watch(() => [session.state().track, list.all()], showLikeState);
 
   async function getLikedPlaylistId(): Promise<string | null> {
@@ -35,7 +37,7 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     return session.status().likedPlaylistId;
   }
 
-  async function writePlaylist(id: string, { track, liked }: PendingLike): Promise<void> {
+  async function writePlaylist(id: string, track: Track, liked: boolean): Promise<void> {
     if (liked) {
       const { songs } = await addSongsToPlaylist(id, [track.id]);
       list.put(queueFromPlaylist({ id, name: list.find(id)?.name, kind: 'liked', songs }));
@@ -46,7 +48,7 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     if (queue) list.put({ ...queue, tracks: queue.tracks.filter((entry) => !isSameTrack(entry, track)) });
   }
 
-  async function mirrorLike({ track, liked }: PendingLike): Promise<void> {
+  async function mirrorLike(track: Track, liked: boolean): Promise<void> {
     await setWorkInteraction({
       interactionType: 'like',
       targetType: 'music_library',
@@ -55,25 +57,33 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     }).catch((error: unknown) => console.warn('[MusicPlayer] sync profile work like failed:', error));
   }
 
-  /** Resolves to whether the playlist took the change. */
-  async function setLiked(like: PendingLike): Promise<boolean> {
+  /** Resolves to whether the playlist is as it was asked to be, once what was asked `before` is settled. */
+  async function save(track: Track, liked: boolean, before?: Promise<boolean>): Promise<boolean> {
+    await before;
     const playlistId = await getLikedPlaylistId();
     if (!playlistId) return false;
-    pending.add(like);
-    showLikeState();
-    const saved = await succeeds(writePlaylist(playlistId, like));
-    if (saved && !session.signal.aborted) {
-      await Promise.all([contents.refreshPlaylistQueue(playlistId), mirrorLike(like)]);
-    }
-    pending.delete(like);
-    showLikeState();
-    return saved;
+    const isWritten = await succeeds(writePlaylist(playlistId, track, liked));
+    if (session.signal.aborted) return isWritten;
+    // Another device may have been faster, or only the answer was lost: the playlist itself tells.
+    if (!isWritten) invalidateMusicLibraryCache();
+    await contents.refreshPlaylistQueue(playlistId);
+    if (!isWritten && isInLikedQueue(list.all(), track) !== liked) return false;
+    await mirrorLike(track, liked);
+    return true;
   }
 
-  async function toggleTrackLike(track: Track | null) {
-    if (!track) return 'error';
-    const liked = !isInLikedQueue(list.all(), track);
-    if (!(await setLiked({ track, liked }))) return 'error';
+  async function setLiked(track: Track, liked: boolean): Promise<boolean> {
+    const like = { track, liked, saved: save(track, liked, lastPending(track)?.saved) };
+    pending = [...pending, like];
+    showLikeState();
+    const isSaved = await like.saved;
+    pending = pending.filter((other) => other !== like);
+    showLikeState();
+    return isSaved;
+  }
+
+  async function toggleTrackLike(track: Track | null, liked = !isShownLiked(track)) {
+    if (!track || !(await setLiked(track, liked))) return 'error';
     return liked ? 'liked' : 'unliked';
   }
 
@@ -81,8 +91,8 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     toggleTrackLike,
     toggleLike: () => toggleTrackLike(session.state().track),
     async likeTrack(track) {
-      if (isInLikedQueue(list.all(), track)) return 'already';
-      return (await setLiked({ track, liked: true })) ? 'liked' : 'error';
+      if (isShownLiked(track)) return 'already';
+      return (await setLiked(track, true)) ? 'liked' : 'error';
     },
   } satisfies Partial<PlayerCommands>;
 }

@@ -21,10 +21,20 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
   const counter = createPlayCounter(session);
   const resolver = createTrackResolver();
   const loadDetails = createDetailsLoader(session, list);
-  const engine = createEngine({ session, intent, counter, resolver, restart, step, showResolved, recover });
+  const engine = createEngine({
+    session,
+    intent,
+    counter,
+    resolver,
+    restart,
+    step,
+    showResolved,
+    showUnreachable,
+    recover,
+  });
 
   /** Starts a track of the active queue. Rejects when the engine can't even try. */
-  async function startTrack(source: Track, { mayContinue = true } = {}): Promise<void> {
+  async function startTrack(source: Track, { mayContinue = true, position = 0 } = {}): Promise<void> {
     const track = normalizeTrack(source);
     const { stage } = session.status();
     session.setStatus({
@@ -45,12 +55,13 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
       track,
       visible: true,
       loading: true,
+      isUnreachable: false,
       viewMode: viewMode === 'dot' ? 'bar' : viewMode,
     });
-    session.setClock({ currentTime: 0, duration: (track.durationMs ?? 0) / 1000 });
+    session.setClock({ currentTime: position, duration: (track.durationMs ?? 0) / 1000 });
     counter.beginPlayThrough();
     const isCurrent = intent.begin();
-    await engine.start(track, isCurrent);
+    await engine.start(track, isCurrent, position);
     if (!session.signal.aborted) void loadDetails(track, isCurrent);
   }
 
@@ -64,9 +75,9 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     else intent.cancel();
   }
 
-  function restart(): void {
+  function restart(position?: number): void {
     const { track } = session.state();
-    if (track) void succeeds(startTrack(track, { mayContinue: false }));
+    if (track) void succeeds(startTrack(track, { mayContinue: false, position }));
     else resumeFromQueues();
   }
 
@@ -89,7 +100,11 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
 
   function stopWanting(): void {
     intent.cancel();
-    session.setState({ playing: false, loading: false });
+    session.setState({ playing: false, loading: false, isUnreachable: false });
+  }
+
+  function showUnreachable(): void {
+    session.setState({ playing: false, loading: true, isUnreachable: true });
   }
 
   async function recover(retry: (track: Track) => void): Promise<void> {
@@ -100,10 +115,11 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     if (claim === 'exhausted') return stopWanting();
 
     const isCurrent = intent.guard();
-    const fresh = await resolver.resolveTrackForPlayback(track, true);
+    const fresh = await resolver.resolveTrackForPlayback(track, true).catch(() => 'unreachable' as const);
     if (!isCurrent()) return;
     intent.endRecovery();
     if (!isSameTrack(session.state().track, track)) return;
+    if (fresh === 'unreachable') return showUnreachable();
     if (!fresh?.audioUrl) return stopWanting();
     showResolved(fresh);
     retry(fresh);
@@ -114,8 +130,11 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     engine.pause();
   }
 
+  function sounds(): boolean {
+    const { playing, loading, isUnreachable } = session.state();
+    return playing || loading || isUnreachable;
+  }
   // The native player may also be started from its notification.
-  const sounds = () => session.state().playing || session.state().loading;
   session.watch(
     () => [sounds()],
     () => sounds() && takeAudioFocus({ pause }),
@@ -130,6 +149,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
 
     resume(): void {
       intent.want();
+      session.setState({ isUnreachable: false });
       engine.resume();
     },
 

@@ -3,6 +3,7 @@ import { clamp } from '@/lib/numbers';
 import { normalizeQueue } from '@/services/music/tracks/queue';
 import type { PlayerCommands, RepeatMode } from '../model/playerState';
 import { type Direction, indexOfTrack, positionIn, startOfKind } from '../model/queueRules';
+import type { QueueContents } from '../queues/queueContents';
 import type { QueueList } from '../queues/queueList';
 import type { TrialQueue } from '../queues/trialQueue';
 import type { Playback } from './playback';
@@ -15,6 +16,7 @@ export function transportCommands(
   session: PlayerSession,
   list: QueueList,
   trial: TrialQueue,
+  contents: QueueContents,
   playback: Playback,
 ) {
   const { engine } = playback;
@@ -46,7 +48,7 @@ export function transportCommands(
       const requested = positionIn(source, startIndex);
       if (!requested) return;
       const queue = normalizeQueue({ ...source, kind: source.kind ?? list.find(source.id)?.kind });
-      list.put(queue);
+      contents.adopt(queue);
       list.raiseRevision();
       const index = Math.max(0, indexOfTrack(queue.tracks, source.tracks[requested.index]));
       await playback.startAt({ queue, index });
@@ -65,8 +67,10 @@ export function transportCommands(
 
     togglePause() {
       markInteraction();
-      if (engine.isPlaying()) playback.pause();
-      else playback.resume();
+      const { track, loading } = session.state();
+      if (loading || engine.isPlaying()) playback.pause();
+      else if (track) playback.resume();
+      else playback.resumeFromQueues();
     },
 
     seek(fraction) {

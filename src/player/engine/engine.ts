@@ -10,8 +10,11 @@ import type { PlayIntent } from './playIntent';
 export interface PlaybackEngine {
   /** Whether a start of this track may simply go on from the current position. */
   canContinue(track: Track): boolean;
-  /** Plays the track from its beginning. `isCurrent` turns false when another start or a stop overtakes it. */
-  start(track: Track, isCurrent: () => boolean): Promise<void>;
+  /**
+   * Plays the track, where the engine can from `position` in seconds. `isCurrent` turns false when another start
+   * or a stop overtakes it.
+   */
+  start(track: Track, isCurrent: () => boolean, position: number): Promise<void>;
   isPlaying(): boolean;
   pause(): void;
   /** Goes on with the loaded track, or has the host start something when there is none. */
@@ -20,7 +23,7 @@ export interface PlaybackEngine {
   /** `fraction` lies between 0 and 1. */
   seek(fraction: number): void;
   setRepeatMode(mode: RepeatMode): void;
-  /** Catches up with what happened while the app was in the background. */
+  /** Catches up with what happened while the app was in the background, or without a connection. */
   onForeground(): void;
   /** Ends playback and lets go of the audio. */
   stop(): void;
@@ -32,12 +35,14 @@ export interface EngineHost {
   intent: PlayIntent;
   counter: PlayCounter;
   resolver: TrackResolver;
-  /** Starts the current track again, or without one whatever the queues offer. */
-  restart(): void;
+  /** Starts the current track again, from `position` in seconds; without a track whatever the queues offer. */
+  restart(position?: number): void;
   /** Starts the neighbouring track of the active queue. */
   step(direction: Direction): void;
   /** Merges a resolved copy into the current track, when it is still the same song. */
   showResolved(track: Track): void;
+  /** For want of a connection, the song waits until there is one again. */
+  showUnreachable(): void;
   /**
    * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Stops playback
    * instead when the recoveries are used up or no URL can be had.

@@ -150,7 +150,8 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     setRepeatMode: (repeatMode) => send(() => VesaroMusicPlayer.setRepeatMode({ repeatMode })),
 
     onForeground() {
-      if (session.state().track) void sendOrElse(() => VesaroMusicPlayer.getState(), host.restart);
+      if (session.state().isUnreachable) host.restart();
+      else if (session.state().track) void sendOrElse(() => VesaroMusicPlayer.getState(), host.restart);
       else if (intent.isWanted()) host.restart();
     },
 

@@ -36,6 +36,36 @@ test('the loaded song resumes from its position, another one starts at 0', async
   expect(player.state()).toMatchObject({ activeQueueId: '__trial__', queueIndex: 1, playing: true });
 });
 
+test('a song whose URL may have run out still goes on when it is started again', async () => {
+  const player = openPlayer();
+  const [track] = await librarySongs();
+  await player.play(track);
+  player.audio.playTo(34);
+  await player.play(track);
+  expect(player.audio).toMatchObject({ currentTime: 34, paused: false });
+});
+
+test('without a connection a song waits at its position, unless it is paused', async () => {
+  const player = openPlayer();
+  const [track] = await librarySongs();
+  await player.play(track);
+  player.audio.playTo(50);
+  for (const isPaused of [false, true]) {
+    await world.addFault({ path: '/api', cut: true });
+    player.audio.fail();
+    await expect.poll(player.state).toMatchObject({ isUnreachable: true, loading: true, playing: false });
+    if (isPaused) player.togglePause();
+    await world.clearFaults();
+    const loads = player.audio.sources.length;
+    returnToForeground();
+    await rendered();
+    expect(player.audio.sources).toHaveLength(isPaused ? loads : loads + 1);
+    expect(player.state()).toMatchObject({ playing: !isPaused, isUnreachable: false });
+  }
+  player.togglePause();
+  expect(player.audio).toMatchObject({ currentTime: 50, paused: false });
+});
+
 test('another sound pauses the music, and is paused by it', async () => {
   const player = openPlayer();
   await player.play(song('a'));

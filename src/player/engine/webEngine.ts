@@ -19,6 +19,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
   const hasSource = () => Boolean(audio.getAttribute('src'));
   const isUsable = () => hasSource() && !audio.error;
   const showStopped = () => session.setState({ playing: false, loading: false });
+  const restart = () => host.restart(finished ? 0 : session.clock().currentTime);
 
   function play(onRefused = showStopped): void {
     const isCurrent = intent.guard();
@@ -40,17 +41,21 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
   }
 
   /** The start doesn't wait for this: the old URL usually still works. */
-  async function renewUrl(track: Track, isCurrent: () => boolean): Promise<void> {
-    const fresh = await resolver.resolveTrackForPlayback(track);
+  async function renewUrl(track: Track, isCurrent: () => boolean, position: number): Promise<void> {
+    const fresh = await resolver.resolveTrackForPlayback(track).catch(() => 'unreachable' as const);
     if (!isCurrent()) return;
+    if (fresh === 'unreachable') {
+      if (!hasSource()) host.showUnreachable();
+      return;
+    }
     if (!fresh?.audioUrl) {
       if (!hasSource()) showStopped();
       return;
     }
     if (fresh.audioUrl === track.audioUrl || !tracksDiffer(track, fresh)) return;
     host.showResolved(fresh);
-    const neverStarted = audio.paused && audio.currentTime === 0;
-    if (!isUsable() || neverStarted) load(fresh.audioUrl);
+    const neverStarted = audio.paused && audio.currentTime === position;
+    if (!isUsable() || neverStarted) load(fresh.audioUrl, position);
   }
 
   function finishTrack(): void {
@@ -111,23 +116,23 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
   }
 
   return {
-    canContinue: (track) =>
-      session.state().track?.id === track.id && isUsable() && !finished && !needsPlaybackResolve(track),
+    // A URL that has run out meanwhile fails like any other, and is renewed without losing the position.
+    canContinue: (track) => session.state().track?.id === track.id && isUsable() && !finished,
 
-    async start(track, isCurrent) {
+    async start(track, isCurrent, position) {
       finished = false;
-      if (track.audioUrl) load(track.audioUrl);
+      if (track.audioUrl) load(track.audioUrl, position);
       else {
         // An empty source would load the page itself.
         release();
         session.setState({ playing: false });
       }
-      if (needsPlaybackResolve(track)) void renewUrl(track, isCurrent);
+      if (needsPlaybackResolve(track)) void renewUrl(track, isCurrent, position);
     },
 
     isPlaying: () => isUsable() && !audio.paused,
     pause: () => audio.pause(),
-    resume: () => (isUsable() && !finished ? play(host.restart) : host.restart()),
+    resume: () => (isUsable() && !finished ? play(restart) : restart()),
     skip: host.step,
 
     seek(fraction) {
@@ -139,7 +144,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
 
     onForeground() {
       if (!intent.isWanted()) return;
-      if (!isUsable()) host.restart();
+      if (!isUsable()) restart();
       else if (audio.ended || audio.duration - audio.currentTime <= STALLED_END_MARGIN_S) finishTrack();
       else if (session.state().playing && audio.paused) play();
     },

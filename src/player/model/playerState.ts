@@ -10,6 +10,8 @@ export interface PlayerState {
   playing: boolean;
   /** A start or buffering is under way. */
   loading: boolean;
+  /** The song waits for a connection, and then goes on by itself. */
+  isUnreachable: boolean;
   visible: boolean;
   viewMode: PlayerViewMode;
   repeatMode: RepeatMode;
@@ -54,12 +56,15 @@ export interface PlayerCommands {
   setRepeatMode: (mode: RepeatMode) => void;
   toggleLike: () => Promise<'liked' | 'unliked' | 'error'>;
   likeTrack: (track: Track) => Promise<'liked' | 'already' | 'error'>;
-  toggleTrackLike: (track: Track) => Promise<'liked' | 'unliked' | 'error'>;
+  /** Without `liked`, the other side of what is shown. */
+  toggleTrackLike: (track: Track, liked?: boolean) => Promise<'liked' | 'unliked' | 'error'>;
   minimize: () => void;
   restore: () => void;
   updateQueueName: (queueId: string, name: string) => void;
   removeFromTrial: (trackId: string) => void;
   removeQueue: (queueId: string) => Promise<boolean>;
+  /** For a playlist that no longer exists: unlike `removeQueue`, also while it plays. */
+  dropPlaylist: (playlistId: string) => void;
   upsertQueue: (queue: PlayerQueue) => void;
   refreshPlaylistQueue: (playlistId: string) => Promise<void>;
   closePlayer: () => void;
@@ -70,6 +75,7 @@ export const INITIAL_PLAYER_STATE: PlayerState = {
   track: null,
   playing: false,
   loading: false,
+  isUnreachable: false,
   visible: false,
   viewMode: 'bar',
   repeatMode: 'all',

@@ -36,7 +36,7 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
     const liked = shells.find(({ kind }) => kind === 'liked');
     if (!liked) return;
     session.setStatus({ likedPlaylistId: liked.id });
-    void contents.mergeWithTracks(liked);
+    void contents.hydrateQueue(liked.id);
   }
 
   async function mergeFavorites(): Promise<void> {

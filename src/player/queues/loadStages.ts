@@ -1,4 +1,4 @@
-import { isPlaylistQueueId } from '@/services/music/tracks/queue';
+import { isPlaylistQueueId, TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
 import { createCatalogs } from './catalogs';
 import { readPlayerState, readQueuesCache } from './deviceStorage';
@@ -34,7 +34,10 @@ export async function loadQueuesInStages({ session, list, trial, contents }: Dep
 
   await released(session);
   session.setStatus({ stage: 'critical' });
-  list.merge(readQueuesCache(readPlayerState()?.activeQueueId ?? null));
+  const isAnswered = (id: string) =>
+    id === TRIAL_QUEUE_ID ? session.status().trialListLoaded : contents.isLoaded(id);
+  // What the server has answered as empty is empty.
+  list.merge(readQueuesCache(readPlayerState()?.activeQueueId ?? null).filter(({ id }) => !isAnswered(id)));
   await essentials;
 
   await nextIdle(session);

@@ -3,11 +3,25 @@ import { deletePlayerQueue } from '@/services/music/musicLibrary';
 import { normalizeQueue } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
 import type { PlayerCommands } from '../model/playerState';
+import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
+import type { TrialQueue } from './trialQueue';
 
 /** The commands through which pages keep the player's queues current. */
-export const queueCommands = (session: PlayerSession, list: QueueList) =>
-  ({
+export function queueCommands(
+  session: PlayerSession,
+  list: QueueList,
+  trial: TrialQueue,
+  contents: QueueContents,
+) {
+  function remove(id: string): void {
+    const { activeQueueId, viewQueueId } = session.state();
+    list.replaceAll(list.all().filter((queue) => queue.id !== id));
+    if (viewQueueId === id) session.setState({ viewQueueId: activeQueueId ?? list.all()[0]?.id ?? null });
+    void succeeds(deletePlayerQueue(id));
+  }
+
+  return {
     updateQueueName(id, name) {
       const queue = list.find(id);
       if (!queue) return;
@@ -19,18 +33,27 @@ export const queueCommands = (session: PlayerSession, list: QueueList) =>
       const queue = normalizeQueue(source);
       const held = list.find(queue.id);
       const tracks = queue.tracks.length > 0 ? queue.tracks : (held?.tracks ?? []);
-      list.put({ ...held, ...queue, kind: queue.kind ?? held?.kind, tracks });
+      contents.adopt({ ...held, ...queue, kind: queue.kind ?? held?.kind, tracks });
       session.setState({ viewQueueId: session.state().viewQueueId ?? queue.id });
       list.raiseRevision();
     },
 
     async removeQueue(id) {
-      const { activeQueueId, viewQueueId } = session.state();
+      const { activeQueueId } = session.state();
       const queue = list.find(id);
       if (!queue || id === activeQueueId || queue.kind === 'liked' || queue.kind === 'trial') return false;
-      list.replaceAll(list.all().filter((other) => other !== queue));
-      if (viewQueueId === id) session.setState({ viewQueueId: activeQueueId ?? list.all()[0]?.id ?? null });
-      void succeeds(deletePlayerQueue(id));
+      remove(id);
       return true;
     },
-  }) satisfies Partial<PlayerCommands>;
+
+    dropPlaylist(id) {
+      const { activeQueueId, track } = session.state();
+      if (id === activeQueueId) {
+        // Its song plays on, and so belongs to the ones that were played one by one.
+        if (track) list.select(trial.add(track));
+        else session.setState({ activeQueueId: null, queueIndex: -1 });
+      }
+      remove(id);
+    },
+  } satisfies Partial<PlayerCommands>;
+}

@@ -87,6 +87,15 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     await refreshMetadata(id);
   }
 
+  /** Lists a queue as a page has just handed it over: what was fetched before is older. */
+  function adopt(queue: PlayerQueue): void {
+    if (queue.tracks.length > 0) {
+      loaded.set(queue.id, queue);
+      hydrated.add(queue.id);
+    }
+    list.put(queue);
+  }
+
   /** Runs of one queue never overlap; a second one picks up what the first skipped while it wasn't viewed. */
   async function hydrateQueue(id: string): Promise<void> {
     await hydrations.get(id);
@@ -111,8 +120,10 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
   );
 
   return {
+    isLoaded: (id: string) => loaded.has(id),
     loadQueueTracks,
     hydrateQueue,
+    adopt,
     refreshPlaylistQueue,
     addServerStored: (summary: { id: string }) => void serverStored.set(summary.id, summary),
 

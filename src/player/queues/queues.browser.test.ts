@@ -3,7 +3,7 @@ import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
 import { addTrialTrack, listPlayerQueueSummaries, listTrialTracks } from '@/services/music/musicLibrary';
-import { addSongsToPlaylist, createPlaylist } from '@/services/music/playlists';
+import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
 import { readPlayerState, readTrialList, saveTrialList } from './deviceStorage';
 
 let account: Awaited<ReturnType<typeof signInAsNewAccount>>;
@@ -58,6 +58,16 @@ test('a late audition list does not undo what the user did meanwhile', async () 
   await expect.poll(listTrialTracks).toMatchObject([{ id: 'new' }]);
 });
 
+test('a song played before the audition list has arrived joins it', async () => {
+  for (const id of ['a', 'b']) await addTrialTrack(song(id));
+  await world.addFault({ method: 'GET', path: '/api/role/trial/list', held: true });
+  const player = openPlayer();
+  await player.play(song('new'));
+  await world.letGo();
+  await expect.poll(() => player.titles('trial')).toEqual(['a', 'b', 'new']);
+  expect(player.state()).toMatchObject({ queueIndex: 2, track: { id: 'new' } });
+});
+
 test('a played queue is stored without URLs, and comes back at its position when there is no chart', async () => {
   const [first, second] = await librarySongs();
   const player = openPlayer();
@@ -100,6 +110,49 @@ test('a viewed playlist gets its songs, and follows another device without losin
     })
     .toBe(second.title);
   expect(player.state()).toMatchObject({ queueIndex: 0, track: { title: second.title } });
+});
+
+test('a playlist plays as a page hands it over, and leaves the player once it is deleted', async () => {
+  const [first, second] = await librarySongs();
+  const { id, name } = await createPlaylist({ name: '夜路' });
+  await addSongsToPlaylist(id, [first.id, second.id]);
+  const player = openPlayer();
+  await expect.poll(() => callsTo(`/playlist/${id}`)).not.toHaveLength(0);
+  await player.playPlaylist({ id, name, tracks: [second] });
+  player.setViewMode('list');
+  await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id }));
+  expect(player.titles(id)).toEqual([second.title]);
+
+  player.dropPlaylist(id);
+  expect(player.queue(id)).toBeUndefined();
+  expect(player.state()).toMatchObject({
+    activeQueueId: '__trial__',
+    playing: true,
+    track: { id: second.id },
+  });
+  await expect.poll(listPlayerQueueSummaries).not.toContainEqual(expect.objectContaining({ id }));
+});
+
+test("liked songs follow the server's list, also when it is empty", async () => {
+  const liked = { ...queueOf('liked', song('unliked elsewhere')), kind: 'liked' };
+  const { id } = (await listMyPlaylists()).find(({ kind }) => kind === 'liked')!;
+  localStorage.setItem(`vesaro_queues_cache_v2_${getAuthUid()}`, JSON.stringify([{ ...liked, id }]));
+  const player = openPlayer();
+  await expect.poll(() => callsTo('/player-queues/list')).not.toHaveLength(0);
+  expect(player.titles('liked')).toEqual([]);
+});
+
+test('a like can be taken back before it is answered, and one that stands already has succeeded', async () => {
+  const [track] = await librarySongs();
+  const player = openPlayer();
+  await player.play(track);
+  await world.addFault({ method: 'POST', path: '/api/role/playlist/*/songs', held: true });
+  const taps = [player.toggleLike(), player.toggleLike()];
+  expect(player.state().isLiked).toBe(false);
+  await world.letGo();
+  expect(await Promise.all(taps)).toEqual(['liked', 'unliked']);
+  expect(player.titles('liked')).toEqual([]);
+  expect(await player.toggleTrackLike(track, false)).toBe('unliked');
 });
 
 test('a like shows at once, lands in the liked queue, and is taken back when it fails', async () => {

@@ -17,27 +17,20 @@ export type TrialQueue = ReturnType<typeof createTrialQueue>;
 
 /** The audition queue: songs that were played one by one, kept in step with the server's list. */
 export function createTrialQueue(session: PlayerSession, list: QueueList) {
-  /** Raised by every edit: a list that was asked for before one is out of date when it arrives. */
-  let generation = 0;
-  let requestedAt = 0;
-  /** The server may not have heard of a removal yet, and the device's copy may be older too. */
+  /** What was played or removed since the start: the lists that arrive may not know of it. */
+  const playedIds = new Set<string>();
   const removedIds = new Set<string>();
 
   const current = () => list.find(TRIAL_QUEUE_ID) ?? normalizeQueue({ id: TRIAL_QUEUE_ID });
 
-  function request() {
-    requestedAt = generation;
-    return listTrialTracks();
-  }
-
   function applyLoaded(records: readonly unknown[]): void {
     session.setStatus({ trialListLoaded: true });
-    if (generation !== requestedAt) return;
-    const tracks = records.filter((record) => {
+    const kept = records.filter((record) => {
       const ids = isRecord(record) ? trackIds(record) : [];
       return ids.length > 0 && !ids.some((id) => removedIds.has(id));
     });
-    list.inBackground(() => list.put(normalizeQueue({ id: TRIAL_QUEUE_ID, tracks })));
+    const played = current().tracks.filter((track) => trackIds(track).some((id) => playedIds.has(id)));
+    list.inBackground(() => list.put(normalizeQueue({ id: TRIAL_QUEUE_ID, tracks: [...kept, ...played] })));
   }
 
   function remember(track: Track): Track {
@@ -65,14 +58,19 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
           if (copy.length > 0) applyLoaded(copy);
           resolve();
         };
-        withRetries(session, request, showDeviceCopy).catch(readTrialList).then(applyLoaded).then(resolve);
+        withRetries(session, listTrialTracks, showDeviceCopy)
+          .catch(readTrialList)
+          .then(applyLoaded)
+          .then(resolve);
       }),
 
     /** Returns the song's position, and its most complete version to start. */
     add(source: Track): QueuePosition & { track: Track } {
-      generation += 1;
       const track = remember(normalizeTrack(source));
-      for (const id of trackIds(track)) removedIds.delete(id);
+      for (const id of trackIds(track)) {
+        playedIds.add(id);
+        removedIds.delete(id);
+      }
       void succeeds(addTrialTrack(track));
       const queue = current();
       return { queue, index: indexOfTrack(queue.tracks, track), track };
@@ -80,11 +78,13 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
 
     /** The song plays on when it is the current one. */
     remove(trackId: string): void {
-      generation += 1;
       const id = trackId.trim();
       const queue = current();
       const entry = queue.tracks.find((track) => track.id === id);
-      for (const removed of trackIds(entry ?? { id })) removedIds.add(removed);
+      for (const removed of trackIds(entry ?? { id })) {
+        playedIds.delete(removed);
+        removedIds.add(removed);
+      }
       if (entry) list.put({ ...queue, tracks: queue.tracks.filter((track) => !isSameTrack(track, entry)) });
       void succeeds(removeTrialTrack(id));
     },

@@ -50,10 +50,6 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
     queues,
     viewedQueue,
     placement,
-    togglePlayback() {
-      if (player.track) player.togglePause();
-      else player.playAt(viewedQueue.id === activeQueueId ? Math.max(0, queueIndex) : 0);
-    },
     leaveFor(path) {
       placement.switchView('dot');
       void navigate(path);

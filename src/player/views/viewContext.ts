@@ -17,8 +17,6 @@ export interface PlayerView {
   queues: PlayerQueue[];
   viewedQueue: PlayerQueue;
   placement: Placement;
-  /** Pauses or resumes; starts the viewed queue while nothing is loaded. */
-  togglePlayback(): void;
   /** Shrinks to the dot, so as not to cover the page, and goes there. */
   leaveFor(path: string): void;
 }

@@ -39,7 +39,7 @@ export type PlaylistEditor = ReturnType<typeof usePlaylistEditor>;
 
 /** One own playlist and its changes. A cached copy shows until the server has answered. */
 export function usePlaylistEditor(id: string, onChanged?: () => void) {
-  const { updateQueueName } = useMusicPlayerControls();
+  const { updateQueueName, refreshPlaylistQueue, dropPlaylist } = useMusicPlayerControls();
   const [cached] = useState(() => peekPlaylistCache(id));
   const load = useLatestLoad(id, () => getPlaylist(id));
   const [deleteError, setDeleteError] = useState('');
@@ -88,6 +88,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
     async addSongs(ids: readonly string[]) {
       const reply = await addSongsToPlaylist(id, ids);
       applyChange(() => reply);
+      void refreshPlaylistQueue(id);
       if (playlist?.kind === 'liked')
         likeSongs(reply.songs.filter((song) => ids.includes(song.vault_item_id)));
     },
@@ -95,6 +96,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
     async removeSong(songId: string) {
       await removeSongFromPlaylist(id, songId);
       applyChange((current) => ({ songs: current.songs?.filter((song) => song.vault_item_id !== songId) }));
+      void refreshPlaylistQueue(id);
     },
 
     /** Resolves with whether the playlist is gone. */
@@ -105,6 +107,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
         setDeleteError(errorText(error, '删除失败'));
         return false;
       }
+      dropPlaylist(id);
       onChanged?.();
       return true;
     },

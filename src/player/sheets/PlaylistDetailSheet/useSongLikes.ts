@@ -33,7 +33,7 @@ export function useSongLikes({ likedIds, onToggleLike }: SongLikeProps) {
   }
 
   const save = async (track: Track, wasLiked: boolean): Promise<boolean> =>
-    onToggleLike ? onToggleLike(track.id, wasLiked) : (await toggleTrackLike(track)) !== 'error';
+    onToggleLike ? onToggleLike(track.id, wasLiked) : (await toggleTrackLike(track, !wasLiked)) !== 'error';
 
   return {
     likedIds: shownIds,

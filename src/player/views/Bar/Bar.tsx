@@ -7,6 +7,7 @@ import { BAR_HEIGHT } from '../../model/placement';
 import { IconButton } from '../Controls/IconButton';
 import { ProgressLine } from '../Controls/Progress';
 import { RepeatButton } from '../Controls/RepeatButton';
+import { TrackSubtitle } from '../Controls/TrackSubtitle';
 import { useDragFeedback } from '../placement/useDragFeedback';
 import { useLiftDrag } from '../placement/useLiftDrag';
 import { usePlayerView } from '../viewContext';
@@ -29,9 +30,9 @@ export function Bar() {
       <CoverButton onPointerDown={drag.onPointerDown} />
       <div className="gmp-body gmp-title">
         <span className="gmp-title-name">{track?.title || t('player.not_playing')}</span>
-        <span className="gmp-title-author">
+        <TrackSubtitle className="gmp-title-author">
           {track ? track.authorName || t('player.brand') : t('player.pick_song')}
-        </span>
+        </TrackSubtitle>
       </div>
       <IconButton
         className="gmp-icon-btn gmp-bar-next-btn"

@@ -16,10 +16,10 @@ const INDICATOR_CLASSES = {
 /** The bar's play button, which is also its drag handle. */
 export function CoverButton({ onPointerDown }: { onPointerDown: PointerEventHandler }) {
   const { t } = useTranslation('common');
-  const { track: loaded, playing, loading } = useMusicPlayerControls();
-  const { track, cover, viewedQueue, placement, togglePlayback } = usePlayerView();
+  const { playing, loading, togglePause } = useMusicPlayerControls();
+  const { track, cover, viewedQueue, placement } = usePlayerView();
   const { label, icon } = usePlaybackSign();
-  const isIdle = !loaded && viewedQueue.tracks.length === 0;
+  const isIdle = !track && viewedQueue.tracks.length === 0;
 
   return (
     <button
@@ -35,7 +35,7 @@ export function CoverButton({ onPointerDown }: { onPointerDown: PointerEventHand
       title={t('player.drag')}
       onPointerDown={onPointerDown}
       onClick={() => {
-        if (!loading && !isIdle && !placement.areClicksBlocked()) togglePlayback();
+        if (!isIdle && !placement.areClicksBlocked()) togglePause();
       }}
     >
       {track && cover.hasPreview ? (

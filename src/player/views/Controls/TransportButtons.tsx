@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { Icon } from '../Icon';
-import { type Surface, usePlayerView } from '../viewContext';
+import type { Surface } from '../viewContext';
 import { IconButton } from './IconButton';
 import { RepeatButton } from './RepeatButton';
 import { usePlaybackSign } from './usePlaybackSign';
@@ -15,7 +15,6 @@ const VARIANTS = {
 export function TransportButtons({ surface }: { surface: Surface }) {
   const { t } = useTranslation('common');
   const player = useMusicPlayerControls();
-  const { togglePlayback } = usePlayerView();
   const { label, icon } = usePlaybackSign();
   const variant = VARIANTS[surface];
 
@@ -40,8 +39,7 @@ export function TransportButtons({ surface }: { surface: Surface }) {
         className={variant.play}
         aria-label={label}
         data-assembly="play"
-        disabled={player.loading}
-        onClick={togglePlayback}
+        onClick={player.togglePause}
       >
         <Icon {...icon} size={variant.iconPx} />
       </button>

@@ -7,11 +7,10 @@ const SIGNS = {
   play: { name: 'play' },
 } as const;
 
-/** The icon and the label of every play button. */
+/** The icon and the label of every play button. Loading can be paused, too. */
 export function usePlaybackSign() {
   const { t } = useTranslation('common');
   const { playing, loading } = useMusicPlayerControls();
-  const action = playing ? 'pause' : 'play';
-  const sign = loading ? 'loading' : action;
-  return { icon: SIGNS[sign], label: t(`player.${sign}`) };
+  const action = playing || loading ? 'pause' : 'play';
+  return { icon: SIGNS[loading ? 'loading' : action], label: t(`player.${action}`) };
 }

@@ -6,6 +6,7 @@ import { commentThreadKey, formatCompactCount } from '../../model/shownTrack';
 import { IconButton } from '../Controls/IconButton';
 import { ProgressRow } from '../Controls/Progress';
 import { TrackActions } from '../Controls/TrackActions';
+import { TrackSubtitle } from '../Controls/TrackSubtitle';
 import { TransportButtons } from '../Controls/TransportButtons';
 import { Icon } from '../Icon';
 import { usePlayerView } from '../viewContext';
@@ -58,9 +59,9 @@ export function FullFooter({ tab, ...comments }: CommentStackProps & { tab: Full
       <div className="gmp-full-meta-row">
         <div className="gmp-full-meta">
           <div className="gmp-full-meta-name">{track?.title || t('player.not_playing')}</div>
-          <div className="gmp-full-meta-sub">
+          <TrackSubtitle className="gmp-full-meta-sub">
             {track ? track.authorName || t('player.brand') : t('player.pick_song')}
-          </div>
+          </TrackSubtitle>
         </div>
         <TrackActions surface="full" />
       </div>

@@ -26,12 +26,19 @@ interface PanelProps {
 
 export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: PanelProps) {
   const { t } = useTranslation('common');
-  const { screen, lift } = usePlayerView().placement;
+  const { screen, lift, setLift } = usePlayerView().placement;
   const range = panelHeightRange(lift, height, screen);
   // A rotation can leave less room than the user's height needs.
   const shownHeight = Math.min(height, range.max);
   const drag = useLiftDrag({ view: 'panel', element: ref, height: shownHeight });
-  const resize = useHeightDrag({ measure: () => ({ height: shownHeight, ...range }), onResize });
+  const resize = useHeightDrag({
+    measure() {
+      // Each height allows another lift; the one that shows has to hold for all, so that the bottom edge stays.
+      setLift(drag.liftToKeep);
+      return { height: shownHeight, ...range };
+    },
+    onResize,
+  });
 
   return (
     <section ref={ref} className="gmp-panel" style={drag.style}>

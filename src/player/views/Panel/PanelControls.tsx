@@ -4,6 +4,7 @@ import { useMusicPlayerControls } from '@/state/playerControls';
 import { IconButton } from '../Controls/IconButton';
 import { ProgressRow } from '../Controls/Progress';
 import { TrackActions } from '../Controls/TrackActions';
+import { TrackSubtitle } from '../Controls/TrackSubtitle';
 import { TransportButtons } from '../Controls/TransportButtons';
 import { trackMetaLine } from '../trackMetaLine';
 import { usePlayerView } from '../viewContext';
@@ -26,7 +27,7 @@ export function PanelControls({ onGripPress, onEnterFullscreen }: PanelControlsP
       <div className="gmp-panel-meta-row">
         <div className="gmp-panel-meta">
           <div className="gmp-panel-meta-name">{track?.title || t('player.not_playing')}</div>
-          {metaLine && <div className="gmp-panel-meta-sub">{metaLine}</div>}
+          <TrackSubtitle className="gmp-panel-meta-sub">{metaLine}</TrackSubtitle>
         </div>
         <TrackActions surface="panel" />
       </div>

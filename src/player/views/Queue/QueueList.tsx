@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useVisibleRows } from '@/lib/react/useVisibleRows';
 import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import { useMusicPlayerControls } from '@/state/playerControls';
+import { isSameTrack } from '../../model/identity';
 import type { Track } from '../../model/track';
 import { type Surface, usePlayerView } from '../viewContext';
 import { QueueTabs } from './QueueTabs';
@@ -39,11 +40,13 @@ export function QueueList(props: QueueListProps) {
 
 function QueueRows({ surface, height, onOpenDetail }: QueueListProps) {
   const { activeQueueId, queueIndex, playing, playAt, likeTrack, removeFromTrial } = useMusicPlayerControls();
-  const { queues, viewedQueue } = usePlayerView();
+  const { track: shown, queues, viewedQueue } = usePlayerView();
   const { tracks } = viewedQueue;
   const { scroll, Row, rowPx } = LOOKS[surface];
   const scroller = useRef<HTMLDivElement>(null);
-  const currentIndex = viewedQueue.id === activeQueueId ? queueIndex : -1;
+  // A song that was removed from the list plays on, and none of the others is it.
+  const isListed = viewedQueue.id === activeQueueId && isSameTrack(tracks[queueIndex], shown);
+  const currentIndex = isListed ? queueIndex : -1;
 
   const likedTracks = queues.find(({ kind }) => kind === 'liked')?.tracks;
   const likedIds = useMemo(

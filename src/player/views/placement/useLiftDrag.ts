@@ -43,5 +43,10 @@ export function useLiftDrag({ view, element, height, ...gesture }: LiftDragOptio
   }
 
   const left = (screen.width - width) / 2 + start.offsetX;
-  return { style: { left, bottom: bottomOffset(view, screen, start.offset), width, height }, onPointerDown };
+  return {
+    style: { left, bottom: bottomOffset(view, screen, start.offset), width, height },
+    /** What of the lift fits; a page's bar lifts the view only while it is there. */
+    liftToKeep: { ...lift, offset: Math.min(lift.offset, start.offset) },
+    onPointerDown,
+  };
 }

@@ -21,7 +21,7 @@ export function createTrackResolver(fetchRow = resolvePlayback) {
     return cached ? mergeTracks(track, cached) : track;
   }
 
-  /** The track with a usable URL, or null when there is none to be had. */
+  /** The track with a usable URL, or null when the server has none. Rejects when it can't be reached. */
   async function resolveTrackForPlayback(source: Track, force = false): Promise<Track | null> {
     const track = normalizeTrack(source);
     const key = cacheKeyOf(track);
@@ -30,7 +30,7 @@ export function createTrackResolver(fetchRow = resolvePlayback) {
     if (!needsPlaybackResolve(candidate, force)) return candidate;
 
     return singleFlight(requests, key, async () => {
-      const row = await fetchRow(candidate).catch(() => null);
+      const row = await fetchRow(candidate);
       if (!row) return null;
       const resolved = mergeTrackWithLibraryRow(candidate, row);
       cache.set(key, resolved);
