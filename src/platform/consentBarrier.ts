@@ -1,3 +1,6 @@
+import { requestLimitMs } from '@/lib/async/requestLimit';
+import { withTimeout } from '@/lib/async/timeLimit';
+
 /**
  * Nothing of the backend clients may leave the device before the user has accepted the privacy policy, yet
  * they ask for a new token as soon as they are created. Their requests wait here until the gate opens.
@@ -9,7 +12,7 @@ const opened = new Promise<void>((resolve) => {
 
 export const openConsentBarrier = (): void => open();
 
-export const fetchAfterConsent: typeof fetch = async (...request) => {
+export const fetchAfterConsent: typeof fetch = async (input, init) => {
   await opened;
-  return fetch(...request);
+  return withTimeout(requestLimitMs(init?.body), init?.signal, (signal) => fetch(input, { ...init, signal }));
 };

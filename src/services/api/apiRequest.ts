@@ -1,3 +1,4 @@
+import { requestLimitMs } from '@/lib/async/requestLimit';
 import { withTimeout } from '@/lib/async/timeLimit';
 import type { JsonRecord } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
@@ -22,10 +23,8 @@ export interface RequestPolicy {
   timeoutMs?: number;
 }
 
-const CALL_LIMIT_MS = 60_000;
-const UPLOAD_LIMIT_MS = 10 * CALL_LIMIT_MS;
 /** For calls that answer only when the service has made something. */
-export const WORK_LIMIT_MS = 5 * CALL_LIMIT_MS;
+export const WORK_LIMIT_MS = 5 * 60_000;
 
 /** Browsers refuse more, for all such requests together. */
 const MAX_KEEPALIVE_BYTES = 60_000;
@@ -92,9 +91,9 @@ function limited<Result>(
   policy: RequestPolicy,
   run: (request: ApiRequestInit) => Promise<Result>,
 ): Promise<Result> {
-  const isUpload = request.body instanceof FormData || request.body instanceof Blob;
-  const timeoutMs = policy.timeoutMs ?? (isUpload ? UPLOAD_LIMIT_MS : CALL_LIMIT_MS);
-  return withTimeout(timeoutMs, request.signal, (signal) => run({ ...request, signal }));
+  return withTimeout(policy.timeoutMs ?? requestLimitMs(request.body), request.signal, (signal) =>
+    run({ ...request, signal }),
+  );
 }
 
 /**
