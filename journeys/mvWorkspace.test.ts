@@ -31,15 +31,19 @@ test('a new MV project gets its song and direction, opens on a second phone, and
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await direction.click();
   await press(page, '选定方向');
+
+  // What can't be saved when the project is left is saved once the line is back.
+  const projectsPath = '/api/mv-video/projects';
+  await world.addFault({ method: 'PATCH', path: projectsPath, cut: true });
   await briefOf(page).fill('烟火下的最后一支舞');
   await press(page, 'back');
   await page.getByRole('button', { name: '夏夜' }).waitFor();
+  await world.clearFaults();
+  const readProjects = () =>
+    world.callAs<{ projects: { id: string; metadata: object }[] }>(account, 'GET', projectsPath);
+  await expect.poll(async () => JSON.stringify(await readProjects())).toContain('最后一支舞');
 
-  const { projects } = await world.callAs<{ projects: { id: string }[] }>(
-    account,
-    'GET',
-    '/api/mv-video/projects',
-  );
+  const { projects } = await readProjects();
   const second = await openPhone({ account, world });
   await second.open(`/ai-mv-video?project=${projects[0]?.id}`);
   await second.page.getByText('音频结构分析完成').waitFor();

@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { asRecord, type JsonRecord } from '@/lib/values';
 import { openProject } from '@/pages/AiMvVideo/dashboard/projectList';
 import { startWorkspace } from '@/pages/AiMvVideo/startWorkspace';
@@ -21,6 +22,12 @@ export const PROJECTS = '/api/mv-video/projects';
 /** Turns the clock, and lets all that is due run to its end. */
 export const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 
+/** As the services do, keeps the analysis that a save doesn't know of yet. */
+function keepAnalysis(stored: JsonRecord, saved: JsonRecord): void {
+  for (const key of ['audioAnalysis', 'musicReferencePlan', 'musicDirectionPlan'])
+    if (asRecord(stored.song).id === asRecord(saved.song).id) saved[key] ??= stored[key];
+}
+
 function createServer(stored: JsonRecord[]) {
   const projects = new Map(
     stored.map((project) => [String(project.id), { name: project.id, ...project } as JsonRecord]),
@@ -38,6 +45,8 @@ function createServer(stored: JsonRecord[]) {
     }
     const project = projects.get(line.split(`${PROJECTS}/`)[1] ?? '');
     if (!project) return { status: 404, body: {} };
+    if (json.metadata)
+      keepAnalysis(draftOf(String(project.id)), asRecord(asRecord(json.metadata).workflowDraft));
     return { status: 200, body: structuredClone({ project: Object.assign(project, json) }) };
   }
 
@@ -105,6 +114,7 @@ export function setUpMvWorkspace() {
   afterEach(async () => {
     leavePage();
     await pass();
+    disposeUserStores();
     vi.useRealTimers();
     vi.unstubAllGlobals();
   });

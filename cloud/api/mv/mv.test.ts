@@ -126,6 +126,13 @@ describe('the structure analysis', () => {
     expect(draft).toMatchObject({ audioAnalysisTask: null, creativeBrief: '海边' });
     expect(draft.musicReferencePlan?.generation_units).toHaveLength(3);
     expect(draft.musicDirectionPlan?.units[0]?.lyric_function).toContain('浪把名字写在沙上');
+
+    // A page that hasn't heard of the end saves what was typed meanwhile.
+    await saveDraft({ song, creativeBrief: '山里', audioAnalysisTask: { task_id, status: 'running' } });
+    const { audioAnalysis, musicReferencePlan } = draft;
+    expect(normalizeWorkflowDraft(await shownDraft())).toMatchObject({
+      ...{ creativeBrief: '山里', audioAnalysis, musicReferencePlan, audioAnalysisTask: null },
+    });
   });
 
   it('fails and writes nothing when the song was changed meanwhile', async () => {

@@ -101,6 +101,16 @@ it('restarts the plan of an adjusted script, which neither a stale save nor a st
   });
 });
 
+it('lets no save of a page that lags behind take finished leads back', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const { characterImages, characterGenerationInput } = mv.draft;
+  await mv.saveDraft({
+    characterImages: characterImages.map((image) => ({ ...image, image_status: 'pending', image_url: '' })),
+    characterGenerationInput: { ...characterGenerationInput, status: 'pending' },
+  });
+  expect((await mv.read()).draft).toMatchObject({ characterImages, characterGenerationInput });
+});
+
 it('offers earlier scene images for reuse, and takes only the owner’s vault images and calls', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   await mv.generate(`${mv.branchPath}/scene-plan/generate`);

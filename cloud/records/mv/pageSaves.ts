@@ -1,11 +1,14 @@
 import { recordList } from '../../../src/services/mv/model/fields';
-import { normalizeScriptGenerationInput } from '../../../src/services/mv/model/generation/generationInput';
-import { normalizeStoryboards } from '../../../src/services/mv/model/generation/storyboard';
+import {
+  normalizeCharacterGenerationInput,
+  normalizeScriptGenerationInput,
+} from '../../../src/services/mv/model/generation/generationInput';
 import { normalizeBeatSegmentPlan } from '../../../src/services/mv/model/plans/beatSegmentPlan';
 import {
   mergeConfirmedSceneStates,
   normalizeScenePlan,
 } from '../../../src/services/mv/model/plans/scenePlan';
+import { normalizeMvSong } from '../../../src/services/mv/model/song/song';
 import type { Queries } from '../../contract';
 import { writeDraft } from './drafts';
 import { branchesOf, type Draft, projectById, replaceBranches } from './projects';
@@ -40,26 +43,51 @@ function withNewerPlans(stored: Draft, draft: Draft): Draft {
   };
 }
 
-/** The page may not have seen a frame finish yet; saved as pending again, it would stay so for ever. */
-function withFinishedFrames(stored: Draft, draft: Draft): Draft {
-  if (!Array.isArray(draft.storyboards)) return draft;
-  const known = normalizeStoryboards(stored.storyboards);
-  const storyboards = recordList(draft.storyboards).map(
-    (shot) => (shot.image_status === 'pending' && known.find(({ id }) => id === shot.id)) || shot,
-  );
-  return { ...draft, storyboards };
+const ANALYSIS_KEYS = [
+  'productionPlanContract',
+  'audioAnalysis',
+  'audioAnalysisTask',
+  'musicReferencePlan',
+  'musicDirectionPlan',
+] as const;
+
+/** The page goes on saving what is typed while its song is analysed, and may not know yet that this has ended. */
+function withFinishedAnalysis(stored: Draft, draft: Draft): Draft {
+  const isSameSong = normalizeMvSong(stored.song)?.id === normalizeMvSong(draft.song)?.id;
+  if (!isSameSong || !stored.audioAnalysis || draft.audioAnalysis) return draft;
+  return { ...draft, ...Object.fromEntries(ANALYSIS_KEYS.map((key) => [key, stored[key]])) };
+}
+
+/** The same for images; saved as pending again, they would stay so for ever. */
+function withFinishedImages(stored: Draft, draft: Draft): Draft {
+  const finished = { ...draft };
+  for (const [images, request] of [
+    ['storyboards', 'storyboardGenerationInput'],
+    ['characterImages', 'characterGenerationInput'],
+  ] as const) {
+    const known = recordList(stored[images]);
+    if (Array.isArray(draft[images]))
+      finished[images] = recordList(draft[images]).map(
+        (image) => (image.image_status === 'pending' && known.find(({ id }) => id === image.id)) || image,
+      );
+    const [before, now] = [stored, draft].map((one) => normalizeCharacterGenerationInput(one[request]));
+    if (now?.status === 'pending' && now.clientRequestId === before?.clientRequestId)
+      finished[request] = stored[request];
+  }
+  return finished;
 }
 
 /** A save can arrive after a branch switch, so the draft goes to the branch of the script that it was made for. */
-export async function savePageDraft(rows: Queries, projectId: string, draft: Draft): Promise<void> {
+export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
   const project = await projectById(rows, projectId);
-  if (discardsScripts(project.draft, draft)) await replaceBranches(rows, projectId, []);
+  if (discardsScripts(project.draft, saved)) await replaceBranches(rows, projectId, []);
+  const draft = withFinishedAnalysis(project.draft, saved);
   const branch = (await branchesOf(rows, [projectId])).find(
     ({ script_id }) => script_id === draft.selectedScript,
   );
   await writeDraft(
     rows,
     { projectId, branchId: branch?.id },
-    branch ? withNewerPlans(branch.draft, withFinishedFrames(branch.draft, draft)) : draft,
+    branch ? withNewerPlans(branch.draft, withFinishedImages(branch.draft, draft)) : draft,
   );
 }

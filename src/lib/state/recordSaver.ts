@@ -30,6 +30,8 @@ export interface RecordSaver<Content> {
   restore(server: Content): Unsent<Content> | null;
   /** `build` is called when the save is sent, and again when it is repeated. */
   schedule(build: () => Content): void;
+  /** Like `schedule`, while nothing may be sent: until the next one, the content only stays on the device. */
+  hold(build: () => Content): void;
   flush(): Promise<void>;
   /** The page closes the record: builds the content for the last time and sends it behind. */
   leave(): void;
@@ -149,6 +151,11 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       build = newest;
       changes += 1;
       saves.schedule();
+    },
+    hold(newest) {
+      build = newest;
+      changes += 1;
+      saves.cancel();
     },
     flush: saves.flush,
     leave() {

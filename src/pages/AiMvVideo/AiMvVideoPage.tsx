@@ -9,7 +9,8 @@ import { ProjectDashboard } from './dashboard/ProjectDashboard';
 import { noteOpenProject, projectOpenAt } from './frame/lastOpenProject';
 import { ProjectWorkspace } from './frame/ProjectWorkspace';
 import { startWorkspace } from './startWorkspace';
-import { leaveProject, PAGE_ELEMENT_ID } from './store/navigation';
+import { leaveProject } from './store/hydrate';
+import { PAGE_ELEMENT_ID } from './store/navigation';
 import { WorkspaceContext } from './store/useWorkspace';
 import { createWorkspace } from './store/workspace';
 
@@ -36,9 +37,8 @@ export default function AiMvVideoPage() {
 
   async function goBack(): Promise<void> {
     if (!projectId) return navigate('/discover-v2');
-    const isPageShown = workspace.tokens.page.watch();
-    await leaveProject(workspace);
-    if (query.has('project') && isPageShown()) await navigate('/ai-mv-video', { replace: true });
+    leaveProject(workspace);
+    if (query.has('project')) await navigate('/ai-mv-video', { replace: true });
   }
 
   if (!isStarted) return null;

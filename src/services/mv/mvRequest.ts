@@ -1,5 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
-import { type ApiRequestInit, apiJson, WORK_LIMIT_MS } from '@/services/api/apiRequest';
+import { type ApiRequestInit, apiJson, type RequestPolicy, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { SIGNED_IN } from '@/services/api/bffFetch';
 import type { ReplyPolicy } from '@/services/api/replies';
 
@@ -12,13 +12,13 @@ export const mvBranchPath = (projectId: string, branchId: string): string =>
   `${mvProjectPath(projectId)}/branches/${encodeURIComponent(branchId)}`;
 
 /**
- * A call of the MV services, many of which answer when their work is done. It throws an `ApiError` unless the status is 2xx and the body a JSON object whose
- * `ok` is not false; `policy` can ask for less or more.
+ * A call of the MV services, many of which answer when their work is done. It throws an `ApiError` unless the status
+ * is 2xx and the body a JSON object whose `ok` is not false; `policy` can ask for less or more.
  */
 export const mvRequest = (
   path: string,
   request?: ApiRequestInit,
-  policy?: ReplyPolicy,
+  policy?: ReplyPolicy & Pick<RequestPolicy, 'timeoutMs'>,
 ): Promise<JsonRecord> => {
   const timeoutMs = request?.json === undefined ? undefined : WORK_LIMIT_MS;
   return apiJson(path, request, { ...SIGNED_IN, strict: true, timeoutMs, ...policy });

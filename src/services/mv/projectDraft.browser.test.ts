@@ -1,16 +1,8 @@
-import { storedFullDraft, storedScript, storedShot } from '@testing/mvRecords';
+import { storedScript, storedShot } from '@testing/mvRecords';
 import { expect, test } from 'vitest';
 import type { JsonRecord } from '@/lib/values';
-import { normalizeWorkflowDraft } from './model/draft/workflowDraft';
 import { normalizeMvProject } from './model/project/project';
-import {
-  cacheWorkflowDraft,
-  clearCachedWorkflowDrafts,
-  mvProjectListKey,
-  readCachedMvProjects,
-  readCachedWorkflowDraft,
-  writeCachedMvProjects,
-} from './projectCache';
+import { mvProjectListKey, readCachedMvProjects, writeCachedMvProjects } from './projectCache';
 import { deriveProjectStep, resolveProjectWorkflowDraft } from './projectDraft';
 
 const project = (workflowDraft?: JsonRecord, fields: JsonRecord = {}) =>
@@ -43,23 +35,11 @@ test('finished branch scripts lead; pending ones only fill an empty list', () =>
   const titles = (own: JsonRecord[], ...ofBranches: JsonRecord[]) =>
     resolveProjectWorkflowDraft(
       project({ generatedScripts: own }, withBranches(...ofBranches)),
-    )?.generatedScripts.map(({ title }) => title);
+    ).generatedScripts.map(({ title }) => title);
   const own = [storedScript('b', { title: 'Own' })];
   expect(titles(own, storedScript('a'), storedScript('b'))).toEqual(['Title of a', 'Title of b']);
   expect(titles(own, storedScript('a', pending))).toEqual(['Own']);
   expect(titles([], storedScript('a', pending))).toEqual(['Title of a']);
-});
-
-test('drafts are cached for each branch, and never stand in for a draft that the server has dropped', () => {
-  const draft = normalizeWorkflowDraft(storedFullDraft())!;
-  cacheWorkflowDraft('p1', draft);
-  cacheWorkflowDraft('p1', draft, 'b2');
-  expect(localStorage.getItem('vesaro:mv-video:project-draft:p1:b2')).toContain('"cachedAt"');
-  expect(readCachedWorkflowDraft('p1', 'b2')).toEqual(draft);
-  expect(resolveProjectWorkflowDraft(project(undefined, { active_branch_id: 'b2' }))?.song).toBeNull();
-
-  clearCachedWorkflowDrafts('p1', ['b2']);
-  expect([readCachedWorkflowDraft('p1'), readCachedWorkflowDraft('p1', 'b2')]).toEqual([null, null]);
 });
 
 test('the cached list is capped, and reads as empty when damaged', () => {

@@ -18,7 +18,7 @@ import {
 import type { MvScript } from '@/services/mv/model/generation/script';
 import { mvRequest } from '@/services/mv/mvRequest';
 import { markBusy } from '../store/busyIds';
-import { reloadProject } from '../store/projectSync';
+import { reloadProject } from '../store/hydrate';
 import { projectFields } from '../store/requestFields';
 import { watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';

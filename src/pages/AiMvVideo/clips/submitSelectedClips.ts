@@ -1,5 +1,5 @@
-import { currentWorkflowDraft, saveDraft } from '../store/draft';
 import { goToStep } from '../store/navigation';
+import { saveDraft } from '../store/projectSaver';
 import { updateOpenProject } from '../store/projectSync';
 import { watchScope } from '../store/scope';
 import { mvText } from '../store/texts';
@@ -18,7 +18,7 @@ export async function submitSelectedClips(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
   workspace.set({ selectedStoryboards, storyboardError: '' });
   goToStep(workspace, 4);
-  void saveDraft(workspace, currentWorkflowDraft(workspace.get()));
+  void saveDraft(workspace);
   try {
     const tasks = await generateSelected(workspace);
     if (tasks.length > 0 && isCurrent()) await updateOpenProject(workspace, { currentStep: 4 });

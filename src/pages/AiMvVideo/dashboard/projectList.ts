@@ -5,14 +5,10 @@ import { ApiError } from '@/services/api/replies';
 import { isServerProjectNewer } from '@/services/mv/model/project/progress';
 import { type MvProject, normalizeMvProject, normalizeMvProjects } from '@/services/mv/model/project/project';
 import { MV_PROJECTS_PATH, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
-import {
-  clearCachedWorkflowDrafts,
-  mvProjectListKey,
-  readCachedMvProjects,
-  writeCachedMvProjects,
-} from '@/services/mv/projectCache';
-import { closeProject, hydrateWorkflowFromProject } from '../store/hydrate';
-import { patchProject, reloadProject } from '../store/projectSync';
+import { mvProjectListKey, readCachedMvProjects, writeCachedMvProjects } from '@/services/mv/projectCache';
+import { hydrateWorkflowFromProject, leaveProject, reloadProject, retryOpening } from '../store/hydrate';
+import { saverOf } from '../store/projectSaver';
+import { patchProject } from '../store/projectSync';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
 
@@ -44,9 +40,9 @@ async function loadProjects(workspace: Workspace, cacheKey: string): Promise<voi
 function refreshOpenProject(workspace: Workspace, summaries: MvProject[]): void {
   const { project, draftStatus } = workspace.get();
   if (!project || draftStatus === 'loading') return;
-  if (draftStatus === 'loadFailed' || summaries.some((entry) => isServerProjectNewer(project, entry))) {
+  if (draftStatus === 'loadFailed') retryOpening(workspace);
+  else if (summaries.some((entry) => isServerProjectNewer(project, entry)))
     void reloadProject(workspace, project.id, { hydrate: true });
-  }
 }
 
 /** Loads the list in each language, and keeps the device's copy for the next first paint. */
@@ -86,10 +82,7 @@ export const openLinkedProject: WorkspaceRule = (workspace) =>
     ({ linkedProjectId, projects, projectsLoading, project }) => {
       const entry = projects.find(({ id }) => id === linkedProjectId);
       if (!entry || projectsLoading || project?.id === entry.id) return;
-      if (project) {
-        void workspace.waitingSave.flush();
-        closeProject(workspace);
-      }
+      if (project) leaveProject(workspace);
       void openProject(workspace, entry);
     },
   );
@@ -144,13 +137,12 @@ export async function publishProject(
 }
 
 /** The project goes at once. If the server keeps it, the next list load shows it again. */
-export async function deleteProject(workspace: Workspace, { id, branches }: MvProject): Promise<void> {
-  if (workspace.get().project?.id === id) closeProject(workspace);
+export async function deleteProject(workspace: Workspace, project: MvProject): Promise<void> {
+  const { id, branches } = project;
+  if (workspace.get().project?.id === id) leaveProject(workspace);
   workspace.set(({ projects }) => ({ projects: projects.filter((entry) => entry.id !== id) }));
-  clearCachedWorkflowDrafts(
-    id,
-    branches.map((branch) => branch.id),
-  );
+  for (const activeBranchId of ['', ...branches.map((branch) => branch.id)])
+    saverOf(workspace, { ...project, activeBranchId }).discard();
   try {
     await mvRequest(mvProjectPath(id), { method: 'DELETE' }, { strict: false });
     workspace.set({ pageError: '' });

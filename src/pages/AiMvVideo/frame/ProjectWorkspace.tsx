@@ -1,16 +1,20 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
 import { AiMvGenerationStep } from '../clips/AiMvGenerationStep';
 import { AiMvScriptStep } from '../scripts/AiMvScriptStep';
 import { MvScriptStepDialogs } from '../scripts/MvScriptStepDialogs';
 import { SongStep } from '../song/SongStep';
+import { retryOpening } from '../store/hydrate';
 import { goToStep } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { AiMvStoryboardStep } from '../storyboards/AiMvStoryboardStep';
 import { PageError } from './PageError';
 import { ScenePreview } from './ScenePreview';
+import { UnsentWorkDialog } from './UnsentWorkDialog';
 import './ProjectWorkspace.css';
 
 /** Each connects its step's views and dialogs to the store. */
@@ -24,13 +28,16 @@ const STEP_PANELS: Record<MvStep, ComponentType> = {
 export function ProjectWorkspace() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { name, step, reachableStep, isLoading } = useWorkspaceState((state) => ({
+  const { name, step, reachableStep, draftStatus } = useWorkspaceState((state) => ({
     name: state.project?.name,
     step: state.step,
     reachableStep: maxReachableStep(state),
-    isLoading: state.draftStatus === 'loading',
+    draftStatus: state.draftStatus,
   }));
   const Panel = STEP_PANELS[step];
+  const isLoading = draftStatus === 'loading';
+  const retry = () => retryOpening(workspace);
+  useRetryOnWake(draftStatus === 'loadFailed', retry);
 
   return (
     <>
@@ -52,10 +59,15 @@ export function ProjectWorkspace() {
           </button>
         ))}
       </nav>
-      {/* The full project replaces all that is entered before it arrives. */}
-      <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
-        <Panel />
-      </div>
+      {draftStatus === 'loadFailed' ? (
+        <LoadFailed text={t('project_load_error')} onRetry={retry} />
+      ) : (
+        // The full project replaces all that is entered before it arrives.
+        <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
+          <Panel />
+        </div>
+      )}
+      <UnsentWorkDialog />
       <MvScriptStepDialogs />
       <ScenePreview />
     </>

@@ -12,8 +12,8 @@ import {
 } from '@/services/mv/model/plans/scenePlan';
 import { isTransientRequestError } from '@/services/mv/model/requestErrors';
 import { type BranchRequest, ensureProduction, requestsOfOpenBranch } from '../production/productionRequests';
+import { saveBranchWork } from '../store/branchWork';
 import { markBusy } from '../store/busyIds';
-import { sendBranchWork } from '../store/draft';
 import { applyServerProject } from '../store/projectSync';
 import { type IsCurrent, watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
@@ -52,7 +52,7 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
   workspace.set({ productionLoading: true, scenePlanRequestRunning: true, productionError: '' });
   try {
-    applyServerProject(workspace, (await sendBranchWork(workspace, state.project)).project, isCurrent);
+    await saveBranchWork(workspace, state.project);
     const reply = await request('scene-plan/generate', {
       client_request_id: randomUuid(),
       language: state.language,

@@ -5,7 +5,6 @@ import { MV_TYPES } from '@/services/mv/model/mvTypes';
 import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
 import { hasSongAnalysis } from '@/services/mv/model/song/songAnalysis';
 import { confirmScriptGeneration } from '../scripts/actions/generateScripts';
-import { resetWorkflow } from '../store/draft';
 import {
   audioAnalysisRunning,
   isWorkflowResetDisabled,
@@ -21,6 +20,7 @@ import { changeLocalSongTitle, commitLocalSongTitle, uploadLocalSong } from './a
 import * as direction from './actions/creativeDirection';
 import { changeMusicMode, editSongLyrics, recognizeLyrics } from './actions/lyrics';
 import { openMusicLibrary } from './actions/musicLibrary';
+import { resetWorkflow } from './actions/resetWorkflow';
 import { applySongDuration } from './actions/songDuration';
 import { CreativeBriefField } from './CreativeBriefField';
 import { MusicVaultPickerDialog } from './dialogs/MusicVaultPickerDialog';

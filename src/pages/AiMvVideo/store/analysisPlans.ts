@@ -12,6 +12,5 @@ export function analysisWithPlans(audioAnalysis: MvAudioAnalysis, project: MvPro
     musicDirectionPlan: draft?.musicDirectionPlan ?? null,
     audioAnalysisTask: null,
     audioAnalysisError: '',
-    analysisAwaitingPlans: null,
   };
 }

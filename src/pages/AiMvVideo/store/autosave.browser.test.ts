@@ -1,15 +1,14 @@
 import { storedCharacter, storedFullDraft, storedScript, storedShot } from '@testing/mvRecords';
 import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
 import { describe, expect, test } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
-import { readCachedWorkflowDraft } from '@/services/mv/projectCache';
 import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
-import { saveFailedGeneration } from '../scripts/actions/failedGeneration';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
-import { resetWorkflow } from './draft';
-import { hydrateWorkflowFromProject } from './hydrate';
-import { leaveProject } from './navigation';
-import { applyServerProject, reloadProject } from './projectSync';
+import { resetWorkflow } from '../song/actions/resetWorkflow';
+import { hydrateWorkflowFromProject, leaveProject, reloadProject, retryOpening } from './hydrate';
+import { saveDraft } from './projectSaver';
+import { applyServerProject } from './projectSync';
 import { mvText } from './texts';
 
 const visit = setUpMvWorkspace();
@@ -27,7 +26,6 @@ describe('saving', () => {
 
     changeCreativeBrief(workspace, 'first');
     await pass(699);
-    expect(readCachedWorkflowDraft('a')?.creativeBrief).toBe('first');
     changeCreativeBrief(workspace, 'second');
     await pass(699);
     expect(server.sent('PATCH')).toHaveLength(0);
@@ -40,7 +38,7 @@ describe('saving', () => {
     const metadata = { workflowDraft: settledDraft(), owner: 'server' };
     const { server, workspace, open } = await visit(storedProject('a', {}, { metadata }));
     await open('a');
-    await leaveProject(workspace);
+    await saveDraft(workspace);
     expect(server.sent('PATCH')).toHaveLength(1);
     expect(server.projects.get('a')?.metadata).toMatchObject({ owner: 'server' });
     expect(normalizeWorkflowDraft(server.draftOf('a'))).toEqual({
@@ -61,15 +59,20 @@ describe('saving', () => {
     ['a pending character image', { characterImages: [storedCharacter('x', 1)] }],
     ['a storyboard design', { storyboardGenerationInput: { clientRequestId: 'r', status: 'pending' } }],
     ['a pending storyboard image', { storyboards: [storedShot('shot_01')] }],
-  ])('%s holds back both the autosave and the save on leaving', async (_name, draft) => {
-    const { server, workspace, open } = await visit(storedProject('a', draft));
-    await open('a');
-    workspace.set({ protagonistCount: 2 });
-    await pass(800);
-    await leaveProject(workspace);
-    expect(server.sent('PATCH')).toHaveLength(0);
-    expect(readCachedWorkflowDraft('a')?.protagonistCount).toBe(2);
-  });
+  ])(
+    '%s holds back both the autosave and the save on leaving; the next opening goes on from there',
+    async (_name, draft) => {
+      const { server, workspace, open, get } = await visit(storedProject('a', draft));
+      await open('a');
+      workspace.set({ protagonistCount: 2 });
+      await pass(800);
+      leaveProject(workspace);
+      await pass();
+      expect(server.sent('PATCH')).toHaveLength(0);
+      await open('a');
+      expect(get().protagonistCount).toBe(2);
+    },
+  );
 
   test('what was held back is saved when the request ends', async () => {
     const { server, workspace, open } = await visit(storedProject('a'));
@@ -91,30 +94,62 @@ describe('saving', () => {
     expect(server.draftOf('a').creativeBrief).toBe('last words');
   });
 
-  test('a change made while the save on leaving is under way is saved too', async () => {
+  test('leaving waits for no save, but the next opening does', async () => {
     const { server, workspace, open, get } = await visit(storedProject('a'));
     await open('a');
     const answer = server.hold('PATCH');
-    void leaveProject(workspace);
-    await pass();
-    changeCreativeBrief(workspace, 'one more');
-    await answer();
+    changeCreativeBrief(workspace, 'last words');
+    leaveProject(workspace);
     expect(get().project).toBeNull();
-    expect(server.draftOf('a').creativeBrief).toBe('one more');
+    await open('a');
+    expect(server.sent(READ_A)).toHaveLength(1);
+    await answer();
+    expect(get()).toMatchObject({ creativeBrief: 'last words', draftStatus: 'loaded' });
   });
 
-  test('a failed save is told, and the next change saves everything', async () => {
+  test('saves go out one after another, so that the older text never wins', async () => {
+    const { server, workspace, open } = await visit(storedProject('a'));
+    await open('a');
+    const answer = server.hold('PATCH');
+    changeCreativeBrief(workspace, 'first');
+    await pass(700);
+    changeCreativeBrief(workspace, 'second');
+    await pass(5000);
+    expect(server.sent('PATCH')).toHaveLength(1);
+    await answer();
+    expect(server.draftOf('a').creativeBrief).toBe('second');
+  });
+
+  test('a failed save is told and repeated by itself, also after the project was left', async () => {
     const { server, workspace, open, get } = await visit(storedProject('a'));
     await open('a');
-    const recover = server.answer('PATCH', null);
+    const recover = server.cut('PATCH');
     changeCreativeBrief(workspace, 'kept');
     await pass(5000);
     expect(get().pageError).toBe(mvText('project_update_error'));
+    leaveProject(workspace);
     recover();
-    workspace.set({ protagonistCount: 2 });
-    await pass(700);
-    expect(server.draftOf('a')).toMatchObject({ creativeBrief: 'kept', protagonistCount: 2 });
+    await pass(10_000);
+    expect(server.draftOf('a').creativeBrief).toBe('kept');
     expect(get().pageError).toBe('');
+  });
+
+  test.each([
+    ['goes on from it', 'old', null],
+    ['asks when it was changed elsewhere', 'from elsewhere', 'mine'],
+  ])('the visit after one that saved nothing %s', async (_name, stored, asked) => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    await open('a');
+    server.cut('PATCH');
+    changeCreativeBrief(workspace, 'mine');
+    await pass(700);
+    disposeUserStores();
+    server.writeDraft('a', { creativeBrief: stored });
+    await open('a');
+    expect([get().creativeBrief, get().unsentWork?.draft.creativeBrief ?? null]).toEqual([
+      asked ? stored : 'mine',
+      asked,
+    ]);
   });
 
   test('the reset empties the draft and the project’s own fields', async () => {
@@ -149,42 +184,26 @@ describe('before the full project is there', () => {
     changeAspectRatio(workspace, '16:9');
     resetWorkflow(workspace);
     await pass(5000);
-    await leaveProject(workspace);
-    expect(server.sent('PATCH')).toHaveLength(0);
-  });
-
-  test('after a failed read the next due save reads the project instead; then saves go out', async () => {
-    const { server, workspace, open, get } = await visit(withBrief('a', 'stored'));
-    const recover = server.answer(READ_A, {}, 503);
-    await open('a');
-    expect(get().pageError).toBe(mvText('project_load_error'));
-    workspace.set({ protagonistCount: 2 });
-    await pass(700);
-    recover();
-    changeCreativeBrief(workspace, 'typed on an empty page');
+    leaveProject(workspace);
     await pass(5000);
     expect(server.sent('PATCH')).toHaveLength(0);
-    expect(get()).toMatchObject({ creativeBrief: 'stored', pageError: '' });
-
-    changeCreativeBrief(workspace, 'stored, and more');
-    await pass(700);
-    expect(server.draftOf('a').creativeBrief).toBe('stored, and more');
   });
 
-  test('after a failed read no action of a later step sends the list entry’s empty draft', async () => {
+  test('after a failed read no action sends the list entry’s empty draft, until a retry has brought the real one', async () => {
     const branches = [1, 2].map((n) => ({ id: `b${n}`, script_id: `script_${n}` }));
     const { server, workspace, open, get } = await visit(
       storedProject('a', { creativeBrief: 'stored' }, { branches, active_branch_id: 'b1' }),
     );
     const recover = server.answer(READ_A, {}, 503);
     await open('a');
-    const input = { clientRequestId: 'r', status: 'failed', errorMessage: '' } as const;
-    await saveFailedGeneration(workspace, input);
+    expect(get()).toMatchObject({ draftStatus: 'loadFailed', pageError: '' });
+    await saveDraft(workspace);
     await enterScriptBranch(workspace, 'script_2');
     expect(get()).toMatchObject({ branchSwitching: false, scriptError: mvText('branch_switch_failed') });
 
     recover();
-    await enterScriptBranch(workspace, 'script_2');
+    retryOpening(workspace);
+    await pass();
     expect(server.sent('PATCH')).toHaveLength(0);
     expect(get()).toMatchObject({ creativeBrief: 'stored', draftStatus: 'loaded' });
   });
@@ -192,14 +211,14 @@ describe('before the full project is there', () => {
   test('this device’s old copy gives way to what another device has saved', async () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'from here'));
     await open('a');
-    await leaveProject(workspace);
+    leaveProject(workspace);
     server.writeDraft('a', { creativeBrief: 'from elsewhere' });
     const answer = server.hold(READ_A);
     await open('a');
     await pass(5000);
     expect(get().creativeBrief).toBe('from here');
     await answer();
-    await leaveProject(workspace);
+    leaveProject(workspace);
     expect(server.draftOf('a').creativeBrief).toBe('from elsewhere');
   });
 
@@ -232,7 +251,7 @@ describe('late answers', () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'of a'), withBrief('b', 'of b'));
     const answer = server.hold(READ_A);
     await open('a');
-    await leaveProject(workspace);
+    leaveProject(workspace);
     await open('b');
     await answer();
     expect(get()).toMatchObject({ project: { id: 'b' }, creativeBrief: 'of b' });
@@ -242,7 +261,7 @@ describe('late answers', () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
     const answer = server.hold(READ_A);
     await open('a');
-    await leaveProject(workspace);
+    leaveProject(workspace);
     await open('a');
     changeCreativeBrief(workspace, 'new');
     await answer();
@@ -255,10 +274,11 @@ describe('late answers', () => {
     const answer = server.hold('PATCH');
     workspace.set({ protagonistCount: 1 });
     await pass(700);
-    await leaveProject(workspace);
+    leaveProject(workspace);
     await open('b');
     await answer();
-    await leaveProject(workspace);
+    workspace.set({ protagonistCount: 2 });
+    await pass(700);
     expect(server.draftOf('b').videoGeneration).toMatchObject({ timeline: [] });
   });
 

@@ -1,11 +1,16 @@
-import { emptyWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { stepForDraft } from '@/services/mv/model/project/progress';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { fetchMvProject } from '@/services/mv/projectReads';
 import { cellsOfDraft } from './draftCells';
+import { leaveDraft, type SavedWork, saverOf, scheduleSave } from './projectSaver';
+import { applyServerProject, updatedOpenProject } from './projectSync';
+import { watchScope } from './scope';
+import { scopeKey } from './selectors';
+import { resultsOf } from './serverResults';
 import type { DraftStatus } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
-import { mvText } from './texts';
+import { failureText, mvText } from './texts';
 import { PROJECT_TOKENS, type Workspace } from './workspace';
 
 /** Makes the project the open one, fills the cells from its draft and shows the step that it has reached. */
@@ -14,21 +19,77 @@ export function hydrateWorkflowFromProject(
   project: MvProject,
   draftStatus: DraftStatus = 'loaded',
 ): void {
+  if (scopeKey({ ...workspace.get(), project }) !== scopeKey(workspace.get())) leaveDraft(workspace);
   workspace.endRequests(PROJECT_TOKENS);
-  const draft = resolveProjectWorkflowDraft(project) ?? emptyWorkflowDraft();
+  const draft = resolveProjectWorkflowDraft(project);
+  const unsent = draftStatus === 'loaded' ? saverOf(workspace, project).restore({ draft, fields: {} }) : null;
   workspace.set((state) => ({
     ...cellsOfDraft(draft, project),
     ...INITIAL_STEP_STATE,
     audioAnalysisError: draft.audioAnalysisTask?.status === 'failed' ? mvText('audio_analysis_failed') : '',
     project,
     draftStatus,
+    unsentWork: unsent?.changedElsewhere ? unsent.content : null,
     hydrations: state.hydrations + 1,
     step: stepForDraft(project, draft),
   }));
+  if (unsent && !unsent.changedElsewhere) resumeUnsentWork(workspace, unsent.content);
 }
 
-/** Back to the dashboard. The cells stay until the next project replaces them. */
-export function closeProject(workspace: Workspace): void {
+/** Goes on from what an earlier visit couldn't save, with what the server has finished since. */
+export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): void {
+  workspace.set({ ...cellsOfDraft(draft), unsentWork: null });
+  workspace.set((state) => (state.project ? resultsOf(state, state.project) : {}));
+  workspace.set(({ project }) => (project ? { step: stepForDraft(project, draft) } : {}));
+  scheduleSave(workspace);
+}
+
+/** Reads the open project again, after its first read has failed. */
+export function retryOpening(workspace: Workspace): void {
+  const { project } = workspace.get();
+  if (!project) return;
+  workspace.set({ draftStatus: 'loading' });
+  void reloadProject(workspace, project.id, { hydrate: true });
+}
+
+export function discardUnsentWork(workspace: Workspace): void {
+  const { project } = workspace.get();
+  if (project) saverOf(workspace, project).discard();
+  workspace.set({ unsentWork: null });
+}
+
+/** Back to the dashboard; the save goes on behind. The cells stay until the next project replaces them. */
+export function leaveProject(workspace: Workspace): void {
+  leaveDraft(workspace);
   workspace.endRequests([...PROJECT_TOKENS, 'audioAnalysis']);
   workspace.set({ ...INITIAL_STEP_STATE, project: null, linkedProjectId: '', audioAnalysisStarting: false });
+}
+
+/**
+ * Reads a project; with `hydrate` the page is filled from it. Null when the read failed, and when the project or
+ * branch that it shows is no longer the open one.
+ */
+export async function reloadProject(
+  workspace: Workspace,
+  projectId: string,
+  { hydrate = false } = {},
+): Promise<MvProject | null> {
+  const isSameOpening = workspace.tokens.opening.watch();
+  const isCurrent = hydrate ? isSameOpening : watchScope(workspace);
+  try {
+    const reply = await fetchMvProject(projectId);
+    const wasCurrent = isCurrent();
+    const project = applyServerProject(workspace, reply.project, isCurrent);
+    if (!wasCurrent) return null;
+    if (!project) throw new Error('The reply holds no project.');
+    workspace.set({ pageError: '' });
+    if (hydrate) hydrateWorkflowFromProject(workspace, project);
+    return updatedOpenProject(workspace.get().project, project);
+  } catch (error) {
+    if (!isCurrent()) return null;
+    // The page stays locked, and says so in place of its content.
+    if (hydrate && workspace.get().draftStatus === 'loading') workspace.set({ draftStatus: 'loadFailed' });
+    else workspace.set({ pageError: failureText(error, 'project_load_error') });
+    return null;
+  }
 }

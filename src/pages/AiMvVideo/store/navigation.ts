@@ -1,6 +1,4 @@
 import type { MvStep } from '@/services/mv/model/project/steps';
-import { flushWorkflowDraft } from './autosave';
-import { closeProject } from './hydrate';
 import { maxReachableStep } from './selectors';
 import type { Workspace, WorkspaceRule } from './workspace';
 
@@ -19,16 +17,6 @@ export const keepStepReachable: WorkspaceRule = (workspace) =>
       if (state.step > limit) workspace.set({ step: limit });
     },
   );
-
-/** Saves, then shows the dashboard. */
-export async function leaveProject(workspace: Workspace): Promise<void> {
-  const projectId = workspace.get().project?.id;
-  await flushWorkflowDraft(workspace);
-  if (workspace.get().project?.id !== projectId) return;
-  // What was changed while the save was on its way.
-  void workspace.waitingSave.flush();
-  closeProject(workspace);
-}
 
 /** Two frames: one for React to render the step, one for its layout. */
 const afterLayout = (scroll: () => void): void =>

@@ -1,6 +1,6 @@
 import { startPoller } from '@/lib/async/poller';
 import { SCENE_POLL_WINDOW_MS } from '@/services/mv/model/plans/scenePlan';
-import { reloadProject } from './projectSync';
+import { reloadProject } from './hydrate';
 import {
   characterGenerationPending,
   hasPendingScriptImages,

@@ -2,16 +2,15 @@ import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { buildMvProjectPatch } from '@/services/mv/model/project/patch';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
-import { cacheWorkflowDraft } from '@/services/mv/projectCache';
-import { draftOfMetadata } from '@/services/mv/projectDraft';
-import { fetchMvProject } from '@/services/mv/projectReads';
-import { hydrateWorkflowFromProject } from './hydrate';
 import { type IsCurrent, watchScope } from './scope';
 import { resultsOf } from './serverResults';
 import { failureText, type MvTextKey } from './texts';
 import type { Changes, Workspace } from './workspace';
 
-/* Keeps the open project, the list and the device's copy in step with the server. */
+/** Later saves wait for an earlier one. */
+const SAVE_LIMIT_MS = 30_000;
+
+/* Keeps the open project and the list in step with the server. */
 
 /** What a reply leaves unchanged stays the open project's own, so that its draft is not read or compared again. */
 const recordOfReply = (workspace: Workspace, value: unknown): MvProject | null =>
@@ -31,7 +30,7 @@ function showsOtherBranch(record: MvProject, open: MvProject): boolean {
 }
 
 /** The open project as the record updates it; null when the record is not about what is open. */
-function updatedOpenProject(open: MvProject | null, record: MvProject): MvProject | null {
+export function updatedOpenProject(open: MvProject | null, record: MvProject): MvProject | null {
   if (open?.id !== record.id) return null;
   const updated = withHeldBranches(record, open);
   return showsOtherBranch(updated, open) ? null : updated;
@@ -58,47 +57,36 @@ export function applyServerProject(
 ): MvProject | null {
   const record = recordOfReply(workspace, value);
   if (!record) return null;
-  const { project, projects } = workspace.get();
+  const { projects } = workspace.get();
   const listed = withHeldBranches(
     record,
     projects.find(({ id }) => id === record.id),
   );
   const changes = openProjectChanges(workspace, record, isCurrent);
   workspace.set({ ...changes, projects: [listed, ...projects.filter(({ id }) => id !== record.id)] });
-  // Most polls bring nothing new, and writing a full draft blocks the page.
-  const draft = record === project ? null : draftOfMetadata(record.metadata);
-  if (draft) cacheWorkflowDraft(record.id, draft, record.activeBranchId);
   return changes.project ? workspace.get().project : listed;
 }
 
-/**
- * Reads a project; with `hydrate` the page is filled from it. Null when the read failed, and when the project or
- * branch that it shows is no longer the open one.
- */
-export async function reloadProject(
+/** Throws on failure. */
+export async function sendProjectPatch(
   workspace: Workspace,
   projectId: string,
-  { hydrate = false } = {},
-): Promise<MvProject | null> {
-  const isSameOpening = workspace.tokens.opening.watch();
-  const isCurrent = hydrate ? isSameOpening : watchScope(workspace);
-  try {
-    const reply = await fetchMvProject(projectId);
-    const wasCurrent = isCurrent();
-    const project = applyServerProject(workspace, reply.project, isCurrent);
-    if (!wasCurrent) return null;
-    if (!project) throw new Error('The reply holds no project.');
-    workspace.set({ pageError: '' });
-    if (hydrate) hydrateWorkflowFromProject(workspace, project);
-    return updatedOpenProject(workspace.get().project, project);
-  } catch (error) {
-    if (!isCurrent()) return null;
-    workspace.set(({ draftStatus }) => ({
-      pageError: failureText(error, 'project_load_error'),
-      draftStatus: hydrate && draftStatus === 'loading' ? 'loadFailed' : draftStatus,
-    }));
-    return null;
-  }
+  changes: Partial<MvProject>,
+): Promise<void> {
+  const isCurrent = watchScope(workspace);
+  const reply = await mvRequest(
+    mvProjectPath(projectId),
+    { method: 'PATCH', json: buildMvProjectPatch(changes) },
+    { timeoutMs: SAVE_LIMIT_MS },
+  );
+  const record = recordOfReply(workspace, reply.project);
+  workspace.set(({ projects }) => ({
+    pageError: '',
+    ...(record && {
+      ...openProjectChanges(workspace, record, isCurrent),
+      projects: replaceListEntry(projects, record),
+    }),
+  }));
 }
 
 /** Saves the given fields; false when that failed, which the page's error line then tells. */
@@ -108,22 +96,11 @@ export async function patchProject(
   changes: Partial<MvProject>,
   errorKey: MvTextKey = 'project_update_error',
 ): Promise<boolean> {
-  const patch = buildMvProjectPatch(changes);
-  if (Object.keys(patch).length === 0) return true;
   const { project: open, draftStatus } = workspace.get();
   // A change made on a list entry would discard work that the page hasn't seen.
   if (open?.id === projectId && draftStatus !== 'loaded') return false;
-  const isCurrent = watchScope(workspace);
   try {
-    const reply = await mvRequest(mvProjectPath(projectId), { method: 'PATCH', json: patch });
-    const record = recordOfReply(workspace, reply.project);
-    workspace.set(({ projects }) => ({
-      pageError: '',
-      ...(record && {
-        ...openProjectChanges(workspace, record, isCurrent),
-        projects: replaceListEntry(projects, record),
-      }),
-    }));
+    await sendProjectPatch(workspace, projectId, changes);
     return true;
   } catch (error) {
     workspace.set({ pageError: failureText(error, errorKey) });

@@ -116,8 +116,8 @@ function storyboardResults(state: State, draft: Draft): Changes {
 
 /** What a record of the open project and branch brings for the cells. */
 export function resultsOf(state: State, record: MvProject): Changes {
-  const draft = state.draftStatus === 'loaded' && resolveProjectWorkflowDraft(record);
-  if (!draft) return {};
+  if (state.draftStatus !== 'loaded') return {};
+  const draft = resolveProjectWorkflowDraft(record);
   return {
     ...scriptResults(state, draft),
     ...characterResults(state, draft),

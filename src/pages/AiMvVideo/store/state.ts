@@ -2,6 +2,7 @@ import type { MvProject } from '@/services/mv/model/project/project';
 import type { MvStep } from '@/services/mv/model/project/steps';
 import { type ClipState, INITIAL_CLIP_STATE } from './clipState';
 import { type DraftCells, EMPTY_CELLS } from './draftCells';
+import type { SavedWork } from './projectSaver';
 import { INITIAL_STEP_STATE, type StepState } from './stepState';
 
 /** A project opens from its list entry, which may be old or lack the draft. Only a "loaded" draft is ever saved. */
@@ -19,6 +20,8 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   /** The open project. Its `metadata` is the server's last known copy, and `currentStep` the stored step. */
   project: MvProject | null;
   draftStatus: DraftStatus;
+  /** What an earlier visit couldn't save, while the user decides between it and what was changed elsewhere. */
+  unsentWork: SavedWork | null;
   /** Counts how often the cells were filled from a project. */
   hydrations: number;
   /** The step on screen. */
@@ -42,6 +45,7 @@ export const INITIAL_STATE: WorkspaceState = {
   linkedProjectId: '',
   project: null,
   draftStatus: 'loading',
+  unsentWork: null,
   hydrations: 0,
   step: 1,
   audioAnalysisStarting: false,

@@ -1,6 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
 import type { MvScript } from '@/services/mv/model/generation/script';
-import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 import { STORYBOARD_STEP } from './storyboardState';
 
 /*
@@ -23,8 +22,6 @@ const SONG_STEP = {
   /** Also tells of a failed upload or music list. */
   analysisError: '',
   audioAnalysisError: '',
-  /** A finished analysis whose plans couldn't be read. Nothing is saved until they have been. */
-  analysisAwaitingPlans: null as MvAudioAnalysis | null,
   audioPreviewRange: null as AudioPreviewRange | null,
   /** The song was chosen just now, and its length hasn't been looked at yet. */
   songDurationAdviceDue: false,

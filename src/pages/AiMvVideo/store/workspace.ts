@@ -1,11 +1,8 @@
 import { createStore, type StoreApi } from 'zustand';
-import { type DebouncedSave, debouncedSave } from '@/lib/async/debouncedSave';
 import { type LatestOnly, latestOnly } from '@/lib/async/latestOnly';
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { type StoreEffect, watchStore } from '@/lib/state/watchStore';
 import { INITIAL_STATE, type WorkspaceState } from './state';
-
-const AUTOSAVE_DELAY_MS = 700;
 
 /** Families of requests whose answers are dropped once a project or branch is loaded or left. */
 export const PROJECT_TOKENS = [
@@ -40,7 +37,6 @@ export interface Workspace {
   tokens: Record<TokenName, LatestOnly>;
   /** Drops the answers of these families' running requests; without an argument, of all. */
   endRequests(names?: readonly TokenName[]): void;
-  waitingSave: DebouncedSave<() => void>;
 }
 
 /** Something that follows the state while the page is shown. Returns a cleanup function. */
@@ -62,6 +58,5 @@ export function createWorkspace(initial: Changes = {}): Workspace {
     endRequests(names = TOKENS) {
       for (const name of names) tokens[name].end();
     },
-    waitingSave: debouncedSave((save) => save(), AUTOSAVE_DELAY_MS),
   };
 }

@@ -5,7 +5,8 @@ import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import type { VersionChange } from '@/services/mv/videoGeneration';
 import { deleteVersion, selectVersion } from '../clips/clipRequests';
-import { currentWorkflowDraft, holdDraft } from '../store/draft';
+import { currentWorkflowDraft } from '../store/draft';
+import { changeOpenProject } from '../store/projectSync';
 import { watchScope } from '../store/scope';
 import { songDurationMs } from '../store/selectors';
 import { failureText, mvText } from '../store/texts';
@@ -19,13 +20,15 @@ function holdEditorLists(
   change: VersionChange,
   more: Partial<MvVideoGeneration> = {},
 ): void {
-  const draft = currentWorkflowDraft(workspace.get());
+  const state = workspace.get();
+  const draft = currentWorkflowDraft(state);
   const timeline = normalizeClipTimeline(change.timeline);
   const transitions = normalizeClipTransitions(change.transitions, timeline);
-  holdDraft(workspace, {
+  const workflowDraft = {
     ...draft,
     videoGeneration: { ...draft.videoGeneration!, timeline, transitions, ...more },
-  });
+  };
+  changeOpenProject(workspace, { metadata: { ...state.project?.metadata, workflowDraft } });
 }
 
 /** A failure stands on the clip error line. */

@@ -5,9 +5,9 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { generateVersion } from '../clips/clipRequests';
 import { settingFor, versionsOf } from '../clips/selectors';
 import { tagsText } from '../controls/tags';
-import { currentWorkflowDraft, saveDraft } from '../store/draft';
 import { pick } from '../store/draftCells';
 import { goToStep } from '../store/navigation';
+import { saveDraft } from '../store/projectSaver';
 import { watchScope } from '../store/scope';
 import type { WorkspaceState } from '../store/state';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT, type VersionEditContext } from '../store/storyboardState';
@@ -108,7 +108,7 @@ function saveVersionDrafts(
   versionDrafts: Record<string, MvVersionDraft>,
 ): Promise<boolean> {
   workspace.set({ versionDrafts });
-  return saveDraft(workspace, currentWorkflowDraft(workspace.get()));
+  return saveDraft(workspace);
 }
 
 export function dropVersionDraft(workspace: Workspace, storyboardId: string): Promise<boolean> {

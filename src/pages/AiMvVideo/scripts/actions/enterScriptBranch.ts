@@ -1,6 +1,6 @@
 import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
-import { sendBranchWork } from '../../store/draft';
+import { saveBranchWork } from '../../store/branchWork';
 import { hydrateWorkflowFromProject } from '../../store/hydrate';
 import { applyServerProject } from '../../store/projectSync';
 import { failureText, mvText } from '../../store/texts';
@@ -19,7 +19,7 @@ export async function enterScriptBranch(workspace: Workspace, scriptId: string):
     const isCurrent = workspace.tokens.opening.watch();
     workspace.set({ branchSwitching: true, scriptError: '' });
     try {
-      if (project.activeBranchId) await sendBranchWork(workspace, project);
+      if (project.activeBranchId) await saveBranchWork(workspace, project);
       const reply = await mvRequest(`${mvBranchPath(project.id, branch.id)}/activate`, { method: 'POST' });
       const switched = applyServerProject(workspace, reply.project, isCurrent);
       if (!isCurrent()) return;

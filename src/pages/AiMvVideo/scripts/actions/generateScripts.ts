@@ -9,15 +9,16 @@ import {
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeScripts, SCRIPT_COUNT, scriptsComplete } from '@/services/mv/model/generation/script';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
-import { currentWorkflowDraft, saveDraft } from '../../store/draft';
+import { reloadProject } from '../../store/hydrate';
 import { scrollWorkspaceToTop } from '../../store/navigation';
-import { applyServerProject, reloadProject, updateOpenProject } from '../../store/projectSync';
+import { saveDraft } from '../../store/projectSaver';
+import { applyServerProject, updateOpenProject } from '../../store/projectSync';
 import { NO_BEAT_PLANS, NO_CHARACTER_WORK, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { pendingScriptPlaceholders } from '../shownScripts';
-import { saveFailedGeneration, showFailedGeneration } from './failedGeneration';
+import { showFailedGeneration } from './failedGeneration';
 import { CLOSED_SCRIPT_DIALOG } from './scriptEditor';
 import { scriptInputProblem, sendScriptRequest } from './scriptRequest';
 
@@ -87,7 +88,7 @@ function showPlaceholders(workspace: Workspace, projectId: string): Generation {
 async function requestScripts(workspace: Workspace, generation: Generation): Promise<Failure | undefined> {
   const { projectId, input, isCurrent } = generation;
   const state = workspace.get();
-  const isSaved = await saveDraft(workspace, currentWorkflowDraft(state), {
+  const isSaved = await saveDraft(workspace, {
     currentStep: 2,
     songTitle: state.song?.title,
     ratio: state.aspectRatio,
@@ -129,8 +130,7 @@ async function settleFailure(workspace: Workspace, generation: Generation, { tex
     status: 'failed',
     errorMessage: text ?? mvText('err_script_generate_failed'),
   };
-  if (!storedInput || storedInput.clientRequestId === input.clientRequestId) {
-    await saveFailedGeneration(workspace, failed);
-  }
-  if (isCurrent()) showFailedGeneration(workspace, failed, { ...NO_CHARACTER_WORK, selectedScript: '' });
+  showFailedGeneration(workspace, failed, { ...NO_CHARACTER_WORK, selectedScript: '' });
+  if (!storedInput || storedInput.clientRequestId === input.clientRequestId)
+    await saveDraft(workspace, { currentStep: 1, scriptId: '' });
 }

@@ -2,13 +2,14 @@ import { startPoller } from '@/lib/async/poller';
 import { isScriptGenerationStalled } from '@/services/mv/model/generation/generationInput';
 import { scriptsComplete } from '@/services/mv/model/generation/script';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
-import { reloadProject } from '../../store/projectSync';
+import { reloadProject } from '../../store/hydrate';
+import { saveDraft } from '../../store/projectSaver';
 import { watchScope } from '../../store/scope';
 import { scopeKey, scriptGenerationInFlight } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import { mvText } from '../../store/texts';
 import type { WorkspaceRule } from '../../store/workspace';
-import { saveFailedGeneration, showFailedGeneration } from './failedGeneration';
+import { showFailedGeneration } from './failedGeneration';
 import { SCRIPT_POLL_INTERVAL_MS } from './generateScripts';
 
 const FIRST_CHECK_DELAY_MS = 900;
@@ -48,8 +49,8 @@ export const resumeScriptGeneration: WorkspaceRule = (workspace) =>
           status: 'failed' as const,
           errorMessage: mvText('err_script_generation_stalled'),
         };
-        await saveFailedGeneration(workspace, failed);
-        if (isCurrent()) showFailedGeneration(workspace, failed, { selectedScript: '' });
+        showFailedGeneration(workspace, failed, { selectedScript: '' });
+        await saveDraft(workspace, { currentStep: 1, scriptId: '' });
       },
       { firstDelayMs: FIRST_CHECK_DELAY_MS, intervalMs: SCRIPT_POLL_INTERVAL_MS },
     );

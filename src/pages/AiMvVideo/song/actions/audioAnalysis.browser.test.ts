@@ -1,6 +1,6 @@
 import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
 import { expect, test } from 'vitest';
-import { leaveProject } from '../../store/navigation';
+import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
 import { startAudioAnalysis } from './audioAnalysis';
 import { chooseSong } from './chooseSong';
@@ -47,25 +47,22 @@ test('starts once when typing pauses, however slow the server, and saves the res
   });
 });
 
-test('plans that couldn’t be read are never overwritten: the next save reads them first', async () => {
+test('neither a lost answer nor a failed read ends a healthy analysis', async () => {
   const { server, workspace, open, get } = await visit(
     storedProject('a', { song, audioAnalysisTask: running }),
   );
-  server.answer(POLL, running);
+  server.cut(POLL);
   await open('a');
+  await pass(5000);
   server.writeDraft('a', { musicReferencePlan });
   const recover = server.answer(READ_A, {}, 503);
   server.answer(POLL, succeeded);
-  await pass(5000);
-  changeCreativeBrief(workspace, 'still failing');
-  await pass(5000);
-  expect(get().audioAnalysisError).toBe(mvText('audio_analysis_failed'));
-  expect(server.sent('PATCH')).toHaveLength(0);
+  changeCreativeBrief(workspace, 'mine');
+  await pass(20_000);
+  expect(get()).toMatchObject({ audioAnalysis: null, audioAnalysisError: '' });
 
   recover();
-  changeCreativeBrief(workspace, 'mine');
-  await pass(700);
-  expect(get().audioAnalysisError).toBe('');
+  await pass(5000);
   expect(server.draftOf('a')).toMatchObject({
     creativeBrief: 'mine',
     musicReferencePlan,
@@ -89,7 +86,7 @@ test.each([
     expect(server.sent(POLL)).toHaveLength(polls);
     expect(get()).toMatchObject({ audioAnalysis: null, audioAnalysisError: mvText(key) });
 
-    await leaveProject(workspace);
+    leaveProject(workspace);
     await open('a');
     await pass(5000);
     expect(get().audioAnalysisError).toBe(mvText('audio_analysis_failed'));
@@ -118,7 +115,7 @@ test('a task never reaches another project, and is followed again when its own i
   server.answer(POLL, running);
   await open('a');
   await pass(900);
-  await leaveProject(workspace);
+  leaveProject(workspace);
   await open('b');
   await answerStart(running);
   await pass(5000);
@@ -126,7 +123,7 @@ test('a task never reaches another project, and is followed again when its own i
   expect(server.sent(POLL)).toHaveLength(0);
 
   server.writeDraft('a', { audioAnalysisTask: running });
-  await leaveProject(workspace);
+  leaveProject(workspace);
   await open('a');
   expect(server.sent(POLL)).toHaveLength(1);
 });

@@ -1,11 +1,13 @@
-import { type PollRun, startPoller } from '@/lib/async/poller';
+import { isTimeout } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
+import { followJob } from '@/services/api/followJob';
 import { normalizeAudioAnalysis, normalizeAudioAnalysisTask } from '@/services/mv/model/song/audioAnalysis';
-import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
+import { mvRequest } from '@/services/mv/mvRequest';
 import { analysisWithPlans } from '../../store/analysisPlans';
-import { metadataWithDraft } from '../../store/draft';
 import { draftCellValues } from '../../store/draftCells';
-import { applyServerProject, reloadProject } from '../../store/projectSync';
+import { reloadProject } from '../../store/hydrate';
+import { saveDraft } from '../../store/projectSaver';
 import { NO_PRODUCTION_PLANS } from '../../store/resets';
 import { watchScope } from '../../store/scope';
 import { songPageLocked } from '../../store/selectors';
@@ -16,7 +18,7 @@ import type { Changes, Workspace, WorkspaceRule } from '../../store/workspace';
 const TASKS_PATH = '/api/mv-video/audio-analysis/tasks';
 const AUTO_START_DELAY_MS = 900;
 const POLL_INTERVAL_MS = 1000;
-const MAX_POLL_ROUNDS = 190;
+const ANALYSIS_LIMIT_MS = 190_000;
 
 function fail(workspace: Workspace, text: string, changes: Changes = {}): void {
   workspace.set(({ audioAnalysisTask: task }) => ({
@@ -40,21 +42,19 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
     audioAnalysis: null,
     audioAnalysisStarting: true,
     audioAnalysisError: '',
-    analysisAwaitingPlans: null,
   });
 
   try {
     // The server finds the song in the draft.
-    const metadata = metadataWithDraft(state);
-    const saved = await mvRequest(mvProjectPath(project.id), { method: 'PATCH', json: { metadata } });
-    applyServerProject(workspace, saved.project, isCurrent);
+    const isSaved = await saveDraft(workspace);
     if (!isCurrent()) return;
+    if (!isSaved) throw new Error('The song was not saved.');
     const json = { project_id: project.id, song_id: song.id, client_request_id: randomUuid() };
     const reply = await mvRequest(TASKS_PATH, { json });
     if (!isCurrent()) return;
     const task = normalizeAudioAnalysisTask(reply);
     if (!task || task.status === 'failed') throw reply;
-    // Even a finished task holds the saves back until its result has been read.
+    // Even a finished one is followed until its result has been read.
     const status = task.status === 'queued' ? 'queued' : 'running';
     workspace.set({ audioAnalysisTask: { ...task, status }, audioAnalysisStarting: false });
   } catch (error) {
@@ -82,29 +82,37 @@ export const autoStartAudioAnalysis: WorkspaceRule = (workspace) =>
     },
   );
 
-async function readTask(
+const hasEnded = ({ status }: JsonRecord): boolean => status === 'succeeded' || status === 'failed';
+
+async function followAnalysis(
   workspace: Workspace,
   projectId: string,
   taskId: string,
-  { signal }: PollRun,
+  signal: AbortSignal,
 ): Promise<void> {
-  const reply = await mvRequest(`${TASKS_PATH}/${encodeURIComponent(taskId)}`, { signal });
-  if (signal.aborted) return;
-  if (reply.status === 'failed') throw reply;
-  if (reply.status !== 'succeeded') {
-    workspace.set((state) => ({
-      audioAnalysisTask: normalizeAudioAnalysisTask(reply) ?? state.audioAnalysisTask,
-    }));
-    return;
-  }
-
+  const reply = await followJob({
+    ask: (asking) => mvRequest(`${TASKS_PATH}/${encodeURIComponent(taskId)}`, { signal: asking }),
+    hasEnded,
+    onUpdate(task) {
+      // For the page it isn't over before its result has been read.
+      if (!hasEnded(task))
+        workspace.set((state) => ({
+          audioAnalysisTask: normalizeAudioAnalysisTask(task) ?? state.audioAnalysisTask,
+        }));
+    },
+    intervalMs: POLL_INTERVAL_MS,
+    signal,
+    limitMs: ANALYSIS_LIMIT_MS,
+  });
   const analysis = normalizeAudioAnalysis(reply.audio_analysis);
-  if (!analysis) throw new Error('The task has no usable result.');
-  // The held task is still running, which keeps the autosave from erasing the plans before they are here.
-  const project = await reloadProject(workspace, projectId);
-  if (signal.aborted) return;
+  if (!analysis) throw reply;
+  const project = await followJob({
+    ask: () => reloadProject(workspace, projectId),
+    hasEnded: (read) => read !== null,
+    intervalMs: POLL_INTERVAL_MS,
+    signal,
+  });
   if (project) workspace.set(analysisWithPlans(analysis, project));
-  else fail(workspace, mvText('audio_analysis_failed'), { analysisAwaitingPlans: analysis });
 }
 
 /** The id of the task whose result is still to come. */
@@ -121,19 +129,15 @@ export const pollAudioAnalysisTask: WorkspaceRule = (workspace) =>
       const { project } = state;
       const taskId = awaitedTaskId(state);
       if (!project || !taskId) return;
-      let rounds = 0;
-      const poller = startPoller(
-        (run) => {
-          rounds += 1;
-          if (rounds > MAX_POLL_ROUNDS) return fail(workspace, mvText('audio_analysis_timeout'));
-          return readTask(workspace, project.id, taskId, run);
-        },
-        {
-          firstDelayMs: 0,
-          intervalMs: POLL_INTERVAL_MS,
-          onError: (error) => fail(workspace, failureText(error, 'audio_analysis_failed')),
-        },
-      );
-      return poller.stop;
+      const controller = new AbortController();
+      const { signal } = controller;
+      followAnalysis(workspace, project.id, taskId, signal).catch((error) => {
+        if (signal.aborted) return;
+        const text = isTimeout(error)
+          ? mvText('audio_analysis_timeout')
+          : failureText(error, 'audio_analysis_failed');
+        fail(workspace, text);
+      });
+      return () => controller.abort();
     },
   );

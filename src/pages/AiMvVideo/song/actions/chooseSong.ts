@@ -32,7 +32,6 @@ export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = '')
     audioAnalysisTask: null,
     audioAnalysisStarting: false,
     audioAnalysisError: '',
-    analysisAwaitingPlans: null,
     audioTimelineZoom: 1,
     songDurationAdviceDue: true,
     songDurationAdviceOpen: false,

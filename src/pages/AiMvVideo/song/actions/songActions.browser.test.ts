@@ -2,7 +2,7 @@ import { storedFullDraft } from '@testing/mvRecords';
 import { pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
 import { expect, test } from 'vitest';
 import type { MvSong } from '@/services/mv/model/song/song';
-import { leaveProject } from '../../store/navigation';
+import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
 import { analyzeSong } from './analyzeSong';
 import { changeLocalSongTitle, chooseSong, uploadLocalSong } from './chooseSong';
@@ -51,7 +51,7 @@ test('an upload that ends after another project was opened changes nothing there
   const { server, workspace, open, get } = await withSong();
   const answer = server.hold(UPLOAD);
   void uploadLocalSong(workspace, new File([], 'night.mp3'));
-  await leaveProject(workspace);
+  leaveProject(workspace);
   await open('b');
   await answer({ ok: true, audio_url });
   expect(get().song).toBeNull();
@@ -61,7 +61,7 @@ test('a song whose title field was left empty is still there on reopening', asyn
   const { workspace, open, get } = await withSong();
   chooseSong(workspace, { ...songOf('upload'), sourceLabelKey: 'source_local_upload' });
   changeLocalSongTitle(workspace, '');
-  await leaveProject(workspace);
+  leaveProject(workspace);
   await open('a');
   expect(get().song?.id).toBe('upload');
 });

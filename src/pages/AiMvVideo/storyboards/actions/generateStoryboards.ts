@@ -9,8 +9,9 @@ import {
   pendingGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
-import { currentWorkflowDraft, saveDraft } from '../../store/draft';
-import { applyServerProject, reloadProject, updateOpenProject } from '../../store/projectSync';
+import { reloadProject } from '../../store/hydrate';
+import { saveDraft } from '../../store/projectSaver';
+import { applyServerProject, updateOpenProject } from '../../store/projectSync';
 import { NO_STORYBOARD_WORK } from '../../store/resets';
 import { type IsCurrent, watchScope } from '../../store/scope';
 import { hasSelectedEveryProtagonist, selectedScriptRecord, songDurationMs } from '../../store/selectors';
@@ -131,5 +132,5 @@ export function resetStoryboards(workspace: Workspace): void {
     versionDrafts: {},
     step: 2,
   });
-  void saveDraft(workspace, currentWorkflowDraft(workspace.get()), { currentStep: 2 });
+  void saveDraft(workspace, { currentStep: 2 });
 }

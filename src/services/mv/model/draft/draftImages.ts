@@ -5,7 +5,12 @@ import type { MvWorkflowDraft } from './workflowDraft';
 type Draft = MvWorkflowDraft | null;
 
 /** While this holds the server is writing into the draft, and a save would overwrite its results. */
-export function hasPendingWorkflowImages(draft: MvWorkflowDraft): boolean {
+export function hasPendingWorkflowImages(
+  draft: Pick<
+    MvWorkflowDraft,
+    'generatedScripts' | 'characterImages' | 'characterGenerationInput' | 'storyboards'
+  >,
+): boolean {
   const illustrated = [...draft.generatedScripts, ...draft.characterImages, ...draft.storyboards];
   return (
     illustrated.some((item) => item.image_status === 'pending') ||

@@ -1,0 +1,142 @@
+import { type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
+import { asRecord } from '@/lib/values';
+import { accountScopeId } from '@/platform/storedSession';
+import { isRefusal } from '@/services/api/failures';
+import { hasPendingWorkflowImages } from '@/services/mv/model/draft/draftImages';
+import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvProject } from '@/services/mv/model/project/project';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
+import { mvProjectRecord } from '@/services/mv/projectReads';
+import { currentWorkflowDraft } from './draft';
+import { cellsOfDraft, pick } from './draftCells';
+import { changeOpenProject, sendProjectPatch } from './projectSync';
+import { watchScope } from './scope';
+import { scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
+import type { WorkspaceState } from './state';
+import { failureText } from './texts';
+import type { Workspace } from './workspace';
+
+const AUTOSAVE_DELAY_MS = 700;
+
+export interface SavedWork {
+  draft: MvWorkflowDraft;
+  /** The project's own fields, with what the server keeps beside the draft. */
+  fields: Partial<MvProject>;
+}
+
+const EDITED_CELLS = [
+  'musicMode',
+  'songLyrics',
+  'mvTypeId',
+  'protagonistCount',
+  'creativeBrief',
+  'userSelectedStyleIds',
+  'singleVisualStyle',
+  'aiCreateVisualStyle',
+  'aspectRatio',
+  'selectedCharacters',
+  'versionDrafts',
+] as const;
+
+/** The server plans the segments itself, so only what was changed since counts. */
+function segmentEdits({ beatSegmentPlan: plan, initialBeatSegmentPlan: initial }: MvWorkflowDraft) {
+  const fieldsOf = (segment?: { start_ms: number; end_ms: number; visual_description: string }) =>
+    segment && [segment.start_ms, segment.end_ms, segment.visual_description].join();
+  return plan?.segments
+    .map((segment, index) => [segment.segment_id, fieldsOf(segment), fieldsOf(initial?.segments[index])])
+    .filter(([, edited, planned]) => edited !== planned);
+}
+
+const editedPart = ({ draft }: SavedWork) => [
+  pick(cellsOfDraft(draft), EDITED_CELLS),
+  draft.song && pick(draft.song, ['id', 'title']),
+  segmentEdits(draft) ?? [],
+];
+
+export function saverOf(
+  workspace: Workspace,
+  { id, activeBranchId = '' }: MvProject,
+): RecordSaver<SavedWork> {
+  const isCurrent = watchScope(workspace);
+  return recordSaver(`vesaro:mv-video:unsent:${accountScopeId()}:${id}:${activeBranchId}`, {
+    delayMs: AUTOSAVE_DELAY_MS,
+    record: mvProjectRecord(id),
+    isFinal: isRefusal,
+    editedPart,
+    save: ({ draft, fields }) =>
+      sendProjectPatch(workspace, id, { ...fields, metadata: { ...fields.metadata, workflowDraft: draft } }),
+    onError(error) {
+      if (isCurrent()) workspace.set({ pageError: failureText(error, 'project_update_error') });
+    },
+    parse(json) {
+      const { draft, fields } = asRecord(json);
+      const stored = normalizeWorkflowDraft(draft);
+      return stored && { draft: stored, fields: asRecord(fields) };
+    },
+  });
+}
+
+/** Null while nothing may be saved. */
+const openSaver = (workspace: Workspace): RecordSaver<SavedWork> | null => {
+  const { project, draftStatus, unsentWork } = workspace.get();
+  return project && draftStatus === 'loaded' && !unsentWork ? saverOf(workspace, project) : null;
+};
+
+function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
+  const draft = currentWorkflowDraft(state);
+  const fields: Partial<MvProject> = { metadata: state.project?.metadata, ...changes };
+  // The project repeats these, and leads when it is opened.
+  if (draft.song) fields.songTitle = draft.song.title;
+  if (draft.aspectRatio) fields.ratio = draft.aspectRatio;
+  if (draft.mvTypeId) fields.mvTypeId = draft.mvTypeId;
+  return { draft, fields };
+}
+
+/** Builds the newest content when it is sent, but not that of another project. */
+function builder(workspace: Workspace, fields: Partial<MvProject> = {}): () => SavedWork {
+  const scheduled = workspace.get();
+  const key = scopeKey(scheduled);
+  return () => workOf(scopeKey(workspace.get()) === key ? workspace.get() : scheduled, fields);
+}
+
+const REDRAWN_IDS = [
+  'retryingScriptIds',
+  'regeneratingCharacterIds',
+  'busySceneStateIds',
+  'retryingStoryboardIds',
+] as const;
+
+/** While the server writes into the draft, a save would overwrite its results. */
+export function isHeldBack(state: WorkspaceState): boolean {
+  const contract = state.project && draftOfMetadata(state.project.metadata)?.productionPlanContract;
+  return (
+    (contract !== 'split-v1' && state.segmentPlan?.confirmed === false) ||
+    scriptLoading(state) ||
+    state.characterRequestRunning ||
+    state.scenePlanRequestRunning ||
+    state.storyboardLoading ||
+    state.storyboardEditBusy ||
+    REDRAWN_IDS.some((cell) => state[cell].length > 0) ||
+    storyboardDesignPending(state) ||
+    hasPendingWorkflowImages(state)
+  );
+}
+
+export function scheduleSave(workspace: Workspace): void {
+  const saver = openSaver(workspace);
+  if (isHeldBack(workspace.get())) saver?.hold(builder(workspace));
+  else saver?.schedule(builder(workspace));
+}
+
+/** Saves at once, whatever holds the autosave back. False when that failed; it is then repeated. */
+export async function saveDraft(workspace: Workspace, fields: Partial<MvProject> = {}): Promise<boolean> {
+  const saver = openSaver(workspace);
+  if (!saver) return false;
+  changeOpenProject(workspace, fields);
+  saver.schedule(builder(workspace, fields));
+  await saver.flush();
+  return saver.state().status === 'saved';
+}
+
+/** The last save goes on behind. What is held back waits on the device until the project is opened again. */
+export const leaveDraft = (workspace: Workspace): void => openSaver(workspace)?.leave();
