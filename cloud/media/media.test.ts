@@ -2,7 +2,6 @@ import { loadImage } from '@napi-rs/canvas';
 import { expect, it } from 'vitest';
 import { replyToError } from '../errorResponses';
 import { LOCAL_ORIGIN } from '../origin';
-import { loopNames, loopOf } from './clips/catalogue';
 import { mediaRoutes } from './routes';
 import { clipPosterUrl, clipSprite, imageUrl, tuneUrl } from './urls';
 
@@ -29,17 +28,12 @@ it('still answers for images that were stored as PNG', async () => {
 });
 
 it('draws a poster and a sprite sheet that fit the clip', async () => {
-  expect(await sizeOf(clipPosterUrl('shot', '3:4'))).toEqual([360, 640]);
+  expect(await sizeOf(clipPosterUrl('shot', '3:4'))).toEqual([416, 554]);
 
   const { url, layout } = clipSprite('shot', 65, '3:4');
   expect(await sizeOf(url)).toEqual([layout.columns * layout.tile_width, layout.rows * layout.tile_height]);
   expect(layout.frame_count * layout.interval_seconds).toBeGreaterThanOrEqual(65);
   expect(layout.frame_count).toBeLessThanOrEqual(layout.columns * layout.rows);
-});
-
-it('shows every loop before numbered seeds repeat one', () => {
-  const loops = loopNames.map((_, shot) => loopOf(`film-${shot + 1}`));
-  expect(new Set(loops).size).toBe(loopNames.length);
 });
 
 it.each([

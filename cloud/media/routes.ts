@@ -5,12 +5,11 @@ import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 import { parseInput } from '../input';
 import { createMediaCache } from './cache';
-import { assembleClip } from './clips/assemble';
-import { loopOf, MAX_CLIP_SECONDS } from './clips/catalogue';
-import { drawPoster, drawSprite } from './clips/stills';
+import { clipSize, createFilm, MAX_CLIP_SECONDS, renderClip } from './clips/film';
+import { drawSprite } from './clips/sprites';
 import { drawImage, encodeImage, type ImageExtension, imageTypes } from './images';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
-import { MAX_IMAGE_EDGE_PX } from './ratios';
+import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
 import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes';
 
 const CACHE_BYTES = 100_000_000;
@@ -22,10 +21,11 @@ const AVATAR_EDGE_PX = 256;
 const SAMPLE_CLIP_SECONDS = 4;
 
 const SEED = '[a-z0-9-]+';
-const CLIP = `/clips/:seed{${SEED}}/:orientation`;
+const CLIP = `/clips/:seed{${SEED}}/:size`;
 
 const edge = z.coerce.number().int().min(1).max(MAX_IMAGE_EDGE_PX);
-const orientation = z.enum(['landscape', 'portrait', 'square']);
+/** Older clips are stored under the name of their format. */
+const clipFormats: Record<string, string> = { landscape: '16:9', portrait: '9:16', square: '1:1' };
 
 type Generated = Uint8Array<ArrayBuffer> | Promise<Uint8Array<ArrayBuffer>>;
 
@@ -37,8 +37,15 @@ const fileStem = (c: Context) => c.req.path.replace(/^.*\/|\.\w+$/g, '');
 
 const secondsOf = (c: Context, max: number) => parseInput(z.coerce.number().min(0.1).max(max), fileStem(c));
 
-const clipOf = (c: Context) =>
-  [loopOf(c.req.param('seed')!), parseInput(orientation, c.req.param('orientation'))] as const;
+const sizeOf = (text: string): Size => {
+  const [width, height] = parseInput(z.tuple([edge, edge]), text.split('x'));
+  return { width, height };
+};
+
+const clipOf = (c: Context): [seed: string, size: Size] => {
+  const [seed, size] = [c.req.param('seed')!, c.req.param('size')!];
+  return [seed, Object.hasOwn(clipFormats, size) ? clipSize(clipFormats[size]!) : sizeOf(size)];
+};
 
 async function sendWebp(c: Context, folder: URL): Promise<Response> {
   const file = await readFile(new URL(c.req.param('file')!, folder)).catch(() => null);
@@ -64,27 +71,29 @@ export function mediaRoutes(): Hono<CloudEnv> {
       encodeImage(paintAvatar(fileStem(c), AVATAR_EDGE_PX), extension),
     );
     serveImage(`/look-sheets/:file{${SEED}`, (c) => encodeImage(paintLookSheet(fileStem(c)), extension));
-    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, (c) => {
-      const [width, height] = parseInput(z.tuple([edge, edge]), fileStem(c).split('x'));
-      return drawImage(c.req.param('seed')!, { width, height }, titleOf(c), extension);
+    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, (c) =>
+      drawImage(c.req.param('seed')!, sizeOf(fileStem(c)), titleOf(c), extension),
+    );
+    serveImage(`${CLIP}/:file{poster`, (c) => {
+      const [seed, size] = clipOf(c);
+      return encodeImage(createFilm(seed, size)(0).getContext('2d'), extension);
     });
+    serveImage(`${CLIP}/sprites/:file{[\\d.]+`, (c) =>
+      encodeImage(drawSprite(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)), extension),
+    );
   }
 
   serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', (c) =>
     synthesizeTune(c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
   );
 
-  serve(`${CLIP}/poster.png`, 'image/png', (c) => drawPoster(...clipOf(c)));
-  serve(`${CLIP}/sprites/:file{[\\d.]+\\.png}`, 'image/png', (c) =>
-    drawSprite(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
-  );
   serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', (c) =>
-    assembleClip(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
+    renderClip(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
   );
   routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', (c) => sendWebp(c, VISUAL_STYLES));
   routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));
   // For tests that need just any video.
-  serve('/clip.webm', 'video/webm', () => assembleClip('sea-sunset', 'landscape', SAMPLE_CLIP_SECONDS));
+  serve('/clip.webm', 'video/webm', () => renderClip('sea-dusk', clipSize('16:9'), SAMPLE_CLIP_SECONDS));
 
   return routes;
 }

@@ -1,6 +1,6 @@
 import { LOCAL_ORIGIN } from '../origin';
-import { MAX_CLIP_SECONDS, orientationOf } from './clips/catalogue';
-import { spriteLayout } from './clips/stills';
+import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
+import { spriteLayout } from './clips/sprites';
 import { imageSize } from './ratios';
 import { MAX_TUNE_SECONDS } from './tunes';
 
@@ -33,22 +33,29 @@ export function imageUrl(seed: string, ratio: string, title = ''): string {
 /** Undefined for an image that `imageUrl` didn't name. */
 export const imageSeedOf = (url: string) => /\/media\/images\/([a-z0-9-]+)\//.exec(url)?.[1];
 
+/** A seed for a medium of its own that shows the same image. */
+export const sameImage = (seed: string, id: string) => `${seed}${seed.includes('--') ? '--' : '----'}${id}`;
+
+export const lookSheetSeedOf = (url: string) => /\/media\/look-sheets\/([a-z0-9-]+)\./.exec(url)?.[1];
+
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value || 0));
 
 export const tuneUrl = (seed: string, seconds: number) =>
   `${MEDIA}/tunes/${seed}/${clamp(Math.round(seconds), 1, MAX_TUNE_SECONDS)}.wav`;
 
-/** The seed stays in the path, so that two results never share a URL. */
-const clipFolder = (seed: string, ratio: string) => `${MEDIA}/clips/${seed}/${orientationOf(ratio)}`;
+const clipFolder = (seed: string, ratio: string) => {
+  const { width, height } = clipSize(ratio);
+  return `${MEDIA}/clips/${seed}/${width}x${height}`;
+};
 
 const clipSeconds = (seconds: number) => clamp(Number(seconds.toFixed(2)), 0.1, MAX_CLIP_SECONDS);
 
 export const clipUrl = (seed: string, seconds: number, ratio = '16:9') =>
   `${clipFolder(seed, ratio)}/${clipSeconds(seconds)}.webm`;
 
-export const clipPosterUrl = (seed: string, ratio = '16:9') => `${clipFolder(seed, ratio)}/poster.png`;
+export const clipPosterUrl = (seed: string, ratio = '16:9') => `${clipFolder(seed, ratio)}/poster.jpg`;
 
 export const clipSprite = (seed: string, seconds: number, ratio = '16:9') => ({
-  url: `${clipFolder(seed, ratio)}/sprites/${clipSeconds(seconds)}.png`,
-  layout: spriteLayout(orientationOf(ratio), clipSeconds(seconds)),
+  url: `${clipFolder(seed, ratio)}/sprites/${clipSeconds(seconds)}.jpg`,
+  layout: spriteLayout(clipSize(ratio), clipSeconds(seconds)),
 });

@@ -1,10 +1,9 @@
 import type { Size } from '../ratios';
 
-/** One VP9 frame or one Opus packet. */
+/** One VP8 key frame or one Opus packet. */
 export interface Packet {
   track: 'video' | 'audio';
   timeMs: number;
-  isKeyFrame: boolean;
   data: Uint8Array;
 }
 
@@ -51,9 +50,11 @@ const OPUS_RATE_HZ = 48_000;
 /** Version 1, mono, no pre-skip, 48 kHz, no gain, no channel mapping. */
 const OPUS_HEAD = Buffer.concat([Buffer.from('OpusHead'), Buffer.from('0101000080bb0000000000', 'hex')]);
 
-/** A seekable WebM file of packets in time order, the first of them a video key frame. */
+const CLUSTER_MS = 2000;
+
+/** A seekable WebM file of packets in time order, the first of them a video frame. */
 export function muxWebm(packets: Packet[], size: Size, durationMs: number): Uint8Array<ArrayBuffer> {
-  const groups = groupByKeyFrame(packets);
+  const groups = groupByTime(packets);
   const clusters = groups.map(cluster);
   const header = Buffer.concat([info(durationMs), tracks(size)]);
 
@@ -76,10 +77,11 @@ export function muxWebm(packets: Packet[], size: Size, durationMs: number): Uint
   );
 }
 
-function groupByKeyFrame(packets: Packet[]): Packet[][] {
+function groupByTime(packets: Packet[]): Packet[][] {
   const groups: Packet[][] = [];
   for (const packet of packets) {
-    if (packet.track === 'video' && packet.isKeyFrame) groups.push([]);
+    const startMs = groups.at(-1)?.[0]?.timeMs ?? -CLUSTER_MS;
+    if (packet.track === 'video' && packet.timeMs - startMs >= CLUSTER_MS) groups.push([]);
     groups.at(-1)!.push(packet);
   }
   return groups;
@@ -108,7 +110,7 @@ function tracks({ width, height }: Size): Buffer {
   const audio = element('Audio', float('SamplingFrequency', OPUS_RATE_HZ), uint('Channels', 1));
   return element(
     'Tracks',
-    entry(TRACKS.video, 'V_VP9', video),
+    entry(TRACKS.video, 'V_VP8', video),
     entry(TRACKS.audio, 'A_OPUS', element('CodecPrivate', OPUS_HEAD), audio),
   );
 }
@@ -122,13 +124,15 @@ const cuePoint = (timeMs: number, position: number) =>
 
 function cluster(packets: Packet[]): Buffer {
   const startMs = packets[0]!.timeMs;
-  const blocks = packets.map(({ track, timeMs, isKeyFrame, data }) => {
-    const header = Buffer.from([0x80 | TRACKS[track], 0, 0, isKeyFrame ? 0x80 : 0]);
+  const blocks = packets.map(({ track, timeMs, data }) => {
+    const header = Buffer.from([0x80 | TRACKS[track], 0, 0, KEY_FRAME]);
     header.writeInt16BE(timeMs - startMs, 1);
     return element('SimpleBlock', header, data);
   });
   return element('Cluster', uint('Timestamp', startMs), ...blocks);
 }
+
+const KEY_FRAME = 0x80;
 
 type ElementName = keyof typeof IDS;
 

@@ -25,17 +25,27 @@ export interface Easel {
 /** The share of a portrait image's extra height that goes to the sky. */
 const SKY_SHARE = 0.65;
 
+/** Edges are a little outside, so that two sizes of nearly one ratio don't change what chance picks. */
+const EDGE_STEP = 0.04;
+
+const unitOf = ({ width, height }: Size): number => (width >= height ? height : Math.sqrt(width * height));
+
+const originOf = (size: Size): Point => {
+  const unit = unitOf(size);
+  return [(1 - size.width / unit) / 2, (1 - size.height / unit) * SKY_SHARE];
+};
+
 export function createEasel(size: Size, palette: Palette, random: () => number): Easel {
-  const { width, height } = size;
-  const unit = width >= height ? height : Math.sqrt(width * height);
-  const left = (1 - width / unit) / 2;
-  const top = (1 - height / unit) * SKY_SHARE;
-  const easel = { palette, random, left, right: 1 - left, top, bottom: top + height / unit, unit, size };
-  return { ...easel, ctx: contextOf(easel) };
+  const unit = unitOf(size);
+  const outwards = (edge: number) => Math.floor(edge / EDGE_STEP - 0.1) * EDGE_STEP;
+  const [x, y] = originOf(size);
+  const [left, top, bottom] = [outwards(x), outwards(y), -outwards(-y - size.height / unit)];
+  return { ctx: contextOf(size), palette, random, left, right: 1 - left, top, bottom, unit, size };
 }
 
-function contextOf({ size, unit, left, top }: Omit<Easel, 'ctx'>): Context {
+function contextOf(size: Size): Context {
   const ctx = createCanvas(size.width, size.height).getContext('2d');
+  const [unit, [left, top]] = [unitOf(size), originOf(size)];
   ctx.setTransform(unit, 0, 0, unit, -left * unit, -top * unit);
   ctx.lineCap = 'round';
   ctx.lineJoin = 'round';
@@ -233,7 +243,7 @@ export function relief(easel: Easel, options: Relief, draw: (ctx: Context) => vo
   const { palette, unit, size } = easel;
   const { air = 0.12, rim = 0.55, volume = 0.3, blur = 0 } = options;
   const [lightX, lightY] = palette.from;
-  const layer = contextOf(easel);
+  const layer = contextOf(size);
   draw(layer);
   const { left, right, top, bottom } = easel;
   const flood = (target: Context, paint: Paint, operation: GlobalCompositeOperation) => {
@@ -241,7 +251,7 @@ export function relief(easel: Easel, options: Relief, draw: (ctx: Context) => vo
     box(target, paint, left, top, right - left, bottom - top);
   };
 
-  const edge = rim > 0 ? contextOf(easel) : null;
+  const edge = rim > 0 ? contextOf(size) : null;
   if (edge) {
     const offset = unit * 0.0055;
     const away = Math.hypot(lightX - 0.5, lightY - 0.6) || 1;

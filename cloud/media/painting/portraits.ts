@@ -2,20 +2,13 @@ import type { SKRSContext2D } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { at, createEasel, type Easel, glow, pick, relief, vertical } from './canvas';
-import { type Cut, createLook, cuts, type Look } from './figures/looks';
 import { drawPerson } from './figures/people';
 import { drawPortrait } from './figures/portrait';
 import { finishes } from './finishes';
 import { mix, palettes } from './palettes';
+import { lookOf } from './shots';
 
 const LOOK_SHEET = { width: 832, height: 468 };
-
-/** Who a seed stands for, in every picture. One like "long-2" names the hair. */
-const lookOf = (seed: string): Look =>
-  createLook(
-    seededRandom(`avatar ${seed}`),
-    cuts.find((cut) => seed.startsWith(`${cut}-`)) as Cut | undefined,
-  );
 
 function backdrop(seed: string, size: Size): Easel {
   const random = seededRandom(`backdrop ${seed}`);

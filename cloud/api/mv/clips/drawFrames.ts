@@ -1,8 +1,8 @@
 import type { ImageQueue } from '../../../../src/services/media/model/imageQueues';
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
-import { loopOf } from '../../../media/clips/catalogue';
-import { imageUrl } from '../../../media/urls';
+import { type Framing, writeShot } from '../../../media/painting/shots';
+import { imageSeedOf, imageUrl, lookSheetSeedOf } from '../../../media/urls';
 import { type DraftRef, readDraft } from '../../../records/mv/drafts';
 import { updateStoryboard } from '../../../records/mv/storyboards';
 import { changePoints } from '../../../records/points';
@@ -29,6 +29,12 @@ export const withoutFrames = (shot: MvStoryboard, status: 'pending' | 'failed') 
   last_frame_generation_input: null,
 });
 
+const framings: [Framing, RegExp][] = [
+  ['close', /特写|特寫|close-up/i],
+  ['medium', /中景|近景|medium/i],
+  ['full', /(?<!大)全景|环绕|環繞|full/i],
+];
+
 /** Draws a storyboard's first frame, and its last one where the mode needs it. */
 export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
   seconds: 4,
@@ -38,24 +44,25 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
       await changePoints(rows, user_id, Number(points));
       return updateStoryboard(rows, ref, storyboardId, (shot) => withoutFrames(shot, 'failed'));
     }
-    const { aspectRatio, scenePlan } = await readDraft(rows, ref);
+    const { aspectRatio } = await readDraft(rows, ref);
     return updateStoryboard(rows, ref, storyboardId, (shot) => {
-      const place = scenePlan?.locations.find(({ states }) =>
-        states.some(({ state_id }) => state_id === shot.scene_state_id),
-      );
-      // The frames take the subject and the colours of the loop that the shot's clips will be cut from.
-      const loop = loopOf(`${place?.location_id ?? 'shot'}-${shot.sequence}`);
-      const frameUrl = (frame: string) => imageUrl(`${loop}-${id}-${frame}`, aspectRatio);
+      const scene =
+        imageSeedOf(shot.scene_image_url)?.split('--')[0] ??
+        `${shot.scene_state_id}`.replace(/[^a-z0-9]+/g, '-');
+      const leads = shot.reference_image_urls.flatMap((url) => lookSheetSeedOf(url) ?? []);
+      const framing = framings.find(([, words]) => words.test(shot.camera))?.[0] ?? 'wide';
+      const frameUrl = (isEnd: boolean) =>
+        imageUrl(`${scene}--${writeShot({ framing, isEnd, leads })}--${id}`, aspectRatio);
       const drawnFrom = (prompt: string) => ({ ...shot.image_generation_input, prompt });
       return {
         image_status: 'ready',
-        image_url: frameUrl('first'),
+        image_url: frameUrl(false),
         image_error: '',
         image_model: model,
         image_generation_input: drawnFrom(shot.first_frame_description),
         ...(hasLastFrame(shot) && {
           last_frame_status: 'ready',
-          last_frame_url: frameUrl('last'),
+          last_frame_url: frameUrl(true),
           last_frame_generation_input: drawnFrom(shot.last_frame_description),
         }),
       };

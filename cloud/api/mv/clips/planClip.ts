@@ -14,7 +14,7 @@ import { hasReadyImage } from '../../../../src/services/mv/model/generation/gene
 import { normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import { HttpError } from '../../../contract';
 import { field } from '../../../input';
-import { imageSeedOf } from '../../../media/urls';
+import { imageSeedOf, sameImage } from '../../../media/urls';
 import type { OwnBranch } from '../../../records/mv/branchRequests';
 import { storyboardOf } from '../../../records/mv/storyboards';
 import { VIDEO_MODELS } from '../../../records/mv/videoModels';
@@ -68,7 +68,7 @@ export function planClip(
 
   const snapshot = buildStoryboardVersionSnapshot(shot);
   const input: ClipJobInput = {
-    seed: `${imageSeedOf(stored.image_url ?? '') ?? 'shot'}-${ref.branchId}-${ordinal}`,
+    seed: sameImage(imageSeedOf(stored.image_url ?? '') ?? 'shot', `${ref.branchId}-${ordinal}`),
     title: `${script.title} · ${shot.title}`,
     prompt: shot.final_text,
     songTitle: draft.song?.title ?? '',

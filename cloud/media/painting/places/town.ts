@@ -179,7 +179,7 @@ function reflect(
   floor: number,
   strength: number,
 ): void {
-  const y = (floor - top) * unit;
+  const y = ctx.getTransform().f + floor * unit;
   ctx.save();
   ctx.resetTransform();
   ctx.beginPath();

@@ -1,0 +1,69 @@
+import { pick } from './canvas';
+import { type FigureName, figures } from './figures/cast';
+import { type FinishName, finishes } from './finishes';
+import { type Hour, palettes } from './palettes';
+import { type PlaceName, places } from './places/places';
+import type { Motif } from './vocabulary';
+import type { WeatherName } from './weather';
+
+export interface Composition {
+  cast: FigureName[];
+  place: PlaceName;
+  hour: Hour;
+  weather?: WeatherName;
+  finish: FinishName;
+}
+
+const names = Object.keys(figures) as (keyof typeof figures)[];
+const patterns: PlaceName[] = ['waves', 'tiles', 'botanical', 'cutouts', 'pane'];
+const sceneries = (Object.keys(places) as PlaceName[]).filter(
+  (name) => name !== 'table' && !patterns.includes(name),
+);
+
+const PATTERN_SHARE = 0.12;
+const PORTRAIT_SHARE = 0.16;
+const EMPTY_SHARE = 0.15;
+
+const weatherHours: Record<WeatherName, Hour> = {
+  rain: 'overcast',
+  snow: 'frost',
+  petals: 'spring',
+  leaves: 'autumn',
+  fireflies: 'night',
+};
+
+const homesOf = (name: FigureName) =>
+  (name === 'portrait' ? 'rooftop street sea forest meadow room canal' : figures[name].places).split(
+    ' ',
+  ) as PlaceName[];
+
+/** Fills in what the words leave open, so that everything fits together. `isFilmed` asks for a place to walk in. */
+export function compose(motif: Motif, random: () => number, isFilmed: boolean): Composition {
+  const choose = <Item>(items: readonly Item[]): Item => pick({ random }, items);
+  const { weather, finish = 'plain' } = motif;
+  const hour = motif.hour ?? (weather ? weatherHours[weather] : choose(Object.keys(palettes) as Hour[]));
+  const shared = { hour, weather, finish };
+  const canTake = (place?: PlaceName): place is PlaceName => place !== undefined && sceneries.includes(place);
+
+  if (isFilmed) {
+    const homes = motif.figures.flatMap(homesOf).filter(canTake);
+    return {
+      ...shared,
+      cast: [],
+      place: canTake(motif.place) ? motif.place : choose(homes.length ? homes : sceneries),
+    };
+  }
+  if (motif.figures.length > 0) {
+    const place =
+      motif.place && !patterns.includes(motif.place) ? motif.place : choose(homesOf(motif.figures[0]!));
+    return { ...shared, cast: motif.figures, place };
+  }
+  const place = motif.place ?? (random() < PATTERN_SHARE ? choose(patterns) : undefined);
+  if (!place) {
+    const guest = random() < PORTRAIT_SHARE ? 'portrait' : choose(names);
+    return { ...shared, cast: [guest], place: choose(homesOf(guest)) };
+  }
+  const guests = names.filter((name) => homesOf(name).includes(place));
+  const isEmpty = guests.length === 0 || (place !== 'table' && random() < EMPTY_SHARE);
+  return { ...shared, cast: isEmpty ? [] : [choose(guests)], place };
+}

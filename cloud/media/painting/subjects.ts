@@ -1,0 +1,104 @@
+import { at, type Easel, fade, oval, pick, relief } from './canvas';
+import { type FigureName, figures } from './figures/cast';
+import { createLook, type Look } from './figures/looks';
+import { drawPortrait, type Expression } from './figures/portrait';
+import type { Ground } from './places/place';
+
+type WholeFigure = Exclude<FigureName, 'portrait'>;
+
+export function castShadow({ ctx, palette, unit }: Easel, x: number, y: number, width: number): void {
+  ctx.save();
+  ctx.filter = `blur(${(unit * 0.008).toFixed(1)}px)`;
+  oval(ctx, fade(palette.near, 0.42), x + (0.5 - palette.from[0]) * width * 0.5, y, width, width * 0.16);
+  ctx.restore();
+}
+
+/** On the ground of the place, or in the air above it; a second one stands beside the first. */
+export function placeFigure(easel: Easel, name: WholeFigure, ground: Ground, index: number): void {
+  const { random } = easel;
+  const { draw, size, stands } = figures[name];
+  const look = createLook(random);
+  const isFloating = stands === 'air' || ground.height === 0;
+  const scale = isFloating
+    ? Math.max(size, 0.3)
+    : Math.max(ground.height * size * (stands === 'table' ? 1.2 : 1), stands === 'ground' ? 0.2 : 0.16);
+  const [x, y] = isFloating
+    ? [0.5 + (random() - 0.5) * 0.16 + index * 0.22, 0.42 + (random() - 0.5) * 0.1 - index * 0.1]
+    : [ground.x + index * (ground.x > 0.5 ? -0.26 : 0.26), ground.y + index * 0.012];
+  if (!isFloating) castShadow(easel, x, y, scale * 0.24);
+  const isMirrored = random() < 0.5;
+  relief(easel, {}, (layer) => at(layer, x, y, scale, () => draw(layer, easel, look), 0, isMirrored));
+}
+
+const companions: WholeFigure[] = [
+  'mug',
+  'book',
+  'candle',
+  'fruit',
+  'flowers',
+  'letter',
+  'camera',
+  'record',
+  'cassette',
+];
+
+/** Things on a table: the subject, something behind it and something small in front. */
+export function placeStillLife(easel: Easel, cast: FigureName[]): void {
+  const { random } = easel;
+  const [main = 'flowers', second] = cast.filter((name) => name !== 'portrait');
+  const [other, small] = companions
+    .filter((name) => name !== main && name !== second)
+    .map((name) => [random(), name] as const)
+    .sort(([a], [b]) => a - b)
+    .map(([, name]) => name);
+  const side = random() < 0.5 ? -1 : 1;
+  const back = second ?? (random() < 0.75 ? other : undefined);
+  const put = (name: WholeFigure, x: number, y: number, share: number) => {
+    const { draw, size } = figures[name];
+    castShadow(easel, x, y, size * share * 0.42);
+    relief(easel, {}, (layer) => at(layer, x, y, size * share, () => draw(layer, easel, createLook(random))));
+  };
+  if (back) put(back, 0.5 + side * 0.25, 0.79, 0.62);
+  put(main, 0.5 - side * (back ? 0.1 : 0), 0.86, 0.92);
+  if (small && random() < 0.6) put(small, 0.5 + side * 0.2, 0.93, 0.42);
+}
+
+/** Brings the camera nearer to what is painted, and lets it go out of focus. */
+export function moveCloser({ ctx, size, unit }: Easel, zoom: number, towards: number, blur: number): void {
+  const [width, height] = [size.width / zoom, size.height / zoom];
+  ctx.save();
+  ctx.resetTransform();
+  if (blur) ctx.filter = `blur(${(unit * blur).toFixed(1)}px)`;
+  ctx.drawImage(
+    ctx.canvas,
+    (size.width - width) * towards,
+    (size.height - height) * 0.6,
+    width,
+    height,
+    0,
+    0,
+    size.width,
+    size.height,
+  );
+  ctx.restore();
+}
+
+export interface Bust extends Expression {
+  x: number;
+  y: number;
+  scale: number;
+}
+
+/** Head and shoulders. */
+export function placeBust(easel: Easel, look: Look, { x, y, scale, ...expression }: Bust): void {
+  relief(easel, { rim: 0.8, volume: 0.32 }, (layer) =>
+    at(layer, x, y, scale, () => drawPortrait(layer, look, expression)),
+  );
+}
+
+export function placePortrait(easel: Easel): void {
+  const turn = pick(easel, [-0.8, -0.4, 0.4, 0.8]);
+  moveCloser(easel, 1.15, 0.5, 0.012);
+  const expression = { turn, closed: easel.random() < 0.35, smile: easel.random() };
+  placeBust(easel, createLook(easel.random), { x: 0.5 - turn * 0.06, y: 0.5, scale: 0.225, ...expression });
+}
