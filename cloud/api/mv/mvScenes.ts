@@ -9,6 +9,8 @@ import {
 } from '../../../src/services/mv/model/plans/scenePlan';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { writeShot } from '../../media/painting/shots';
+import { seedOf } from '../../media/painting/vocabulary';
 import { imageUrl } from '../../media/urls';
 import { BRANCH_PATH, generationFields, imageCharge, ownBranch } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
@@ -74,10 +76,12 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
     async finish(rows, { id, input: { ref, stateId } }) {
       const { scenePlan, aspectRatio } = await readDraft(rows, ref);
       const { state } = findState(scenePlan, stateId);
+      const prompt = `${state.display_name}\n${state.description}`;
+      const seed = `${seedOf(prompt, id)}--${writeShot({ framing: 'scene' })}`;
       return confirmState(rows, ref, stateId, {
         asset_version_id: id,
-        media_url: imageUrl(id, aspectRatio || '16:9'),
-        image_prompt: `${state.display_name}\n${state.description}`,
+        media_url: imageUrl(seed, aspectRatio || '16:9'),
+        image_prompt: prompt,
       });
     },
   });

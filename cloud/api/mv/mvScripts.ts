@@ -8,6 +8,7 @@ import {
 } from '../../../src/services/mv/model/generation/script';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { seedOf } from '../../media/painting/vocabulary';
 import { imageUrl } from '../../media/urls';
 import { generationFields, imageCharge } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
@@ -261,7 +262,7 @@ async function saveScript(rows: Queries, projectId: string, script: MvScript) {
 
 const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
   image_status: 'ready' as const,
-  image_url: imageUrl(seed, ratio),
+  image_url: imageUrl(seedOf(`${script.title} ${script.scenes[0]?.title} ${script.summary}`, seed), ratio),
   image_prompt: script.summary,
   image_model: model,
 });

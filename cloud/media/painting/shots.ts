@@ -38,7 +38,10 @@ const NEAR_GROUND = { x: 0.5, y: 0.92, height: 0.42 };
 
 /** Films the leads in a painted place, from the distance that the shot asks for. */
 export function film(easel: Easel, place: Ground, { framing, isEnd = false, leads = [] }: Shot): void {
-  if (framing === 'scene') return place.front?.();
+  if (framing === 'scene') {
+    place.front?.();
+    return;
+  }
   const looks = (leads.length > 0 ? leads : ['lead']).map(lookOf);
   const side = place.x < 0.5 ? -1 : 1;
 
