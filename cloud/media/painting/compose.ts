@@ -1,6 +1,6 @@
 import { pick } from './canvas';
 import { type FigureName, figures } from './figures/cast';
-import { type FinishName, finishes } from './finishes';
+import type { FinishName } from './finishes';
 import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
 import type { Motif } from './vocabulary';
