@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { probeAudio } from './probeAudio';
-import { synthesizeTune } from './tunes';
+import { synthesizeTune } from './tunes/tunes';
 
 const padded = (hex: string, length: number) => Buffer.concat([Buffer.from(hex, 'hex')], length);
 const id3Tag = padded('49443304000000000100', 10 + 128);

@@ -10,7 +10,7 @@ import { drawSprite } from './clips/sprites';
 import { drawImage, encodeImage, type ImageExtension, imageTypes } from './images';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
-import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes';
+import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes/tunes';
 
 const CACHE_BYTES = 100_000_000;
 const CACHE_FOR_A_DAY = { 'cache-control': 'max-age=86400' };

@@ -2,7 +2,7 @@ import { LOCAL_ORIGIN } from '../origin';
 import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
 import { spriteLayout } from './clips/sprites';
 import { imageSize } from './ratios';
-import { MAX_TUNE_SECONDS } from './tunes';
+import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
 // URLs of generated media, for seed data and the results of AI jobs. A seed is any word of lower-case letters,
 // digits and hyphens; the same seed gives the same medium.

@@ -8,7 +8,7 @@ export interface TimedLine {
 const LEADING_TAGS = /^(?:\s*\[[^\]]*\])+/;
 const LRC_LINE = /^\s*\[(\d{1,3}):(\d{1,2})(?:[.:](\d{1,3}))?\]/;
 /** The share of a song before its first and after its last line. */
-const MARGIN = 0.08;
+export const MARGIN = 0.08;
 /** The share of a line's slot that is sung; the rest is breath. */
 const SUNG = 0.88;
 

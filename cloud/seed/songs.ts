@@ -1,3 +1,4 @@
+import { tuneSeed } from '../media/tunes/style';
 import { coverUrl, tuneUrl } from '../media/urls';
 import { lyrics } from './lyrics';
 import { people } from './people';
@@ -62,6 +63,9 @@ export const seedSongs: Seed = async (rows) => {
   for (const [index, song] of songs.entries()) {
     const [title, publisher, genre, moods, groove, bpm, seconds, scene] = song;
     const words = lyrics[title] ?? null;
+    const scale = index % 2 ? 'Minor' : 'Major';
+    const tune = { genres: [genre], moods: moods.split(','), grooves: [groove], bpm, scale };
+    const seed = tuneSeed({ ...tune, voice: words ? 'any' : '' }, `song-${index + 1}`);
     await rows.query(
       `insert into music_library (publisher_id, title, audio_url, cover_image_url, duration_ms, genre, moods, grooves,
           bpm, scale, time_sig, is_instrumental, lyrics, ai_content_kind, ai_skip_tail_seconds,
@@ -71,14 +75,14 @@ export const seedSongs: Seed = async (rows) => {
       [
         people[publisher]!.id,
         title,
-        tuneUrl(`song-${index + 1}`, seconds),
+        tuneUrl(seed, seconds),
         coverUrl(`${scene}-${index + 1}`),
         seconds * 1000,
         genre,
-        moods.split(','),
-        [groove],
+        tune.moods,
+        tune.grooves,
         bpm,
-        index % 2 ? 'Minor' : 'Major',
+        scale,
         words === null,
         // Some tools ask for lyrics that have no time tags yet.
         words && (index % 3 ? timed(words, seconds) : withSections(words)),

@@ -1,4 +1,5 @@
 import type { Queries } from '../contract';
+import { tuneSeed } from '../media/tunes/style';
 import { clipPosterUrl, clipUrl, coverUrl, tuneUrl } from '../media/urls';
 import { addVaultMv, type VaultMv } from '../records/vaultMvs';
 import { addVaultSong, addVaultStemGroup, type VaultSong } from '../records/vaultSongs';
@@ -59,12 +60,15 @@ export async function fillVault(
       time_sig: '4/4',
       is_instrumental: true,
     };
-    const audioUrl = tuneUrl(`vault-${index}`, SONG_SECONDS);
+    const audioUrl = tuneUrl(tuneSeed({ genres: [genre], moods, bpm }, `vault-${index}`), SONG_SECONDS);
     const createdAt = now - Math.min(index, songs.length) * HOUR_MS;
     await addVaultSong(rows, profileId, { title, status, audioUrl, metadata }, createdAt);
   }
 
-  const stems = ['vocals', 'drums', 'bass'].map((stem) => ({ stem, audioUrl: tuneUrl(stem, SONG_SECONDS) }));
+  const stems = ['vocals', 'drums', 'bass'].map((stem) => ({
+    stem,
+    audioUrl: tuneUrl(tuneSeed({ part: stem }, 'seaside'), SONG_SECONDS),
+  }));
   const group = { title: '海边的下午', stems, metadata: { duration_ms: SONG_SECONDS * 1000 } };
   await addVaultStemGroup(rows, profileId, group, now - songs.length * HOUR_MS);
 

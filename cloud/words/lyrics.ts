@@ -1,4 +1,5 @@
 import { seededRandom, shuffled } from '../media/random';
+import { songForm } from '../records/songForm';
 import { type Draft, draftSong } from './draft';
 import { nameIn } from './names';
 import { phrasesOf } from './phrases';
@@ -17,10 +18,8 @@ export interface LyricsRequest {
   seconds: number | null;
 }
 
-/** A song needs this long for a second verse, a bridge and an ending. */
-const SECOND_VERSE_SECONDS = 60;
-const BRIDGE_SECONDS = 150;
-const OUTRO_SECONDS = 200;
+/** What a song lasts for which no length was asked. */
+const USUAL_SECONDS = 150;
 
 /** Letters that neither English nor Chinese has. */
 const OTHER_LETTERS = /(?!\p{ASCII}|\p{Script=Han})\p{L}/u;
@@ -55,13 +54,16 @@ function draftIn(seed: string, request: LyricsRequest): Draft {
 /** Stand-in lyrics about what the prompt says, in the wanted language and as long as the song needs them. */
 export function writeLyrics(seed: string, request: LyricsRequest): { title: string; lyrics: string } {
   const { title, verses, refrain, bridge } = draftIn(seed, request);
-  const section = (tag: string, parts: string[]) =>
-    [`[${tag}]`, ...parts.flatMap((part) => part.split(' / ')).map(capitalized)].join('\n');
-  const chorus = section('Chorus', refrain);
-  const seconds = request.seconds ?? Infinity;
-  const sections = [section('Verse 1', verses[0]), chorus];
-  if (seconds >= SECOND_VERSE_SECONDS) sections.push(section('Verse 2', verses[1]), chorus);
-  if (seconds >= BRIDGE_SECONDS) sections.push(section('Bridge', [bridge]), chorus);
-  if (seconds >= OUTRO_SECONDS) sections.push(section('Outro', [refrain[0]!]));
+  const [first, second] = verses;
+  const lines = { chorus: refrain, bridge: [bridge], outro: [refrain[0]!] };
+  const sections = songForm(request.seconds ?? USUAL_SECONDS).map((kind, index) => {
+    const [tag, parts] =
+      kind === 'verse'
+        ? index === 0
+          ? ['Verse 1', first]
+          : ['Verse 2', second]
+        : [capitalized(kind), lines[kind]];
+    return [`[${tag}]`, ...parts.flatMap((part) => part.split(' / ')).map(capitalized)].join('\n');
+  });
   return { title, lyrics: sections.join('\n\n') };
 }

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { HttpError, type Job, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { tuneSeed } from '../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../media/urls';
 import { spendPoints } from '../../records/points';
 import { ownProviderAudio } from '../../records/providerAudio';
@@ -25,7 +26,7 @@ const commonFields = {
 interface Rendering {
   title: string;
   durationMs: number;
-  metadata: Record<string, unknown>;
+  metadata: { generate_type?: string; vocal_gender?: string } & Record<string, unknown>;
 }
 
 function checkPassage(startMs: number, endMs: number, minMs: number, songMs: number): void {
@@ -36,7 +37,8 @@ function checkPassage(startMs: number, endMs: number, minMs: number, songMs: num
 /** Unlike a generated song, the result is saved at once; a full vault fails and refunds the job. */
 async function saveRendering(rows: Queries, job: Job<Rendering>): Promise<MusicJobResult> {
   const { title, durationMs, metadata } = job.input;
-  const audioUrl = tuneUrl(job.id, durationMs / 1000);
+  const { generate_type: part, vocal_gender: voice } = metadata;
+  const audioUrl = tuneUrl(tuneSeed({ part, voice }, job.id), durationMs / 1000);
   const facts = { ...metadata, duration_ms: durationMs, cover_image: coverUrl(job.id) };
   const song = { title, audioUrl, status: 'saved', metadata: facts } as const;
   const item = await addVaultSong(rows, job.user_id, song, job.due_at.getTime());

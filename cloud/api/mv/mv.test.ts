@@ -2,7 +2,7 @@ import { afterAll, beforeEach, describe, expect, it } from 'vitest';
 import { normalizeWorkflowDraft } from '../../../src/services/mv/model/draft/workflowDraft';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
-import { synthesizeTune } from '../../media/tunes';
+import { synthesizeTune } from '../../media/tunes/tunes';
 import { tuneUrl } from '../../media/urls';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import { replaceBranches } from '../../records/mv/projects';

@@ -1,6 +1,7 @@
 import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
+import { tuneBpm } from '../../media/tunes/style';
 import { parseLrc } from '../../records/lyricTiming';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import { ownProject } from '../../records/mv/projects';
@@ -51,7 +52,12 @@ export const mvAudioAnalysis: RouteModule = (routes, { db, jobs }) => {
     if (song?.id !== body.song_id) throw new HttpError(409, '项目中没有这首歌曲');
 
     const audio = await measureSong(routes, song.audioUrl, c.get('origin'), songDurationMs);
-    const input = { projectId, songId: song.id, audio, knownBpm: Number(song.metadata.bpm) || 0 };
+    const input = {
+      projectId,
+      songId: song.id,
+      audio,
+      knownBpm: Number(song.metadata.bpm) || (tuneBpm(song.audioUrl) ?? 0),
+    };
     const job = await startAnalysis(c, input, { requestId: body.client_request_id });
     const task = taskOf(job, c.get('now'));
     // The page saves nothing while it waits, so this is how a reopened project finds the task again.

@@ -2,13 +2,14 @@ import type { Context, Hono } from 'hono';
 import { z } from 'zod';
 import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } from '../../../contract';
 import { field, readBody } from '../../../input';
+import { tuneSeed } from '../../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../../media/urls';
 import { spendGenerations } from '../../../records/points';
 import { addVaultSong } from '../../../records/vaultSongs';
 import { requireProfile } from '../../../requests';
 import { analyzeCoverSource, type CoverSource } from './coverSource';
 import { defineMusicJob, type MusicJobResult } from './jobKinds';
-import { styleFields, styleMetadata } from './style';
+import { styleFields, styleMetadata, tuneWishes } from './style';
 
 export const COVER_ROLE = 'music_composer_cover';
 
@@ -38,7 +39,7 @@ interface CoverRequest {
 /** A cover is as long as its reference, and waits in the vault for a day like any generated song. */
 async function finishCover(rows: Queries, job: Job<CoverRequest>): Promise<MusicJobResult> {
   const { params, source } = job.input;
-  const audioUrl = tuneUrl(job.id, source.seconds);
+  const audioUrl = tuneUrl(tuneSeed(tuneWishes(params, false), job.id), source.seconds);
   const facts = {
     song_title: `${source.title}（翻唱）`,
     duration_ms: Math.round(source.seconds) * 1000,

@@ -2,11 +2,12 @@ import { z } from 'zod';
 import type { Job, Queries } from '../../../contract';
 import { field } from '../../../input';
 import { seededRandom } from '../../../media/random';
+import { tuneSeed } from '../../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../../media/urls';
 import { addVaultSong } from '../../../records/vaultSongs';
 import { writeLyrics } from '../../../words/lyrics';
 import type { MusicJobResult } from './jobKinds';
-import { durationField, moodWords, secondsOf, styleFields, styleMetadata } from './style';
+import { durationField, moodWords, secondsOf, styleFields, styleMetadata, tuneWishes } from './style';
 
 /** What a song lasts when no length was asked for. */
 const USUAL_SECONDS = { min: 96, spread: 60 };
@@ -85,7 +86,7 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
     seconds,
   });
   const cover = coverUrl(job.id);
-  const audioUrl = tuneUrl(job.id, seconds);
+  const audioUrl = tuneUrl(tuneSeed(tuneWishes(params, isInstrumental(job.input)), job.id), seconds);
   const facts = {
     song_title: params.song_title || written.title,
     duration_ms: seconds * 1000,

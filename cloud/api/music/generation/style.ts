@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { field } from '../../../input';
+import type { TuneWishes } from '../../../media/tunes/style';
 
 const MAX_LABEL_LENGTH = 60;
 const label = field.text(MAX_LABEL_LENGTH).default('');
@@ -26,6 +27,18 @@ export type Style = z.infer<z.ZodObject<typeof styleFields>>;
 /** What the style says about the mood. */
 export const moodWords = ({ music_moods, music_genre }: Pick<Style, 'music_moods' | 'music_genre'>) =>
   [...music_moods, music_genre].filter(Boolean);
+
+/** What a song of this style sounds like. */
+export const tuneWishes = (style: Style, isInstrumental: boolean): TuneWishes => ({
+  genres: [style.music_genre, style.music_sub_genre],
+  moods: style.music_moods,
+  grooves: style.music_grooves,
+  instruments: style.music_instruments,
+  bpm: style.music_bpm,
+  scale: style.music_key_mode,
+  timeSignature: style.music_time_sig,
+  voice: isInstrumental ? '' : style.music_vocal_type || 'any',
+});
 
 /** "m:ss", or empty for any length. */
 export const durationField = z

@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono';
 import { type CloudEnv, HttpError, type ObjectStore } from '../../../contract';
 import { probeAudio } from '../../../media/probeAudio';
 import { readMedia } from '../../../media/readMedia';
-import { MAX_TUNE_SECONDS, synthesizeTune } from '../../../media/tunes';
+import { MAX_TUNE_SECONDS, synthesizeTune } from '../../../media/tunes/tunes';
 import { decodeWav, encodeSound, type Sound } from '../../../media/wav';
 import { LOCAL_ORIGIN } from '../../../origin';
 import { requireCaller } from '../../../requests';

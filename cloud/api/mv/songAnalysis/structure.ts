@@ -42,8 +42,11 @@ function cutSections(durationMs: number, barMs: number, random: () => number) {
 export function analyzeStructure(audio: SongAudio, knownBpm: number) {
   const random = seededRandom(audio.hash);
   const { durationMs } = audio;
-  const isUsable = knownBpm >= MIN_BPM && knownBpm <= MAX_BPM;
-  const bpm = isUsable ? knownBpm : Math.round(MIN_BPM + random() * (MAX_BPM - MIN_BPM));
+  // A beat at half or double the tempo still falls on the song's.
+  const inRange = [1, 0.5, 2]
+    .map((factor) => knownBpm * factor)
+    .find((bpm) => bpm >= MIN_BPM && bpm <= MAX_BPM);
+  const bpm = inRange ?? Math.round(MIN_BPM + random() * (MAX_BPM - MIN_BPM));
   const beatMs = 60_000 / bpm;
 
   const sections = cutSections(durationMs, beatMs * BEATS_PER_BAR, random);

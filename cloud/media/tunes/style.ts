@@ -1,0 +1,150 @@
+import { seededRandom } from '../random';
+import { type Genre, type Groove, genres, grooves } from './genres';
+import { SCALES, type ScaleName } from './harmony';
+import { type Instrument, isInstrument } from './instruments';
+
+type Part = 'drums' | 'bass' | 'chords' | 'lead';
+
+/** What a form or a seeded song says about its sound, in the form's English words. */
+export interface TuneWishes {
+  genres?: string[];
+  moods?: string[];
+  grooves?: string[];
+  instruments?: string[];
+  bpm?: string | number | null;
+  scale?: string;
+  timeSignature?: string;
+  /** "Female", "Male", "Child" or any other word; without one, an instrument leads. */
+  voice?: string;
+  /** For a track that has one part alone. */
+  part?: string;
+}
+
+export interface TuneStyle {
+  genre: Genre;
+  groove: Groove;
+  bpm: number;
+  scale: ScaleName;
+  /** Sixteenths in a bar. */
+  barSteps: number;
+  lead: Instrument;
+  chords: Instrument;
+  /** How far the lead is from its usual octave. */
+  octaves: number;
+  parts: Part[];
+}
+
+const ALL_PARTS: Part[] = ['drums', 'bass', 'chords', 'lead'];
+const SOLOS: Record<string, Part[]> = {
+  vocals: ['lead'],
+  drums: ['drums'],
+  percussion: ['drums'],
+  bass: ['bass'],
+  instrumental: ['drums', 'bass', 'chords'],
+};
+/** Names of the form for which another instrument stands in. */
+const LIKENESSES: Record<string, Instrument> = {
+  cello: 'violin',
+  dizi: 'flute',
+  suona: 'trumpet',
+  brass: 'trumpet',
+  woodwinds: 'clarinet',
+  vocalpad: 'pad',
+  fx: 'pad',
+  guitar: 'acoustic',
+  keyboard: 'piano',
+};
+const CHORDAL = new Set<Instrument>([
+  'piano',
+  'epiano',
+  'synth',
+  'organ',
+  'acoustic',
+  'eguitar',
+  'strings',
+  'harp',
+  'guzheng',
+  'pad',
+]);
+const BAR_STEPS: Record<string, number> = { '34': 12, '68': 12, '78': 14 };
+
+const MINOR_MOODS =
+  /melancholy|lonely|heartbreak|brooding|nostalgic|bittersweet|anxious|rainy|mysterious|tense|angry|dark|suspenseful|epic/;
+const MAJOR_MOODS =
+  /joyful|hopeful|uplifting|playful|romantic|healing|gentle|sunset|campus|roadtrip|relaxed|seaside/;
+const FAST_MOODS = /joyful|energetic|uplifting|party|stirring|angry|rebellious|roadtrip|confident/;
+const SLOW_MOODS =
+  /melancholy|lonely|gentle|peaceful|languid|heartbreak|dreamy|relaxed|night|healing|brooding|ethereal/;
+
+const slug = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
+
+const instrumentOf = (name: string): Instrument | undefined => (isInstrument(name) ? name : LIKENESSES[name]);
+
+/** The seed of a tune in this style; `id` tells it from others. */
+export function tuneSeed(wishes: TuneWishes, id: string): string {
+  const { moods = [], instruments = [], bpm, scale, timeSignature, voice, part } = wishes;
+  const mood = slug(moods.join(''));
+  const known = (names: string[] = [], table: object) =>
+    names.map(slug).find((name) => Object.hasOwn(table, name));
+  const choices = {
+    genre: known(wishes.genres, genres),
+    beat: known(wishes.grooves, grooves),
+    scale: (scale && slug(scale)) || (MINOR_MOODS.test(mood) ? 'minor' : MAJOR_MOODS.test(mood) && 'major'),
+    pace: FAST_MOODS.test(mood) ? 'fast' : SLOW_MOODS.test(mood) && 'slow',
+    bpm: Number(bpm) > 0 && String(Math.round(Number(bpm))),
+    bar: timeSignature && slug(timeSignature),
+    voice: voice && (slug(voice) || 'any'),
+    solo: part && slug(part),
+  };
+  const words = Object.entries(choices).flatMap(([name, value]) => (value ? name + value : []));
+  const plays = instruments
+    .map(slug)
+    .filter((name) => instrumentOf(name))
+    .map((name) => `plays${name}`);
+  return [...words, ...plays.slice(0, 3), id].join('-');
+}
+
+/** The stems of one song have it in common. */
+export const songOf = (seed: string): string => seed.replace(/\bsolo[a-z]+-/, '');
+
+/** The style that a seed of `tuneSeed` names; what it leaves open follows from the seed. */
+export function readStyle(seed: string): TuneStyle {
+  const random = seededRandom(`style ${songOf(seed)}`);
+  const words = seed.split('-');
+  const all = (name: string) =>
+    words.filter((word) => word.startsWith(name)).map((word) => word.slice(name.length));
+  const [wished] = all('genre');
+  const names = Object.keys(genres) as (keyof typeof genres)[];
+  const genre: Genre =
+    genres[names.find((name) => name === wished) ?? names[Math.floor(random() * names.length)]!];
+
+  const [slowest, fastest] = genre.bpm;
+  const pace = { slow: 0, fast: 1 }[all('pace')[0] ?? ''] ?? random();
+  const scale =
+    SCALES.find((name) => name === all('scale')[0]) ?? genre.scale ?? (random() < 0.6 ? 'major' : 'minor');
+  const plays = all('plays').flatMap((name) => instrumentOf(name) ?? []);
+  const [voice] = all('voice');
+  const [solo = ''] = all('solo');
+  const soloist = instrumentOf(solo);
+  const lead =
+    voice || solo === 'vocals'
+      ? 'voice'
+      : (plays.find((name) => !CHORDAL.has(name)) ?? plays[0] ?? genre.lead);
+  return {
+    genre,
+    groove: grooves[all('beat')[0] as keyof typeof grooves] ?? grooves[genre.groove],
+    bpm: Number(all('bpm')[0]) || Math.round(slowest + pace * (fastest - slowest)),
+    scale,
+    barSteps: BAR_STEPS[all('bar')[0] ?? ''] ?? 16,
+    lead,
+    chords: soloist ?? plays.find((name) => CHORDAL.has(name)) ?? genre.chords[0],
+    octaves: voice === 'male' || (voice === 'any' && random() < 0.5) ? -1 : 0,
+    parts: SOLOS[solo] ?? (soloist ? ['chords'] : ALL_PARTS),
+  };
+}
+
+/** The tempo of a generated tune, by its URL. */
+export function tuneBpm(url: string): number | undefined {
+  const [, seed] = /\/media\/tunes\/([a-z0-9-]+)\//.exec(url) ?? [];
+  return seed ? readStyle(seed).bpm : undefined;
+}

@@ -1,0 +1,56 @@
+import { expect, it } from 'vitest';
+import { decodeWav } from '../wav';
+import { arrange } from './arrange';
+import { genres } from './genres';
+import { sectionsOf } from './sections';
+import { readStyle, tuneBpm, tuneSeed } from './style';
+import { synthesizeTune } from './tunes';
+
+const WISHES = { genres: ['Jazz'], bpm: '96', scale: 'Minor', voice: 'Female', grooves: ['Bossa Nova'] };
+
+it('is as loud in every genre, and never clips', () => {
+  for (const genre of Object.keys(genres)) {
+    const [samples] = decodeWav(synthesizeTune(tuneSeed({ genres: [genre] }, 'a'), 20))!;
+    const power = samples!.reduce((sum, value) => sum + value * value, 0) / samples!.length;
+    expect(10 * Math.log10(power), genre).toBeCloseTo(-18.6, 0);
+    expect(
+      samples!.reduce((peak, value) => Math.max(peak, Math.abs(value))),
+      genre,
+    ).toBeLessThan(0.99);
+  }
+});
+
+it('plays at the tempo, in the key and the metre that the form asks for', () => {
+  const seed = tuneSeed({ ...WISHES, timeSignature: '3/4', instruments: ['Sax'] }, 'a');
+  const style = readStyle(seed);
+  expect(style).toMatchObject({ bpm: 96, scale: 'minor', barSteps: 12, lead: 'voice', genre: genres.jazz });
+  expect(tuneBpm(`http://localhost/media/tunes/${seed}/30.wav`)).toBe(96);
+  const kicks = arrange(seed, 30, style).flatMap((sound) =>
+    'drum' in sound && sound.drum === 'kick' ? sound.at : [],
+  );
+  expect(kicks.length).toBeGreaterThan(10);
+  const eighth = 60 / 96 / 2;
+  for (const at of kicks) expect(Math.abs(at / eighth - Math.round(at / eighth))).toBeLessThan(0.01);
+});
+
+it('returns to the same refrain, and lets the stems of a song fit together', () => {
+  const seed = tuneSeed(WISHES, 'a');
+  const style = readStyle(seed);
+  const sounds = arrange(seed, 90, style);
+  const barSeconds = (60 / style.bpm) * 4;
+  const [first, second] = sectionsOf(90, barSeconds)
+    .filter(({ kind }) => kind === 'chorus')
+    .map(({ firstBar }) => {
+      const start = firstBar * barSeconds;
+      return sounds
+        .filter((sound) => 'pitch' in sound && sound.instrument === 'voice')
+        .filter(({ at }) => at >= start && at < start + 4 * barSeconds)
+        .map((sound) => ('pitch' in sound ? [sound.pitch, Number((sound.at - start).toFixed(3))] : []));
+    });
+  expect(first!.length).toBeGreaterThan(8);
+  expect(second).toEqual(first);
+
+  const vocals = tuneSeed({ ...WISHES, part: 'Vocals' }, 'a');
+  const stem = arrange(vocals, 90, readStyle(vocals));
+  expect(sounds).toEqual(expect.arrayContaining(stem.slice(0, 5)));
+});

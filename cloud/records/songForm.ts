@@ -1,0 +1,19 @@
+export type SungSection = 'verse' | 'chorus' | 'bridge' | 'outro';
+
+export const SECTION_LINES: Record<SungSection, number> = { verse: 4, chorus: 4, bridge: 2, outro: 1 };
+
+/** A song needs this long for a second verse, a bridge and an outro. */
+const SECOND_VERSE_SECONDS = 60;
+const BRIDGE_SECONDS = 96;
+const OUTRO_SECONDS = 200;
+
+/** The sections that the lyrics of a song have, and that its tune follows. */
+export function songForm(seconds: number): SungSection[] {
+  return [
+    'verse',
+    'chorus',
+    ...(seconds >= SECOND_VERSE_SECONDS ? (['verse', 'chorus'] as const) : []),
+    ...(seconds >= BRIDGE_SECONDS ? (['bridge', 'chorus'] as const) : []),
+    ...(seconds >= OUTRO_SECONDS ? (['outro'] as const) : []),
+  ];
+}
