@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import type { JsonRecord } from '@/lib/values';
 import { pathOf, press } from './phone';
 import { signedInPhone } from './signedInPhone';
 
@@ -12,7 +13,7 @@ async function imageToolPhone() {
   const { world } = phone;
   const submissions = async () => (await world.calls()).filter(({ path }) => path === TASKS);
   async function finishBatch(): Promise<void> {
-    await expect.poll(async () => (await submissions())[0]?.status).toBe(200);
+    await expect.poll(async () => (await submissions()).at(-1)?.status).toBe(200);
     await world.advanceClock(60_000);
   }
   return { ...phone, submissions, finishBatch };
@@ -66,17 +67,27 @@ it('develops a batch with a mentioned reference, through a lost poll and a visit
   expect(crashes).toEqual([]);
 });
 
-it('says that a reload has interrupted the wait', async () => {
-  const { page, open, world } = await imageToolPhone();
+it('finds a batch again that was closed, and then reloaded, while it ran', async () => {
+  const { page, open, world, submissions, finishBatch } = await imageToolPhone();
   await open('/develop-image');
   await page.getByRole('textbox').fill('海边');
-  await world.addFault({ path: `${TASKS}/`, cut: true });
+  await world.addFault({ method: 'POST', path: TASKS, cut: 'answer', times: 1 });
   await generate(page);
   await page.getByText('图片正在生成，请在此页面等待').waitFor();
-  await page.reload();
-  await page.getByText('本次等待已中断').waitFor();
   await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
   expect(await page.getByRole('textbox').inputValue()).toBe('海边');
+  await press(page, '显 影 中 …');
+  await expect.poll(async () => (await submissions()).length).toBe(2);
+  await page.reload();
+  await page.getByRole('heading', { name: '正在显影' }).waitFor();
+  await finishBatch();
+  await page.getByRole('heading', { name: '显影完成' }).waitFor();
+
+  await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
+  await press(page, '查看上次结果');
+  await page.getByRole('button', { name: '保存', exact: true }).waitFor();
+  const requestIds = (await submissions()).map(({ json }) => (json as JsonRecord).client_request_id);
+  expect(new Set(requestIds).size).toBe(1);
 });
 
 it('makes a cover for a playlist and sets it, after a failed attempt', async () => {

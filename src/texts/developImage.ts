@@ -70,6 +70,13 @@ export const developImage = {
   saved: { 'zh-CN': '已保存', 'zh-TW': '已儲存', en: 'Saved' },
   result_title: { 'zh-CN': '显影完成', 'zh-TW': '顯影完成', en: 'Developed' },
   result_waiting_title: { 'zh-CN': '正在显影', 'zh-TW': '正在顯影', en: 'Developing' },
+  result_failed_title: { 'zh-CN': '生成失败', 'zh-TW': '生成失敗', en: 'Not generated' },
+  result_missing: {
+    'zh-CN': '另有 {{n}} 张未能生成，积分已退回。',
+    'zh-TW': '另有 {{n}} 張未能生成，積分已退回。',
+    en: 'Images that could not be generated: {{n}}. Their points have been returned.',
+  },
+  show_results: { 'zh-CN': '查看上次结果', 'zh-TW': '查看上次結果', en: 'Show the last results' },
   result_waiting: {
     'zh-CN': '图片正在生成，请在此页面等待',
     'zh-TW': '圖片正在生成，請在此頁面等待',
@@ -106,6 +113,16 @@ export const developImage = {
     'zh-CN': '生成超时，请重试',
     'zh-TW': '生成超時，請重試',
     en: 'Generation timed out, please retry',
+  },
+  err_queued: {
+    'zh-CN': '生图任务仍在排队，请稍后返回查看',
+    'zh-TW': '生圖任務仍在排隊，請稍後返回查看',
+    en: 'Your images are still in the queue. Come back later to see them.',
+  },
+  err_unanswered: {
+    'zh-CN': '网络连接已断开。重新提交同样的内容不会重复扣除积分。',
+    'zh-TW': '網路連線已中斷。重新提交同樣的內容不會重複扣除積分。',
+    en: 'The connection was lost. Submitting the same request again costs no further points.',
   },
   err_generic: {
     'zh-CN': '生成失败，请稍后重试',

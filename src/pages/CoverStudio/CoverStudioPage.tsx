@@ -8,7 +8,7 @@ import {
   GenerateButton,
   QueueField,
 } from '@/features/generation/images/BatchFields';
-import { imageTaskSlot } from '@/features/generation/images/imageTasks';
+import { imageRuns } from '@/features/generation/images/imageRuns';
 import { ResultsPanel } from '@/features/generation/images/ResultsPanel';
 import { Studio } from '@/features/generation/images/Studio';
 import { useImageGeneration } from '@/features/generation/images/useImageGeneration';
@@ -27,7 +27,7 @@ import {
 } from './model/cover';
 import { useCoverSetting } from './useCoverSetting';
 
-const coverTasks = imageTaskSlot('vesaro_cover_results');
+const coverRuns = imageRuns('vesaro_cover_results');
 
 const NEW_FORM: CoverForm = {
   prompt: '',
@@ -50,24 +50,20 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
   const [subject] = useState(() => readSubject(target));
   const [form, setForm] = useState(NEW_FORM);
   const change = (patch: Partial<CoverForm>) => setForm({ ...form, ...patch });
-  const generation = useImageGeneration(coverTasks, { target, keepsUrl: (item) => item.saved });
+  const generation = useImageGeneration(coverRuns, target);
   const request = coverRequest(form, subject);
-
-  function endVisit(): void {
-    coverReturnPath.remove();
-    coverTasks.removeMirror();
-  }
 
   const { settingId, hasFailed, setCover } = useCoverSetting(target, isSavedSong, () => {
     const returnPath = coverReturnPath.read() || '/archive';
-    endVisit();
+    coverReturnPath.remove();
+    generation.forget();
     leaveFor(returnPath);
   });
   const coverError = hasFailed ? t('cover_fail') : '';
 
   function goBack(): void {
     const returnPath = coverReturnPath.read();
-    if (!generation.busy) endVisit();
+    if (!generation.busy) coverReturnPath.remove();
     if (returnPath) leaveFor(returnPath);
     else navigate(-1);
   }
@@ -89,7 +85,8 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
       overlay={
         <ResultsPanel
           generation={generation}
-          title={t(generation.busy ? 'cover_result_waiting_title' : 'cover_result_title')}
+          title={t('cover_result_title')}
+          waitingTitle={t('cover_result_waiting_title')}
           waitingText={t('cover_result_waiting')}
           aspectRatio={1}
           actionError={coverError}
@@ -112,7 +109,7 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
         actionKey="image.cover.generate"
         queue={form.imageModel}
         count={form.n}
-        busy={generation.busy}
+        generation={generation}
         disabled={!(request.lyrics || request.prompt).trim()}
         onClick={() => generation.generate(request)}
       />

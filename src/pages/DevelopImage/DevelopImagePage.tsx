@@ -6,7 +6,7 @@ import {
   GenerateButton,
   QueueField,
 } from '@/features/generation/images/BatchFields';
-import { imageTaskSlot } from '@/features/generation/images/imageTasks';
+import { imageRuns } from '@/features/generation/images/imageRuns';
 import { ResultsPanel } from '@/features/generation/images/ResultsPanel';
 import { Studio } from '@/features/generation/images/Studio';
 import { useImageGeneration } from '@/features/generation/images/useImageGeneration';
@@ -18,7 +18,7 @@ import { useDevelopForm } from './useDevelopForm';
 import { usePromptMentions } from './usePromptMentions';
 import { useReferences } from './useReferences';
 
-const developTasks = imageTaskSlot('vesaro_develop_image_results');
+const developRuns = imageRuns('vesaro_develop_image_results');
 
 export default function DevelopImagePage() {
   const { t } = useTranslation('developImage');
@@ -26,7 +26,7 @@ export default function DevelopImagePage() {
   const [form, change] = useDevelopForm();
   const references = useReferences();
   const mentions = usePromptMentions(form.prompt, references.list.length, (prompt) => change({ prompt }));
-  const generation = useImageGeneration(developTasks);
+  const generation = useImageGeneration(developRuns);
 
   function generate(): void {
     const subjects = references.list.map((reference) => reference.subject);
@@ -48,7 +48,8 @@ export default function DevelopImagePage() {
       overlay={
         <ResultsPanel
           generation={generation}
-          title={t(generation.busy ? 'result_waiting_title' : 'result_title')}
+          title={t('result_title')}
+          waitingTitle={t('result_waiting_title')}
           waitingText={t('result_waiting')}
           aspectRatio={aspectValue(form.aspect)}
           bottomBar={<BackWithVault fixed={false} onBack={generation.closeResults} />}
@@ -69,7 +70,7 @@ export default function DevelopImagePage() {
         actionKey="image.develop.generate"
         queue={form.imageModel}
         count={form.n}
-        busy={generation.busy}
+        generation={generation}
         disabled={!form.prompt.trim() || references.compressing}
         onClick={generate}
       />

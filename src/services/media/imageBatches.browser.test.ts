@@ -20,21 +20,21 @@ describe('a submission', () => {
   it.each([
     [402, { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT' } }, 'MEMBERSHIP_POINTS_INSUFFICIENT'],
     [503, { detail: { code: 'IMAGE_PROVIDER_EXHAUSTED' } }, 'IMAGE_PROVIDER_EXHAUSTED'],
-    [400, { detail: 'stack trace' }, 'generic'],
-    [200, { ok: true }, 'generic'],
+    [400, { detail: 'stack trace' }, ''],
+    [200, { ok: true }, ''],
   ])('answered with %i %j fails as %s', async (status, body, message) => {
     await world.addFault({ path: TASKS, status, body });
-    await expect(submitImageBatch(request, 'generic')).rejects.toThrow(message);
+    await expect(submitImageBatch(request)).rejects.toMatchObject({ message });
   });
 
   it('whose answer is lost is charged once', async () => {
     const account = await signInAsNewAccount();
     const { points_balance: before } = await world.membershipOf(account);
-    const single = await submitImageBatch(request, 'generic');
+    const single = await submitImageBatch(request);
     const { points_balance: afterOne } = await world.membershipOf(account);
     await world.addFault({ method: 'POST', path: TASKS, cut: 'answer', times: 2 });
-    const repeated = await submitImageBatch(request, 'generic');
-    expect(repeated.batchId).not.toBe(single.batchId);
+    const repeated = await submitImageBatch(request);
+    expect(repeated).not.toBe(single);
     const { points_balance: afterTwo } = await world.membershipOf(account);
     expect(before - afterOne).toBeGreaterThan(0);
     expect(afterOne - afterTwo).toBe(before - afterOne);
@@ -43,7 +43,7 @@ describe('a submission', () => {
 
 describe('the wait for a batch', () => {
   const reply = (body: object, status = 200) => send.mockResolvedValueOnce(Response.json(body, { status }));
-  const waitForBatch = () => waitForImageBatch({ batchId: 'b', accessToken: 'first' }, { onProgress() {} });
+  const waitForBatch = () => waitForImageBatch('b', { onProgress() {} });
 
   beforeEach(async () => {
     await signOutOfPage();
@@ -63,15 +63,15 @@ describe('the wait for a batch', () => {
     await expect.poll(later, { interval: 10 }).toMatchObject([{ status: 'completed' }]);
 
     const token = send.mock.lastCall![2]!.token as () => Promise<string>;
-    expect(await token()).toBe('first');
+    expect(await token()).toBeNull();
     await signInAsNewAccount();
-    expect(await token()).not.toBe('first');
+    expect(await token()).not.toBeNull();
   });
 
   it('gives up after 15 minutes without an answer', async () => {
     send.mockRejectedValue(new TypeError('Failed to fetch'));
     const startedAt = Date.now();
-    const failure = expect(waitForBatch()).rejects.toThrow('仍在排队');
+    const failure = expect(waitForBatch()).rejects.toMatchObject({ name: 'TimeoutError' });
     await vi.runAllTimersAsync();
     await failure;
     expect(Date.now() - startedAt).toBe(900_000);

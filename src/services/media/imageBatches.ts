@@ -1,9 +1,8 @@
-import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
 import { followJob } from '@/services/api/followJob';
-import { acceptedReply } from '@/services/api/replies';
+import { ApiError, acceptedReply } from '@/services/api/replies';
 import {
   friendlyErrorMessage,
   isMembershipErrorCode,
@@ -23,35 +22,24 @@ const SUBMIT_TIMEOUT_MS = 240_000;
 const POLL_INTERVAL_MS = 1200;
 const WAIT_TIMEOUT_MS = 900_000;
 
-export interface SubmittedBatch {
-  batchId: string;
-  accessToken: string;
-}
-
 /** The refusals that pages have a text of their own for. */
 function refusalCode(body: JsonRecord): string | undefined {
   const isExhausted = asRecord(body.detail).code === IMAGE_PROVIDER_EXHAUSTED;
   return parseMembershipError(body)?.code ?? (isExhausted ? IMAGE_PROVIDER_EXHAUSTED : undefined);
 }
 
-/** Fails with a refusal's code or a text for the user, never with the server's own words. */
-export async function submitImageBatch(
-  request: ImageBatchRequest,
-  genericErrorText: string,
-  signal?: AbortSignal,
-): Promise<SubmittedBatch> {
-  const accessToken = (await getSessionToken()) ?? '';
+/** Gives the batch's id. Fails with a refusal's code or nothing, never with the server's own words. */
+export async function submitImageBatch(request: ImageBatchRequest, signal?: AbortSignal): Promise<string> {
   const send = async (requestId: string, ending: AbortSignal) => {
     const response = await apiRequest(
       TASKS_PATH,
       { json: { ...request, client_request_id: requestId }, signal: ending },
-      { token: accessToken, timeoutMs: SUBMIT_TIMEOUT_MS },
+      { token: getSessionToken, timeoutMs: SUBMIT_TIMEOUT_MS },
     );
     return acceptedReply(response, {
       strict: true,
       ok: 'true',
-      errorMessage: (body) =>
-        refusalCode(body) ?? friendlyErrorMessage(body.detail || body.message, genericErrorText),
+      errorMessage: (body) => refusalCode(body) ?? '',
     });
   };
   const reply = await paidRequest({
@@ -60,8 +48,8 @@ export async function submitImageBatch(
     signal,
     limitMs: SUBMIT_TIMEOUT_MS,
   });
-  if (!reply.batch_id) throw new Error(genericErrorText);
-  return { batchId: String(reply.batch_id), accessToken };
+  if (!reply.batch_id) throw new ApiError('', 200, reply);
+  return String(reply.batch_id);
 }
 
 interface WaitOptions {
@@ -70,21 +58,22 @@ interface WaitOptions {
   signal?: AbortSignal;
 }
 
-/** Follows the batch until it has ended. */
+/** Follows the batch until it has ended; fails with a "TimeoutError" when it is still queued. */
 export async function waitForImageBatch(
-  { batchId, accessToken }: SubmittedBatch,
+  batchId: string,
   { onProgress, timeoutMs = WAIT_TIMEOUT_MS, signal }: WaitOptions,
 ): Promise<ImageBatchStatus> {
-  // A long wait outlives the token that the batch was submitted with.
-  const token = async () => (await getSessionToken()) ?? accessToken;
   const ended = await followJob({
     async ask(asking) {
       const path = `${TASKS_PATH}/${encodeURIComponent(batchId)}`;
-      const reply = await acceptedReply(await apiRequest(path, { signal: asking }, { token }), {
-        strict: true,
-        ok: 'true',
-        errorMessage: (body) => refusalCode(body) ?? (asText(body.detail) || '生图任务状态读取失败'),
-      });
+      const reply = await acceptedReply(
+        await apiRequest(path, { signal: asking }, { token: getSessionToken }),
+        {
+          strict: true,
+          ok: 'true',
+          errorMessage: (body) => refusalCode(body) ?? (asText(body.detail) || '生图任务状态读取失败'),
+        },
+      );
       return normalizeImageBatch(reply);
     },
     hasEnded: hasBatchEnded,
@@ -92,8 +81,6 @@ export async function waitForImageBatch(
     intervalMs: POLL_INTERVAL_MS,
     limitMs: timeoutMs,
     signal,
-  }).catch((error) => {
-    throw isTimeout(error) ? new Error('生图任务仍在排队，请稍后返回查看') : error;
   });
   const refusal = ended.tasks.map((task) => task.error_code).find(isMembershipErrorCode);
   if (refusal && ended.succeeded_count === 0) throw new Error(refusal);

@@ -15,6 +15,7 @@ import { labelWithPointsCost } from '@/services/membership/prices';
 import { useImageQueuePricing } from '../useImageQueuePricing';
 import { ChoiceGroup } from './ChoiceGroup';
 import { StudioSection } from './Studio';
+import type { ImageGeneration } from './useImageGeneration';
 import './BatchFields.css';
 
 interface FieldProps<Value> {
@@ -89,24 +90,34 @@ interface GenerateButtonProps {
   actionKey: 'image.develop.generate' | 'image.cover.generate';
   queue: ImageQueue;
   count: number;
-  busy: boolean;
+  generation: ImageGeneration;
   disabled: boolean;
   onClick(): void;
 }
 
-export function GenerateButton({ actionKey, queue, count, busy, disabled, onClick }: GenerateButtonProps) {
+/** While a batch runs it leads to its results, and so does the one below it afterwards. */
+export function GenerateButton(props: GenerateButtonProps) {
+  const { actionKey, queue, count, generation, disabled, onClick } = props;
+  const { busy, hasResults, openResults } = generation;
   const { t, i18n } = useTranslation('developImage');
   const rule = useMembershipRules().getActionRule(actionKey);
   const unitPoints = useImageQueuePricing()[queue] ?? rule?.unit_points ?? 1;
   const price = { quantity: count, language: i18n.language, multiplier: rule?.pricing_multiplier };
   return (
-    <button
-      type="button"
-      className="button button--primary button--wide"
-      disabled={busy || disabled}
-      onClick={onClick}
-    >
-      {busy ? t('gen_busy') : labelWithPointsCost(t('gen_idle'), unitPoints, price)}
-    </button>
+    <>
+      <button
+        type="button"
+        className="button button--primary button--wide"
+        disabled={!busy && disabled}
+        onClick={busy ? openResults : onClick}
+      >
+        {busy ? t('gen_busy') : labelWithPointsCost(t('gen_idle'), unitPoints, price)}
+      </button>
+      {hasResults && !busy && (
+        <button type="button" className="button button--wide" onClick={openResults}>
+          {t('show_results')}
+        </button>
+      )}
+    </>
   );
 }

@@ -1,8 +1,10 @@
 import { type ReactNode, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
 import { purgeExpiredResultImages } from '@/services/media/imageResultCache';
 import { type ImageResultItem, resultKey, resultSlots } from '../model/imageResults';
+import { imageFailureText } from './imageFailureText';
 import { ResultCell, WaitingCell } from './ResultCell';
 import { StudioTitle } from './Studio';
 import type { ImageGeneration } from './useImageGeneration';
@@ -12,6 +14,7 @@ import './ResultsPanel.css';
 interface ResultsPanelProps {
   generation: ImageGeneration;
   title: string;
+  waitingTitle: string;
   waitingText: string;
   /** The shape of the images that are awaited. */
   aspectRatio: number;
@@ -24,7 +27,8 @@ interface ResultsPanelProps {
 /** Slides up over the form while the results are open. */
 export function ResultsPanel({
   generation,
-  title,
+  title: doneTitle,
+  waitingTitle,
   waitingText,
   aspectRatio,
   actionError,
@@ -34,8 +38,11 @@ export function ResultsPanel({
   const { t } = useTranslation('developImage');
   const { results, busy } = generation;
   const { savingId, save } = useResultSaving(generation.markSaved);
+  const preferredDomain = getPreferredDownloadDomain();
   const slots = resultSlots(results, busy);
   const [firstImage] = results.items;
+  const endTitle = results.failure && !firstImage ? t('result_failed_title') : doneTitle;
+  const title = busy ? waitingTitle : endTitle;
 
   useEffect(() => void purgeExpiredResultImages(), []);
 
@@ -56,8 +63,11 @@ export function ResultsPanel({
         {results.degraded && <p className="image-results-note">{results.degraded}</p>}
         {results.failure && (
           <p className="error-box image-results-error" role="alert">
-            {results.failure.text}
+            {imageFailureText(results.failure, t)}
           </p>
+        )}
+        {results.missingCount > 0 && (
+          <p className="image-results-note">{t('result_missing', { n: results.missingCount })}</p>
         )}
         {firstImage && <p className="image-results-note">{t('vault_guide')}</p>}
         {slots.length > 0 && (
@@ -68,7 +78,7 @@ export function ResultsPanel({
                   key={resultKey(item)}
                   item={item}
                   slot={slot}
-                  preferredDomain={results.preferredDomain ?? null}
+                  preferredDomain={preferredDomain}
                   isSaving={savingId === item.itemId}
                   onSave={() => save(item.itemId)}
                 >

@@ -1,9 +1,11 @@
 import { expect, it } from 'vitest';
 import { normalizeImageBatch, summarizeImageBatch } from '@/services/media/model/imageBatch';
+import { i18next } from '@/texts/setup';
 import {
   buildResultSet,
+  emptyRun,
   mergeSavedResults,
-  parseResultMirror,
+  parseRuns,
   resultSetFingerprint,
   resultSlots,
 } from './imageResults';
@@ -18,17 +20,15 @@ const image = (place: number, fields = {}) => ({
 });
 
 const setOf = (...tasks: object[]) =>
-  buildResultSet(summarizeImageBatch(normalizeImageBatch({ requested_count: 4, tasks })), {
-    aspect: '3:2',
-    n: 6,
-    imageModel: 'model',
-    resultCountText: (count) => `${count} images`,
-    degradedText: 'degraded',
-  });
+  buildResultSet(
+    summarizeImageBatch(normalizeImageBatch({ requested_count: 4, tasks })),
+    { ...emptyRun(6), aspect: '3:2', imageModel: 'model' },
+    i18next.getFixedT(null, 'developImage'),
+  );
 
 it('holds the places of a running batch open, and closes the gaps at its end', () => {
   const set = setOf(image(1), image(2), { status: 'failed', sequence_no: 3 }, image(4));
-  expect(set).toMatchObject({ requestedCount: 4, meta: '3:2  ·  model  ·  3 images', degraded: '' });
+  expect(set).toMatchObject({ requestedCount: 4, meta: '3:2  ·  model  ·  3 张', degraded: '' });
   expect(resultSlots(set, true).map((item) => item?.sequenceNo)).toEqual([1, 2, undefined, 4]);
   expect(resultSlots(set, false).map((item) => item?.sequenceNo)).toEqual([1, 2, 4]);
 });
@@ -36,7 +36,7 @@ it('holds the places of a running batch open, and closes the gaps at its end', (
 it('numbers an image that the server left bare, and notices a second provider', () => {
   const set = setOf(image(1), image(9, { sequence_no: null, vault_item_id: null, provider: 'b' }));
   expect(set.items[1]).toMatchObject({ sequenceNo: 2, itemId: '', aspectRatio: 1.5 });
-  expect(set.degraded).toBe('degraded');
+  expect(set.degraded).toContain('自动调整');
 });
 
 it('takes a newly signed URL for the same image, and keeps its save', () => {
@@ -50,6 +50,13 @@ it('takes a newly signed URL for the same image, and keeps its save', () => {
   expect(mergeSavedResults([saved], next.items)).toEqual([saved, next.items[1]]);
 });
 
-it.each([null, { open: true }, { items: [], open: false }])('ignores the stored mirror %j', (stored) => {
-  expect(parseResultMirror(stored)).toBeNull();
+it('keeps a batch that a reload has left running, and tells what was cut off', () => {
+  const runs = parseRuns({
+    known: { pending: true, batchId: 'b', items: [{ url: '/1.png', itemId: 'item-1', saved: true }] },
+    unanswered: { pending: true, open: true },
+    damaged: null,
+  });
+  expect(runs.known).toMatchObject({ pending: false, batchId: 'b', failure: '', items: [{ saved: true }] });
+  expect(runs.unanswered).toMatchObject({ pending: false, failure: 'interrupted', open: true });
+  expect(runs.damaged).toEqual(emptyRun());
 });

@@ -1,5 +1,14 @@
-import { asRecord, asText, finiteNumber, isRecord } from '@/lib/values';
-import { aspectValue, type ImageAspect, type ImageBatchSummary } from '@/services/media/model/imageBatch';
+import type { TFunction } from 'i18next';
+import { asList, asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
+import {
+  aspectValue,
+  DEVELOP_ASPECT_RATIOS,
+  type ImageAspect,
+  type ImageBatchSummary,
+} from '@/services/media/model/imageBatch';
+
+/** The failure of a run that a reload cut off before the service had answered. */
+export const INTERRUPTED = 'interrupted';
 
 export interface ImageResultItem {
   url: string;
@@ -19,7 +28,6 @@ export interface ImageResultSet {
   meta: string;
   /** The notice that the server changed provider on the way, else empty. */
   degraded: string;
-  preferredDomain?: string | null;
 }
 
 /** What the images are made for. Only the cover studio has one. */
@@ -28,49 +36,64 @@ export interface ImageTarget {
   id?: string;
 }
 
-export const isSameTarget = (a: ImageTarget, b: ImageTarget): boolean => a.type === b.type && a.id === b.id;
+export const targetKey = ({ type = '', id = '' }: ImageTarget): string => `${type}:${id}`;
 
-/** A page's results as they are kept in session storage. */
-export interface ImageResultMirror extends ImageTarget, Omit<ImageResultSet, 'preferredDomain'> {
+/** One batch, from the press of the button to its results. */
+export interface ImageRun extends ImageResultSet {
+  aspect: ImageAspect;
+  imageModel: string;
+  hasReferences: boolean;
+  /** The results lie over the form. */
   open: boolean;
-  error: string;
-  /** A wait was running when this was written. */
   pending: boolean;
+  /** Known from the submission's answer until the batch has ended. */
+  batchId: string;
+  /** A code of `imageFailureText`, else empty. */
+  failure: string;
+  /** Images that couldn't be made although others could. */
+  missingCount: number;
 }
 
-export const emptyResultSet = (requestedCount: number): ImageResultSet => ({
+export const emptyRun = (requestedCount = 1): ImageRun => ({
   items: [],
   requestedCount,
   meta: '',
   degraded: '',
+  aspect: '1:1',
+  imageModel: '',
+  hasReferences: false,
+  open: false,
+  pending: false,
+  batchId: '',
+  failure: '',
+  missingCount: 0,
 });
-
-export interface ResultSetInput {
-  aspect: ImageAspect;
-  n: number;
-  imageModel: string;
-  resultCountText(count: number): string;
-  /** Ends the meta line where references were sent. */
-  referencesText?: string;
-  degradedText: string;
-}
 
 const META_SEPARATOR = '  ·  ';
 
-export function buildResultSet(summary: ImageBatchSummary, input: ResultSetInput): ImageResultSet {
+export function buildResultSet(
+  summary: ImageBatchSummary,
+  { aspect, imageModel, hasReferences, requestedCount }: ImageRun,
+  t: TFunction<'developImage'>,
+): ImageResultSet {
   const items = summary.image_urls.map((url, index) => ({
     url,
     itemId: summary.vault_item_ids[index] ?? '',
     saved: false,
-    aspectRatio: aspectValue(input.aspect),
+    aspectRatio: aspectValue(aspect),
     sequenceNo: summary.sequence_nos[index] || index + 1,
   }));
-  const meta = [input.aspect, input.imageModel, input.resultCountText(items.length), input.referencesText];
+  const meta = [
+    aspect,
+    imageModel,
+    t('result_count', { n: items.length }),
+    hasReferences && t('result_with_ref'),
+  ];
   return {
     items,
-    requestedCount: summary.requested_count || input.n,
+    requestedCount: summary.requested_count || requestedCount,
     meta: meta.filter(Boolean).join(META_SEPARATOR),
-    degraded: summary.degraded ? input.degradedText : '',
+    degraded: summary.degraded ? t('msg_degraded') : '',
   };
 }
 
@@ -92,7 +115,7 @@ export function resultSlots(
   { items, requestedCount }: ImageResultSet,
   isRunning: boolean,
 ): (ImageResultItem | null)[] {
-  if (!isRunning) return items;
+  if (!isRunning) return [...items].sort((a, b) => (a.sequenceNo ?? 0) - (b.sequenceNo ?? 0));
   const isNumbered = items.some((item) => Number.isInteger(item.sequenceNo));
   return Array.from(
     { length: Math.max(requestedCount, items.length) },
@@ -100,29 +123,35 @@ export function resultSlots(
   );
 }
 
-/** Null for anything but a mirror that has something to show. */
-export function parseResultMirror(stored: unknown): ImageResultMirror | null {
-  if (!isRecord(stored) || !Array.isArray(stored.items)) return null;
-  const mirror: ImageResultMirror = {
-    type: asText(stored.type) || undefined,
-    id: asText(stored.id) || undefined,
-    items: stored.items.map(asRecord).map((item) => ({
-      url: asText(item.url),
-      itemId: asText(item.itemId),
-      saved: item.saved === true,
-      aspectRatio: finiteNumber(item.aspectRatio) || 1,
-      sequenceNo: finiteNumber(item.sequenceNo) ?? undefined,
-      permanentUrl: asText(item.permanentUrl) || undefined,
-    })),
+function parseRun(stored: JsonRecord): ImageRun {
+  const batchId = asText(stored.batchId);
+  const wasCutOff = stored.pending === true && !batchId;
+  return {
+    items: asList(stored.items).map((entry) => {
+      const item = asRecord(entry);
+      return {
+        url: asText(item.url),
+        itemId: asText(item.itemId),
+        saved: item.saved === true,
+        aspectRatio: finiteNumber(item.aspectRatio) || 1,
+        sequenceNo: finiteNumber(item.sequenceNo) ?? undefined,
+        permanentUrl: asText(item.permanentUrl) || undefined,
+      };
+    }),
     requestedCount: finiteNumber(stored.requestedCount) ?? 1,
     meta: asText(stored.meta),
     degraded: asText(stored.degraded),
+    aspect: DEVELOP_ASPECT_RATIOS.find((aspect) => aspect === stored.aspect) ?? '1:1',
+    imageModel: asText(stored.imageModel),
+    hasReferences: stored.hasReferences === true,
     open: stored.open === true,
-    error: asText(stored.error),
-    pending: stored.pending === true,
+    pending: false,
+    batchId,
+    failure: wasCutOff ? INTERRUPTED : asText(stored.failure),
+    missingCount: finiteNumber(stored.missingCount) ?? 0,
   };
-  return isWorthKeeping(mirror) ? mirror : null;
 }
 
-export const isWorthKeeping = ({ items, open, pending, error }: ImageResultMirror): boolean =>
-  items.length > 0 || open || pending || error !== '';
+/** The runs of an earlier page load. A batch that is still being made is followed by its id. */
+export const parseRuns = (stored: unknown): Record<string, ImageRun> =>
+  Object.fromEntries(Object.entries(asRecord(stored)).map(([key, run]) => [key, parseRun(asRecord(run))]));

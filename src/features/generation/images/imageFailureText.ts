@@ -1,0 +1,27 @@
+import type { TFunction } from 'i18next';
+import { IMAGE_PROVIDER_EXHAUSTED } from '@/services/media/model/imageBatch';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { INTERRUPTED } from '../model/imageResults';
+
+export const TIMED_OUT = 'timed_out';
+/** The time for waiting is up, but the batch isn't over. */
+export const QUEUED = 'queued';
+export const UNANSWERED = 'unanswered';
+
+/** What the page says about a run's `failure`: one of the codes above, or one of the service's. */
+export function imageFailureText(code: string, t: TFunction<'developImage'>): string {
+  switch (code) {
+    case TIMED_OUT:
+      return t('err_timeout');
+    case QUEUED:
+      return t('err_queued');
+    case UNANSWERED:
+      return t('err_unanswered');
+    case INTERRUPTED:
+      return t('result_interrupted');
+    case IMAGE_PROVIDER_EXHAUSTED:
+      return t('err_provider_exhausted');
+    default:
+      return friendlyErrorMessage(code, t('err_generic'));
+  }
+}

@@ -1,0 +1,137 @@
+import { isTimeout } from '@/lib/async/timeLimit';
+import { userStore } from '@/lib/state/userStore';
+import { userRecord } from '@/lib/storage/userRecord';
+import { isUndecided } from '@/services/api/failures';
+import { submitImageBatch, waitForImageBatch } from '@/services/media/imageBatches';
+import {
+  IMAGE_PROVIDER_EXHAUSTED,
+  type ImageBatchRequest,
+  type ImageBatchStatus,
+  summarizeImageBatch,
+} from '@/services/media/model/imageBatch';
+import { parseMembershipError } from '@/services/membership/errors';
+import { i18next } from '@/texts/setup';
+import {
+  buildResultSet,
+  emptyRun,
+  type ImageRun,
+  type ImageTarget,
+  mergeSavedResults,
+  parseRuns,
+  resultSetFingerprint,
+  targetKey,
+} from '../model/imageResults';
+import { QUEUED, TIMED_OUT, UNANSWERED } from './imageFailureText';
+
+const MAX_STORED_RUNS = 12;
+
+function failureCode(error: unknown): string {
+  const told = error instanceof Error ? error.message : '';
+  if (told === IMAGE_PROVIDER_EXHAUSTED) return told;
+  if (isTimeout(error)) return TIMED_OUT;
+  return parseMembershipError(error)?.code ?? (isUndecided(error) ? UNANSWERED : 'failed');
+}
+
+export interface ImageRuns {
+  /** The last run for each target. */
+  runs: Record<string, ImageRun>;
+  start(target: ImageTarget, request: ImageBatchRequest): Promise<void>;
+  /** Follows a batch that a reload, or a long queue, has left unfinished. */
+  resume(target: ImageTarget): Promise<void>;
+  change(target: ImageTarget, patch: Partial<ImageRun>): void;
+  markSaved(target: ImageTarget, itemId: string, permanentUrl: string | null): void;
+  remove(target: ImageTarget): void;
+}
+
+/** A page's batches of images. They run on when the screen is left, and are kept for the session. */
+export function imageRuns(storageKey: string) {
+  const stored = userRecord({
+    key: (userId) => `${storageKey}:${userId}`,
+    parse: parseRuns,
+    isEmpty: (runs) => Object.keys(runs).length === 0,
+    storage: () => sessionStorage,
+  });
+
+  return userStore<ImageRuns>(({ userId, signal, get, set }) => {
+    function setRuns(runs: ImageRuns['runs']): void {
+      if (signal.aborted) return;
+      set({ runs });
+      stored.write(userId, Object.fromEntries(Object.entries(runs).slice(-MAX_STORED_RUNS)));
+    }
+
+    const runOf = (target: ImageTarget) => get().runs[targetKey(target)] ?? emptyRun();
+
+    const change: ImageRuns['change'] = (target, patch) =>
+      setRuns({ ...get().runs, [targetKey(target)]: { ...runOf(target), ...patch } });
+
+    function takeProgress(target: ImageTarget, status: ImageBatchStatus): void {
+      const summary = summarizeImageBatch(status);
+      const run = runOf(target);
+      const set = buildResultSet(summary, run, i18next.getFixedT(null, 'developImage'));
+      if (!summary.ok || resultSetFingerprint(run) === resultSetFingerprint(set)) return;
+      change(target, { ...set, items: mergeSavedResults(run.items, set.items) });
+    }
+
+    async function follow(target: ImageTarget, batchId: string): Promise<void> {
+      const onProgress = (status: ImageBatchStatus) => takeProgress(target, status);
+      const ended = summarizeImageBatch(await waitForImageBatch(batchId, { signal, onProgress }));
+      if (ended.ok) return change(target, { missingCount: ended.failed_count });
+      throw new Error(ended.error_code || ended.message);
+    }
+
+    /** One batch at a time for each target. */
+    async function track(target: ImageTarget, started: Partial<ImageRun>, work: () => Promise<void>) {
+      if (runOf(target).pending) return;
+      change(target, { ...started, pending: true, failure: '' });
+      try {
+        await work();
+        change(target, { batchId: '' });
+      } catch (error) {
+        const failure = failureCode(error);
+        // The images may still come: the next visit looks again.
+        const isQueued = failure === TIMED_OUT && runOf(target).batchId !== '';
+        change(target, isQueued ? { failure: QUEUED } : { failure, batchId: '' });
+      } finally {
+        change(target, { pending: false });
+      }
+    }
+
+    return {
+      runs: stored.read(userId) ?? {},
+      change,
+
+      start(target, request) {
+        const { aspect_ratio: aspect, n, image_model: imageModel, subject_references: references } = request;
+        const run = {
+          ...emptyRun(n),
+          aspect,
+          imageModel,
+          hasReferences: Boolean(references?.length),
+          open: true,
+        };
+        return track(target, run, async () => {
+          const batchId = await submitImageBatch(request, signal);
+          change(target, { batchId });
+          await follow(target, batchId);
+        });
+      },
+
+      async resume(target) {
+        const { batchId } = runOf(target);
+        if (batchId) await track(target, {}, () => follow(target, batchId));
+      },
+
+      markSaved(target, itemId, permanentUrl) {
+        const items = runOf(target).items.map((item) =>
+          item.itemId === itemId ? { ...item, saved: true, permanentUrl: permanentUrl ?? undefined } : item,
+        );
+        change(target, { items });
+      },
+
+      remove(target) {
+        const { [targetKey(target)]: _removed, ...others } = get().runs;
+        setRuns(others);
+      },
+    };
+  });
+}
