@@ -56,7 +56,7 @@ const NO_CHANGES = { lost: [], added: [] };
 beforeAll(async () => {
   services = await openServices({ controls: true });
 });
-afterAll(() => services.db.close());
+afterAll(() => services.close());
 
 beforeEach(async () => {
   const createAccount = () => create(VISITOR, '/cloud-controls/accounts');
@@ -280,6 +280,8 @@ describe('the buckets', () => {
       const call = (caller: TestAccount | null, method: string, kind: string, body?: object) =>
         send(caller, method, `/storage/v1/${kind}/${bucket}/${name}`, body);
 
+      // The first read moves the bytes out of the row.
+      await call(owner, 'GET', 'object');
       const changes = await watchRows();
       for (const caller of [VISITOR, stranger]) {
         for (const kind of ['object/public', 'render/image/public']) {

@@ -6,23 +6,33 @@ import type { Context } from 'hono';
  */
 const OPEN_RANGE_BYTES = 512 * 1024;
 
+type Bytes = Uint8Array<ArrayBuffer>;
+
+/** Bytes in memory, or elsewhere with the same methods. */
+export interface ByteSource {
+  byteLength: number;
+  subarray(start: number, end: number): Bytes | Promise<Bytes>;
+}
+
 /** Answers with the bytes, or with the range that was asked for: media elements seek by ranges. */
-export function sendBytes(
+export async function sendBytes(
   c: Context,
-  bytes: Uint8Array<ArrayBuffer>,
+  bytes: ByteSource,
   contentType: string,
   headers: Record<string, string> = {},
-): Response {
+): Promise<Response> {
   const size = bytes.byteLength;
   const common = { ...headers, 'content-type': contentType, 'accept-ranges': 'bytes' };
   const range = rangeOf(c.req.header('range'), size);
   if (range === 'beyond') {
     return c.body(null, 416, { ...common, 'content-range': `bytes */${size}` });
   }
-  if (!range) return c.body(bytes, 200, { ...common, 'content-length': String(size) });
+  if (!range) {
+    return c.body(await bytes.subarray(0, size), 200, { ...common, 'content-length': String(size) });
+  }
 
   const [first, last] = range;
-  return c.body(bytes.subarray(first, last + 1), 206, {
+  return c.body(await bytes.subarray(first, last + 1), 206, {
     ...common,
     'content-length': String(last + 1 - first),
     'content-range': `bytes ${first}-${last}/${size}`,

@@ -35,7 +35,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
   const close = async () => {
     stopRealtime();
     server.closeAllConnections();
-    await services?.db.close();
+    await services?.close();
     await unlock();
     // By this port other runs see that the data are in use, so it is given up last.
     const closed = new Promise((resolve) => server.close(resolve));

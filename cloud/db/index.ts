@@ -12,6 +12,8 @@ export interface DatabaseHandle extends Database {
   close(): Promise<void>;
   /** Reports each committed change of a published table; returns a cleanup function. */
   onChange(listener: (change: RowChange) => void): () => void;
+  /** Reports the committed notifications of a channel until the database is closed. */
+  listen(channel: string, listener: (payload: string) => void): Promise<unknown>;
 }
 
 // The library converts binary values byte by byte, which takes seconds for a song.
@@ -67,6 +69,7 @@ function handleOf(pg: PGlite, changes: Awaited<ReturnType<typeof watchChanges>>)
         return work(rows);
       }),
     onChange: changes.listen,
+    listen: (channel, listener) => pg.listen(channel, listener),
     async close() {
       await changes.stop();
       await pg.close();

@@ -7,7 +7,7 @@ import { type CloudEnv, type Database, HttpError, type Media } from '../contract
 import { readBody, readQuery } from '../input';
 import { requireCaller } from '../requests';
 import { fileOf } from '../uploads';
-import type { Objects } from './objects';
+import type { Objects, StoredObject } from './objects';
 import { ownsPath } from './rules';
 
 const errors = {
@@ -23,7 +23,7 @@ const errors = {
 export function storageRoutes(db: Database, objects: Objects, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
-  const send = (c: Context, object: Media | null, seconds: number) =>
+  const send = (c: Context, object: StoredObject | null, seconds: number) =>
     object
       ? sendBytes(c, object.bytes, object.contentType, {
           'cache-control': `max-age=${seconds}`,
@@ -37,7 +37,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
   for (const kind of ['object', 'render/image'] as const) {
     routes.get(`/${kind}/public/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
-      return send(c, (await objects.bucket(bucket))?.public ? await objects.get(bucket, path) : null, 3600);
+      return send(c, (await objects.bucket(bucket))?.public ? await objects.find(bucket, path) : null, 3600);
     });
 
     routes.get(`/${kind}/sign/:bucket/:path{.+}`, async (c) => {
@@ -47,7 +47,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
       if (!claims || claims === 'expired' || claims.object !== `${bucket}/${path}`) {
         return fail(c, 'badToken');
       }
-      return send(c, await objects.get(bucket, path), 0);
+      return send(c, await objects.find(bucket, path), 0);
     });
   }
 
@@ -55,7 +55,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
     const { bucket, path } = c.req.param();
     const { expiresIn } = await readBody(c, { expiresIn: z.number().positive() });
     const readable = (await objects.bucket(bucket))?.public || (await ownsPath(db, c.get('caller'), path));
-    if (!readable || !(await objects.get(bucket, path))) return fail(c, 'missing');
+    if (!readable || !(await objects.find(bucket, path))) return fail(c, 'missing');
 
     const exp = Math.floor(c.get('now') / 1000) + expiresIn;
     const token = signer.sign({ object: `${bucket}/${path}`, exp });
@@ -66,7 +66,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
   routes.get('/object/:bucket/:path{.+}', async (c) => {
     const { bucket, path } = c.req.param();
-    return send(c, (await ownsPath(db, c.get('caller'), path)) ? await objects.get(bucket, path) : null, 0);
+    return send(c, (await ownsPath(db, c.get('caller'), path)) ? await objects.find(bucket, path) : null, 0);
   });
 
   routes.post('/object/:bucket/:path{.+}', async (c, next) => {
