@@ -5,11 +5,16 @@ import { isDocument, type Stop } from './stops';
 export const BLANK_PATH = '/no-page';
 
 /** Navigates inside the running app, as a link does. */
-export const navigate = (page: Page, url: string): Promise<void> =>
-  page.evaluate((to) => {
+export async function navigate(page: Page, url: string): Promise<void> {
+  // A dialog that has just closed takes a step back in the history, which must not undo this one.
+  await page.waitForFunction(
+    () => !history.state?.layerSentinel || document.querySelector('[role$=dialog], [role=menu]'),
+  );
+  await page.evaluate((to) => {
     history.pushState({ idx: history.length, key: crypto.randomUUID() }, '', to);
     dispatchEvent(new PopStateEvent('popstate'));
   }, url);
+}
 
 export const shown = (locator: Locator): Locator => locator.filter({ visible: true }).first();
 

@@ -1,4 +1,5 @@
 import { useLocation, useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { asRecord } from '@/lib/values';
 import { VAULT_MUSIC_PATH } from '@/services/media/coverHandOff';
 
@@ -20,10 +21,11 @@ export function useOpenCoverStudio(): (studioPath: string) => void {
 
 export function useLeaveCoverStudio(): (returnPath: string) => void {
   const navigate = useNavigate();
+  const goBack = usePageBack(VAULT_MUSIC_PATH);
   const { isFromVault } = asRecord(useLocation().state);
 
   return (returnPath) => {
-    if (isFromVault) void navigate(-1);
+    if (isFromVault) goBack();
     else void navigate(returnPath, { replace: true });
   };
 }

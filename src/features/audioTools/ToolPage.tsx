@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import './ToolPage.css';
@@ -29,6 +30,7 @@ export function ToolPage({
   contentKind = 'generated',
   children,
 }: ToolPageProps) {
+  const goBack = usePageBack('/music-studio');
   return (
     <main className="tool-page audio-tool">
       <header className="audio-tool-header">
@@ -41,7 +43,7 @@ export function ToolPage({
       </header>
       {children}
       <AiContentLabel kind={contentKind} notice="music_generated" plain className="audio-tool-notice" />
-      <BackWithVault accent={accent} />
+      <BackWithVault accent={accent} onBack={goBack} />
     </main>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { Dialog } from '@/components/overlays/Dialog';
 import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
 import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
@@ -49,6 +50,7 @@ export default function PublishWork({
 }: PublishWorkProps) {
   const { t } = useTranslation('publishWork');
   const navigate = useNavigate();
+  const leavePage = usePageBack('/my');
   const { pathname } = useLocation();
   const [query] = useSearchParams();
   const type = initialType ?? PUBLISH_TYPES.find((known) => known === query.get('type'));
@@ -100,8 +102,7 @@ export default function PublishWork({
 
   function close(): void {
     if (mode === 'modal') onClose?.();
-    else if (window.history.length > 1) navigate(-1);
-    else navigate('/my', { replace: true });
+    else leavePage();
   }
 
   function onCreate(created: PublishType): void {

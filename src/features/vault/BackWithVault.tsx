@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { CreativeVaultCard, type CreativeVaultCardProps } from './CreativeVaultCard';
 import { ChevronLeftIcon } from './icons';
 import './BackWithVault.css';
@@ -15,14 +16,10 @@ interface BackWithVaultProps extends Pick<CreativeVaultCardProps, 'lang' | 'acce
 /** The bottom bar of the creation pages. */
 export function BackWithVault({ onBack, onVault, lang, accent, fixed = true }: BackWithVaultProps) {
   const navigate = useNavigate();
+  const goBack = usePageBack();
   return (
     <div className="back-with-vault" data-fixed={fixed} data-bottom-bar={fixed || undefined}>
-      <button
-        type="button"
-        className="back-with-vault-back"
-        aria-label="back"
-        onClick={() => (onBack ? onBack() : navigate(-1))}
-      >
+      <button type="button" className="back-with-vault-back" aria-label="back" onClick={onBack ?? goBack}>
         <ChevronLeftIcon size={14} />
         BACK
       </button>

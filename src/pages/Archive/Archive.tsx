@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { CreativeVault } from '@/features/vault/CreativeVault';
 import { useDiaryEntries } from '@/features/vault/useDiaryEntries';
 import { asRecord, asText } from '@/lib/values';
@@ -11,6 +12,7 @@ const NO_RETURN_PATHS = ['/archive', '/publish-work'];
 /** The creative vault as a page of its own. */
 export default function Archive() {
   const navigate = useNavigate();
+  const goBack = usePageBack();
   const returnTo = asText(asRecord(useLocation().state).returnTo);
   const [query] = useSearchParams();
   const { entries, forgetEntry } = useDiaryEntries();
@@ -26,8 +28,7 @@ export default function Archive() {
   function close(): void {
     const canReturn = returnTo && !NO_RETURN_PATHS.some((path) => returnTo.startsWith(path));
     if (canReturn) navigate(returnTo, { replace: true });
-    else if (window.history.length > 1) navigate(-1);
-    else navigate('/discover-v2', { replace: true });
+    else goBack();
   }
 
   return (

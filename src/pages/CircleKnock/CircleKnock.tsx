@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { CircleEmblem } from '@/features/circles/CircleParts';
 import { KNOCK_CONFIRMATION_MS, KnockConfirmation, KnockForm } from '@/features/circles/KnockForm';
 import { useTimeout } from '@/lib/react/useTimeout';
@@ -16,11 +17,10 @@ const SAMPLE_CIRCLES = {
 /** A sample of the knock form, which sends nothing. Real requests go out from a circle's landing page. */
 export default function CircleKnock() {
   const { t } = useTranslation('circles');
-  const navigate = useNavigate();
   const circle = SAMPLE_CIRCLES[useParams().circleId === 'energy' ? 'energy' : 'moonlight'];
   const [message, setMessage] = useState('');
   const [isKnocked, setKnocked] = useState(false);
-  const goBack = () => navigate(-1);
+  const goBack = usePageBack('/circles');
   useTimeout(isKnocked, KNOCK_CONFIRMATION_MS, goBack);
 
   return (

@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useSearchParams } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchPostCategories } from '@/services/social/posts';
@@ -29,9 +30,9 @@ const PROPOSAL_TYPES = [
 /** Writes an inspiration or a proposal; with a `circleId` in the query, a post of that circle. */
 export default function ComposePost() {
   const { t } = useTranslation('social');
-  const navigate = useNavigate();
   const [query] = useSearchParams();
   const [circleId] = useState(query.get('circleId') ?? '');
+  const goBack = usePageBack(circleId ? `/circle/${circleId}/home` : '/circles');
   const [draft, setDraft] = useState(emptyDraft(circleId ? 'circle' : 'inspiration'));
   const [images, setImages] = useState<PickedImage[]>([]);
   const { isPublishing, error, publish } = usePublishing(circleId);
@@ -44,12 +45,7 @@ export default function ComposePost() {
   return (
     <div className="app compose-page">
       <header className="compose-header">
-        <button
-          type="button"
-          className="icon-button"
-          aria-label={t('aria_back')}
-          onClick={() => navigate(-1)}
-        >
+        <button type="button" className="icon-button" aria-label={t('aria_back')} onClick={goBack}>
           ✕
         </button>
         <h1>{t(MODE_TEXTS[mode].title)}</h1>

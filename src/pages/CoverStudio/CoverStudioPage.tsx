@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import { useLocation, useSearchParams } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { useLeaveCoverStudio } from '@/components/media/useCoverStudio';
 import {
   AspectField,
@@ -45,7 +46,7 @@ const readSubject = ({ type }: CoverTarget): CoverSubject => ({
 
 function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong: boolean }) {
   const { t } = useTranslation('developImage');
-  const navigate = useNavigate();
+  const leavePage = usePageBack('/archive');
   const leaveFor = useLeaveCoverStudio();
   const [subject] = useState(() => readSubject(target));
   const [form, setForm] = useState(NEW_FORM);
@@ -65,7 +66,7 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
     const returnPath = coverReturnPath.read();
     if (!generation.busy) coverReturnPath.remove();
     if (returnPath) leaveFor(returnPath);
-    else navigate(-1);
+    else leavePage();
   }
 
   const coverButton = (item: ImageResultItem) =>

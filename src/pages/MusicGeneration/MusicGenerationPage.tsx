@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { Choices } from '@/features/generation/Choices';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
@@ -57,6 +58,7 @@ export default function MusicGenerationPage() {
   const { switchCreationMode } = useActions();
   const mode = useField('creationMode');
   const creationCount = useMusicPage((state) => state.creationCount);
+  const goBack = usePageBack('/music-studio');
   useVisit(i18n.language);
   useBottomNavHeight(BOTTOM_BAR_PX);
 
@@ -95,7 +97,7 @@ export default function MusicGenerationPage() {
       <ResultList />
       <MessageBanners />
       <AiContentLabel kind="generated" notice="music_generated" plain className="vm-ai-notice" />
-      <BackWithVault />
+      <BackWithVault onBack={goBack} />
       <RunOverlay />
     </main>
   );

@@ -1,5 +1,6 @@
 import { type CSSProperties, useRef } from 'react';
 import { useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { loadFeatureTogglesCached } from '@/services/config/featureToggles/cache';
@@ -19,6 +20,7 @@ const loadCoverClosed = async (): Promise<boolean> =>
 /** The hub that leads to the four music tools. */
 export default function MusicStudioPage() {
   const navigate = useNavigate();
+  const goBack = usePageBack();
   const page = useRef<HTMLElement>(null);
   const scale = useStageScale(page);
   const { data: coverClosed = false } = useLatestLoad('cover-toggle', loadCoverClosed);
@@ -31,7 +33,7 @@ export default function MusicStudioPage() {
 
   return (
     <main ref={page} className="music-studio-page" style={{ '--stage-scale': scale } as CSSProperties}>
-      <MusicStudioScene onNav={openTool} onBack={() => void navigate(-1)} />
+      <MusicStudioScene onNav={openTool} onBack={goBack} />
       <MusicStudioGuide />
       {tip}
     </main>

@@ -1,4 +1,5 @@
-import { useNavigate, useParams } from 'react-router';
+import { useParams } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { ChatComposer } from '@/features/roleChat/ChatComposer/ChatComposer';
 import { ChatMessages } from '@/features/roleChat/ChatMessages/ChatMessages';
 import { ChevronLeftIcon } from '@/features/roleChat/icons';
@@ -27,7 +28,7 @@ const PROTOCOL: ChatProtocol = {
 
 /** A plain chat with the role of the route; nothing of it is saved. */
 export default function RoleChat() {
-  const navigate = useNavigate();
+  const goBack = usePageBack('/soul-archive');
   const { user } = useAuth();
   const { roleId = '' } = useParams();
   const role = useRoleInfo(roleId, ROLE_CHAT_FALLBACK_ROLES);
@@ -38,7 +39,7 @@ export default function RoleChat() {
   return (
     <main className="plain-role-chat">
       <header>
-        <button type="button" className="icon-button" aria-label="返回" onClick={() => navigate(-1)}>
+        <button type="button" className="icon-button" aria-label="返回" onClick={goBack}>
           <ChevronLeftIcon />
         </button>
         <h1>{role.speaker}</h1>

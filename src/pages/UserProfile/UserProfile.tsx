@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ProfileHero } from '@/features/profile/ProfileHero';
 import { useProfileBadges } from '@/features/profile/useProfileBadges';
 import { useSocialStats } from '@/features/profile/useSocialStats';
-import { useSharedPageBack } from '@/features/works/useSharedPageBack';
 import { classNames } from '@/lib/dom/classNames';
 import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -101,7 +101,7 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
 export default function UserProfile() {
   const { t } = useTranslation('social');
   const { userId = '' } = useParams();
-  const goBack = useSharedPageBack();
+  const goBack = usePageBack();
   const [tab, setTab] = useState<UserTab>('works');
 
   return (

@@ -26,7 +26,7 @@ let lang = asLanguage(query.get('lang')) ?? asLanguage(readText(LANGUAGE_KEY)) ?
 const content = createElement('div', 'result-page');
 const header = createHeader({
   startTheme: savedMbtiTheme() ?? 'cosmos',
-  onBack: () => history.back(),
+  onBack: () => (history.length > 1 ? history.back() : location.assign('/soul-archive')),
   onThemeChange: renderResult,
   onLanguageChange(language) {
     lang = language;

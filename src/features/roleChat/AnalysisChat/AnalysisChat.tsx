@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
 import { useConversation } from '@/state/conversation';
 import { ChatComposer, type ComposerHandle } from '../ChatComposer/ChatComposer';
@@ -47,7 +47,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
     menu,
     cornerControl,
   } = props;
-  const navigate = useNavigate();
+  const goBack = usePageBack('/soul-archive');
   const chat = useConversation(historyKey);
   const composer = useRef<ComposerHandle>(null);
   const [showsHistory, setShowsHistory] = useState(false);
@@ -74,7 +74,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
   return (
     <main className="analysis-chat">
       <div className="analysis-chat-controls">
-        <button type="button" className="icon-button" aria-label={texts.back} onClick={() => navigate(-1)}>
+        <button type="button" className="icon-button" aria-label={texts.back} onClick={goBack}>
           <ChevronLeftIcon />
         </button>
         {cornerControl}

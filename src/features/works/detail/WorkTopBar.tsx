@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { BackIcon } from '@/components/media/mediaIcons';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import type { WorkAuthor } from '../profileWorkToTrack';
-import { useSharedPageBack } from '../useSharedPageBack';
 import { userPath } from '../workRoutes';
 import type { WorkNamespace, WorkPage } from './useWorkPage';
 import './WorkTopBar.css';
@@ -26,7 +26,7 @@ export function WorkTopBar({
 }: WorkTopBarProps) {
   const { t } = useTranslation(namespace);
   const navigate = useNavigate();
-  const goBack = useSharedPageBack();
+  const goBack = usePageBack();
   const avatarUrl = resolveAvatarUrl(author.avatarUrl);
   const followLabel = t(follow.active ? 'following' : 'follow');
 

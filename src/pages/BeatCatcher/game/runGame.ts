@@ -5,7 +5,6 @@ import { catchLine } from './catching';
 import type { Game } from './game';
 import { connectAudio, seek, togglePlay } from './playback';
 import { lockLine } from './polishing';
-import { leaveRehearsal } from './rehearsal';
 import { loadPracticeTrack } from './sources';
 
 const TICK_MS = 100;
@@ -54,7 +53,6 @@ export function runGame(game: Game): () => void {
   const { signal } = running;
   const cleanups = [connectAudio(game), followPlayback(game), game.clearTimers, game.recordRequests.end];
   window.addEventListener('keydown', (event) => handleKey(game, event), { signal });
-  window.addEventListener('popstate', () => leaveRehearsal(game), { signal });
   void loadPracticeTrack(game, signal);
   return () => {
     running.abort();

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { classNames } from '@/lib/dom/classNames';
 import { useFileChooser } from '@/lib/react/useFileChooser';
@@ -79,7 +79,7 @@ function OwnTrack() {
 
 export function HomeScene({ platform }: { platform: PlatformList }) {
   const { t } = useTranslation('beatCatcher');
-  const navigate = useNavigate();
+  const goBack = usePageBack('/music-studio');
   const game = useGame();
   const { practiceIndex, practiceLyrics } = useGameFields('practiceIndex', 'practiceLyrics');
   const isReady = useGameValue(canStart);
@@ -112,7 +112,7 @@ export function HomeScene({ platform }: { platform: PlatformList }) {
         <OwnTrack />
       </div>
       <footer className="beat-actions" data-bottom-bar>
-        <button type="button" className="button" onClick={() => navigate(-1)}>
+        <button type="button" className="button" onClick={goBack}>
           {t('go_back')}
         </button>
         <button
