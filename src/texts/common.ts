@@ -16,6 +16,11 @@ export const common = {
     'zh-TW': '載入失敗，請檢查網路後重試',
     en: "Couldn't load this. Check your connection and try again.",
   },
+  'error.image_unreadable': {
+    'zh-CN': '无法读取这张图片，请换一张',
+    'zh-TW': '無法讀取這張圖片，請換一張',
+    en: 'This image can’t be read. Please choose another one.',
+  },
   'error.line_lost': {
     'zh-CN': '网络连接已断开，请检查网络后重试',
     'zh-TW': '網路連線已中斷，請檢查網路後重試',

@@ -13,6 +13,16 @@ export const styleImage = {
     'zh-TW': '生成新的風格效果',
     en: 'Generate a new visual treatment',
   },
+  export_saved: {
+    'zh-CN': '已保存到 {{location}}',
+    'zh-TW': '已儲存到 {{location}}',
+    en: 'Saved to {{location}}',
+  },
+  export_failed: {
+    'zh-CN': '导出失败，请重试',
+    'zh-TW': '匯出失敗，請重試',
+    en: 'Export failed. Please try again.',
+  },
   sec_style: { 'zh-CN': '选择风格和图片', 'zh-TW': '選擇風格和圖片', en: 'Choose style and image' },
   sec_preview: { 'zh-CN': '预览视图', 'zh-TW': '預覽', en: 'Preview' },
   sec_create_image: { 'zh-CN': '创作图片', 'zh-TW': '創作圖片', en: 'Create image' },

@@ -14,12 +14,17 @@ export function fitInSquare({ width, height }: PixelSize, maxEdge: number): Pixe
 export function drawScaled(
   source: CanvasImageSource,
   { width, height }: PixelSize,
+  ground?: string,
 ): HTMLCanvasElement | null {
   const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
   const context = canvas.getContext('2d');
   if (!context) return null;
+  if (ground) {
+    context.fillStyle = ground;
+    context.fillRect(0, 0, width, height);
+  }
   context.imageSmoothingEnabled = true;
   context.imageSmoothingQuality = 'high';
   context.drawImage(source, 0, 0, width, height);
@@ -29,7 +34,7 @@ export function drawScaled(
 export const encodeCanvas = (
   canvas: HTMLCanvasElement,
   type: string,
-  quality: number,
+  quality?: number,
 ): Promise<Blob | null> => new Promise((resolve) => canvas.toBlob(resolve, type, quality));
 
 /** An image element that has loaded the image; a file is shown through an object URL for that moment. */

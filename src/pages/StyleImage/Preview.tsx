@@ -64,8 +64,10 @@ export function Preview({ art, view, divider, onChange }: PreviewProps) {
     disabled: view !== 'compare',
     onRatio: (ratio) => onChange({ divider: ratio }),
   });
+  const shown = view === 'original' && source ? source.image : null;
+  const ratio = result ? result.gridWidth / result.gridHeight : 1;
   const layout = {
-    '--ratio': result ? result.gridWidth / result.gridHeight : 1,
+    '--ratio': shown ? shown.width / shown.height : ratio,
     '--divider': `${divider * 100}%`,
   } as CSSProperties;
 
@@ -93,6 +95,7 @@ export function Preview({ art, view, divider, onChange }: PreviewProps) {
           <div
             className="style-preview-pair"
             data-view={view}
+            data-plain={result?.isPlain}
             hidden={!result}
             style={layout}
             onPointerDown={onPointerDown}

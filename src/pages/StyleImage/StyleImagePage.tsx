@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { Studio } from '@/features/generation/images/Studio';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { Controls } from './Controls';
@@ -18,7 +19,12 @@ export default function StyleImagePage() {
   const [params, setParams] = useState(DEFAULT_PIXEL_PARAMS);
   const [preview, setPreview] = useState(FIRST_PREVIEW);
   const changePreview = (patch: Partial<PreviewState>) => setPreview((current) => ({ ...current, ...patch }));
-  const art = usePixelArt(params, () => setPreview(FIRST_PREVIEW));
+  const { tip, showTip } = useTip();
+  const art = usePixelArt(params, {
+    onNewImage: () => setPreview(FIRST_PREVIEW),
+    onExported: ({ saved, location }) =>
+      showTip(saved ? t('export_saved', { location }) : t('export_failed')),
+  });
   useShortcuts({ onView: (view) => changePreview({ view }), onExport: art.exportPng });
 
   return (
@@ -28,7 +34,9 @@ export default function StyleImagePage() {
       subtitles={[t('hero_subtitle_1'), t('hero_subtitle_2')]}
     >
       <SourceSection art={art} />
-      <Preview art={art} {...preview} onChange={changePreview} />
+      <div className="style-preview-stage">
+        <Preview art={art} {...preview} onChange={changePreview} />
+      </div>
       <Controls params={params} onChange={(patch) => setParams((current) => ({ ...current, ...patch }))} />
       <button
         type="button"
@@ -38,6 +46,7 @@ export default function StyleImagePage() {
       >
         {t('export_png')}
       </button>
+      {tip}
       <BackWithVault fixed={false} onBack={() => navigate('/explore')} />
     </Studio>
   );

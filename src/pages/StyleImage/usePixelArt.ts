@@ -1,7 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { encodeCanvas, loadImageElement } from '@/lib/canvas/imageCanvas';
 import { clickDownloadLink } from '@/lib/dom/downloadLink';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { isNativeAndroid } from '@/platform/bridge';
+import type { SavedFile } from '@/platform/plugins/fileSave';
+import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import type { PixelArtParams } from './model/params';
 import { type PixelArtResult, renderPixelArt, type SourceImage } from './model/renderPixelArt';
 import { loadVaultImage, type VaultPickerItem } from './vaultItems';
@@ -33,7 +36,10 @@ function release(image?: SourceImage | null): void {
 }
 
 /** The source image and its pixel art, drawn again whenever the image or a parameter changes. */
-export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
+export function usePixelArt(
+  params: PixelArtParams,
+  { onNewImage, onExported }: { onNewImage(): void; onExported(outcome: SavedFile): void },
+) {
   const outputCanvas = useRef<HTMLCanvasElement>(null);
   const [source, setSource] = useState<{ image: SourceImage; name: string } | null>(null);
   const [result, setResult] = useState<PixelArtResult | null>(null);
@@ -52,7 +58,7 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
             outputCanvas: outputCanvas.current!,
             processCanvas: document.createElement('canvas'),
             params,
-            isPreview: true,
+            shownWidth: window.innerWidth * window.devicePixelRatio,
           }),
         );
         setStatus('status_done');
@@ -93,7 +99,7 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
 
     loadVaultItem: (item: VaultPickerItem) => void load(item.title, loadVaultImage(item), 'err_vault_load'),
 
-    exportPng(): void {
+    async exportPng(): Promise<void> {
       if (!source || !result) return;
       const fullSize = document.createElement('canvas');
       renderPixelArt({
@@ -102,7 +108,10 @@ export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
         processCanvas: document.createElement('canvas'),
         params,
       });
-      clickDownloadLink(fullSize.toDataURL('image/png'), EXPORT_NAME);
+      if (!isNativeAndroid()) return clickDownloadLink(fullSize.toDataURL('image/png'), EXPORT_NAME);
+      const png = await encodeCanvas(fullSize, 'image/png');
+      const failed = { saved: false, location: '' };
+      onExported(png ? await saveBlobToDevice(png, EXPORT_NAME, 'pictures').catch(() => failed) : failed);
     },
   };
 }

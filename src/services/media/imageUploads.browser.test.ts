@@ -69,7 +69,7 @@ test.each([
 test('a connection that stands still or breaks is told apart', async () => {
   const file = new File(['GIF89a'], 'a.gif', { type: 'image/gif' });
   await world.addFault({ path: '/storage/', times: 1, cut: true });
-  await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(/^图片上传网络错误: /);
+  await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(TypeError);
 
   await world.addFault({ path: '/storage/', held: true });
   const later = globalThis.setTimeout;
@@ -80,11 +80,23 @@ test('a connection that stands still or breaks is told apart', async () => {
   await world.letGo();
 });
 
-test('an image that would not get smaller, or can not be read, stays as it is', async () => {
+test('an image that would not get smaller stays as it is, and one that can not be read is refused', async () => {
   const small = new File([await photo(300, 200, 'image/jpeg')], 'a.jpg', { type: 'image/jpeg' });
   expect(await compressImage(small, 1920, 1)).toBe(small);
-  const broken = new File(['nothing'], 'b.png', { type: 'image/png' });
-  expect(await compressImage(broken)).toBe(broken);
+  const broken = new File(['nothing'], 'b.heic', { type: 'image/heic' });
+  await expect(compressImage(broken)).rejects.toThrow('无法读取这张图片');
+});
+
+test('transparent parts become white', async () => {
+  const canvas = new OffscreenCanvas(900, 900);
+  const context = canvas.getContext('2d')!;
+  for (let i = 0; i < 900; i++) {
+    context.fillStyle = `hsl(${i * 37} 60% 50%)`;
+    context.fillRect((i * 7) % 450, i, 30, 1);
+  }
+  const file = new File([await canvas.convertToBlob()], 'a.png', { type: 'image/png' });
+  context.drawImage(await createImageBitmap(await compressImage(file, 90)), 0, 0);
+  expect([...context.getImageData(80, 45, 1, 1).data]).toEqual([255, 255, 255, 255]);
 });
 
 test.each([

@@ -82,7 +82,7 @@ async function send(url: string, file: File, token: string): Promise<Response> {
     );
   } catch (error) {
     if (isTimeout(error)) throw new Error('图片上传超时(30s)，请检查网络连接后重试');
-    throw new Error(`图片上传网络错误: ${error instanceof Error ? error.message : error}`);
+    throw error;
   }
 }
 

@@ -12,8 +12,8 @@ export interface PixelArtJob {
   /** For working on; never shown. */
   processCanvas: HTMLCanvasElement;
   params: PixelArtParams;
-  /** The output is only shown, enlarged without smoothing, so a plain square needs no more than one pixel. */
-  isPreview?: boolean;
+  /** How wide the output is shown, if it is only shown. */
+  shownWidth?: number;
 }
 
 export interface PixelArtResult {
@@ -22,6 +22,8 @@ export interface PixelArtResult {
   gridWidth: number;
   gridHeight: number;
   paletteSize: number;
+  /** Plain squares: they are shown enlarged without smoothing, so one pixel each is enough. */
+  isPlain: boolean;
   elapsedMs: number;
 }
 
@@ -31,7 +33,7 @@ export function renderPixelArt({
   outputCanvas,
   processCanvas,
   params,
-  isPreview,
+  shownWidth,
 }: PixelArtJob): PixelArtResult {
   const startedAt = performance.now();
   const work = contextOf(processCanvas, { willReadFrequently: true });
@@ -52,9 +54,18 @@ export function renderPixelArt({
       : PIXEL_PALETTES[params.preset].map(parseHexColor);
   const mapped = (params.dithering ? floydSteinbergDither : mapToPalette)(grid, palette);
   const isPlain = params.shape === 'square' && !params.showGrid;
-  const pixelSize = isPreview && isPlain ? 1 : params.pixelSize;
+  const shownSize = isPlain ? 1 : Math.max(1, Math.round((shownWidth ?? 0) / gridWidth));
+  const pixelSize = shownWidth ? Math.min(shownSize, params.pixelSize) : params.pixelSize;
   drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, { ...params, pixelSize });
 
   const elapsedMs = Math.trunc(performance.now() - startedAt);
-  return { originalWidth, originalHeight, gridWidth, gridHeight, paletteSize: palette.length, elapsedMs };
+  return {
+    originalWidth,
+    originalHeight,
+    gridWidth,
+    gridHeight,
+    paletteSize: palette.length,
+    isPlain,
+    elapsedMs,
+  };
 }

@@ -1,41 +1,40 @@
 import { within } from '@/lib/async/timeLimit';
 import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from '@/lib/canvas/imageCanvas';
+import { i18next } from '@/texts/setup';
 
 const LIMIT_MS = 5000;
 const kilobytes = (blob: Blob): number => Math.round(blob.size / 1024);
 
+/** A bitmap is decoded off the main thread; only an element takes an SVG. */
+const decode = (file: File): Promise<ImageBitmap | HTMLImageElement> =>
+  createImageBitmap(file)
+    .catch(() => loadImageElement(file, 'undecodable'))
+    .catch(() => {
+      throw new Error(i18next.t('error.image_unreadable', { ns: 'common' }));
+    });
+
 /**
- * The image as a JPEG within the square, or the given file where that saves nothing, fails, or takes too
- * long: an upload never fails for it.
+ * The image as a JPEG within the square, or the given file where that saves nothing or takes too long. Fails for
+ * a file that can't be shown.
  */
 export async function compressImage(file: File, maxEdge = 1920, quality = 0.82): Promise<File> {
   if (!file.type.startsWith('image/') || file.type === 'image/gif') return file;
-  try {
-    const encoded = await within(LIMIT_MS, encodeWithin(file, maxEdge, quality), () => {
-      throw new Error('compress_timeout');
-    });
-    if (!encoded) return file;
-    if (encoded.size >= file.size) {
-      console.log(`[compressImage] ${kilobytes(file)}KB → 保留原图（已最优）`);
-      return file;
-    }
-    console.log(`[compressImage] ${kilobytes(file)}KB → ${kilobytes(encoded)}KB`);
-    return new File([encoded], file.name.replace(/\.\w+$/, '.jpg'), {
-      type: 'image/jpeg',
-      lastModified: Date.now(),
-    });
-  } catch (error) {
-    console.warn('[compressImage] skipped:', error instanceof Error ? error.message : error);
+  const encoded = await within(LIMIT_MS, encodeWithin(file, maxEdge, quality), () => null);
+  if (!encoded || encoded.size >= file.size) {
+    console.log(`[compressImage] ${kilobytes(file)}KB → 保留原图`);
     return file;
   }
+  console.log(`[compressImage] ${kilobytes(file)}KB → ${kilobytes(encoded)}KB`);
+  return new File([encoded], file.name.replace(/\.\w+$/, '.jpg'), {
+    type: 'image/jpeg',
+    lastModified: Date.now(),
+  });
 }
 
 async function encodeWithin(file: File, maxEdge: number, quality: number): Promise<Blob | null> {
-  const image =
-    typeof createImageBitmap === 'function'
-      ? await createImageBitmap(file)
-      : await loadImageElement(file, 'img_load_failed');
-  const canvas = drawScaled(image, fitInSquare(image, maxEdge));
+  const image = await decode(file);
+  // A JPEG has no transparency, and would show black there.
+  const canvas = drawScaled(image, fitInSquare(image, maxEdge), '#fff');
   if ('close' in image) image.close();
   return canvas && encodeCanvas(canvas, 'image/jpeg', quality);
 }
