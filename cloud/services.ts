@@ -105,7 +105,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   restRoutes(routes, db);
   routes.use('/storage/*', rejectInvalidToken(signer));
   routes.route('/storage/v1', storageRoutes(db, objects, signer));
-  routes.route('/media', mediaRoutes());
+  routes.route('/media', mediaRoutes(routes));
   routes.route('/fonts', fontRoutes());
   for (const addRoutes of routeModules) addRoutes(routes, { db, objects, accounts: accounts.service, jobs });
   for (const path of servicePaths) routes.all(`${path}/*`, unknownRoute);

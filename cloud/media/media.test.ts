@@ -1,11 +1,12 @@
 import { loadImage } from '@napi-rs/canvas';
+import { Hono } from 'hono';
 import { expect, it } from 'vitest';
 import { replyToError } from '../errorResponses';
 import { LOCAL_ORIGIN } from '../origin';
 import { mediaRoutes } from './routes';
 import { clipPosterUrl, clipSprite, imageUrl, tuneUrl } from './urls';
 
-const routes = mediaRoutes().onError((error, c) => replyToError(error, c, console.error));
+const routes = mediaRoutes(new Hono()).onError((error, c) => replyToError(error, c, console.error));
 const get = async (url: string) => routes.request(url.replace(`${LOCAL_ORIGIN}/media`, ''));
 
 async function sizeOf(url: string): Promise<[width: number, height: number]> {

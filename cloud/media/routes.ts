@@ -5,11 +5,14 @@ import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 import { parseInput } from '../input';
 import { createMediaCache } from './cache';
-import { clipSize, createFilm, MAX_CLIP_SECONDS, renderClip } from './clips/film';
+import { openCuts } from './clips/cuts';
+import { clipSize, frameAt, MAX_CLIP_SECONDS, renderFilm } from './clips/film';
 import { drawSprite } from './clips/sprites';
 import { drawImage, encodeImage, type ImageExtension, imageTypes } from './images';
+import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
+import { readMedia } from './readMedia';
 import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes/tunes';
 
 const CACHE_BYTES = 100_000_000;
@@ -42,9 +45,9 @@ const sizeOf = (text: string): Size => {
   return { width, height };
 };
 
-const clipOf = (c: Context): [seed: string, size: Size] => {
-  const [seed, size] = [c.req.param('seed')!, c.req.param('size')!];
-  return [seed, Object.hasOwn(clipFormats, size) ? clipSize(clipFormats[size]!) : sizeOf(size)];
+const clipSizeOf = (c: Context): Size => {
+  const size = c.req.param('size')!;
+  return Object.hasOwn(clipFormats, size) ? clipSize(clipFormats[size]!) : sizeOf(size);
 };
 
 async function sendWebp(c: Context, folder: URL): Promise<Response> {
@@ -52,16 +55,24 @@ async function sendWebp(c: Context, folder: URL): Promise<Response> {
   return file ? sendBytes(c, new Uint8Array(file), 'image/webp', CACHE_FOR_A_DAY) : c.notFound();
 }
 
-/** The media behind the URLs of `urls.ts`, under "/media". */
-export function mediaRoutes(): Hono<CloudEnv> {
+/** The media behind the URLs of `urls.ts`, under "/media". `services` answers for images that clips show. */
+export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
   // A player asks for many ranges of one file.
   const cached = createMediaCache(CACHE_BYTES);
   const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
     routes.get(path, async (c) => {
-      const bytes = await cached(c.req.path + titleOf(c), () => generate(c));
+      const key = [c.req.path, titleOf(c), c.req.query('cuts')].join(' ');
+      const bytes = await cached(key, () => generate(c));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
+
+  const cutsOf = (c: Context, seconds: number) =>
+    openCuts(
+      c.req.query('cuts'),
+      { seed: c.req.param('seed')!, size: clipSizeOf(c), seconds },
+      async (url) => (await readMedia(services, url, c.get('origin')))?.bytes,
+    );
 
   for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
     const serveImage = (path: string, generate: (c: Context) => Promise<Uint8Array<ArrayBuffer>>) =>
@@ -74,26 +85,29 @@ export function mediaRoutes(): Hono<CloudEnv> {
     serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, (c) =>
       drawImage(c.req.param('seed')!, sizeOf(fileStem(c)), titleOf(c), extension),
     );
-    serveImage(`${CLIP}/:file{poster`, (c) => {
-      const [seed, size] = clipOf(c);
-      return encodeImage(createFilm(seed, size)(0).getContext('2d'), extension);
-    });
-    serveImage(`${CLIP}/sprites/:file{[\\d.]+`, (c) =>
-      encodeImage(drawSprite(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)), extension),
+    serveImage(`${CLIP}/:file{poster`, async (c) =>
+      encodeImage(frameAt(await cutsOf(c, 1), clipSizeOf(c), 0).getContext('2d'), extension),
     );
+    serveImage(`${CLIP}/sprites/:file{[\\d.]+`, async (c) => {
+      const seconds = secondsOf(c, MAX_CLIP_SECONDS);
+      return encodeImage(drawSprite(await cutsOf(c, seconds), clipSizeOf(c), seconds), extension);
+    });
   }
 
   serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', (c) =>
     synthesizeTune(c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
   );
 
-  serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', (c) =>
-    renderClip(...clipOf(c), secondsOf(c, MAX_CLIP_SECONDS)),
+  serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', async (c) =>
+    renderFilm(await cutsOf(c, secondsOf(c, MAX_CLIP_SECONDS)), clipSizeOf(c)),
   );
   routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', (c) => sendWebp(c, VISUAL_STYLES));
   routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));
   // For tests that need just any video.
-  serve('/clip.webm', 'video/webm', () => renderClip('sea-dusk', clipSize('16:9'), SAMPLE_CLIP_SECONDS));
+  serve('/clip.webm', 'video/webm', async () => {
+    const still = paint('sea-dusk', clipSize('16:9')).canvas;
+    return renderFilm([{ still, seconds: SAMPLE_CLIP_SECONDS }], clipSize('16:9'));
+  });
 
   return routes;
 }

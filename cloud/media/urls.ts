@@ -1,4 +1,5 @@
 import { LOCAL_ORIGIN } from '../origin';
+import { type CutList, writeCuts } from './clips/cuts';
 import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
 import { spriteLayout } from './clips/sprites';
 import { imageSize } from './ratios';
@@ -33,9 +34,6 @@ export function imageUrl(seed: string, ratio: string, title = ''): string {
 /** Undefined for an image that `imageUrl` didn't name. */
 export const imageSeedOf = (url: string) => /\/media\/images\/([a-z0-9-]+)\//.exec(url)?.[1];
 
-/** A seed for a medium of its own that shows the same image. */
-export const sameImage = (seed: string, id: string) => `${seed}${seed.includes('--') ? '--' : '----'}${id}`;
-
 export const lookSheetSeedOf = (url: string) => /\/media\/look-sheets\/([a-z0-9-]+)\./.exec(url)?.[1];
 
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value || 0));
@@ -50,12 +48,16 @@ const clipFolder = (seed: string, ratio: string) => {
 
 const clipSeconds = (seconds: number) => clamp(Number(seconds.toFixed(2)), 0.1, MAX_CLIP_SECONDS);
 
-export const clipUrl = (seed: string, seconds: number, ratio = '16:9') =>
-  `${clipFolder(seed, ratio)}/${clipSeconds(seconds)}.webm`;
+const cutsQuery = (cuts?: CutList) => (cuts ? `?cuts=${writeCuts(cuts)}` : '');
 
-export const clipPosterUrl = (seed: string, ratio = '16:9') => `${clipFolder(seed, ratio)}/poster.jpg`;
+/** A clip shows the images of its cuts, or without any what the seed names. */
+export const clipUrl = (seed: string, seconds: number, ratio = '16:9', cuts?: CutList) =>
+  `${clipFolder(seed, ratio)}/${clipSeconds(seconds)}.webm${cutsQuery(cuts)}`;
 
-export const clipSprite = (seed: string, seconds: number, ratio = '16:9') => ({
-  url: `${clipFolder(seed, ratio)}/sprites/${clipSeconds(seconds)}.jpg`,
+export const clipPosterUrl = (seed: string, ratio = '16:9', cuts?: CutList) =>
+  `${clipFolder(seed, ratio)}/poster.jpg${cutsQuery(cuts)}`;
+
+export const clipSprite = (seed: string, seconds: number, ratio = '16:9', cuts?: CutList) => ({
+  url: `${clipFolder(seed, ratio)}/sprites/${clipSeconds(seconds)}.jpg${cutsQuery(cuts)}`,
   layout: spriteLayout(clipSize(ratio), clipSeconds(seconds)),
 });

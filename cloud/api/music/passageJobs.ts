@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { HttpError, type Job, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { seedOf } from '../../media/painting/vocabulary';
 import { tuneSeed } from '../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../media/urls';
 import { spendPoints } from '../../records/points';
@@ -39,7 +40,11 @@ async function saveRendering(rows: Queries, job: Job<Rendering>): Promise<MusicJ
   const { title, durationMs, metadata } = job.input;
   const { generate_type: part, vocal_gender: voice } = metadata;
   const audioUrl = tuneUrl(tuneSeed({ part, voice }, job.id), durationMs / 1000);
-  const facts = { ...metadata, duration_ms: durationMs, cover_image: coverUrl(job.id) };
+  const facts = {
+    ...metadata,
+    duration_ms: durationMs,
+    cover_image: coverUrl(seedOf(`${title} ${metadata.prompt ?? ''}`, job.id)),
+  };
   const song = { title, audioUrl, status: 'saved', metadata: facts } as const;
   const item = await addVaultSong(rows, job.user_id, song, job.due_at.getTime());
   return { choices: [{ id: job.id, url: audioUrl, vault_item_id: item.id }] };

@@ -131,7 +131,7 @@ describe('clips', () => {
     expect(await latest()).toMatchObject({
       id,
       status: 'succeeded',
-      output_url: expect.stringMatching(/15\.webm$/),
+      output_url: expect.stringMatching(/15\.webm\b/),
     });
   });
 

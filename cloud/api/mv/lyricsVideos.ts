@@ -17,7 +17,10 @@ import { requireProfile } from '../../requests';
 
 interface LyricsVideoInput {
   title: string;
-  metadata: { aspect_ratio: string; duration_seconds: number } & Record<string, unknown>;
+  metadata: { aspect_ratio: string; duration_seconds: number; source_background_image_url: string } & Record<
+    string,
+    unknown
+  >;
 }
 
 const optionalText = field.text(500).default('');
@@ -27,8 +30,9 @@ export const lyricsVideos: RouteModule = (routes, { db, jobs }) => {
     seconds: 5,
     async finish(rows, { id, user_id, due_at, input: { title, metadata } }) {
       if (title.includes('#fail')) throw new HttpError(502, '歌词视频生成失败');
-      const url = clipUrl(id, metadata.duration_seconds, metadata.aspect_ratio);
-      const posterUrl = clipPosterUrl(id, metadata.aspect_ratio);
+      const { duration_seconds: seconds, aspect_ratio: ratio, source_background_image_url: image } = metadata;
+      const url = clipUrl(id, seconds, ratio, [[image, seconds]]);
+      const posterUrl = clipPosterUrl(id, ratio, [[image, seconds]]);
       const item = await addVaultMv(
         rows,
         user_id,

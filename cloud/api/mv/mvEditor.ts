@@ -1,9 +1,10 @@
 import { z } from 'zod';
-import { isTaskActive } from '../../../src/services/mv/model/clips/clipTask';
-import { normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
+import { isTaskActive, type MvClipTask } from '../../../src/services/mv/model/clips/clipTask';
+import { type MvTimelineClip, normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '../../../src/services/mv/model/timeline/transitions';
 import { HttpError, type JobKind, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { type CutList, firstImageOf } from '../../media/clips/cuts';
 import { clipPosterUrl, clipUrl } from '../../media/urls';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
@@ -26,13 +27,24 @@ interface ExportInput {
   songTitle: string;
   seconds: number;
   ratio: string;
+  cuts: CutList;
 }
 
-/** Nothing is encoded here: a stand-in video of the MV's length and ratio goes into the vault. */
+/** Each clip's image, until the next clip begins. */
+function cutsOf(clips: MvTimelineClip[], tasks: MvClipTask[], seconds: number): CutList {
+  const inOrder = clips.filter(({ start }) => start < seconds).sort((a, b) => a.start - b.start);
+  return inOrder.flatMap(({ task_id, start }, index) => {
+    const length = (inOrder[index + 1]?.start ?? seconds) - (index === 0 ? 0 : start);
+    const clipUrl = tasks.find(({ id }) => id === task_id)?.output_url ?? '';
+    return length > 0 ? [[firstImageOf(clipUrl), length]] : [];
+  });
+}
+
+/** The exported MV shows the images of its clips, cut as on the timeline. */
 const renderExport: JobKind<ExportInput, object> = {
   seconds: 10,
-  async finish(rows, { id, user_id, due_at, input: { branchId, title, songTitle, seconds, ratio } }) {
-    const [videoUrl, posterUrl] = [clipUrl(id, seconds, ratio), clipPosterUrl(id, ratio)];
+  async finish(rows, { id, user_id, due_at, input: { branchId, title, songTitle, seconds, ratio, cuts } }) {
+    const [videoUrl, posterUrl] = [clipUrl(id, seconds, ratio, cuts), clipPosterUrl(id, ratio, cuts)];
     const metadata = {
       mv_module: 'mv_video',
       aspect_ratio: ratio,
@@ -92,6 +104,7 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
       songTitle: draft.song?.title ?? '',
       seconds: duration_seconds,
       ratio: aspect_ratio,
+      cuts: cutsOf(clips, finished, duration_seconds),
     };
     const details = { duration_seconds, client_request_id };
     await db.transaction(async (rows) => {

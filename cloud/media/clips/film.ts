@@ -1,21 +1,27 @@
 import { readFileSync } from 'node:fs';
-import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import { paint } from '../painting/paint';
+import { type Canvas, createCanvas, type Image } from '@napi-rs/canvas';
 import { aspectOf, type Size } from '../ratios';
 import { muxWebm, type Packet } from './webm';
 
 export const MAX_CLIP_SECONDS = 600;
 
 const CLIP_AREA_PX = 640 * 360;
-/** The camera moves this far into the image. */
-const ZOOM = 1.14;
+/** The camera moves this far into an image. */
+export const ZOOM = 1.14;
 /** A slow move over a still looks smooth at few frames a second; the slower it is, the fewer. */
-export const frameMsOf = (seconds: number): number => (seconds > 40 ? 400 : 100);
+const FRAME_MS = 100;
+const LONG_FILM = { fromSeconds: 40, frameMs: 400 };
 const FRAMES_OF_MOVE = 60;
 const WEBP_QUALITY = 68;
 
 /** The soundtrack is constant-bitrate Opus, so its file is just packets of one size. */
 const SOUNDTRACK = { file: new URL('soundtrack.bin', import.meta.url), packetMs: 40, packetBytes: 100 };
+
+/** An image and how long the camera moves over it. */
+export interface Cut {
+  still: Image | Canvas;
+  seconds: number;
+}
 
 const even = (pixels: number) => 2 * Math.round(pixels / 2);
 
@@ -25,33 +31,40 @@ export function clipSize(ratio: string): Size {
   return { width: even(Math.sqrt(CLIP_AREA_PX * aspect)), height: even(Math.sqrt(CLIP_AREA_PX / aspect)) };
 }
 
-/** A camera that moves into the image of a seed and back, without end. */
-export function createFilm(seed: string, size: Size) {
-  const still = paint(seed, {
-    width: Math.round(size.width * ZOOM),
-    height: Math.round(size.height * ZOOM),
-  }).canvas;
-  const [towardsX, towardsY] = [0.3 + (seed.length % 5) * 0.1, 0.45];
-  return (frame: number, canvas: Canvas = createCanvas(size.width, size.height)): Canvas => {
-    const turn = frame % (2 * FRAMES_OF_MOVE);
-    const share = Math.min(turn, 2 * FRAMES_OF_MOVE - turn) / FRAMES_OF_MOVE;
-    const scale = 1 / (1 + (ZOOM - 1) * share * share * (3 - 2 * share));
-    const [width, height] = [still.width * scale, still.height * scale];
-    canvas
-      .getContext('2d')
-      .drawImage(
-        still,
-        (still.width - width) * towardsX,
-        (still.height - height) * towardsY,
-        width,
-        height,
-        0,
-        0,
-        canvas.width,
-        canvas.height,
-      );
-    return canvas;
-  };
+/** The frames of each cut: into its image, and back again if there is time. */
+function framesOf(cuts: Cut[]) {
+  const seconds = cuts.reduce((sum, cut) => sum + cut.seconds, 0);
+  const frameMs = seconds > LONG_FILM.fromSeconds ? LONG_FILM.frameMs : FRAME_MS;
+  return { frameMs, counts: cuts.map((cut) => Math.max(1, Math.round((cut.seconds * 1000) / frameMs))) };
+}
+
+const turnOf = (frame: number): number => {
+  const turn = frame % (2 * FRAMES_OF_MOVE);
+  return Math.min(turn, 2 * FRAMES_OF_MOVE - turn);
+};
+
+/** What the camera sees after so many frames, filling the size. */
+function drawFrame(still: Cut['still'], { width, height }: Size, frame: number): Canvas {
+  const share = turnOf(frame) / FRAMES_OF_MOVE;
+  const zoom = 1 + (ZOOM - 1) * share * share * (3 - 2 * share);
+  const scale = Math.min(still.width / width, still.height / height) / zoom;
+  const [fromWidth, fromHeight] = [width * scale, height * scale];
+  const canvas = createCanvas(width, height);
+  const [x, y] = [(still.width - fromWidth) / 2, (still.height - fromHeight) * 0.45];
+  canvas.getContext('2d').drawImage(still, x, y, fromWidth, fromHeight, 0, 0, width, height);
+  return canvas;
+}
+
+/** The frame that a film shows at a time. */
+export function frameAt(cuts: Cut[], size: Size, seconds: number): Canvas {
+  const { frameMs, counts } = framesOf(cuts);
+  let frame = Math.floor((seconds * 1000) / frameMs);
+  const index = counts.findIndex((count) => {
+    if (frame < count) return true;
+    frame -= count;
+    return false;
+  });
+  return drawFrame((cuts[index] ?? cuts.at(-1)!).still, size, frame);
 }
 
 /** A lossy WebP holds one key frame of VP8, which is also what a WebM of that codec is made of. */
@@ -61,28 +74,30 @@ async function encodeFrame(canvas: Canvas): Promise<Buffer> {
   return file.subarray(start + 8, start + 8 + file.readUInt32LE(start + 4));
 }
 
-export async function renderClip(
-  seed: string,
-  size: Size,
-  seconds: number,
-): Promise<Uint8Array<ArrayBuffer>> {
-  const durationMs = Math.round(seconds * 1000);
-  const frameMs = frameMsOf(seconds);
-  const frameCount = Math.ceil(durationMs / frameMs);
-  const film = createFilm(seed, size);
-  const frames = await Promise.all(
-    Array.from({ length: Math.min(frameCount, FRAMES_OF_MOVE + 1) }, (_, frame) => encodeFrame(film(frame))),
+export async function renderFilm(cuts: Cut[], size: Size): Promise<Uint8Array<ArrayBuffer>> {
+  const { frameMs, counts } = framesOf(cuts);
+  const packets: Packet[] = [];
+  for (const [index, { still }] of cuts.entries()) {
+    const count = counts[index]!;
+    const frames = await Promise.all(
+      Array.from({ length: Math.min(count, FRAMES_OF_MOVE + 1) }, (_, frame) =>
+        encodeFrame(drawFrame(still, size, frame)),
+      ),
+    );
+    for (let frame = 0; frame < count; frame++) {
+      packets.push({ track: 'video', timeMs: packets.length * frameMs, data: frames[turnOf(frame)]! });
+    }
+  }
+  const durationMs = Math.round(cuts.reduce((sum, { seconds }) => sum + seconds, 0) * 1000);
+  const sound = readSoundtrack();
+  for (let timeMs = 0; timeMs < durationMs; timeMs += SOUNDTRACK.packetMs) {
+    packets.push({ track: 'audio', timeMs, data: sound[(timeMs / SOUNDTRACK.packetMs) % sound.length]! });
+  }
+  return muxWebm(
+    packets.sort((a, b) => a.timeMs - b.timeMs),
+    size,
+    durationMs,
   );
-  const wayBack = frames.slice(1, -1).reverse();
-  const repeat = (track: Packet['track'], source: Buffer[], stepMs: number) =>
-    Array.from({ length: Math.ceil(durationMs / stepMs) }, (_, index): Packet => {
-      return { track, timeMs: index * stepMs, data: source[index % source.length]! };
-    });
-  const packets = [
-    ...repeat('video', [...frames, ...wayBack], frameMs),
-    ...repeat('audio', readSoundtrack(), SOUNDTRACK.packetMs),
-  ].sort((a, b) => a.timeMs - b.timeMs);
-  return muxWebm(packets, size, durationMs);
 }
 
 function readSoundtrack(): Buffer[] {

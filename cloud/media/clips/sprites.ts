@@ -1,6 +1,6 @@
 import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import type { Size } from '../ratios';
-import { createFilm, frameMsOf } from './film';
+import { type Cut, frameAt } from './film';
 
 const MAX_TILES = 30;
 const MAX_COLUMNS = 6;
@@ -22,17 +22,17 @@ export function spriteLayout({ width, height }: Size, seconds: number) {
   };
 }
 
-export function drawSprite(seed: string, size: Size, seconds: number): SKRSContext2D {
-  const { columns, rows, tile_width, tile_height, interval_seconds, frame_count } = spriteLayout(
-    size,
-    seconds,
-  );
-  const sheet = createCanvas(columns * tile_width, rows * tile_height).getContext('2d');
-  const film = createFilm(seed, size);
-  const frame = createCanvas(tile_width, tile_height);
-  for (let tile = 0; tile < frame_count; tile++) {
-    film(Math.round((tile * interval_seconds * 1000) / frameMsOf(seconds)), frame);
-    sheet.drawImage(frame, (tile % columns) * tile_width, Math.floor(tile / columns) * tile_height);
+export function drawSprite(cuts: Cut[], size: Size, seconds: number): SKRSContext2D {
+  const layout = spriteLayout(size, seconds);
+  const tile = { width: layout.tile_width, height: layout.tile_height };
+  const sheet = createCanvas(layout.columns * tile.width, layout.rows * tile.height).getContext('2d');
+  for (let index = 0; index < layout.frame_count; index++) {
+    const [column, row] = [index % layout.columns, Math.floor(index / layout.columns)];
+    sheet.drawImage(
+      frameAt(cuts, tile, index * layout.interval_seconds),
+      column * tile.width,
+      row * tile.height,
+    );
   }
   return sheet;
 }

@@ -2,6 +2,7 @@ import type { Context, Hono } from 'hono';
 import { z } from 'zod';
 import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } from '../../../contract';
 import { field, readBody } from '../../../input';
+import { seedOf } from '../../../media/painting/vocabulary';
 import { tuneSeed } from '../../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../../media/urls';
 import { spendGenerations } from '../../../records/points';
@@ -52,7 +53,7 @@ async function finishCover(rows: Queries, job: Job<CoverRequest>): Promise<Music
     prompt: params.music_inspiration,
     role_id: COVER_ROLE,
     module_source: 'music_adapt',
-    cover_image: coverUrl(job.id),
+    cover_image: coverUrl(seedOf(`${source.title} ${params.music_inspiration}`, job.id)),
   };
   const song = { title: facts.song_title, audioUrl, status: 'pending', metadata } as const;
   const item = await addVaultSong(rows, job.user_id, song, job.due_at.getTime());

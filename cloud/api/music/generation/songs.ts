@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { Job, Queries } from '../../../contract';
 import { field } from '../../../input';
+import { seedOf } from '../../../media/painting/vocabulary';
 import { seededRandom } from '../../../media/random';
 import { tuneSeed } from '../../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../../media/urls';
@@ -85,7 +86,9 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
     language: params.music_vocal_lang,
     seconds,
   });
-  const cover = coverUrl(job.id);
+  const cover = coverUrl(
+    seedOf([params.song_title || written.title, prompt, ...moodWords(params)].join(' '), job.id),
+  );
   const audioUrl = tuneUrl(tuneSeed(tuneWishes(params, isInstrumental(job.input)), job.id), seconds);
   const facts = {
     song_title: params.song_title || written.title,

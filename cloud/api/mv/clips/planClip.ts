@@ -14,7 +14,6 @@ import { hasReadyImage } from '../../../../src/services/mv/model/generation/gene
 import { normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import { HttpError } from '../../../contract';
 import { field } from '../../../input';
-import { imageSeedOf, sameImage } from '../../../media/urls';
 import type { OwnBranch } from '../../../records/mv/branchRequests';
 import { storyboardOf } from '../../../records/mv/storyboards';
 import { VIDEO_MODELS } from '../../../records/mv/videoModels';
@@ -48,7 +47,7 @@ export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClip
   );
 }
 
-/** Checks and prices a requested clip. It looks like its first frame; `ordinal` counts the branch's clips. */
+/** Checks and prices a requested clip. `ordinal` counts the branch's clips. */
 export function planClip(
   { storyboard_version: texts, ...clip }: RequestedClip,
   { ref, script, draft }: OwnBranch,
@@ -68,7 +67,8 @@ export function planClip(
 
   const snapshot = buildStoryboardVersionSnapshot(shot);
   const input: ClipJobInput = {
-    seed: sameImage(imageSeedOf(stored.image_url ?? '') ?? 'shot', `${ref.branchId}-${ordinal}`),
+    seed: `shot-${ref.branchId}-${ordinal}`,
+    frames: [stored.image_url, stored.last_frame_url].flatMap((url) => url || []),
     title: `${script.title} · ${shot.title}`,
     prompt: shot.final_text,
     songTitle: draft.song?.title ?? '',

@@ -4,6 +4,8 @@ import { addVaultMv } from '../../../records/vaultMvs';
 
 export interface ClipJobInput {
   seed: string;
+  /** The URLs of its first frame and, where the shot has one, its last. */
+  frames: string[];
   title: string;
   prompt: string;
   songTitle: string;
@@ -20,9 +22,10 @@ export const renderClip: JobKind<ClipJobInput, object> = {
   seconds: 8,
   async finish(rows, { user_id, due_at, input }) {
     if (input.shouldFail) throw new HttpError(502, '视频生成失败');
-    const { seed, seconds, ratio } = input;
-    const videoUrl = clipUrl(seed, seconds, ratio);
-    const sprite = clipSprite(seed, seconds, ratio);
+    const { seed, frames, seconds, ratio } = input;
+    const cuts = frames.map((frame): [string, number] => [frame, seconds / frames.length]);
+    const videoUrl = clipUrl(seed, seconds, ratio, cuts);
+    const sprite = clipSprite(seed, seconds, ratio, cuts);
     const metadata = {
       mv_asset_type: 'storyboard_video_clip',
       mv_module: 'mv_video',
@@ -39,7 +42,7 @@ export const renderClip: JobKind<ClipJobInput, object> = {
         category: 'mv_materials',
         title: input.title,
         videoUrl,
-        posterUrl: clipPosterUrl(seed, ratio),
+        posterUrl: clipPosterUrl(seed, ratio, cuts),
         metadata,
       },
       due_at.getTime(),

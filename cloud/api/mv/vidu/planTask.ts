@@ -37,6 +37,8 @@ export interface TaskPlan {
   mode: ViduModeId;
   settings: z.infer<typeof taskPayload>;
   seconds: number;
+  /** The URLs of its images. */
+  images?: string[];
   songTitle?: string;
   /** Asked for with `#fail` in the title or the prompt; a retry succeeds. */
   shouldFail: boolean;
@@ -77,6 +79,7 @@ export async function planTask(
     mode,
     settings,
     seconds: (song?.duration_ms ?? 0) / 1000 || keyframeSeconds || settings.duration,
+    images: inputs.image.map(({ url }) => url),
     songTitle: song?.name,
     shouldFail: `${settings.title} ${settings.prompt}`.includes('#fail'),
   };

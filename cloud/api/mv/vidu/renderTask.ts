@@ -1,5 +1,6 @@
 import type { ViduTask } from '@/services/mv/model/vidu';
 import { HttpError, type JobKind } from '../../../contract';
+import { seedOf } from '../../../media/painting/vocabulary';
 import { clipPosterUrl, clipUrl } from '../../../media/urls';
 import { addVaultMv } from '../../../records/vaultMvs';
 import type { TaskPlan } from './planTask';
@@ -49,12 +50,16 @@ export const renderTask: JobKind<TaskPlan, TaskOutput> = {
       return { result: { prompts: recommendedPrompts(settings, Number.parseInt(id.slice(0, 4), 16)) } };
     }
 
-    const videoUrl = clipUrl(id, seconds, settings.aspect_ratio);
+    const seed = seedOf(settings.prompt, id);
+    const cuts = input.images?.length
+      ? input.images.map((image): [string, number] => [image, seconds / input.images!.length])
+      : undefined;
+    const videoUrl = clipUrl(seed, seconds, settings.aspect_ratio, cuts);
     const mv = {
       category: 'mv_materials' as const,
       title: settings.title || input.songTitle || 'VIDU 视频',
       videoUrl,
-      posterUrl: clipPosterUrl(id, settings.aspect_ratio),
+      posterUrl: clipPosterUrl(seed, settings.aspect_ratio, cuts),
       metadata: {
         mv_asset_type: 'vidu_generated_video',
         aspect_ratio: settings.aspect_ratio,

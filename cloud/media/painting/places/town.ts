@@ -174,11 +174,7 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
 }
 
 /** What is above a line, mirrored and blurred in wet ground. */
-function reflect(
-  { ctx, unit, left, top, right, size, palette }: Easel,
-  floor: number,
-  strength: number,
-): void {
+function reflect({ ctx, unit, left, right, size, palette }: Easel, floor: number, strength: number): void {
   const y = ctx.getTransform().f + floor * unit;
   ctx.save();
   ctx.resetTransform();

@@ -1,0 +1,55 @@
+import { deflateRawSync, inflateRawSync } from 'node:zlib';
+import { loadImage } from '@napi-rs/canvas';
+import { z } from 'zod';
+import { parseInput } from '../../input';
+import { paint } from '../painting/paint';
+import type { Size } from '../ratios';
+import { type Cut, ZOOM } from './film';
+
+const MAX_CUTS_BYTES = 200_000;
+
+const cutList = z.array(z.tuple([z.string(), z.number().positive()])).min(1);
+
+/** An image's URL and its seconds, in the order of the film. */
+export type CutList = z.infer<typeof cutList>;
+
+/** Compressed, because the URLs of one film's images are long and much alike. */
+export const writeCuts = (cuts: CutList): string =>
+  deflateRawSync(JSON.stringify(cuts)).toString('base64url');
+
+function readCuts(text: string): CutList {
+  try {
+    const json = inflateRawSync(Buffer.from(text, 'base64url'), { maxOutputLength: MAX_CUTS_BYTES });
+    return parseInput(cutList, JSON.parse(json.toString()));
+  } catch {
+    return parseInput(cutList, null);
+  }
+}
+
+/** The image that a clip begins with, if its URL names one. */
+export function firstImageOf(clipUrl: string): string {
+  const text = URL.canParse(clipUrl) && new URL(clipUrl).searchParams.get('cuts');
+  return text ? readCuts(text)[0]![0] : '';
+}
+
+/** The stills of a film: its own images where it names them and they can be read, else what the seed shows. */
+export async function openCuts(
+  text: string | undefined,
+  { seed, size, seconds }: { seed: string; size: Size; seconds: number },
+  readImage: (url: string) => Promise<Uint8Array | undefined>,
+): Promise<Cut[]> {
+  const cuts = text ? readCuts(text) : [['', seconds] as const];
+  const stills = new Map<string, Promise<Cut['still']>>();
+  const open = async (url: string) => {
+    const bytes = url ? await readImage(url) : undefined;
+    const image = bytes && (await loadImage(bytes).catch(() => null));
+    const [width, height] = [Math.round(size.width * ZOOM), Math.round(size.height * ZOOM)];
+    return image || paint(seed, { width, height }).canvas;
+  };
+  return Promise.all(
+    cuts.map(async ([url, length]) => {
+      if (!stills.has(url)) stills.set(url, open(url));
+      return { still: await stills.get(url)!, seconds: length };
+    }),
+  );
+}
