@@ -1,8 +1,9 @@
-import { loadImage } from '@napi-rs/canvas';
+import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { Hono } from 'hono';
 import { expect, it } from 'vitest';
 import { replyToError } from '../errorResponses';
 import { LOCAL_ORIGIN } from '../origin';
+import { frameAt } from './clips/film';
 import { mediaRoutes } from './routes';
 import { clipPosterUrl, clipSprite, imageUrl, tuneUrl } from './urls';
 
@@ -35,6 +36,24 @@ it('draws a poster and a sprite sheet that fit the clip', async () => {
   expect(await sizeOf(url)).toEqual([layout.columns * layout.tile_width, layout.rows * layout.tile_height]);
   expect(layout.frame_count * layout.interval_seconds).toBeGreaterThanOrEqual(65);
   expect(layout.frame_count).toBeLessThanOrEqual(layout.columns * layout.rows);
+});
+
+it('cuts a film from images, in their order and for their time', () => {
+  const still = (colour: string) => {
+    const canvas = createCanvas(90, 60);
+    const ctx = canvas.getContext('2d');
+    ctx.fillStyle = colour;
+    ctx.fillRect(0, 0, 90, 60);
+    return canvas;
+  };
+  const cuts = [
+    { still: still('red'), seconds: 2 },
+    { still: still('blue'), seconds: 3 },
+  ];
+  const coloursAt = (seconds: number) =>
+    frameAt(cuts, { width: 16, height: 9 }, seconds).getContext('2d').getImageData(8, 4, 1, 1).data;
+
+  expect([0, 1.9, 2, 4.9, 9].map((seconds) => coloursAt(seconds)[0])).toEqual([255, 255, 0, 0, 0]);
 });
 
 it.each([
