@@ -23,15 +23,20 @@ function HookHost({ run }: { run: () => void }) {
 }
 
 /** Runs a hook in a component of its own; `result.current` is what it returned last. */
-export function renderHook<Props, Result>(hook: (props: Props) => Result, initialProps: Props) {
+export function renderHook<Props, Result>(
+  hook: (props: Props) => Result,
+  initialProps: Props,
+  wrap = (content: ReactNode): ReactNode => content,
+) {
   const result = {} as { current: Result };
-  const host = (props: Props) => (
-    <HookHost
-      run={() => {
-        result.current = hook(props);
-      }}
-    />
-  );
+  const host = (props: Props) =>
+    wrap(
+      <HookHost
+        run={() => {
+          result.current = hook(props);
+        }}
+      />,
+    );
   const { render } = mount(host(initialProps));
   return { result, rerender: (props: Props) => render(host(props)), unmount: () => render(null) };
 }

@@ -129,7 +129,7 @@ function insightStops({ isFilled }: TourContent): Stop[] {
     isFilled
       ? stop('mbti-chat', '/mbti-chat', '.mbti-chat-result')
       : stop('mbti-chat', '/mbti-chat', '.mbti-test-host', { framed: MBTI_INTRO }),
-    stopAt('generic-chat', '/generic-chat/:roleId', 'guardian', '.generic-role-panel'),
+    stopAt('generic-chat', '/generic-chat/:roleId', 'guardian', '.role-intro'),
     stop('simulator', '/simulator', '.life-charts'),
   ];
 }

@@ -1,72 +1,126 @@
-import { type Dispatch, type RefObject, type SetStateAction, useMemo, useRef, useState } from 'react';
+import { type Dispatch, type RefObject, type SetStateAction, useMemo } from 'react';
+import { createStore, useStore } from 'zustand';
+import { userSignal, userStore } from '@/lib/state/userStore';
 import {
   type ChatBubble,
   type ChatHistoryEntry,
   readChatHistories,
   saveChatHistories,
   settleBubbles,
+  toHistoryEntry,
   withLastAiMessage,
 } from '@/services/insight/chatHistory';
+import { useAuth } from './auth';
 
-/** The open conversation with an AI role, and the saved ones. Its functions keep their identity. */
-export interface Conversation {
+interface OpenConversation {
   /** The server's id; empty before the first answer. */
   conversationId: string;
-  setConversationId: Dispatch<SetStateAction<string>>;
   isLoading: boolean;
-  setIsLoading: Dispatch<SetStateAction<boolean>>;
   currentMessages: ChatBubble[];
+}
+
+/** The open conversation with an AI role, and the saved ones. Its functions keep their identity. */
+export interface Conversation extends OpenConversation {
+  setConversationId: Dispatch<SetStateAction<string>>;
+  setIsLoading: Dispatch<SetStateAction<boolean>>;
   setCurrentMessages: Dispatch<SetStateAction<ChatBubble[]>>;
   chatHistories: ChatHistoryEntry[];
   setChatHistories: Dispatch<SetStateAction<ChatHistoryEntry[]>>;
   /** Writes the newest saved conversations to the device, with entries added just before the call. */
   saveHistory(): void;
+  /** Saves the open conversation as it stands, in place of its earlier copy. */
+  keepConversation(): void;
   updateLastAiMessage(transform: (text: string) => string, isStreaming?: boolean, retryQuery?: string): void;
   /** Holds the abort controller of the running turn. */
   abortControllerRef: RefObject<AbortController | null>;
   /** Ends the running turn; its answer stays as far as it came. */
   abortStreaming(): void;
+  /** Replaces the open conversation; a later copy of this one stands beside the saved one. */
+  openConversation(convId: string, messages: ChatBubble[]): void;
 }
 
-/** Without a `historyKey` nothing is stored. */
-export function useConversation(historyKey?: string): Conversation {
-  const [conversationId, setConversationId] = useState('');
-  const [isLoading, setIsLoading] = useState(false);
-  const [currentMessages, setCurrentMessages] = useState<ChatBubble[]>([]);
-  const [chatHistories, showHistories] = useState(() => (historyKey ? readChatHistories(historyKey) : []));
-  // Saving follows right after adding, before the next render.
-  const newestHistories = useRef(chatHistories);
-  const abortControllerRef = useRef<AbortController | null>(null);
+const changed = <Value>(change: SetStateAction<Value>, value: Value): Value =>
+  typeof change === 'function' ? (change as (value: Value) => Value)(value) : change;
 
-  const actions = useMemo(
-    () => ({
-      setConversationId,
-      setIsLoading,
-      setCurrentMessages,
-      abortControllerRef,
-      setChatHistories(change: SetStateAction<ChatHistoryEntry[]>) {
-        newestHistories.current = typeof change === 'function' ? change(newestHistories.current) : change;
-        showHistories(newestHistories.current);
-      },
-      saveHistory() {
-        if (historyKey) saveChatHistories(historyKey, newestHistories.current);
-      },
-      updateLastAiMessage(transform: (text: string) => string, isStreaming?: boolean, retryQuery?: string) {
-        setCurrentMessages((bubbles) => withLastAiMessage(bubbles, transform, isStreaming, retryQuery));
-      },
-      abortStreaming() {
-        if (!abortControllerRef.current) return;
-        abortControllerRef.current.abort();
-        abortControllerRef.current = null;
-        setCurrentMessages(settleBubbles);
-        setIsLoading(false);
-      },
-    }),
-    [historyKey],
+const newSavedList = (historyKey: string) =>
+  userStore<{ entries: ChatHistoryEntry[] }>(({ userId }) => ({ entries: readChatHistories(historyKey, userId) }));
+const savedLists = new Map<string, ReturnType<typeof newSavedList>>();
+
+/** One for all visits of a page: the answer of an earlier one may still be arriving. */
+function savedListOf(historyKey: string, userId: string) {
+  const storeOf = savedLists.get(historyKey) ?? newSavedList(historyKey);
+  savedLists.set(historyKey, storeOf);
+  return storeOf(userId);
+}
+
+function createConversation(historyKey: string, userId: string) {
+  const saved = savedListOf(historyKey, userId);
+  const open = createStore<OpenConversation>(() => ({
+    conversationId: '',
+    isLoading: false,
+    currentMessages: [],
+  }));
+  const abortControllerRef: Conversation['abortControllerRef'] = { current: null };
+  let keptAs: ChatHistoryEntry | null = null;
+
+  const actions = {
+    abortControllerRef,
+    setConversationId: (change: SetStateAction<string>) =>
+      open.setState(({ conversationId }) => ({ conversationId: changed(change, conversationId) })),
+    setIsLoading: (change: SetStateAction<boolean>) =>
+      open.setState(({ isLoading }) => ({ isLoading: changed(change, isLoading) })),
+    setCurrentMessages: (change: SetStateAction<ChatBubble[]>) =>
+      open.setState(({ currentMessages }) => ({ currentMessages: changed(change, currentMessages) })),
+    setChatHistories: (change: SetStateAction<ChatHistoryEntry[]>) =>
+      saved.setState(({ entries }) => ({ entries: changed(change, entries) })),
+    saveHistory(): void {
+      if (historyKey) saveChatHistories(historyKey, userId, saved.getState().entries);
+    },
+    keepConversation(): void {
+      const { currentMessages, conversationId } = open.getState();
+      const entry = toHistoryEntry(currentMessages, conversationId);
+      if (!entry) return;
+      const earlier = keptAs;
+      keptAs = entry;
+      actions.setChatHistories((entries) => [...entries.filter((other) => other !== earlier), entry]);
+      actions.saveHistory();
+    },
+    updateLastAiMessage(
+      transform: (text: string) => string,
+      isStreaming?: boolean,
+      retryQuery?: string,
+    ): void {
+      actions.setCurrentMessages((bubbles) => withLastAiMessage(bubbles, transform, isStreaming, retryQuery));
+    },
+    abortStreaming(): void {
+      if (!abortControllerRef.current) return;
+      abortControllerRef.current.abort();
+      abortControllerRef.current = null;
+      actions.setCurrentMessages(settleBubbles);
+      actions.setIsLoading(false);
+      actions.keepConversation();
+    },
+    openConversation(conversationId: string, messages: ChatBubble[]): void {
+      actions.abortStreaming();
+      keptAs = null;
+      open.setState({ conversationId, currentMessages: [...messages] });
+    },
+  };
+  userSignal().addEventListener('abort', () => abortControllerRef.current?.abort());
+  return { open, saved, actions };
+}
+
+/** Each user starts with an empty conversation and their own saved ones. Without a `historyKey` nothing is stored. */
+export function useConversation(historyKey = ''): Conversation {
+  const userId = useAuth().user?.id ?? '';
+  const { open, saved, actions } = useMemo(
+    () => createConversation(historyKey, userId),
+    [historyKey, userId],
   );
-
+  const conversation = useStore(open);
+  const { entries: chatHistories } = useStore(saved);
   return useMemo(
-    () => ({ conversationId, isLoading, currentMessages, chatHistories, ...actions }),
-    [conversationId, isLoading, currentMessages, chatHistories, actions],
+    () => ({ ...conversation, chatHistories, ...actions }),
+    [conversation, chatHistories, actions],
   );
 }

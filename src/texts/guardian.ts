@@ -99,4 +99,109 @@ export const guardian = {
     'zh-TW': '有些話，我不知道對誰說',
     en: 'I have nobody to tell this to',
   },
+  role_intro_mbti: {
+    'zh-CN': '陪你读懂自己的人格类型，聊聊关系、职业和相处之道。',
+    'zh-TW': '陪你讀懂自己的人格類型，聊聊關係、職業和相處之道。',
+    en: 'Helps you make sense of your personality type in relationships, at work and with yourself.',
+  },
+  'role_intro_bazi-ziping': {
+    'zh-CN': '从五行平衡与十神结构，为你解读命盘。',
+    'zh-TW': '從五行平衡與十神結構，為你解讀命盤。',
+    en: 'Reads your Bazi chart through the balance of the elements and the Ten Gods.',
+  },
+  'role_intro_bazi-mangpai': {
+    'zh-CN': '从五行成势与象法，看命盘里的人和事。',
+    'zh-TW': '從五行成勢與象法，看命盤裡的人和事。',
+    en: 'Reads the people and events in your Bazi chart through momentum and images.',
+  },
+  role_intro_ziwei: {
+    'zh-CN': '从紫微星曜与十二宫位，聊聊你的人生课题。',
+    'zh-TW': '從紫微星曜與十二宮位，聊聊你的人生課題。',
+    en: 'Explores the themes of your life through the stars and the twelve palaces.',
+  },
+  role_intro_guardian: {
+    'zh-CN': '随时在这里，听你说说今天的心情和心事。',
+    'zh-TW': '隨時在這裡，聽你說說今天的心情和心事。',
+    en: 'Always here to listen to how you feel and what is on your mind.',
+  },
+  role_intro_muse: {
+    'zh-CN': '卡住的时候来找我，一起给作品找到新的灵感。',
+    'zh-TW': '卡住的時候來找我，一起為作品找到新的靈感。',
+    en: 'Come to me when you are stuck, and we will find new ideas for your work.',
+  },
+  role_intro_listener: {
+    'zh-CN': '夜深了也没关系，把说不出口的话放心留在这里。',
+    'zh-TW': '夜深了也沒關係，把說不出口的話放心留在這裡。',
+    en: 'However late it is, leave here what you can tell nobody else.',
+  },
+  role_intro: {
+    'zh-CN': '有想说的话、想问的事，都可以从这里开始。',
+    'zh-TW': '有想說的話、想問的事，都可以從這裡開始。',
+    en: 'Whatever you would like to say or ask, start here.',
+  },
+  role_loading: {
+    'zh-CN': '加载中…',
+    'zh-TW': '載入中…',
+    en: 'Loading…',
+  },
+  role_nameless: {
+    'zh-CN': '角色对话',
+    'zh-TW': '角色對話',
+    en: 'Role chat',
+  },
+  role_placeholder: {
+    'zh-CN': '和 {{name}} 说点什么…',
+    'zh-TW': '和 {{name}} 說點什麼…',
+    en: 'Say something to {{name}}…',
+  },
+  role_start: {
+    'zh-CN': '开始与 {{name}} 对话吧',
+    'zh-TW': '開始與 {{name}} 對話吧',
+    en: 'Start a conversation with {{name}}',
+  },
+  role_connecting: {
+    'zh-CN': '正在连接角色…',
+    'zh-TW': '正在連接角色…',
+    en: 'Connecting…',
+  },
+  role_login_first: {
+    'zh-CN': '请先登录后再开始对话',
+    'zh-TW': '請先登入後再開始對話',
+    en: 'Log in to start a conversation',
+  },
+  role_login_required: {
+    'zh-CN': '请先登录后再与角色对话',
+    'zh-TW': '請先登入後再與角色對話',
+    en: 'Log in to talk to this role',
+  },
+  role_response_on_the_way: {
+    'zh-CN': '…回应正在路上',
+    'zh-TW': '…回應正在路上',
+    en: '…The answer is on its way',
+  },
+  role_unavailable: {
+    'zh-CN': '暂时无法连接…',
+    'zh-TW': '暫時無法連線…',
+    en: 'Unable to connect right now…',
+  },
+  role_interrupted: {
+    'zh-CN': '连接暂时中断，请稍后重试',
+    'zh-TW': '連線暫時中斷，請稍後重試',
+    en: 'The connection was interrupted. Please try again later.',
+  },
+  role_redirecting: {
+    'zh-CN': '正在跳转...',
+    'zh-TW': '正在跳轉...',
+    en: 'Redirecting...',
+  },
+  role_coming_soon: {
+    'zh-CN': '即将开发',
+    'zh-TW': '即將開發',
+    en: 'Coming soon',
+  },
+  role_switch: {
+    'zh-CN': '切换角色',
+    'zh-TW': '切換角色',
+    en: 'Switch role',
+  },
 } satisfies TextGroup;

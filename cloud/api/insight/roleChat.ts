@@ -1,6 +1,11 @@
 import { stream } from 'hono/streaming';
 import { z } from 'zod';
-import { GUARDIAN_ROLE, ROLE_CHAT_FALLBACK_ROLES, type RoleInfo } from '@/services/insight/model/chatRoles';
+import {
+  GUARDIAN_ROLE,
+  MAX_QUESTION_LENGTH,
+  ROLE_CHAT_FALLBACK_ROLES,
+  type RoleInfo,
+} from '@/services/insight/model/chatRoles';
 import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { isUuid, requireCaller, requireProfile } from '../../requests';
@@ -8,7 +13,6 @@ import { composeAnswer, type Seeker } from './roleAnswers/compose';
 import { toChunks, toEvents } from './roleAnswers/events';
 
 const CHUNK_PAUSE_MS = 16;
-const MAX_QUESTION_LENGTH = 4000;
 
 const COMPANION_ROLES: RoleInfo[] = [
   { role_id: 'muse', display_name: '灵感缪斯', avatar_emoji: '🎨' },

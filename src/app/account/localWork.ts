@@ -11,6 +11,14 @@ const SHARED_KEYS = [
   'mbti_full_state_v4',
 ];
 
+/** Chats with AI roles once belonged to the device. */
+const FORMER_CHAT_KEYS = [
+  'vesaro_history',
+  'vesaro_bazi_history',
+  'vesaro_mbti_chat_history',
+  'vesaro_generic_role_history',
+];
+
 /** Unfinished image and cover work that pages keep for the tab. */
 const TAB_WORK = /^vesaro_(?:develop_image|cover)_/;
 
@@ -23,6 +31,9 @@ function move(from: string, to: string): void {
 /** Sets the former account's work aside until it returns, and brings this one's back. Work without an owner stays. */
 export function switchLocalWork(authUid: string): void {
   const former = readText(OWNER_KEY);
+  for (const key of FORMER_CHAT_KEYS) {
+    if (readText(key) !== null) move(key, `${key}_${former ?? authUid}`);
+  }
   if (former === authUid) return;
   for (const key of former ? SHARED_KEYS : []) {
     move(key, `${key}__${former}`);

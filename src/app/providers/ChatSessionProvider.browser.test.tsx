@@ -1,10 +1,13 @@
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { type ChatSessionState, useChatSession } from '@/state/chatSession';
 import { ChatSessionProvider } from './ChatSessionProvider';
 
 let root: Root;
+let userId: string;
+const historyKey = () => `vesaro_history_${userId}`;
 let chat: ChatSessionState | undefined;
 
 function Reader() {
@@ -16,9 +19,11 @@ async function show(): Promise<() => ChatSessionState> {
   chat = undefined;
   root = createRoot(document.createElement('div'));
   root.render(
-    <ChatSessionProvider>
-      <Reader />
-    </ChatSessionProvider>,
+    <AuthContext value={{ user: { id: userId } } as AuthContextValue}>
+      <ChatSessionProvider>
+        <Reader />
+      </ChatSessionProvider>
+    </AuthContext>,
   );
   await expect.poll(() => chat?.guardianState).toBe('preset');
   return () => chat!;
@@ -32,14 +37,16 @@ const entry = (title: string): ChatHistoryEntry => ({
   messages: [{ text: title, type: 'user' }],
 });
 const savedTitles = () =>
-  JSON.parse(localStorage.getItem('vesaro_history')!).map(({ title }: ChatHistoryEntry) => title);
+  JSON.parse(localStorage.getItem(historyKey())!).map(({ title }: ChatHistoryEntry) => title);
 
-beforeEach(() => localStorage.removeItem('vesaro_history'));
+beforeEach(() => {
+  userId = crypto.randomUUID();
+});
 afterEach(() => root.unmount());
 
 test('a conversation is saved in the moment it ends, with the newest twenty', async () => {
   const titles = Array.from({ length: 25 }, (_, index) => `chat ${index}`);
-  localStorage.setItem('vesaro_history', JSON.stringify(titles.map(entry)));
+  localStorage.setItem(historyKey(), JSON.stringify(titles.map(entry)));
   const now = await show();
   expect(now().chatHistories).toHaveLength(25);
   now().setChatHistories((saved) => [...saved, entry('newest')]);
@@ -49,7 +56,7 @@ test('a conversation is saved in the moment it ends, with the newest twenty', as
 });
 
 test('a streamed answer grows in the last answer, and can be stopped', async () => {
-  localStorage.setItem('vesaro_history', '{broken');
+  localStorage.setItem(historyKey(), '{broken');
   const now = await show();
   expect(now().chatHistories).toEqual([]);
   now().updateLastAiMessage(() => 'lost');

@@ -1,4 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react';
+import { useAuth } from '@/state/auth';
 import { ChatSessionContext, type GuardianState } from '@/state/chatSession';
 import { useConversation } from '@/state/conversation';
 
@@ -6,6 +7,12 @@ import { useConversation } from '@/state/conversation';
 export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const conversation = useConversation('vesaro_history');
   const [guardianState, setGuardianState] = useState<GuardianState>('preset');
+  const userId = useAuth().user?.id;
+  const [viewer, setViewer] = useState(userId);
+  if (viewer !== userId) {
+    setViewer(userId);
+    setGuardianState('preset');
+  }
   const state = useMemo(
     () => ({ ...conversation, guardianState, setGuardianState }),
     [conversation, guardianState],

@@ -1,8 +1,9 @@
 import { renderHook } from '@testing/renderHook';
-import { act } from 'react';
+import { act, createElement, type ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
 import { readChatHistories } from '@/services/insight/chatHistory';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { useConversation } from '@/state/conversation';
 import { closeConversation, sendRoleChatMessage } from './turn';
 import { useRoleChat } from './useRoleChat';
@@ -13,6 +14,10 @@ const piece = (answer: string) => ({ event: 'message', answer });
 const END = { event: 'message_end', conversation_id: 'c1' };
 const ERROR = { event: 'error', message: 'secret' };
 
+let userId: string;
+const signedIn = (content: ReactNode) =>
+  createElement(AuthContext, { value: { user: { id: userId } } as AuthContextValue }, content);
+
 /** Its streams ignore the abort signal, like pieces that were already on their way. */
 let requests: { body: unknown; signal: AbortSignal; answer(...events: object[]): void }[];
 
@@ -21,7 +26,7 @@ const setSession = (session: object | null) =>
 
 beforeEach(() => {
   requests = [];
-  localStorage.removeItem(HISTORY_KEY);
+  userId = crypto.randomUUID();
   setSession({ access_token: 'token' });
   vi.spyOn(window, 'fetch').mockImplementation(async (_, init) => {
     const start = (server: ReadableStreamDefaultController) =>
@@ -41,11 +46,15 @@ beforeEach(() => {
 });
 
 function openChat() {
-  const { result, rerender } = renderHook((roleId) => {
-    const chat = useConversation(HISTORY_KEY);
-    const role = { roleId, texts };
-    return { chat, role, ...useRoleChat(chat, role) };
-  }, 'mbti');
+  const { result, rerender, unmount } = renderHook(
+    (roleId) => {
+      const chat = useConversation(HISTORY_KEY);
+      const role = { roleId, texts };
+      return { chat, role, ...useRoleChat(chat, role) };
+    },
+    'mbti',
+    signedIn,
+  );
   let turn: Promise<void>;
   const ask = (query: string) =>
     act(async () => {
@@ -54,6 +63,7 @@ function openChat() {
   return {
     ask,
     changeRole: rerender,
+    leave: unmount,
     chat: () => result.current.chat,
     retry: (index: number) =>
       act(async () => result.current.retry(result.current.chat.currentMessages[index]!)),
@@ -116,9 +126,31 @@ test('a conversation closed in mid-answer is saved, and its late pieces miss the
   expect(shown()).toEqual(['new', '']);
   expect(chat()).toMatchObject({ isLoading: true, conversationId: '' });
   expect(requests.map(({ signal }) => signal.aborted)).toEqual([true, false]);
-  expect(readChatHistories(HISTORY_KEY)).toMatchObject([
+  expect(readChatHistories(HISTORY_KEY, userId)).toMatchObject([
     { title: 'x'.repeat(30), msgCount: 2, messages: [{ type: 'user' }, { isStreaming: false }] },
+    { title: 'new' },
   ]);
+});
+
+test('a conversation that is left is saved once, with the answer that arrives afterwards', async () => {
+  const { begin, leave } = openChat();
+  await (await begin('first'))(piece('a'), END);
+  const answer = await begin('second');
+  leave();
+  const { chat } = openChat();
+  await answer(piece('b'), END);
+  expect(chat().chatHistories.map(({ messages }) => messages.map(({ text }) => text))).toEqual([
+    ['first', 'a', 'second', 'b'],
+  ]);
+  expect(readChatHistories(HISTORY_KEY, userId)).toEqual(chat().chatHistories);
+});
+
+test('whoever signs in next finds neither the open conversation nor the saved ones', async () => {
+  const { begin, changeRole, chat, shown } = openChat();
+  await (await begin('private'))(piece('a'), END);
+  userId = crypto.randomUUID();
+  changeRole('mbti');
+  expect([shown(), chat().conversationId, chat().chatHistories]).toEqual([[], '', []]);
 });
 
 test('another role keeps the bubbles but starts a conversation of its own', async () => {

@@ -1,4 +1,4 @@
-import { type ChatBubble, type ChatHistoryEntry, toHistoryEntry } from '@/services/insight/chatHistory';
+import type { ChatBubble } from '@/services/insight/chatHistory';
 import {
   type RoleChatRequest,
   type RoleChatStreamOptions,
@@ -48,6 +48,7 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
     { type: 'user', text: query },
     { type: 'ai', text: '', isStreaming: true },
   ]);
+  chat.keepConversation();
 
   const append = (piece: string) => {
     if (!signal.aborted) chat.updateLastAiMessage((text) => text + piece, true);
@@ -78,21 +79,8 @@ export function retryRoleChatMessage(chat: Conversation, role: ChatRole, failed:
   void sendRoleChatMessage(chat, role, failed.retryQuery);
 }
 
-export function openConversation(
-  chat: Conversation,
-  entry: Pick<ChatHistoryEntry, 'convId' | 'messages'>,
-): void {
-  chat.abortStreaming();
-  chat.setConversationId(entry.convId);
-  chat.setCurrentMessages([...entry.messages]);
-}
-
 /** Saves the conversation to the history and starts an empty one. */
 export function closeConversation(chat: Conversation): void {
-  const entry = toHistoryEntry(chat.currentMessages, chat.conversationId);
-  if (entry) {
-    chat.setChatHistories((entries) => [...entries, entry]);
-    chat.saveHistory();
-  }
-  openConversation(chat, { convId: '', messages: [] });
+  chat.keepConversation();
+  chat.openConversation('', []);
 }

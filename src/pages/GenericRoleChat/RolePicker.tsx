@@ -1,10 +1,12 @@
 import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useDismiss } from '@/lib/react/useDismiss';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchPickerRoles } from '@/services/insight/roleChat/roles';
 
 export function RolePicker({ roleId, emoji }: { roleId: string; emoji: string }) {
+  const { t } = useTranslation('guardian');
   const navigate = useNavigate();
   const picker = useRef<HTMLDivElement>(null);
   const [isOpen, setOpen] = useState(false);
@@ -22,7 +24,7 @@ export function RolePicker({ roleId, emoji }: { roleId: string; emoji: string })
       <button
         type="button"
         className="icon-button"
-        aria-label="切换角色"
+        aria-label={t('role_switch')}
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}
       >

@@ -5,12 +5,7 @@ import { ChatHistory } from '@/features/roleChat/ChatHistory/ChatHistory';
 import { ChatMessages } from '@/features/roleChat/ChatMessages/ChatMessages';
 import { CrystalMenu } from '@/features/roleChat/CrystalMenu/CrystalMenu';
 import { SignInPrompt } from '@/features/roleChat/SignInPrompt/SignInPrompt';
-import {
-  type ChatProtocol,
-  closeConversation,
-  openConversation,
-  STANDARD_PROTOCOL,
-} from '@/features/roleChat/turn';
+import { type ChatProtocol, closeConversation, STANDARD_PROTOCOL } from '@/features/roleChat/turn';
 import { useRoleChat } from '@/features/roleChat/useRoleChat';
 import { useToast } from '@/lib/react/useToast';
 import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
@@ -52,7 +47,7 @@ function GuardianChat({ chat }: { chat: ChatSessionState }) {
   }
 
   function open(entry: ChatHistoryEntry): void {
-    openConversation(chat, entry);
+    chat.openConversation(entry.convId, entry.messages);
     setMode('chat');
   }
 

@@ -1,22 +1,18 @@
+import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { ChatComposer } from '@/features/roleChat/ChatComposer/ChatComposer';
 import { ChatMessages } from '@/features/roleChat/ChatMessages/ChatMessages';
 import { ChevronLeftIcon } from '@/features/roleChat/icons';
+import { RoleIntro } from '@/features/roleChat/RoleIntro/RoleIntro';
 import { SignInPrompt } from '@/features/roleChat/SignInPrompt/SignInPrompt';
-import type { ChatProtocol, TurnTexts } from '@/features/roleChat/turn';
+import type { ChatProtocol } from '@/features/roleChat/turn';
 import { useRoleChat } from '@/features/roleChat/useRoleChat';
 import { useRoleInfo } from '@/features/roleChat/useRoleInfo';
 import { ROLE_CHAT_FALLBACK_ROLES } from '@/services/insight/model/chatRoles';
 import { useAuth } from '@/state/auth';
 import { useConversation } from '@/state/conversation';
 import './RoleChat.css';
-
-const TEXTS: TurnTexts = {
-  noLogin: '请先登录后再与角色对话',
-  nothingCame: '…',
-  failure: '连接暂时中断，请稍后重试',
-};
 
 const PROTOCOL: ChatProtocol = {
   inputs: {},
@@ -28,18 +24,20 @@ const PROTOCOL: ChatProtocol = {
 
 /** A plain chat with the role of the route; nothing of it is saved. */
 export default function RoleChat() {
+  const { t } = useTranslation('guardian');
   const goBack = usePageBack('/soul-archive');
   const { user } = useAuth();
   const { roleId = '' } = useParams();
   const role = useRoleInfo(roleId, ROLE_CHAT_FALLBACK_ROLES);
   const chat = useConversation();
-  const { send } = useRoleChat(chat, { roleId, texts: TEXTS, protocol: PROTOCOL });
-  if (!user) return <SignInPrompt text="请先登录以开始对话" action="去登录" />;
+  const texts = { noLogin: t('role_login_required'), nothingCame: '…', failure: t('role_interrupted') };
+  const { send } = useRoleChat(chat, { roleId, texts, protocol: PROTOCOL });
+  if (!user) return <SignInPrompt text={t('login_to_start')} action={t('go_login')} />;
 
   return (
     <main className="plain-role-chat">
       <header>
-        <button type="button" className="icon-button" aria-label="返回" onClick={goBack}>
+        <button type="button" className="icon-button" aria-label={t('back_button')} onClick={goBack}>
           <ChevronLeftIcon />
         </button>
         <h1>{role.speaker}</h1>
@@ -47,17 +45,12 @@ export default function RoleChat() {
       {chat.currentMessages.length > 0 ? (
         <ChatMessages chat={chat} speaker={role.speaker} />
       ) : (
-        <p className="plain-role-chat-hint">
-          {role.loading ? '正在连接角色…' : `开始与 ${role.name} 对话吧`}
-        </p>
+        <RoleIntro
+          role={role}
+          hint={role.loading ? t('role_connecting') : t('role_start', { name: role.name })}
+        />
       )}
-      <ChatComposer
-        placeholder={role.placeholder}
-        sendLabel="发送"
-        isBusy={chat.isLoading}
-        onSend={send}
-        sendsOnEnter
-      />
+      <ChatComposer placeholder={role.placeholder} isBusy={chat.isLoading} onSend={send} sendsOnEnter />
     </main>
   );
 }

@@ -1,4 +1,4 @@
-import { storedRecord } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { asText, isRecord } from '@/lib/values';
 
 export interface ChatBubble {
@@ -52,15 +52,17 @@ function acceptEntry(value: unknown): ChatHistoryEntry[] {
   ];
 }
 
-const savedChats = (key: string) =>
-  storedRecord<ChatHistoryEntry[]>(key, (parsed) =>
-    Array.isArray(parsed) ? parsed.flatMap(acceptEntry) : null,
-  );
+const savedChats = (historyKey: string) =>
+  userRecord<ChatHistoryEntry[]>({
+    key: (userId) => `${historyKey}_${userId}`,
+    parse: (json) => (Array.isArray(json) ? json.flatMap(acceptEntry) : null),
+  });
 
-export const readChatHistories = (key: string): ChatHistoryEntry[] => savedChats(key).read() ?? [];
+export const readChatHistories = (historyKey: string, userId: string): ChatHistoryEntry[] =>
+  savedChats(historyKey).read(userId) ?? [];
 
-export const saveChatHistories = (key: string, entries: ChatHistoryEntry[]): boolean =>
-  savedChats(key).write(entries.slice(-MAX_SAVED));
+export const saveChatHistories = (historyKey: string, userId: string, entries: ChatHistoryEntry[]): boolean =>
+  savedChats(historyKey).write(userId, entries.slice(-MAX_SAVED));
 
 /** Null for less than a question and its answer. */
 export function toHistoryEntry(bubbles: ChatBubble[], convId: string): ChatHistoryEntry | null {

@@ -6,7 +6,7 @@ import { ChatComposer, type ComposerHandle } from '../ChatComposer/ChatComposer'
 import { ChatHistory, type HistoryTexts } from '../ChatHistory/ChatHistory';
 import { ChatMessages } from '../ChatMessages/ChatMessages';
 import { ChevronLeftIcon } from '../icons';
-import { closeConversation, openConversation, type TurnTexts } from '../turn';
+import { closeConversation, type TurnTexts } from '../turn';
 import { useRoleChat } from '../useRoleChat';
 import { ChatGuide, type Guide } from './ChatGuide';
 import { SplitView } from './SplitView';
@@ -59,7 +59,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
   }
 
   function open(entry: ChatHistoryEntry): void {
-    openConversation(chat, entry);
+    chat.openConversation(entry.convId, entry.messages);
     setShowsHistory(false);
   }
 

@@ -2,6 +2,7 @@ import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useR
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { MAX_QUESTION_LENGTH } from '@/services/insight/model/chatRoles';
 import { ChevronLeftIcon, ClockIcon, SendIcon } from '../icons';
 import './ChatComposer.css';
 
@@ -19,14 +20,13 @@ interface ChatComposerProps {
   onSend: (query: string) => void;
   /** Enter sends, and the button waits for a text. */
   sendsOnEnter?: boolean;
-  sendLabel?: string;
   modeButton?: { icon: 'history' | 'back'; label: string; onClick: () => void };
   /** Floats over the upper right corner. */
   children?: ReactNode;
 }
 
 export function ChatComposer(props: ChatComposerProps) {
-  const { ref, placeholder, isBusy, onSend, sendsOnEnter = false, sendLabel, modeButton, children } = props;
+  const { ref, placeholder, isBusy, onSend, sendsOnEnter = false, modeButton, children } = props;
   const { t } = useTranslation();
   const field = useRef<HTMLTextAreaElement>(null);
   const [draft, setDraft] = useState('');
@@ -75,13 +75,14 @@ export function ChatComposer(props: ChatComposerProps) {
           placeholder={placeholder}
           aria-label={placeholder}
           maxHeightPx={MAX_FIELD_HEIGHT_PX}
+          maxLength={MAX_QUESTION_LENGTH}
           onChange={(event) => setDraft(event.target.value)}
           onKeyDown={sendsOnEnter ? sendOnEnter : undefined}
         />
         <button
           type="button"
           className="icon-button button--primary"
-          aria-label={sendLabel ?? t('role_chat.send')}
+          aria-label={t('role_chat.send')}
           disabled={isBusy || (sendsOnEnter && !query)}
           onClick={send}
         >

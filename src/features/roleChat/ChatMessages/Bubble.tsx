@@ -14,6 +14,15 @@ const MARKDOWN_CLASSES = {
   li: 'chat-markdown-list-item',
 };
 
+/** Until the end of a bold text has arrived, its asterisks would be shown. */
+function withoutOpenMark(text: string): string {
+  const start = text.lastIndexOf('\n\n') + 1;
+  const parts = text.slice(start).split('**');
+  if (parts.length % 2 === 1) return text;
+  const open = parts.pop()!;
+  return `${text.slice(0, start)}${parts.join('**')}${open.replace(/\*$/, '')}`;
+}
+
 export interface BubbleProps {
   bubble: ChatBubble;
   speaker: string;
@@ -40,7 +49,7 @@ export const Bubble = memo(function Bubble({ bubble, speaker, retryLabel, onRetr
       {isStreaming && !text ? (
         <BouncingDots label={t('role_chat.typing')} />
       ) : (
-        <MarkdownText text={text} tagClasses={MARKDOWN_CLASSES} />
+        <MarkdownText text={isStreaming ? withoutOpenMark(text) : text} tagClasses={MARKDOWN_CLASSES} />
       )}
       {retryQuery && !isStreaming && (
         <button type="button" className="role-bubble-retry" onClick={() => onRetry?.(bubble)}>

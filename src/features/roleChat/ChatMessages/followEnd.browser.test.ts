@@ -11,7 +11,7 @@ function resize(element: HTMLElement, heightPx: number): Promise<void> {
   });
 }
 
-test('new text scrolls to the end; a lower list keeps the end in view only for a reader who is there', async () => {
+test('the end stays in view only for a reader who is there, until a new item comes', async () => {
   const content = createElement('div', '');
   const list = document.body.appendChild(createElement('div', '', content));
   list.style.cssText = 'height: 300px; overflow: hidden';
@@ -27,5 +27,8 @@ test('new text scrolls to the end; a lower list keeps the end in view only for a
   expect(list.scrollTop).toBe(50);
 
   await resize(content, 1200);
-  expect(list.scrollTop).toBe(1100);
+  expect(list.scrollTop).toBe(50);
+  content.append(createElement('div', ''));
+  await resize(content, 1300);
+  expect(list.scrollTop).toBe(1200);
 });

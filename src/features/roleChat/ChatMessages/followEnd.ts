@@ -2,20 +2,33 @@
 const AT_END_WITHIN_PX = 2;
 
 /**
- * Scrolls a list to its end whenever its content changes size: Markdown reaches the page only after the render.
- * When the keyboard or the divider resizes the list itself, a reader further up stays there.
- * Returns a cleanup function.
+ * Keeps the end of a list in view while its last item grows or the keyboard or the divider resizes the list. A
+ * reader who has scrolled up stays there until the next item is added. Returns a cleanup function.
  */
 export function followEnd(list: HTMLElement): () => void {
   const content = list.firstElementChild!;
-  let height = list.clientHeight;
-  const sizes = new ResizeObserver((changes) => {
-    const wasAtEnd = list.scrollTop + height >= list.scrollHeight - AT_END_WITHIN_PX;
-    height = list.clientHeight;
-    if (wasAtEnd || changes.some(({ target }) => target === content))
-      list.scrollTo({ top: list.scrollHeight });
+  let isFollowing = true;
+  let top = 0;
+  let itemCount = 0;
+
+  function scrolled(): void {
+    const isAtEnd = list.scrollTop + list.clientHeight >= list.scrollHeight - AT_END_WITHIN_PX;
+    // By the time that a scroll to the end is reported, the content may have grown again.
+    isFollowing = isAtEnd || (isFollowing && list.scrollTop >= top);
+    top = list.scrollTop;
+  }
+
+  // Markdown reaches the page only after the render, so the sizes tell.
+  const sizes = new ResizeObserver(() => {
+    isFollowing ||= content.childElementCount > itemCount;
+    itemCount = content.childElementCount;
+    if (isFollowing) list.scrollTo({ top: list.scrollHeight });
   });
   sizes.observe(list);
   sizes.observe(content);
-  return () => sizes.disconnect();
+  list.addEventListener('scroll', scrolled);
+  return () => {
+    sizes.disconnect();
+    list.removeEventListener('scroll', scrolled);
+  };
 }

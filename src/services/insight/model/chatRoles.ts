@@ -1,3 +1,6 @@
+/** The service refuses longer ones. */
+export const MAX_QUESTION_LENGTH = 4000;
+
 export interface RoleInfo {
   role_id: string;
   display_name: string;
