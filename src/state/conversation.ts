@@ -43,7 +43,9 @@ const changed = <Value>(change: SetStateAction<Value>, value: Value): Value =>
   typeof change === 'function' ? (change as (value: Value) => Value)(value) : change;
 
 const newSavedList = (historyKey: string) =>
-  userStore<{ entries: ChatHistoryEntry[] }>(({ userId }) => ({ entries: readChatHistories(historyKey, userId) }));
+  userStore<{ entries: ChatHistoryEntry[] }>(({ userId }) => ({
+    entries: readChatHistories(historyKey, userId),
+  }));
 const savedLists = new Map<string, ReturnType<typeof newSavedList>>();
 
 /** One for all visits of a page: the answer of an earlier one may still be arriving. */
