@@ -41,7 +41,7 @@ export function playBass({ style, key, note }: Score, { kind }: Section, bar: nu
     .map(({ mark, step, length }) => {
       const lowest = mark === '7' ? 43 : 31;
       const pitch = fold(key + semitonesOf(scale, root + Number(mark)), lowest);
-      return note(bar, step, genre.bass[0], pitch, length, GAINS.bass);
+      return note(bar, step, genre.bass[0], [pitch], length, GAINS.bass);
     });
 }
 
@@ -57,15 +57,16 @@ export function playChords(score: Score, { kind }: Section, bar: number, root: n
   const { style, key, note } = score;
   const { barSteps, chords, genre, parts } = style;
   const chord = chordOn(root, style).map((above) => fold(key + above, key + 7));
+  const octaveAbove = chord.map((pitch) => pitch + 12);
   const isHeld = kind === 'outro' || kind === 'bridge';
   const isFull = kind === 'chorus' && parts.length > 1;
   return [
-    ...marksIn(isHeld ? HELD : compOf(genre), barSteps).flatMap(({ mark, step, length }, index) => {
+    ...marksIn(isHeld ? HELD : compOf(genre), barSteps).map(({ mark, step, length }, index) => {
       const gain = GAINS.chord * (mark === 'a' ? 1.7 : 1) * (step % 8 === 0 ? 1 : 0.8);
       const played = mark === 'a' ? [chord[index % chord.length]!] : chord;
       const steps = mark === 's' ? SHORT_STEPS : length;
-      return played.map((pitch) => note(bar, step, chords, pitch, steps, gain));
+      return note(bar, step, chords, played, steps, gain);
     }),
-    ...(isFull ? chord.map((pitch) => note(bar, 0, 'strings', pitch + 12, barSteps, GAINS.layer)) : []),
+    ...(isFull ? [note(bar, 0, 'strings', octaveAbove, barSteps, GAINS.layer)] : []),
   ];
 }

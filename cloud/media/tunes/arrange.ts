@@ -18,7 +18,7 @@ function playLead({ style, key, note }: Score, section: Section, melody: MelodyN
   // The intro gives the refrain's hook to an instrument.
   const instrument = kind === 'intro' ? genre.lead : style.lead;
   const isDoubled = kind === 'chorus' && parts.length > 1;
-  const pitchOf = (step: number) => key + 12 * (1 + octaves) + semitonesOf(scale, step);
+  const pitchOf = (step: number) => [key + 12 * (1 + octaves) + semitonesOf(scale, step)];
 
   const rounds = Array.from(
     { length: Math.ceil(bars / MELODY_BARS) },

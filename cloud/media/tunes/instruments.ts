@@ -149,9 +149,15 @@ function cycleOf(strengths: number[], hz: number, vowel?: number[]): Float32Arra
   return cycle;
 }
 
-/** A note from its start to the end of its longest use; shorter ones are cut from it. */
-export function playNote(instrument: Instrument, pitch: number, length: number): Float32Array {
-  const { attackTone, tone, attackSeconds, decaySeconds, vibrato = 0, vowels }: Timbre = timbres[instrument];
+/** Notes from their start to the end of their longest use; shorter ones are cut from them. */
+export function playChord(instrument: Instrument, pitches: number[], length: number): Float32Array {
+  const samples = new Float32Array(length);
+  for (const pitch of pitches) addNote(samples, timbres[instrument], pitch);
+  return samples;
+}
+
+function addNote(samples: Float32Array, timbre: Timbre, pitch: number): void {
+  const { attackTone, tone, attackSeconds, decaySeconds, vibrato = 0, vowels } = timbre;
   const hz = 440 * 2 ** ((pitch - 69) / 12);
   const [bright, plain] = [cycleOf(attackTone, hz, vowels?.[0]), cycleOf(tone, hz, vowels?.[1])];
   const step = (hz * CYCLE) / WAV_RATE;
@@ -161,20 +167,18 @@ export function playNote(instrument: Instrument, pitch: number, length: number):
   const fade = decaySeconds ? Math.exp(-1 / (decaySeconds * WAV_RATE)) : 1;
   const dimming = Math.exp(-1 / (BRIGHTNESS_SECONDS * WAV_RATE));
 
-  const samples = new Float32Array(length);
   let [phase, wobble, level, brightness] = [0, 0, 1, 1];
-  for (let at = 0; at < length; at += 1) {
+  for (let at = 0; at < samples.length; at += 1) {
     const index = phase | 0;
     const next = (index + 1) % CYCLE;
     const between = phase - index;
     const before = plain[index]! + brightness * (bright[index]! - plain[index]!);
     const after = plain[next]! + brightness * (bright[next]! - plain[next]!);
-    samples[at] = level * (before + between * (after - before)) * (at < attack ? at / attack : 1);
+    samples[at]! += level * (before + between * (after - before)) * (at < attack ? at / attack : 1);
     // The vibrato sets in after the attack, as a player's does.
     phase = (phase + step + bend * (1 - brightness) * sine[wobble | 0]!) % CYCLE;
     wobble = (wobble + vibratoStep) % CYCLE;
     level *= fade;
     brightness *= dimming;
   }
-  return samples;
 }

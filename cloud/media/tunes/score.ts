@@ -5,7 +5,7 @@ import type { TuneStyle } from './style';
 /** Times and lengths are in seconds. */
 export type Sound = { at: number; gain: number } & (
   | { drum: Drum }
-  | { instrument: Instrument; pitch: number; length: number }
+  | { instrument: Instrument; pitches: number[]; length: number }
 );
 
 /** What all parts of a song share. Positions are bars and their sixteenths. */
@@ -14,7 +14,14 @@ export interface Score {
   /** The pitch of the key's first step, below the middle of the piano. */
   key: number;
   stroke(bar: number, step: number, drum: Drum, gain: number): Sound;
-  note(bar: number, step: number, instrument: Instrument, pitch: number, steps: number, gain: number): Sound;
+  note(
+    bar: number,
+    step: number,
+    instrument: Instrument,
+    pitches: number[],
+    steps: number,
+    gain: number,
+  ): Sound;
 }
 
 export function createScore(style: TuneStyle, key: number): Score {
@@ -27,10 +34,10 @@ export function createScore(style: TuneStyle, key: number): Score {
     style,
     key,
     stroke: (bar, step, drum, gain) => ({ at: timeOf(bar, step), drum, gain }),
-    note: (bar, step, instrument, pitch, steps, gain) => ({
+    note: (bar, step, instrument, pitches, steps, gain) => ({
       at: timeOf(bar, step),
       instrument,
-      pitch,
+      pitches,
       length: steps * stepSeconds,
       gain,
     }),

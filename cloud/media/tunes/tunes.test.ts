@@ -43,9 +43,11 @@ it('returns to the same refrain, and lets the stems of a song fit together', () 
     .map(({ firstBar }) => {
       const start = firstBar * barSeconds;
       return sounds
-        .filter((sound) => 'pitch' in sound && sound.instrument === 'voice')
+        .filter((sound) => 'pitches' in sound && sound.instrument === 'voice')
         .filter(({ at }) => at >= start && at < start + 4 * barSeconds)
-        .map((sound) => ('pitch' in sound ? [sound.pitch, Number((sound.at - start).toFixed(3))] : []));
+        .map((sound) =>
+          'pitches' in sound ? [...sound.pitches, Number((sound.at - start).toFixed(3))] : [],
+        );
     });
   expect(first!.length).toBeGreaterThan(8);
   expect(second).toEqual(first);

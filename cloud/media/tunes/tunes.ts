@@ -1,7 +1,8 @@
 import { encodeWav, WAV_RATE } from '../wav';
 import { arrange } from './arrange';
 import { hitDrum } from './drums';
-import { playNote } from './instruments';
+import { type Instrument, playChord } from './instruments';
+import { addRoom } from './room';
 import type { Sound } from './score';
 import { readStyle } from './style';
 
@@ -31,49 +32,50 @@ function mixIn(
   }
 }
 
+type Note = Extract<Sound, { instrument: Instrument }>;
+
+/** Each note and chord is played once, for its longest use, and copied: synthesis costs far more than mixing. */
+function recordNotes(notes: Note[]): (note: Note) => Float32Array {
+  const nameOf = ({ instrument, pitches }: Note) => `${instrument} ${pitches}`;
+  const longest = new Map<string, Note>();
+  for (const note of notes) {
+    if (note.length > (longest.get(nameOf(note))?.length ?? 0)) longest.set(nameOf(note), note);
+  }
+  const recordings = new Map(
+    [...longest].map(([name, { instrument, pitches, length }]) => [
+      name,
+      playChord(instrument, pitches, samplesIn(length) + RELEASE_SAMPLES),
+    ]),
+  );
+  return (note) => recordings.get(nameOf(note))!;
+}
+
 function render(sounds: Sound[], length: number): Float32Array {
   const mix = new Float32Array(length);
-  // Each note is played once, for its longest use, and copied: synthesis costs far more than mixing.
-  const longest = new Map<string, number>();
-  const recordings = new Map<string, Float32Array>();
-  for (const sound of sounds) {
-    if ('drum' in sound) continue;
-    const name = `${sound.instrument} ${sound.pitch}`;
-    longest.set(name, Math.max(longest.get(name) ?? 0, sound.length));
+  const heard = sounds.filter(({ at }) => samplesIn(at) < length);
+  const recordingOf = recordNotes(heard.filter((sound) => 'instrument' in sound));
+  for (const sound of heard) {
+    const recording = 'drum' in sound ? hitDrum(sound.drum) : recordingOf(sound);
+    const played = 'drum' in sound ? recording.length : samplesIn(sound.length);
+    mixIn(mix, recording, samplesIn(sound.at), played, sound.gain);
   }
-  for (const sound of sounds) {
-    const start = samplesIn(sound.at);
-    if (start >= length) continue;
-    if ('drum' in sound) {
-      const stroke = hitDrum(sound.drum);
-      mixIn(mix, stroke, start, stroke.length, sound.gain);
-      continue;
-    }
-    const { instrument, pitch } = sound;
-    const name = `${instrument} ${pitch}`;
-    let recording = recordings.get(name);
-    if (!recording) {
-      recording = playNote(instrument, pitch, samplesIn(longest.get(name)!) + RELEASE_SAMPLES);
-      recordings.set(name, recording);
-    }
-    mixIn(mix, recording, start, samplesIn(sound.length), sound.gain);
-  }
+  addRoom(mix);
   return mix;
 }
 
 /** Brings a song to the common loudness. */
 function master(mix: Float32Array): Int16Array {
+  const { length } = mix;
   let power = 0;
-  for (const value of mix) power += value * value;
-  const gain = LOUDNESS / (Math.sqrt(power / mix.length) || 1);
-  const fadeFrom = mix.length - Math.min(samplesIn(FADE_OUT_SECONDS), mix.length / 4);
-  const samples = new Int16Array(mix.length);
-  for (let at = 0; at < mix.length; at += 1) {
-    const value = mix[at]! * gain;
+  for (let at = 0; at < length; at += 1) power += mix[at]! * mix[at]!;
+  const gain = LOUDNESS / (Math.sqrt(power / length) || 1);
+  const fadeSamples = Math.min(samplesIn(FADE_OUT_SECONDS), length / 4);
+  const samples = new Int16Array(length);
+  for (let at = 0; at < length; at += 1) {
+    let value = mix[at]! * gain;
     const over = Math.abs(value) - KNEE;
-    const rounded = over > 0 ? Math.sign(value) * (KNEE + (1 - KNEE) * Math.tanh(over / (1 - KNEE))) : value;
-    const fade = at > fadeFrom ? (mix.length - at) / (mix.length - fadeFrom) : 1;
-    samples[at] = rounded * fade * 32_000;
+    if (over > 0) value = Math.sign(value) * (KNEE + (1 - KNEE) * Math.tanh(over / (1 - KNEE)));
+    samples[at] = value * 32_000 * Math.min(1, (length - at) / fadeSamples);
   }
   return samples;
 }
