@@ -4,7 +4,7 @@ import type { Context } from 'hono';
  * A range without an end is answered in parts. Over loopback a whole song arrives in one burst, which keeps the
  * page's thread from starting the sound.
  */
-const OPEN_RANGE_BYTES = 512 * 1024;
+const PART_BYTES = 512 * 1024;
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
@@ -28,7 +28,8 @@ export async function sendBytes(
     return c.body(null, 416, { ...common, 'content-range': `bytes */${size}` });
   }
   if (!range) {
-    return c.body(await bytes.subarray(0, size), 200, { ...common, 'content-length': String(size) });
+    const body = size > PART_BYTES ? streamOf(bytes) : await bytes.subarray(0, size);
+    return c.body(body, 200, { ...common, 'content-length': String(size) });
   }
 
   const [first, last] = range;
@@ -39,12 +40,25 @@ export async function sendBytes(
   });
 }
 
+/** Other requests are answered between the parts. */
+function streamOf(bytes: ByteSource): ReadableStream<Bytes> {
+  let sent = 0;
+  return new ReadableStream({
+    async pull(controller) {
+      const end = Math.min(sent + PART_BYTES, bytes.byteLength);
+      controller.enqueue(await bytes.subarray(sent, end));
+      sent = end;
+      if (sent === bytes.byteLength) controller.close();
+    },
+  });
+}
+
 /** First and last byte. A header that isn't one plain range counts as none. */
 function rangeOf(header: string | undefined, size: number): [number, number] | 'beyond' | null {
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
   if (!from && !to) return null;
   const first = from ? Number(from) : Math.max(0, size - Number(to));
-  const last = from ? Math.min(to ? Number(to) : first + OPEN_RANGE_BYTES - 1, size - 1) : size - 1;
+  const last = from ? Math.min(to ? Number(to) : first + PART_BYTES - 1, size - 1) : size - 1;
   if (from && to && Number(to) < Number(from)) return null;
   return first > last ? 'beyond' : [first, last];
 }

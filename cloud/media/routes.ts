@@ -4,6 +4,7 @@ import { z } from 'zod';
 import { sendBytes } from '../bytes';
 import type { CloudEnv } from '../contract';
 import { parseInput } from '../input';
+import { inThread } from '../threads/inThread';
 import { createMediaCache } from './cache';
 import { openCuts } from './clips/cuts';
 import { clipSize, frameAt, MAX_CLIP_SECONDS, renderFilm } from './clips/film';
@@ -13,7 +14,7 @@ import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
 import { readMedia } from './readMedia';
-import { MAX_TUNE_SECONDS, synthesizeTune } from './tunes/tunes';
+import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
 const CACHE_BYTES = 100_000_000;
 const CACHE_FOR_A_DAY = { 'cache-control': 'max-age=86400' };
@@ -95,7 +96,7 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   }
 
   serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', (c) =>
-    synthesizeTune(c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
+    inThread('synthesizeTune', c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
   );
 
   serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', async (c) =>

@@ -2,13 +2,13 @@ import { z } from 'zod';
 import { sendBytes } from '../../bytes';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { encodeSound, type Sound } from '../../media/wav';
 import { spendPoints } from '../../records/points';
 import { addVaultSong } from '../../records/vaultSongs';
 import { type Owner, requireCaller, requireProfile } from '../../requests';
+import { inThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
-import { applyGain, cut, durationMsOf, shiftAndStretch } from './rendering/effects';
-import { loadSound, withStoredSounds } from './rendering/files';
+import type { RenderedAudio } from './rendering/audioFiles';
+import { loadAudio, withStoredAudio } from './rendering/files';
 import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, savedSongReply, sourceSongOf } from './rendering/results';
 
@@ -24,21 +24,9 @@ const editFields = {
   trim_end_seconds: z.number().positive().optional(),
 };
 
-type Edit = z.infer<z.ZodObject<typeof editFields>>;
-
-function render(source: Sound, edit: Edit): Sound {
-  const trimmed = cut(source, edit.trim_start_seconds, edit.trim_end_seconds ?? Infinity);
-  if (durationMsOf(trimmed) === 0) throw new HttpError(422, '裁剪范围无效');
-  const shifted = shiftAndStretch(trimmed, edit.pitch_semitones + edit.key_shift_semitones, edit.tempo_ratio);
-
-  const longestFade = edit.fade_in_seconds && edit.fade_out_seconds ? 0.5 : 1;
-  const share = (seconds: number) => Math.min(longestFade, (seconds * 1000) / durationMsOf(shifted));
-  return applyGain(shifted, edit.gain_db, [
-    { t: 0, v: 0 },
-    { t: share(edit.fade_in_seconds), v: 1 },
-    { t: 1 - share(edit.fade_out_seconds), v: 1 },
-    { t: 1, v: 0 },
-  ]);
+function inRange(audio: RenderedAudio | null): RenderedAudio {
+  if (!audio) throw new HttpError(422, '裁剪范围无效');
+  return audio;
 }
 
 async function findExport(rows: Queries, owner: Owner, requestId: string) {
@@ -60,14 +48,10 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
       preview_start_seconds: z.number().min(0),
       preview_duration_seconds: z.number().min(0.25).max(15),
     });
-    const whole = render(await loadSound(routes, c, edit.source_url), edit);
-    const start = Math.max(0, edit.preview_start_seconds - edit.trim_start_seconds);
-    const preview = cut(
-      whole,
-      start / edit.tempo_ratio,
-      (start + edit.preview_duration_seconds) / edit.tempo_ratio,
-    );
-    return sendBytes(c, encodeSound(preview), 'audio/wav');
+    const { preview_start_seconds: start, preview_duration_seconds: duration } = edit;
+    const file = await loadAudio(routes, c, edit.source_url);
+    const preview = inRange(await inThread('renderPreview', file, edit, start, duration));
+    return sendBytes(c, preview.bytes, 'audio/wav');
   });
 
   routes.post('/api/audio-lab/process', async (c) => {
@@ -83,15 +67,16 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
       const earlier = await findExport(db, owner, client_request_id);
       if (earlier) return earlier;
       requireCapability(c, 'audio_export');
-      const sound = render(await loadSound(routes, c, edit.source_url), edit);
-      return withStoredSounds(c, objects, [sound], ([audioUrl]) =>
+      const file = await loadAudio(routes, c, edit.source_url);
+      const audio = inRange(await inThread('renderEdit', file, edit));
+      return withStoredAudio(c, objects, [audio], ([audioUrl]) =>
         db.transaction(async (rows) => {
           await spendPoints(rows, owner.profileId, 'audio.export', 1, now);
           const metadata = {
             module_source: 'audio_lab',
             operation: 'process',
             client_request_id,
-            duration_ms: durationMsOf(sound),
+            duration_ms: audio.durationMs,
             source_song: await sourceSongOf(rows, owner, source_item_id),
           };
           return addVaultSong(

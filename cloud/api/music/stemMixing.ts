@@ -2,23 +2,23 @@ import { z } from 'zod';
 import { MASTERING_PRESETS, type MasteringPreset } from '@/services/music/model/mastering';
 import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import type { Sound } from '../../media/wav';
 import { spendPoints } from '../../records/points';
 import { addVaultSong, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
+import { inThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
-import { applyGain, durationMsOf, mixDown, peakingEq, shiftAndStretch, softLimit } from './rendering/effects';
-import { loadSound, withStoredSounds } from './rendering/files';
+import { loadAudio, withStoredAudio } from './rendering/files';
+import { emptyMix } from './rendering/mixes';
 import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
 const MAX_TRACKS = 16;
 
-const PRESETS: Record<MasteringPreset, { name: string; driveDb: number; freq: number; gain_db: number }> = {
-  balanced: { name: '平衡母带', driveDb: 2, freq: 1000, gain_db: 1 },
-  streaming: { name: '流媒体标准', driveDb: 4, freq: 3000, gain_db: 1.5 },
-  loud: { name: '响亮增强', driveDb: 9, freq: 2000, gain_db: 2 },
-  warm: { name: '温暖厚实', driveDb: 3, freq: 180, gain_db: 4 },
+const PRESET_NAMES: Record<MasteringPreset, string> = {
+  balanced: '平衡母带',
+  streaming: '流媒体标准',
+  loud: '响亮增强',
+  warm: '温暖厚实',
 };
 
 const between = (min: number, max: number) => z.number().min(min).max(max);
@@ -38,24 +38,13 @@ const mixTrack = z.object({
     .default([]),
 });
 
-function renderTrack(source: Sound, track: z.infer<typeof mixTrack>): Sound {
-  const equalised = track.eq_bands.reduce(peakingEq, source);
-  const shifted = shiftAndStretch(equalised, track.pitch_semitones + track.key_shift_semitones);
-  return applyGain(shifted, track.gain_db, track.volume_envelope);
-}
-
-function master(mix: Sound, preset: MasteringPreset): Sound {
-  const { driveDb, freq, gain_db } = PRESETS[preset];
-  return softLimit(peakingEq(mix, { freq, gain_db, q: 0.7 }), driveDb);
-}
-
 const VERSIONS = ['original', ...MASTERING_PRESETS] as const;
 type Version = (typeof VERSIONS)[number];
 
 const masteringOf = (version: Version) =>
   version === 'original'
     ? { role: 'original', preset_key: version, preset_name: '混音版' }
-    : { role: 'master', preset_key: version, preset_name: PRESETS[version].name };
+    : { role: 'master', preset_key: version, preset_name: PRESET_NAMES[version] };
 
 const versionOf = (song: VaultSong) => (song.metadata.mastering as { preset_key: Version }).preset_key;
 
@@ -119,23 +108,19 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
       if (mastering.enabled) requireCapability(c, 'audio_mastering');
       const presets = mastering.enabled ? mastering.preset_keys : [];
 
-      const parts = [];
-      let length = 0;
-      for (const track of tracks) {
-        const source = await loadSound(routes, c, track.source_url);
-        length = Math.max(length, source[0]!.length);
-        if (!track.muted) parts.push({ sound: renderTrack(source, track), pan: track.pan });
+      let mix = emptyMix();
+      for (const { source_url, ...track } of tracks) {
+        mix = await inThread('addTrack', mix, await loadAudio(routes, c, source_url), track);
       }
-      const mix = mixDown(parts, length);
+      const files = await inThread('renderMix', mix, presets);
       const metadata = {
         operation: 'mix',
         client_request_id,
         group_id,
-        duration_ms: durationMsOf(mix),
+        duration_ms: files[0]!.durationMs,
         mix_tracks: tracks.map(({ stem, muted }) => ({ stem, muted })),
       };
-      const sounds = [mix, ...presets.map((preset) => master(mix, preset))];
-      return withStoredSounds(c, objects, sounds, (urls) =>
+      return withStoredAudio(c, objects, files, (urls) =>
         db.transaction(async (rows) => {
           await spendPoints(rows, owner.profileId, 'audio.export', 1, c.get('now'));
           return saveVersions(
@@ -169,23 +154,27 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
       preset_keys: presetKeys,
     });
     const sourceUrl = source_item_id ? vaultAudio(await ownVaultSong(db, owner, source_item_id)) : source_url;
-    const mix = await loadSound(routes, c, sourceUrl);
-    const metadata = { operation: 'master', master_of: sourceUrl, duration_ms: durationMsOf(mix) };
-    const earlier = (await findByMetadata(db, owner, metadata)).filter((song) =>
-      preset_keys.some((key) => key === versionOf(song)),
-    );
-    const versions = preset_keys.filter((key) => !earlier.some((song) => versionOf(song) === key));
-    const sounds = versions.map((preset) => master(mix, preset));
-    const made = await withStoredSounds(c, objects, sounds, (urls) =>
-      db.transaction((rows) =>
-        saveVersions(
-          rows,
-          owner,
-          { title, versions, urls, metadata, sourceId: source_item_id },
-          c.get('now'),
+    const songs = await renderOnce(`master ${owner.profileId} ${sourceUrl} ${preset_keys}`, async () => {
+      const facts = { operation: 'master', master_of: sourceUrl };
+      const earlier = (await findByMetadata(db, owner, facts)).filter((song) =>
+        preset_keys.some((key) => key === versionOf(song)),
+      );
+      const versions = preset_keys.filter((key) => !earlier.some((song) => versionOf(song) === key));
+      if (versions.length === 0) return earlier;
+      const files = await inThread('renderMasters', await loadAudio(routes, c, sourceUrl), versions);
+      const metadata = { ...facts, duration_ms: files[0]!.durationMs };
+      const made = await withStoredAudio(c, objects, files, (urls) =>
+        db.transaction((rows) =>
+          saveVersions(
+            rows,
+            owner,
+            { title, versions, urls, metadata, sourceId: source_item_id },
+            c.get('now'),
+          ),
         ),
-      ),
-    );
-    return c.json({ ok: true, variants: [...earlier, ...made].map(variantReply) });
+      );
+      return [...earlier, ...made];
+    });
+    return c.json({ ok: true, variants: songs.map(variantReply) });
   });
 };

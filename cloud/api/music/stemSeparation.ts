@@ -9,9 +9,9 @@ import { withOrigin } from '../../origin';
 import { spendPoints } from '../../records/points';
 import { addVaultSong, addVaultStemGroup, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { requireCaller, requireProfile } from '../../requests';
+import { inThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
-import { durationMsOf, splitBands } from './rendering/effects';
-import { loadSound, withStoredSounds } from './rendering/files';
+import { loadAudio, withStoredAudio } from './rendering/files';
 import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
@@ -93,9 +93,9 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
       const running = earlier.filter(({ status }) => status === 'running');
       if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
 
-      const song = await loadSound(routes, c, body.source_url);
-      const bands = splitBands(song, model.stems.length).reverse();
-      return withStoredSounds(c, objects, bands, (urls) => {
+      const song = await loadAudio(routes, c, body.source_url);
+      const stems = await inThread('renderStems', song, model.stems.length);
+      return withStoredAudio(c, objects, stems, (urls) => {
         const files = model.stems.map((stem, index) => ({
           index,
           url: urls[index]!,
@@ -104,7 +104,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
         }));
         const charge = (rows: Queries) =>
           spendPoints(rows, owner.profileId, 'audio.separate', files.length, c.get('now'));
-        const input = { modelKey: model.key, durationMs: durationMsOf(song), files };
+        const input = { modelKey: model.key, durationMs: stems[0]!.durationMs, files };
         return separate(c, input, { requestId, charge });
       });
     });

@@ -38,7 +38,13 @@ export function applyGain(sound: Sound, gainDb: number, envelope: EnvelopePoint[
   );
 }
 
-export function peakingEq(sound: Sound, band: { freq: number; gain_db: number; q: number }): Sound {
+export interface EqBand {
+  freq: number;
+  gain_db: number;
+  q: number;
+}
+
+export function peakingEq(sound: Sound, band: EqBand): Sound {
   const amplitude = dbToGain(band.gain_db / 2);
   const omega = 2 * Math.PI * Math.min(band.freq / WAV_RATE, 0.45);
   const alpha = Math.sin(omega) / (2 * band.q);
@@ -56,15 +62,14 @@ export function peakingEq(sound: Sound, band: { freq: number; gain_db: number; q
   });
 }
 
-/** Sums sounds into a stereo one of `length` samples. */
-export function mixDown(parts: { sound: Sound; pan: number }[], length: number): Sound {
+/** Adds a sound to a stereo mix, which grows to its length. */
+export function addToMix(mix: Sound, sound: Sound, pan: number, level = 1): Sound {
   return [-1, 1].map((side, channel) => {
-    const sum = new Float32Array(length);
-    for (const { sound, pan } of parts) {
-      const values = sound[channel] ?? sound[0]!;
-      const gain = Math.min(1, 1 + side * pan);
-      for (let i = 0; i < values.length; i += 1) sum[i]! += values[i]! * gain;
-    }
+    const values = sound[channel] ?? sound[0]!;
+    const sum = new Float32Array(Math.max(mix[channel]!.length, values.length));
+    sum.set(mix[channel]!);
+    const gain = level * Math.min(1, 1 + side * pan);
+    for (let i = 0; i < values.length; i += 1) sum[i]! += values[i]! * gain;
     return sum;
   });
 }

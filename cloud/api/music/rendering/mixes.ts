@@ -1,0 +1,50 @@
+import type { EnvelopePoint } from '@/services/music/model/gain';
+import type { MasteringPreset } from '@/services/music/model/mastering';
+import type { Sound } from '../../../media/wav';
+import { decodeAudio, encodeAudio, type RenderedAudio } from './audioFiles';
+import { addToMix, applyGain, type EqBand, peakingEq, shiftAndStretch, softLimit } from './effects';
+
+export interface MixTrack {
+  gain_db: number;
+  pan: number;
+  pitch_semitones: number;
+  key_shift_semitones: number;
+  muted: boolean;
+  volume_envelope: EnvelopePoint[];
+  eq_bands: EqBand[];
+}
+
+const PRESETS: Record<MasteringPreset, { driveDb: number; freq: number; gain_db: number }> = {
+  balanced: { driveDb: 2, freq: 1000, gain_db: 1 },
+  streaming: { driveDb: 4, freq: 3000, gain_db: 1.5 },
+  loud: { driveDb: 9, freq: 2000, gain_db: 2 },
+  warm: { driveDb: 3, freq: 180, gain_db: 4 },
+};
+
+/** A stereo mix of no length yet. */
+export const emptyMix = (): Sound => [new Float32Array(), new Float32Array()];
+
+/** Returns the mix with one more track. A muted one only counts for its length. */
+export function addTrack(mix: Sound, file: Uint8Array<ArrayBuffer>, track: MixTrack): Sound {
+  const source = decodeAudio(file);
+  if (track.muted) return addToMix(mix, source, 0, 0);
+  const equalised = track.eq_bands.reduce(peakingEq, source);
+  const shifted = shiftAndStretch(equalised, track.pitch_semitones + track.key_shift_semitones);
+  return addToMix(mix, applyGain(shifted, track.gain_db, track.volume_envelope), track.pan);
+}
+
+function master(mix: Sound, preset: MasteringPreset): RenderedAudio {
+  const { driveDb, freq, gain_db } = PRESETS[preset];
+  return encodeAudio(softLimit(peakingEq(mix, { freq, gain_db, q: 0.7 }), driveDb));
+}
+
+/** The mix itself, then a master for each preset. */
+export const renderMix = (mix: Sound, presets: MasteringPreset[]): RenderedAudio[] => [
+  encodeAudio(mix),
+  ...presets.map((preset) => master(mix, preset)),
+];
+
+export function renderMasters(file: Uint8Array<ArrayBuffer>, presets: MasteringPreset[]): RenderedAudio[] {
+  const mix = decodeAudio(file);
+  return presets.map((preset) => master(mix, preset));
+}

@@ -1,0 +1,17 @@
+import { renderEdit, renderPreview } from '../api/music/rendering/edits';
+import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes';
+import { renderStems } from '../api/music/rendering/stems';
+import { synthesizeTune } from '../media/tunes/tunes';
+
+/** What the threads do. */
+export const work = {
+  addTrack,
+  renderEdit,
+  renderMasters,
+  renderMix,
+  renderPreview,
+  renderStems,
+  synthesizeTune,
+};
+
+export type Work = typeof work;
