@@ -26,7 +26,7 @@ const SHORT_PHRASE = { zh: 4, en: 14 };
 /** Up to this length a phrase fits into a sentence. */
 const QUOTABLE = { zh: 6, en: 18 };
 
-function toneOf({ style, prompt }: Wishes, random: () => number): Tone {
+function toneOf(style: string[], prompt: string, random: () => number): Tone {
   const mood = style.join(' ') || prompt;
   const tones: Tone[] = Object.values(TONES);
   return tones.find(({ match }) => match.test(mood)) ?? shuffled(tones, random)[0]!;
@@ -61,7 +61,7 @@ function hooksOf(phrases: string[], language: Language): string[] {
 export function draftSong(seed: string, wishes: Wishes, language: Language): Draft {
   const random = seededRandom(`lyrics ${seed}`);
   const simplified = simplify(wishes.prompt);
-  const tone = toneOf(wishes, random);
+  const tone = toneOf(wishes.style, simplified, random);
   const phrases = phrasesOf(wishes.prompt, simplified, language);
   const [first, ...others] = findThemes(wishes.prompt, simplified);
   const found = first ? [first, ...shuffled(others, random).slice(0, MAX_THEMES - 1)] : [];

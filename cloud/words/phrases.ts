@@ -23,7 +23,7 @@ const RULES: Record<Language, Rules> = {
       /的(?:[一这那][首种])?(?:歌曲?|音乐|曲子|旋律|歌词|故事|感觉|氛围|心情|场景|画面|.{0,4}(?:小调|版本?))$/,
     ],
     order:
-      /歌曲|曲[子风]|旋律|节奏|风格|[男女童]声|流行|摇滚|民谣|电子|说唱|爵士|[古国]风|鼓点|BPM|适合|镜头|电影感|质感|画风|画质|色调|编曲|伴奏|[副主]歌|前奏|氛围|^.{0,5}首歌$|^(?:要有?|不要太|希望能?|整体|最好|尽量|带点|有点)|^[很更最]?(?:好听|欢快|轻快|快乐|开心|温柔|温暖|伤感|悲伤|治愈|浪漫|安静|舒缓|抒情|励志|动感)$/i,
+      /歌曲|曲[子风]|旋律|节奏|风格|[男女童]声|流行|摇滚|民谣|电子|说唱|爵士|[古国]风|鼓点|BPM|适合|镜头|电影感|质感|画风|画质|色调|编曲|伴奏|[副主]歌|前奏|氛围|^.{0,5}首歌$|^可以.*唱$|^(?:要有?|不要太|希望能?|整体|最好|尽量|带点|有点)|^[很更最]?(?:好听|欢快|轻快|快乐|开心|温柔|温暖|伤感|悲伤|治愈|浪漫|安静|舒缓|抒情|励志|动感)$/i,
     linkWord: /^(?:让|把|被|在|和|跟|陪|却|又|还|那|这|像|等|直到|因为|想起|看着|听着|带着)$/,
     looseEnds:
       /^(?:然后|但是?|可是|而且|因为|所以|并且|和|与|以及|还有|就是|的|了|是)+|(?:的|和|与|在|把|被|跟|是|很)+$/g,
@@ -38,7 +38,7 @@ const RULES: Record<Language, Rules> = {
     order:
       /\b(?:beats?|bpm|tempo|vocals?|voice|folk|pop|jazz|lo-?fi|hip-?hop|orchestral|genre|style|lyrics?|melody|chorus|verse|instrumental|upbeat|acoustic|make it|please|camera|shots?|cinematic|(?:piano|guitar|drums) only)\b|^good (?:for|to) |^(?:an? )?(?:[\w-]+ ){0,3}(?:songs?|music|tracks?|tunes?)$/i,
     linkWord:
-      /^(?:and|but|when|while|because|with|where|who|until|under|through|as|before|after|like|that|on|in|from|into)$/i,
+      /^(?:and|but|when|while|because|with|where|who|until|under|through|as|before|after|like|that|at|by|on|in|from|into|i|we|they|she|he)$/i,
     looseEnds:
       /^(?:(?:and|but|so|then|because|that|which) )+|(?: (?:the|an?|of|with|and|to|for|in|on|my))+$/gi,
     minLength: 3,
@@ -72,7 +72,7 @@ function breakLines(sentence: string, language: Language): string[] {
   // A short rest says little without its sentence.
   return lines.filter((line) => {
     const length = lengthOf(line, language);
-    return length >= maxLength / 2 && length <= maxLength;
+    return length >= maxLength / 2.5 && length <= maxLength;
   });
 }
 

@@ -22,7 +22,7 @@ export const TONES = {
   blue: {
     subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
     match:
-      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|悲|不能和你|失去|没有你|难过|遗憾|想念|分手|离别|告别|孤独|眼泪|哭|\bsad\b|break ?up|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
+      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|分手|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|break ?up|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
     zh: {
       verses: [
         '我的影子 比我先學會轉身 / 它說走吧 天色已經很深',
@@ -67,7 +67,7 @@ export const TONES = {
   bold: {
     subjects: ['storm', 'mountain', 'courage', 'run', 'sea', 'sword', 'lighthouse'],
     match:
-      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap|hip-hop|rap)\b|热血|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|fight|hero|rebel|battle|storm/i,
+      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap|hip-hop|rap)\b|热血|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|fight|hero|rebel|battle/i,
     zh: {
       verses: [
         '鞋底磨平了 就用腳印走 / 沒有旗子 就舉起拳頭',
@@ -109,7 +109,7 @@ export const TONES = {
   lively: {
     subjects: ['summer', 'party', 'dance', 'drive', 'dog', 'bicycle', 'sweets'],
     match:
-      /joyful|uplift|energetic|playful|party|road ?trip|campus|\b(?:edm|disco|funk|k-pop|latin|reggae|electronic)\b|欢快|开心|快乐|活力|派对|跳舞|狂欢|元气|happy|\bfun\b|joy|danc|party|celebrat/i,
+      /joyful|uplift|energetic|playful|party|road ?trip|campus|\b(?:edm|disco|funk|k-pop|latin|reggae|electronic)\b|放假|冲啊|哈哈|欢快|开心|快乐|活力|派对|跳舞|狂欢|元气|happy|amazing|excited|\bfun\b|joy|danc|party|celebrat/i,
     zh: {
       verses: [
         '紅燈停下來 我們就原地跳 / 後面的司機 也跟著按喇叭笑',
@@ -304,10 +304,10 @@ export const TONES = {
 /** Couplets around any words of the user's own. */
 export const QUOTES = {
   zh: [
-    '有人問我 整天在想什麼 / 我說{} 然後就笑了',
+    '有人問我 整天在想什麼 / 我說{} 就沒有再說',
     '關於{} 我能說一整晚 / 說到月亮 都坐下來陪伴',
     '又是{} 你笑著對我搖頭 / 我說再一次 說完就走',
-    '{} 說出來有點好笑 / 可是心裡 真的亮了一秒',
+    '{} 說出來沒有多少字 / 卻在心裡 住了好一陣子',
     '先說{} 再說天氣和星期 / 重要的事 我都放在第一',
     '只要說起{} 我就坐直一點 / 像有人把燈 擰亮了半圈',
   ],

@@ -31,7 +31,7 @@ export const nature = {
   },
   flower: {
     match:
-      /(?<!火|烟|雪|浪)花(?!钱|费|了|时间|光|生)|玫瑰|向日葵|\bflower|\broses?\b|blossom|\btulip|\blil(?:y|ies)\b|sunflower|🌹|🌻|🌷|💐/i,
+      /(?<!火|烟|雪|浪)花(?!钱|费|了|时间|光|生|莲|都|絮)|玫瑰|向日葵|\bflower|\broses?\b|blossom|\btulip|\blil(?:y|ies)\b|sunflower|🌹|🌻|🌷|💐/i,
     zh: [
       '花香',
       '花開的聲音 比心跳還輕 / 我蹲下來 聽了很久才聽清',
@@ -45,7 +45,7 @@ export const nature = {
   },
   sea: {
     match:
-      /(?<!上|青|人|脑|云)海(?!报|鲜|关|底捞|淀)|沙滩|潮汐|潮水|浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
+      /(?<!上|青|人|脑|云)海(?!报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
     zh: [
       '海浪',
       '海把貝殼 一顆一顆還給岸 / 有些東西 繞了遠路才會還',

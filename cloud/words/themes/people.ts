@@ -67,6 +67,19 @@ export const people = {
       'The child asks where the moon goes when it’s day / Home, like the rest of us, is what I say',
     ],
   },
+  nurse: {
+    match: /医院|护士|医生|病房|hospital|\bnurses?\b|\bdoctors?\b|🏥/i,
+    zh: [
+      '值夜班的人',
+      '醫院的走廊 整夜都亮著 / 有人輕輕走過 替別人醒著',
+      '她記得每張床 的名字和藥 / 忘了自己那杯水 放到冷掉',
+    ],
+    en: [
+      'the night nurse',
+      'The hospital is lit the whole night through / Somebody wakes so someone needn’t, too',
+      'She knows each bed by name, each pill, each light / Her own cup’s cold; it’s been that way all night',
+    ],
+  },
   friend: {
     match: /(?<![男女])朋友|兄弟|闺蜜|室友|\bfriend|\bbuddy|roommate/i,
     zh: [

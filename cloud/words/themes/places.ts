@@ -151,7 +151,7 @@ export const places = {
     ],
   },
   room: {
-    match: /房间|公寓|出租屋|出租房|搬家|apartment|\brooms?\b|moving out/i,
+    match: /房间|房子|公寓|出租屋|出租房|搬家|apartment|\brooms?\b|moving out/i,
     zh: [
       '空房間',
       '空房間 說一句話有兩句回答 / 我們坐地上 把箱子當成家',

@@ -17,7 +17,7 @@ export const travel = {
     ],
   },
   subway: {
-    match: /地铁|\bmetro\b|\bsubway|underground|🚇/i,
+    match: /地铁|捷运|\bmetro\b|\bsubway|underground|🚇/i,
     zh: [
       '地鐵',
       '地鐵的門 開了又關上 / 陌生的肩膀 跟著一起搖晃',
@@ -71,7 +71,8 @@ export const travel = {
     ],
   },
   drive: {
-    match: /开车|出租车|公路|自驾|驾车|兜风|\bdriv(?:e|ing)\b|road ?trip|highway|\bcars?\b|\btaxi|🚗/i,
+    match:
+      /开车|机车|摩托|出租车|公路|自驾|驾车|兜风|\bdriv(?:e|ing)\b|road ?trip|highway|\bcars?\b|\btaxi|🚗/i,
     zh: [
       '公路',
       '公路很長 收音機只剩沙沙聲 / 我們自己唱 唱得比它認真',
@@ -137,7 +138,7 @@ export const travel = {
   },
   space: {
     match:
-      /太空|宇宙|火箭|星球|宇航|外星|火星|飞船|outer space|spaceship|\brocket|\bplanet|\buniverse|astronaut|\balien|\bmars\b|🚀|🪐|👽/i,
+      /太空|宇宙|地球|火箭|星球|宇航|外星|火星|飞船|outer space|spaceship|\brocket|\bplanet|\buniverse|astronaut|\balien|\bmars\b|🚀|🪐|👽/i,
     zh: [
       '宇宙',
       '宇宙很大 信號只有一格 / 我省著用 只唱副歌',
