@@ -1,7 +1,6 @@
-import { type DebouncedSave, debouncedSave } from '@/lib/async/debouncedSave';
 import { fingerprint } from '@/lib/crypto/fingerprint';
 import { compareCopies, withSent } from '@/lib/state/compareCopies';
-import { userStore } from '@/lib/state/userStore';
+import { userSaver } from '@/lib/state/userSaver';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
 import { isRefusal } from '@/services/api/failures';
@@ -17,16 +16,13 @@ const syncedVersions = storedRecord<{ userId: string; versions: string[] }>('lif
 
 const versionOf = (charts: unknown[]): string => fingerprint(normalizeChartColors(charts).charts);
 
-/** One for each user: a save that outlives its page must not compete with those of the next visit. */
-const savesOf = userStore<{ saver: DebouncedSave<() => Promise<void>> }>(({ signal }) => ({
-  saver: debouncedSave((send) => send(), 0, { signal, isFinal: isRefusal }),
-}));
+const saverOf = userSaver((send: () => Promise<void>) => send(), 0, { isFinal: isRefusal });
 
 const NO_CHARTS = versionOf([]);
 
 /** Reconciles the device's charts with the copy in one user's profile. */
 export function createProfileSync(store: ChartStore, userId: string, updateProfile: UpdateProfile) {
-  const { saver } = savesOf(userId).getState();
+  const saver = saverOf(userId);
   let isLoaded = false;
 
   const markSynced = (versions: string[]) => syncedVersions.write({ userId, versions });

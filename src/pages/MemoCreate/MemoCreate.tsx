@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { MemoBackButton } from '@/features/memo/MemoBackButton';
@@ -36,6 +36,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const pendingUpload = useStore(store, (state) => state.pendingUpload);
   const hasImage = useStore(store, (state) => state.images.length > 0);
   const progressText = useStore(store, (state) => state.progressText);
+  const failure = useStore(store, (state) => state.failure);
   const [mode, setMode] = useState(defaultMode);
   const [isCapturing, setCapturing] = useState(false);
   const [draft, setDraft] = useState<MemoDraft | null>(null);
@@ -45,11 +46,17 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const errorToast = useToast(ERROR_TOAST_MS);
   const infoToast = useToast(INFO_TOAST_MS);
 
+  const showError = errorToast.show;
+  useEffect(() => {
+    if (failure) showError(failure.text);
+  }, [failure, showError]);
+
   const infoText = progressText || infoToast.toast?.message;
   const areControlsHidden = panelOpen || vaultOpen;
   const isRecording = mode === 'voice' && isCapturing;
   const isCovered = vaultOpen || pendingUpload !== null;
-  const needsGuide = mode === 'diary' && !hasImage && !isCovered && !draft && !helpOpen;
+  const isInUse = isCapturing || panelOpen || isCovered || draft !== null || helpOpen;
+  const needsGuide = mode === 'diary' && !hasImage && !isInUse;
 
   function openVault(): void {
     void reloadEntries(store);
@@ -64,6 +71,11 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   function nameRecording(recording: VoiceRecording): void {
     if (recording.blob.size > 0) setDraft({ mode: 'voice', recording });
     else errorToast.show(t('create.toast_empty'));
+  }
+
+  function cancelNaming(): void {
+    if (draft?.mode === 'diary') store.setState({ isSheetOpen: true });
+    setDraft(null);
   }
 
   function save(memo: MemoDraft, title: string): void {
@@ -85,6 +97,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
         {!areControlsHidden && !isRecording && <ModeButtons mode={mode} onChange={setMode} />}
         {mode === 'diary' ? (
           <DiarySheet
+            store={store}
             isHidden={areControlsHidden}
             onSave={(text) => setDraft({ mode, text })}
             onOpenChange={setCapturing}
@@ -122,11 +135,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
         />
       )}
       {draft && (
-        <TitleDialog
-          mode={draft.mode}
-          onSave={(title) => save(draft, title)}
-          onCancel={() => setDraft(null)}
-        />
+        <TitleDialog mode={draft.mode} onSave={(title) => save(draft, title)} onCancel={cancelNaming} />
       )}
       {helpOpen && (
         <MemoCard

@@ -1,8 +1,11 @@
+import { withTimeout } from '@/lib/async/timeLimit';
 import { backendBaseUrl } from '@/platform/urls';
 import { backendAuthHeaders } from './accessTokens';
 import { requireOk } from './backendRest';
 
 /** Objects in the backend's storage buckets, as plain requests. */
+
+const UPLOAD_LIMIT_MS = 5 * 60_000;
 
 /** An object path for a URL: each segment is escaped, since file names may hold "?" and "#". */
 export const storagePath = (path: string): string => path.split('/').map(encodeURIComponent).join('/');
@@ -17,16 +20,15 @@ export async function restStorageUpload(
   body: Blob,
   contentType: string,
 ): Promise<void> {
-  const response = await fetch(objectUrl('', bucket, path), {
-    method: 'POST',
-    headers: {
-      ...backendAuthHeaders(),
-      'Content-Type': contentType,
-      'x-upsert': 'false',
-      'cache-control': 'max-age=3600',
-    },
-    body,
-  });
+  const headers = {
+    ...backendAuthHeaders(),
+    'Content-Type': contentType,
+    'x-upsert': 'false',
+    'cache-control': 'max-age=3600',
+  };
+  const response = await withTimeout(UPLOAD_LIMIT_MS, null, (signal) =>
+    fetch(objectUrl('', bucket, path), { method: 'POST', headers, body, signal }),
+  );
   await requireOk(response, 'storage_upload');
 }
 

@@ -3,6 +3,7 @@ import { getDiaryEntriesRaw, getDiaryTombstones, retainDiaryEntries, upsertDiary
 import { fetchMetadataForIds, listMemoRows } from './memoRows';
 import { type DiaryEntry, newestFirst } from './model/diaryEntry';
 import { entryFromRow, needsAudioBackfill, pulledChanges } from './model/syncRules';
+import { sendUnsentMemos } from './unsentMemos';
 
 const THROTTLE_MS = 60_000;
 
@@ -63,7 +64,7 @@ async function pull(authUid: string | null): Promise<DiaryEntry[]> {
 }
 
 /**
- * Brings the server's memos into the local store; never uploads. Resolves to all local entries, of which only
+ * Brings the server's memos into the local store, and has the unsent ones sent behind. Resolves to all local entries, of which only
  * the newly added carry their cover.
  */
 export async function syncDiaryFromCloud(force = false): Promise<DiaryEntry[]> {
@@ -71,6 +72,7 @@ export async function syncDiaryFromCloud(force = false): Promise<DiaryEntry[]> {
   const startedAt = Date.now();
   if (!force && startedAt - (lastSyncAt.get(authUid) ?? 0) < THROTTLE_MS) return localEntries();
 
+  sendUnsentMemos();
   const pulled = new Map((await pull(authUid)).map((entry) => [entry.id, entry]));
   lastSyncAt.set(authUid, startedAt);
   const entries = localEntries().map((entry) => pulled.get(entry.id) ?? entry);

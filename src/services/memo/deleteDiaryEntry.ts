@@ -5,6 +5,7 @@ import { removeCover } from './diaryCovers';
 import { currentDiaryList } from './diaryList';
 import { loadDiaryEntries } from './diaryStore';
 import type { DiaryEntry } from './model/diaryEntry';
+import { forgetUnsentMemo } from './unsentMemos';
 
 /** Best effort. Image and audio assets stay, since other memos may share them and keep no copy. */
 function deleteCropAndNote({ image_crop_id: cropId, text_note_id: noteId }: MemoItemMetadata): void {
@@ -24,5 +25,6 @@ export async function deleteDiaryEntry(id: string): Promise<DiaryEntry[]> {
   if (list.read().find((entry) => entry.id === id)?.hasCover) await removeCover(id);
   list.mutateEntries((entries) => entries.filter((entry) => entry.id !== id));
   list.addTombstone(id);
+  void forgetUnsentMemo(id);
   return loadDiaryEntries();
 }

@@ -50,8 +50,8 @@ const patchEntry = (id: string, patch: Partial<StoredDiaryEntry>) =>
       : entries,
   );
 
-export function setDiaryPendingSync(id: string, pendingSync: boolean): void {
-  patchEntry(id, { pendingSync });
+export function markDiarySynced(id: string, audioAssetId?: string): void {
+  patchEntry(id, { pendingSync: false, ...(audioAssetId && { audioAssetId }) });
 }
 
 /** Synchronous, so the returned entries carry inline covers only. */

@@ -1,7 +1,6 @@
-import { isPolygon } from '@/features/particles/model/crop';
-import type { StageParams } from '@/features/particles/model/params';
+import { type CropBox, type CropPoint, isPolygon } from '@/features/particles/model/crop';
+import type { ParticleParams, StageParams } from '@/features/particles/model/params';
 import type { ParticleImage } from '@/features/particles/model/particleImage';
-import { resolveBusinessUserId } from '@/services/api/backendRest';
 import { insertImageCrop } from '@/services/vault/imageCrops';
 import type { MemoItemMetadata } from '@/services/vault/model/vaultItem';
 import { saveVaultTextNote } from '@/services/vault/textNotes';
@@ -9,111 +8,121 @@ import { uploadVaultAudioAsset, type VaultAudioUpload } from '@/services/vault/v
 import { uploadVaultImageAsset } from '@/services/vault/vaultImages';
 import { putVaultMemo } from '@/services/vault/vaultItems';
 
+/** What a memo needs of its picture, as it was when the memo was written. */
+export interface MemoImage {
+  blob: Blob | null;
+  width: number;
+  height: number;
+  sourceHash: string | null;
+  /** The asset and the crop are reused where their ids are known. */
+  imageAssetId: string | null;
+  imageCropId: string | null;
+  cropPoints: CropPoint[] | null;
+  bbox: CropBox | null;
+  params: Partial<ParticleParams>;
+}
+
 export interface MemoUpload {
-  /** The id of the local entry. */
-  itemId: string;
+  /** That of the local entry. */
+  id: string;
   title: string;
-  /** Its asset and its crop are reused where it has their ids. */
-  image: ParticleImage;
-  globalParams: StageParams;
+  /** Null when the canvas was empty. */
+  image: MemoImage | null;
+  globalParams: StageParams | null;
   coverDataUrl: string;
 }
 
-export interface ImageIds {
-  imageAssetId: string;
+/** Of a memo that has arrived. */
+export interface MemoIds {
+  imageAssetId: string | null;
   imageCropId: string | null;
+  audioAssetId?: string;
 }
 
-type UploadResult<Ids> = ({ ok: true } & ImageIds & Ids) | { ok: false; error: string };
+export const memoImageOf = ({ img, compressedBlob, ...image }: ParticleImage): MemoImage => ({
+  blob: compressedBlob ?? null,
+  width: img.naturalWidth,
+  height: img.naturalHeight,
+  sourceHash: image.sourceHash ?? null,
+  imageAssetId: image.imageAssetId ?? null,
+  imageCropId: image.imageCropId ?? null,
+  cropPoints: image.cropPoints ?? null,
+  bbox: image.bbox ?? null,
+  params: image.params,
+});
 
-const messageOf = (error: unknown): string => (error instanceof Error && error.message) || 'unknown_error';
-
-async function attempt<Ids>(upload: () => Promise<ImageIds & Ids>): Promise<UploadResult<Ids>> {
-  try {
-    if (!(await resolveBusinessUserId())) throw new Error('unauthenticated');
-    return { ok: true, ...(await upload()) };
-  } catch (error) {
-    return { ok: false, error: messageOf(error) };
+/** Notes the ids in the image, so that a repeated upload reuses them. */
+async function uploadImage(image: MemoImage | null): Promise<string | null> {
+  if (!image) return null;
+  const { blob, width, height, sourceHash } = image;
+  if (!image.imageAssetId && blob) {
+    const mimeType = blob.type || 'image/webp';
+    image.imageAssetId = (await uploadVaultImageAsset({ blob, width, height, mimeType, sourceHash })).id;
   }
+  return image.imageAssetId;
 }
 
-async function imageAssetIdOf({
-  imageAssetId,
-  compressedBlob: blob,
-  img,
-  sourceHash,
-}: ParticleImage): Promise<string> {
-  if (imageAssetId) return imageAssetId;
-  if (!blob) throw new Error('image_blob_unavailable');
-  const size = { width: img.naturalWidth, height: img.naturalHeight };
-  return (await uploadVaultImageAsset({ blob, ...size, mimeType: blob.type || 'image/webp', sourceHash })).id;
+async function uploadCrop(image: MemoImage | null): Promise<string | null> {
+  if (!image?.imageAssetId) return null;
+  const { imageAssetId, cropPoints: polygonPoints, bbox, width: imgWidth, height: imgHeight } = image;
+  if (!image.imageCropId && isPolygon(polygonPoints)) {
+    const crop = await insertImageCrop({ imageAssetId, polygonPoints, bbox, imgWidth, imgHeight });
+    image.imageCropId = crop.id;
+  }
+  return image.imageCropId;
 }
 
-async function cropIdOf(
-  { imageCropId, cropPoints, bbox, img }: ParticleImage,
-  imageAssetId: string,
-): Promise<string | null> {
-  if (imageCropId || !isPolygon(cropPoints)) return imageCropId ?? null;
-  const size = { imgWidth: img.naturalWidth, imgHeight: img.naturalHeight };
-  return (await insertImageCrop({ imageAssetId, polygonPoints: cropPoints, bbox, ...size })).id;
-}
-
-function imageMetadata({ image, globalParams, coverDataUrl }: MemoUpload, ids: ImageIds): MemoItemMetadata {
-  const { cropPoints: points, bbox, img, params } = image;
+function sharedMetadata({ image, globalParams, coverDataUrl }: MemoUpload, ids: MemoIds): MemoItemMetadata {
   return {
-    image_asset_id: ids.imageAssetId,
+    ...(ids.imageAssetId && { image_asset_id: ids.imageAssetId }),
     image_crop_id: ids.imageCropId,
     particle_preset_id: null,
-    particle_params_snapshot: params,
+    particle_params_snapshot: image?.params,
     global_params: globalParams,
-    crop_snapshot: isPolygon(points)
-      ? { points, bbox, imgW: img.naturalWidth, imgH: img.naturalHeight }
+    crop_snapshot: isPolygon(image?.cropPoints)
+      ? { points: image.cropPoints, bbox: image.bbox, imgW: image.width, imgH: image.height }
       : null,
     cover_image: coverDataUrl,
   };
 }
 
-/** Never rejects. */
-export const saveDiaryMemoToCloud = (memo: MemoUpload, text: string) =>
-  attempt<{ textNoteId: string }>(async () => {
-    const imageAssetId = await imageAssetIdOf(memo.image);
-    const { id: textNoteId } = await saveVaultTextNote(text);
-    const ids = { imageAssetId, imageCropId: await cropIdOf(memo.image, imageAssetId) };
-    await putVaultMemo(memo.itemId, {
-      module: 'diary',
-      title: memo.title || null,
-      body: text || null,
-      image_url: null,
-      metadata: { ...imageMetadata(memo, ids), audio_asset_id: null, text_note_id: textNoteId },
-    });
-    return { ...ids, textNoteId };
+export async function uploadDiaryMemo(memo: MemoUpload, text: string): Promise<MemoIds> {
+  const { id, title, image } = memo;
+  const imageAssetId = await uploadImage(image);
+  const { id: textNoteId } = await saveVaultTextNote(text);
+  const ids = { imageAssetId, imageCropId: await uploadCrop(image) };
+  await putVaultMemo(id, {
+    module: 'diary',
+    title: title || null,
+    body: text || null,
+    image_url: null,
+    metadata: { ...sharedMetadata(memo, ids), audio_asset_id: null, text_note_id: textNoteId },
   });
+  return ids;
+}
 
-/** Never rejects. */
-export const saveVoiceMemoToCloud = (memo: MemoUpload, audio: VaultAudioUpload) =>
-  attempt<{ audioAssetId: string }>(async () => {
-    const imageAssetId = await imageAssetIdOf(memo.image);
-    const { id: audioAssetId } = await uploadVaultAudioAsset(audio);
-    const imageCropId = await cropIdOf(memo.image, imageAssetId).catch((error) => {
-      console.warn('[voice-upload] crop asset insert failed, using snapshot fallback', {
-        error: messageOf(error),
-        imageAssetId,
-      });
-      return null;
-    });
-    await putVaultMemo(memo.itemId, {
-      module: 'voice',
-      title: memo.title || null,
-      body: null,
-      image_url: null,
-      metadata: {
-        ...imageMetadata(memo, { imageAssetId, imageCropId }),
-        audio_asset_id: audioAssetId,
-        text_note_id: null,
-        duration_ms: audio.durationMs,
-        mime_type: audio.mimeType,
-        bitrate: audio.bitrate ?? null,
-      },
-    });
-    return { imageAssetId, imageCropId, audioAssetId };
+export async function uploadVoiceMemo(memo: MemoUpload, audio: VaultAudioUpload): Promise<MemoIds> {
+  const { id, title, image } = memo;
+  const imageAssetId = await uploadImage(image);
+  const { id: audioAssetId } = await uploadVaultAudioAsset(audio);
+  const imageCropId = await uploadCrop(image).catch((error) => {
+    console.warn('[voice-upload] crop asset insert failed, using snapshot fallback', { error, imageAssetId });
+    return null;
   });
+  const ids = { imageAssetId, imageCropId, audioAssetId };
+  await putVaultMemo(id, {
+    module: 'voice',
+    title: title || null,
+    body: null,
+    image_url: null,
+    metadata: {
+      ...sharedMetadata(memo, ids),
+      audio_asset_id: audioAssetId,
+      text_note_id: null,
+      duration_ms: audio.durationMs,
+      mime_type: audio.mimeType,
+      bitrate: audio.bitrate ?? null,
+    },
+  });
+  return ids;
+}

@@ -1,5 +1,9 @@
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
+import { userSaver } from '@/lib/state/userSaver';
 import { storedRecord } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { asList, isRecord } from '@/lib/values';
+import { accountScopeId, getAuthUid } from '@/platform/storedSession';
 import {
   resolveBusinessUserId,
   restDelete,
@@ -7,7 +11,9 @@ import {
   restSelect,
   restUpdate,
 } from '@/services/api/backendRest';
+import { isRefusal } from '@/services/api/failures';
 import type { ParticleTemplate } from './model/looks';
+import { sendEach } from './sendEach';
 
 /** The user's own templates. The device's list is the working copy; the server's follows it where it can. */
 
@@ -23,48 +29,84 @@ export const loadLocalParticleTemplates = (): ParticleTemplate[] => stored.read(
 /** False when the storage refused. */
 const saveLocalParticleTemplates = stored.write;
 
-/** Resolves to null when nobody is signed in or the request fails. */
-async function onServer<Result>(request: (userId: string) => Promise<Result>): Promise<Result | null> {
-  const userId = await resolveBusinessUserId().catch(() => null);
-  return userId ? request(userId).catch(() => null) : null;
-}
+/**
+ * The names of an account's templates that the server doesn't know as they are here. One that the list lacks was
+ * deleted.
+ */
+const unsent = userRecord<string[]>({
+  key: (authUid) => `particle_templates_unsent_${authUid}`,
+  parse: (json) => asList(json).map(String),
+  isEmpty: (names) => names.length === 0,
+});
+
+const unsentNames = (): string[] => unsent.read(getAuthUid()) ?? [];
 
 const ownPresets = (userId: string) => ({ user_id: `eq.${userId}`, is_official: 'eq.false' });
 const ownPreset = (userId: string, name: string) => ({ ...ownPresets(userId), name: `eq.${name}` });
 
-const listParticlePresets = () =>
-  onServer(async (userId) => {
-    const rows = await restSelect<{ name: string; params: ParticleTemplate['params'] | null }>(TABLE, {
-      select: 'id,name,params',
-      filters: ownPresets(userId),
-      order: 'created_at.desc',
-    });
-    return rows.map(({ name, params }): ParticleTemplate => ({ name, params: params ?? {} }));
+async function listParticlePresets(userId: string): Promise<ParticleTemplate[]> {
+  const rows = await restSelect<{ name: string; params: ParticleTemplate['params'] | null }>(TABLE, {
+    select: 'id,name,params',
+    filters: ownPresets(userId),
+    order: 'created_at.desc',
   });
+  return rows.map(({ name, params }) => ({ name, params: params ?? {} }));
+}
 
-const upsertParticlePreset = ({ name, params }: ParticleTemplate) =>
-  onServer(async (userId) => {
-    const filters = ownPreset(userId, name);
-    const [row] = await restSelect<{ id: string }>(TABLE, { select: 'id', filters }).catch(() => []);
-    if (row)
-      await restUpdate(TABLE, { id: `eq.${row.id}` }, { params, updated_at: new Date().toISOString() });
-    else
-      await restInsert(
-        TABLE,
-        { user_id: userId, name, params, is_official: false },
-        { returning: 'minimal' },
-      );
+async function upsertParticlePreset(userId: string, { name, params }: ParticleTemplate): Promise<void> {
+  const filters = ownPreset(userId, name);
+  const [row] = await restSelect<{ id: string }>(TABLE, { select: 'id', filters });
+  if (row) await restUpdate(TABLE, { id: `eq.${row.id}` }, { params, updated_at: new Date().toISOString() });
+  else {
+    const preset = { user_id: userId, name, params, is_official: false };
+    await restInsert(TABLE, preset, { returning: 'minimal' });
+  }
+}
+
+const findTemplate = (name: string) =>
+  loadLocalParticleTemplates().find((template) => template.name === name);
+
+async function sendChanges(): Promise<void> {
+  const authUid = getAuthUid();
+  const names = unsentNames();
+  const userId = names.length > 0 && (await resolveBusinessUserId());
+  if (!userId) return;
+  await sendEach(names, async (name) => {
+    if (getAuthUid() !== authUid) return;
+    const template = findTemplate(name);
+    if (template) await upsertParticlePreset(userId, template);
+    else await restDelete(TABLE, ownPreset(userId, name));
+    // It may have been changed again meanwhile.
+    if (reuseUnchanged(template, findTemplate(name)) !== template) return;
+    unsent.update(authUid, (all) => (all ?? []).filter((other) => other !== name));
   });
+}
 
-const deleteParticlePreset = (name: string) =>
-  onServer((userId) => restDelete(TABLE, ownPreset(userId, name)));
+const saverOf = userSaver(sendChanges, 0, {
+  isFinal: isRefusal,
+  onError: (error) => console.warn('[particle-presets] changes could not be sent yet:', error),
+});
 
-/** A server template replaces the local one of its name in place; new names follow at the end. */
+function sendLater(name: string): void {
+  unsent.update(getAuthUid(), (names) => [...new Set([...(names ?? []), name])]);
+  saverOf(accountScopeId()).schedule();
+}
+
+/**
+ * A server template replaces the local one of its name in place, unless the local change is the newer one; new names
+ * follow at the end.
+ */
 export async function mergeServerParticlePresets(): Promise<void> {
-  const presets = await listParticlePresets();
-  if (!presets?.length) return;
+  // Also those that are sent while the list is on its way.
+  const changedBefore = unsentNames();
+  saverOf(accountScopeId()).schedule();
+  const userId = await resolveBusinessUserId().catch(() => null);
+  const presets = userId ? await listParticlePresets(userId).catch(() => []) : [];
+  const changedHere = new Set([...changedBefore, ...unsentNames()]);
+  const news = presets.filter(({ name }) => !changedHere.has(name));
+  if (news.length === 0) return;
   const byName = new Map(
-    [...loadLocalParticleTemplates(), ...presets].map((template) => [template.name, template]),
+    [...loadLocalParticleTemplates(), ...news].map((template) => [template.name, template]),
   );
   saveLocalParticleTemplates([...byName.values()]);
 }
@@ -75,12 +117,12 @@ const localTemplatesWithout = (name: string) =>
 /** Puts the template at the end of the list, in place of one of its name. False when the device refused it. */
 export function storeParticleTemplate(template: ParticleTemplate): boolean {
   const isStored = saveLocalParticleTemplates([...localTemplatesWithout(template.name), template]);
-  if (isStored) void upsertParticlePreset(template);
+  if (isStored) sendLater(template.name);
   return isStored;
 }
 
 export function removeParticleTemplate(name: string): boolean {
   const isRemoved = saveLocalParticleTemplates(localTemplatesWithout(name));
-  if (isRemoved) void deleteParticlePreset(name);
+  if (isRemoved) sendLater(name);
   return isRemoved;
 }

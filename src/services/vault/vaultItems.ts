@@ -1,21 +1,21 @@
 import { asList, asRecord, type JsonRecord } from '@/lib/values';
 import { bffFetch } from '@/services/api/bffFetch';
-import { refusalText, replyBody } from '@/services/api/replies';
+import { ApiError, refusalText, replyBody } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import type { CreativeVaultItem, MemoItemMetadata, VaultMemoPayload } from './model/vaultItem';
 import { selectById } from './rows';
 
 /** A change of a vault item that the server refused. */
-export class CreativeVaultMutationError extends Error {
+export class CreativeVaultMutationError extends ApiError {
   override readonly name = 'CreativeVaultMutationError';
 
   constructor(
     /** What the server said, fit to show; empty when `message` had to be made up. */
     readonly detail: string,
-    readonly status: number,
+    status: number,
     readonly code = '',
   ) {
-    super(detail || `creative_vault_${status}`);
+    super(detail || `creative_vault_${status}`, status, { code });
   }
 }
 

@@ -54,6 +54,16 @@ export const create = {
   'create.switch_voice': { 'zh-CN': '切换到留声模式', 'zh-TW': '切換到留聲模式', en: 'Switch to voice mode' },
   'create.title_placeholder': { 'zh-CN': '输入标题…', 'zh-TW': '輸入標題…', en: 'Enter a title…' },
   'create.toast_empty': { 'zh-CN': '录音内容为空', 'zh-TW': '錄音內容為空', en: 'Recording is empty' },
+  'create.toast_reading_image': {
+    'zh-CN': '正在读取图片…',
+    'zh-TW': '正在讀取圖片…',
+    en: 'Reading the image…',
+  },
+  'create.toast_image_unreadable': {
+    'zh-CN': '图片无法读取，请换一张',
+    'zh-TW': '圖片無法讀取，請換一張',
+    en: 'This image can’t be read. Please choose another.',
+  },
   'create.toast_saved': { 'zh-CN': '保存成功', 'zh-TW': '儲存成功', en: 'Saved' },
   'create.toast_saved_local': {
     'zh-CN': '已保存到本地（云端同步失败）',

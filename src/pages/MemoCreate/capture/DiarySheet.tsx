@@ -1,12 +1,16 @@
 import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import { MemoIcon } from '@/features/memo/MemoIcon';
 import { classNames } from '@/lib/dom/classNames';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
+import { writeDiaryText } from '../editor/diaryDraft';
+import type { EditorStore } from '../editor/state';
 import { tidyDiaryText } from '../model/tidyDiaryText';
 import { CaptureButton } from './CaptureButton';
 import './DiarySheet.css';
 
 interface DiarySheetProps {
+  store: EditorStore;
   /** Hides the pen button; an open sheet stays. */
   isHidden: boolean;
   onSave(text: string): void;
@@ -20,16 +24,9 @@ const PLACEHOLDER =
 
 const pxPerVh = () => window.innerHeight / 100;
 
-function Sheet({
-  isShown,
-  onSave,
-  onClose,
-}: {
-  isShown: boolean;
-  onSave(text: string): void;
-  onClose(): void;
-}) {
-  const [text, setText] = useState('');
+function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
+  const isShown = useStore(store, (state) => state.isSheetOpen);
+  const text = useStore(store, (state) => state.diaryText);
   const [heightVh, setHeightVh] = useState(HEIGHT_VH.initial);
   const handle = useHeightDrag({
     measure: () => ({
@@ -41,9 +38,16 @@ function Sheet({
   });
   const isBlank = !text.trim();
 
+  const close = () => store.setState({ isSheetOpen: false });
+
   function save(): void {
     onSave(text.trim());
-    onClose();
+    close();
+  }
+
+  function cancel(): void {
+    writeDiaryText(store, '');
+    close();
   }
 
   // The stage finds the sheet by its id and "show", and lifts the image above it.
@@ -64,18 +68,18 @@ function Sheet({
         className="diary-sheet-text"
         placeholder={PLACEHOLDER}
         value={text}
-        onChange={(event) => setText(event.target.value)}
+        onChange={(event) => writeDiaryText(store, event.target.value)}
       />
       <div className="diary-sheet-actions">
         <button
           type="button"
           className="button button--small"
           disabled={isBlank}
-          onClick={() => setText(tidyDiaryText(text))}
+          onClick={() => writeDiaryText(store, tidyDiaryText(text))}
         >
           AI整理
         </button>
-        <button type="button" className="button button--small" onClick={onClose}>
+        <button type="button" className="button button--small" onClick={cancel}>
           取消
         </button>
         <button
@@ -92,9 +96,10 @@ function Sheet({
 }
 
 /** The pen button, and the sheet in which a diary text is written. */
-export function DiarySheet({ isHidden, onSave, onOpenChange }: DiarySheetProps) {
-  const [phase, setPhase] = useState<'closed' | 'open' | 'closing'>('closed');
-  const isShown = phase === 'open';
+export function DiarySheet({ store, isHidden, onSave, onOpenChange }: DiarySheetProps) {
+  const isShown = useStore(store, (state) => state.isSheetOpen);
+  const [isRendered, setRendered] = useState(isShown);
+  if (isShown && !isRendered) setRendered(true);
 
   useEffect(() => {
     onOpenChange(isShown);
@@ -103,21 +108,21 @@ export function DiarySheet({ isHidden, onSave, onOpenChange }: DiarySheetProps) 
   }, [isShown, onOpenChange]);
 
   useEffect(() => {
-    if (phase !== 'closing') return;
-    const timer = setTimeout(() => setPhase('closed'), CLOSE_MS);
+    if (isShown) return;
+    const timer = setTimeout(() => setRendered(false), CLOSE_MS);
     return () => clearTimeout(timer);
-  }, [phase]);
+  }, [isShown]);
 
   return (
     <>
       <CaptureButton
         hidden={isHidden}
         aria-label="输入文字"
-        onClick={() => phase === 'closed' && setPhase('open')}
+        onClick={() => store.setState({ isSheetOpen: true })}
       >
         <MemoIcon name="pen" size={26} />
       </CaptureButton>
-      {phase !== 'closed' && <Sheet isShown={isShown} onSave={onSave} onClose={() => setPhase('closing')} />}
+      {isRendered && <Sheet store={store} onSave={onSave} />}
     </>
   );
 }

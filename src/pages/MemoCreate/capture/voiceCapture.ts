@@ -1,3 +1,5 @@
+import { VOICE_BITRATE } from '@/services/memo/model/diaryEntry';
+
 export interface VoiceRecording {
   blob: Blob;
   mimeType: string;
@@ -5,8 +7,6 @@ export interface VoiceRecording {
 }
 
 export const VOICE_MAX_DURATION_MS = 180_000;
-/** In bits per second: a full recording stays near 540 kB. */
-export const VOICE_BITRATE = 24_000;
 const VOICE_TICK_MS = 100;
 const TIME_SLICE_MS = 250;
 

@@ -7,9 +7,10 @@ import { compressUploadImage } from '@/services/media/imageCompression/forEditin
 import { addCanvasImage, removeCanvasImage } from '@/services/memo/canvas/edits';
 import { loadCanvasImages, syncCanvasFromCloud } from '@/services/memo/canvas/load';
 import { currentCanvasRecords } from '@/services/memo/canvas/records';
-import { retryPendingSync } from '@/services/memo/canvas/upload';
+import { syncCanvasNow } from '@/services/memo/canvas/upload';
 import { MEMO_BASE_PARTICLE_PARAMS } from '@/services/memo/model/looks';
 import { buildCropMask } from '@/services/vault/cropMask';
+import { i18next } from '@/texts/setup';
 import { currentImage, type EditorStore } from './state';
 
 /** Only adds, so that what the user has done during the load stands. */
@@ -28,23 +29,26 @@ export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Pr
   if (signal.aborted) return;
   const pulled = await syncCanvasFromCloud();
   if (pulled.length > 0 && !signal.aborted) await showStoredImages(store, signal);
-  if (!signal.aborted) await retryPendingSync();
+  if (!signal.aborted) await syncCanvasNow();
 }
 
 export async function openCropEditor(store: EditorStore, file: File): Promise<void> {
+  store.setState({ progressText: i18next.t('create.toast_reading_image', { ns: 'memo' }) });
   try {
     const sourceHash = await sha256Blob(file);
     store.setState({ pendingUpload: { ...(await compressUploadImage(file)), sourceHash } });
   } catch (error) {
     console.warn('[MemoCreate] image could not be read:', error);
+    store.setState({ failure: { text: i18next.t('create.toast_image_unreadable', { ns: 'memo' }) } });
   }
+  store.setState({ progressText: '' });
 }
 
 /** Puts the crop editor's image on the canvas; whole, when there is no lasso. */
 export async function confirmCrop(store: EditorStore, cropPoints: CropPoint[] | null): Promise<void> {
   const { pendingUpload, images, panelOpen } = store.getState();
   if (!pendingUpload) return;
-  const { image: img, blob, width, height, mime, sourceHash } = pendingUpload;
+  const { image: img, blob, width, height, sourceHash } = pendingUpload;
   const mask = buildCropMask(width, height, cropPoints);
   const shared = { id: randomUuid(), params: MEMO_BASE_PARTICLE_PARAMS, cropPoints, sourceHash };
   store.setState({
@@ -56,7 +60,7 @@ export async function confirmCrop(store: EditorStore, cropPoints: CropPoint[] | 
   });
 
   // An image that can't be stored stays for this visit.
-  const record = await addCanvasImage({ ...shared, blob, width, height, mime, cropBBox: mask.bbox }).catch(
+  const record = await addCanvasImage({ ...shared, blob, width, height, cropBBox: mask.bbox }).catch(
     () => null,
   );
   const wasDeletedMeanwhile = !store.getState().images.some(({ id }) => id === shared.id);

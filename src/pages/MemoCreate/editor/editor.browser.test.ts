@@ -2,12 +2,15 @@ import { solidImage } from '@testing/memos';
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { disposeUserStores } from '@/lib/state/userStore';
+import { closeLocalDatabases } from '@/lib/storage/indexedDb';
 import { getAuthUid } from '@/platform/storedSession';
 import { restSelect } from '@/services/api/backendRest';
 import { canvasBlobs } from '@/services/memo/canvas/blobCache';
 import { CANVAS_TABLE, type CanvasImageRow, currentCanvasRecords } from '@/services/memo/canvas/records';
-import { retryPendingSync } from '@/services/memo/canvas/upload';
-import { loadDiaryEntries } from '@/services/memo/diaryStore';
+import { syncCanvasNow } from '@/services/memo/canvas/upload';
+import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
+import { loadDiaryEntries, updateDiaryEntryText } from '@/services/memo/diaryStore';
 import { listImageGroups } from '@/services/memo/groups/imageGroups';
 import { getVoiceBlob } from '@/services/memo/voiceCache';
 import { getVaultItem } from '@/services/vault/vaultItems';
@@ -47,6 +50,21 @@ beforeEach(async () => {
 
 afterEach(() => vi.useRealTimers());
 
+/** Past the memory of `canvasBlobs`. */
+const databaseHolds = (id: string): Promise<boolean> =>
+  new Promise((resolve, reject) => {
+    const opening = indexedDB.open('vesaro-canvas-cache');
+    opening.onerror = () => reject(opening.error);
+    opening.onsuccess = () => {
+      const db = opening.result;
+      const count = db.transaction('canvas_blobs').objectStore('canvas_blobs').count(id);
+      count.onsuccess = () => {
+        db.close();
+        resolve(count.result > 0);
+      };
+    };
+  });
+
 const serverRows = () => restSelect<CanvasImageRow>(CANVAS_TABLE);
 const callsTo = async (method: string, path: string) =>
   (await world.calls()).filter((call) => call.method === method && call.path.startsWith(path));
@@ -79,7 +97,7 @@ async function nextVisit() {
 
 test('another device gets the image with its crop and the last of several quick changes', async () => {
   await addImage('red');
-  await retryPendingSync();
+  await syncCanvasNow();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   for (const exposure of [1.1, 1.2, 1.3]) {
     changeLook(store, { exposure });
@@ -100,9 +118,9 @@ test('another device gets the image with its crop and the last of several quick 
 test('a row whose answer was lost is adopted by the retry', async () => {
   await world.addFault({ method: 'POST', path: ROWS, cut: 'answer' });
   await addImage('red');
-  await retryPendingSync();
+  await syncCanvasNow();
   await world.clearFaults();
-  await retryPendingSync();
+  await syncCanvasNow();
   const [row] = await serverRows();
   expect(currentCanvasRecords().read()).toMatchObject([
     { pendingSync: false, imageAssetId: row!.image_asset_id, imageCropId: row!.image_crop_id },
@@ -117,6 +135,51 @@ test('an image that is deleted during its upload does not come back', async () =
   await world.letGo();
   await expect.poll(serverRows).toEqual([]);
   expect(await nextVisit()).toEqual([]);
+});
+
+/** What was to be repeated in memory ends; the device keeps its storage. */
+function reload(): void {
+  disposeUserStores();
+  store = createEditorStore();
+}
+
+const backOnline = async () => {
+  await world.clearFaults();
+  window.dispatchEvent(new Event('online'));
+};
+
+test('an image that is deleted without a connection stays deleted', async () => {
+  await addImage('red');
+  await syncCanvasNow();
+  await world.addFault({ method: 'DELETE', path: ROWS, cut: true });
+  deleteCurrentImage(store);
+  await syncCanvasNow();
+  reload();
+  expect(await nextVisit()).toEqual([]);
+  await backOnline();
+  await expect.poll(serverRows).toEqual([]);
+});
+
+test('an image outlives a database that does not open, both when it is added and at the next visit', async () => {
+  const fail = () => {
+    throw new Error('busy');
+  };
+  await world.addFault({ path: '/storage/v1/object/vault-images', cut: true });
+  await closeLocalDatabases();
+  const opening = vi.spyOn(IDBFactory.prototype, 'open').mockImplementation(fail);
+  await addImage('red');
+  opening.mockRestore();
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => databaseHolds(store.getState().images[0]!.id)).toBe(true);
+
+  reload();
+  await closeLocalDatabases();
+  opening.mockImplementation(fail);
+  await nextVisit();
+  opening.mockRestore();
+  await backOnline();
+  await expect.poll(serverRows).toHaveLength(1);
+  expect(await nextVisit()).toHaveLength(1);
 });
 
 test('a group needs its uploads, replaces its namesake, and is shown without touching the stored canvas', async () => {
@@ -172,6 +235,59 @@ test('templates are laid over the base look, and follow the account to another d
   await expect.poll(serverTemplates).toEqual([]);
 });
 
+test('templates that were changed or deleted without a connection stay so', async () => {
+  const looks = async () =>
+    (await restSelect<{ name: string; params: object }>('vault_particle_presets', { order: 'name.asc' })).map(
+      ({ name, params }) => [name, (params as { exposure: number }).exposure],
+    );
+  await addImage('red');
+  for (const name of ['changed', 'deleted']) saveParticleTemplate(store, name);
+  await expect.poll(looks).toHaveLength(2);
+
+  await world.addFault({ path: '/rest/v1/vault_particle_presets', method: 'PATCH', status: 503 });
+  await world.addFault({ path: '/rest/v1/vault_particle_presets', method: 'DELETE', status: 503 });
+  changeLook(store, { exposure: 1.5 });
+  saveParticleTemplate(store, 'changed');
+  deleteParticleTemplate(store, 'deleted');
+  reload();
+  await pullTemplates(store);
+  expect(store.getState().templates).toMatchObject([{ name: 'changed', params: { exposure: 1.5 } }]);
+  await backOnline();
+  await expect.poll(looks).toEqual([['changed', 1.5]]);
+});
+
+test('a recording is kept while its upload hangs', async () => {
+  await addImage('red');
+  await world.addFault({ path: '/storage/v1/object/vault-audios', held: true });
+  void saveMemo(store, { mode: 'voice', recording: RECORDING }, '海', () => {});
+  await expect.poll(loadDiaryEntries).toMatchObject([{ title: '海', kind: 'voice', pendingSync: true }]);
+  await world.letGo();
+  await expect
+    .poll(loadDiaryEntries)
+    .toMatchObject([{ pendingSync: false, audioAssetId: expect.any(String) }]);
+});
+
+test('memos that were written without a connection are sent later, with their picture if they have one', async () => {
+  await world.addFault({ path: '/api/creative-vault/memo/', cut: true });
+  await saveMemo(store, { mode: 'diary', text: '没有图' }, '', () => {});
+  await addImage('red');
+  await saveMemo(store, { mode: 'diary', text: '风很大' }, '', () => {});
+  deleteCurrentImage(store);
+  const [withImage, without] = await loadDiaryEntries();
+  updateDiaryEntryText(withImage!.id, '风停了');
+  reload();
+
+  await world.clearFaults();
+  await syncDiaryFromCloud(true);
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(loadDiaryEntries).toMatchObject([{ pendingSync: false }, { pendingSync: false }]);
+  expect(await getVaultItem(without!.id)).toMatchObject({ body: '没有图' });
+  expect(await getVaultItem(withImage!.id)).toMatchObject({
+    body: '风停了',
+    metadata: { image_asset_id: expect.any(String), crop_snapshot: { points: LASSO } },
+  });
+});
+
 test('memos that the vault refuses stay on the device with their text and sound', async () => {
   const announce = vi.fn();
   await addImage('red');
@@ -183,7 +299,7 @@ test('memos that the vault refuses stay on the device with their text and sound'
   expect(diary).toMatchObject({ title: '无题', text: '风很大', pendingSync: true });
   expect(voice).toMatchObject({ title: '海', kind: 'voice', pendingSync: true });
   expect(await (await getVoiceBlob(voice!.storageKey!))?.blob.text()).toBe('sound');
-  expect(announce.mock.calls).toEqual([['已保存到本地（云端同步失败）']]);
+  expect(announce.mock.calls).toEqual([['已保存到本地（云端同步失败）'], ['已保存到本地（云端同步失败）']]);
 });
 
 test('a refused crop fails a diary memo, while a voice memo goes on with its snapshot', async () => {

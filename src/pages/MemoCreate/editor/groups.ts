@@ -1,6 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { currentCanvasRecords } from '@/services/memo/canvas/records';
-import { retryPendingSync } from '@/services/memo/canvas/upload';
+import { syncCanvasNow } from '@/services/memo/canvas/upload';
 import { hydrateImageGroup } from '@/services/memo/groups/hydrateImageGroup';
 import { saveImageGroup } from '@/services/memo/groups/imageGroups';
 import { type ImageGroup, stageParamsOf } from '@/services/memo/model/imageGroup';
@@ -15,7 +15,7 @@ export class AssetPendingError extends Error {
 /** Saves the images at these positions. A group points at uploaded assets, so open uploads are finished first. */
 export async function saveCanvasAsGroup(store: EditorStore, name: string, indices: number[]): Promise<void> {
   const { images, densityFalloff, danceStrength } = store.getState();
-  await retryPendingSync();
+  await syncCanvasNow();
   const records = currentCanvasRecords();
 
   const items = indices.map((index) => {

@@ -1,129 +1,107 @@
+import { within } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import type { CanvasImage } from '@/services/memo/canvas/load';
-import { saveDiaryEntry, setDiaryPendingSync } from '@/services/memo/diaryStore';
-import {
-  type ImageIds,
-  type MemoUpload,
-  saveDiaryMemoToCloud,
-  saveVoiceMemoToCloud,
-} from '@/services/memo/memoUpload';
+import { saveDiaryEntry } from '@/services/memo/diaryStore';
+import { type MemoIds, memoImageOf } from '@/services/memo/memoUpload';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { keepMemoUpload, sendNewMemo } from '@/services/memo/unsentMemos';
 import { putVoiceBlob } from '@/services/memo/voiceCache';
 import { i18next } from '@/texts/setup';
-import { VOICE_BITRATE, type VoiceRecording } from '../capture/voiceCapture';
+import type { VoiceRecording } from '../capture/voiceCapture';
 import { captureMemoCover } from './captureMemoCover';
+import { takeDiaryText } from './diaryDraft';
 import { patchEntry } from './entries';
 import { currentImage, type EditorStore, patchImage } from './state';
 
 /** A text or a recording that waits for its title. */
 export type MemoDraft = { mode: 'diary'; text: string } | { mode: 'voice'; recording: VoiceRecording };
 
-type Upload = MemoUpload & { image: CanvasImage };
+/** A slower upload goes on behind. */
+const PROGRESS_LIMIT_MS = 20_000;
 
-/** Takes all that the memo needs of the canvas now: the user may edit on during the upload. */
-function snapshotMemo(store: EditorStore, titleText: string): { entry: DiaryEntry; upload?: Upload } {
+type MemoFields = Pick<DiaryEntry, 'kind' | 'text' | 'audioUrl' | 'durationMs' | 'mimeType' | 'storageKey'>;
+
+/** Stores the memo, marked unsent, and returns what sends it. The user may edit the canvas on meanwhile. */
+async function keepOnDevice(
+  store: EditorStore,
+  id: string,
+  titleText: string,
+  fields: MemoFields,
+): Promise<() => Promise<MemoIds>> {
   const state = store.getState();
   const { densityFalloff, danceStrength } = state;
   const image = currentImage(state);
-  const id = randomUuid();
   const now = new Date().toISOString();
   const title = titleText.trim() || i18next.t('create.untitled', { ns: 'memo' });
   const cover = captureMemoCover();
-  return {
-    entry: { id, createdAt: now, updatedAt: now, title, image: cover },
-    upload: image && {
-      itemId: id,
-      title,
-      image,
-      globalParams: { densityFalloff, danceStrength },
-      coverDataUrl: cover,
-    },
-  };
-}
-
-async function keepOnDevice(store: EditorStore, entry: DiaryEntry): Promise<void> {
+  const entry = { id, createdAt: now, updatedAt: now, title, image: cover, ...fields, pendingSync: true };
   store.setState(({ entries }) => ({ entries: [entry, ...entries] }));
+  await keepMemoUpload({
+    id,
+    title,
+    image: image ? memoImageOf(image) : null,
+    globalParams: { densityFalloff, danceStrength },
+    coverDataUrl: cover,
+  });
   await saveDiaryEntry(entry).then(
     (entries) => store.setState({ entries }),
     () => {},
   );
-}
 
-/** The next memo of this image reuses its asset and its crop. */
-function rememberImageIds(
-  store: EditorStore,
-  { image }: Upload,
-  { imageAssetId, imageCropId }: ImageIds,
-): void {
-  patchImage(store, image.id, { imageAssetId, imageCropId });
-}
-
-async function saveDiary(store: EditorStore, titleText: string, text: string): Promise<void> {
-  const { entry, upload } = snapshotMemo(store, titleText);
-  await keepOnDevice(store, { ...entry, text, pendingSync: true });
-  if (!upload?.image.compressedBlob) return;
-  const result = await saveDiaryMemoToCloud(upload, text);
-  if (!result.ok) return;
-  setDiaryPendingSync(entry.id, false);
-  patchEntry(store, entry.id, { pendingSync: false });
-  rememberImageIds(store, upload, result);
-}
-
-/** Resolves to the recording's asset id, if the memo has reached the server. */
-async function uploadVoice(
-  store: EditorStore,
-  upload: Upload | undefined,
-  recording: VoiceRecording,
-): Promise<string | undefined> {
-  if (!upload?.image.compressedBlob && !upload?.image.imageAssetId) {
-    console.warn('[MemoCreate] voice cloud save skipped: image blob unavailable', {
-      hasCurrentItem: Boolean(upload),
-      hasImageAssetId: false,
-      currentIndex: store.getState().currentIndex,
+  return async () => {
+    const ids = await sendNewMemo(id);
+    patchEntry(store, id, {
+      pendingSync: false,
+      ...(ids.audioAssetId && { audioAssetId: ids.audioAssetId }),
     });
-    return undefined;
-  }
-  store.setState({ progressText: i18next.t('create.toast_uploading', { ns: 'memo' }) });
-  const result = await saveVoiceMemoToCloud(upload, { ...recording, bitrate: VOICE_BITRATE });
-  if (!result.ok) {
-    console.warn('[MemoCreate] voice cloud save failed', {
-      error: result.error,
-      audioMime: recording.mimeType,
-      audioSizeBytes: recording.blob.size,
-    });
-    return undefined;
-  }
-  rememberImageIds(store, upload, result);
-  return result.audioAssetId;
+    // The next memo of this image reuses its asset and its crop.
+    const { imageAssetId, imageCropId } = ids;
+    if (image) patchImage(store, image.id, { imageAssetId, imageCropId });
+    return ids;
+  };
 }
 
-async function saveVoice(store: EditorStore, titleText: string, recording: VoiceRecording): Promise<string> {
-  const { entry, upload } = snapshotMemo(store, titleText);
+/** Tells whether the memo has arrived. */
+async function send(sendMemo: () => Promise<MemoIds>): Promise<boolean> {
+  try {
+    return (await within(PROGRESS_LIMIT_MS, sendMemo(), () => null)) !== null;
+  } catch (error) {
+    console.warn('[MemoCreate] cloud save failed', error);
+    return false;
+  }
+}
+
+async function saveDiary(store: EditorStore, titleText: string, text: string): Promise<boolean> {
+  const dropDraft = takeDiaryText(store);
+  const sendMemo = await keepOnDevice(store, randomUuid(), titleText, { text });
+  dropDraft();
+  return send(sendMemo);
+}
+
+async function saveVoice(store: EditorStore, titleText: string, recording: VoiceRecording): Promise<boolean> {
+  const id = randomUuid();
+  const { durationMs, mimeType } = recording;
   store.setState({ progressText: i18next.t('create.toast_saving', { ns: 'memo' }) });
-  await putVoiceBlob({ id: entry.id, ...recording, createdAt: Date.now() });
-  const audioAssetId = await uploadVoice(store, upload, recording);
-  await keepOnDevice(store, {
-    ...entry,
-    kind: 'voice',
-    text: '',
-    audioUrl: '',
-    audioAssetId,
-    durationMs: recording.durationMs,
-    mimeType: recording.mimeType,
-    storageKey: entry.id,
-    pendingSync: !audioAssetId,
-  });
+  await putVoiceBlob({ id, ...recording, createdAt: Date.now() });
+  const fields: MemoFields = { kind: 'voice', text: '', audioUrl: '', durationMs, mimeType, storageKey: id };
+  const sendMemo = await keepOnDevice(store, id, titleText, fields);
+  store.setState({ progressText: i18next.t('create.toast_uploading', { ns: 'memo' }) });
+  const hasArrived = await send(sendMemo);
   store.setState({ progressText: '' });
-  return i18next.t(audioAssetId ? 'create.toast_saved' : 'create.toast_saved_local', { ns: 'memo' });
+  return hasArrived;
 }
 
-/** Keeps the memo on the device and uploads it with the current image. Only a voice memo announces its outcome. */
+/** Keeps the memo on the device and uploads it with the current image. A diary that has arrived says nothing. */
 export async function saveMemo(
   store: EditorStore,
   draft: MemoDraft,
   titleText: string,
   announce: (text: string) => void,
 ): Promise<void> {
-  if (draft.mode === 'diary') await saveDiary(store, titleText, draft.text);
-  else announce(await saveVoice(store, titleText, draft.recording));
+  const isVoice = draft.mode === 'voice';
+  const hasArrived = isVoice
+    ? await saveVoice(store, titleText, draft.recording)
+    : await saveDiary(store, titleText, draft.text);
+  if (isVoice || !hasArrived) {
+    announce(i18next.t(hasArrived ? 'create.toast_saved' : 'create.toast_saved_local', { ns: 'memo' }));
+  }
 }

@@ -5,6 +5,7 @@ import type { CanvasImage } from '@/services/memo/canvas/load';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { ParticleTemplate } from '@/services/memo/model/looks';
 import { loadLocalParticleTemplates } from '@/services/memo/particlePresets';
+import { readDiaryDraft } from './diaryDraft';
 
 export type MemoMode = 'diary' | 'voice';
 
@@ -21,15 +22,21 @@ export interface EditorState extends StageParams {
   /** The template last applied or saved, until the look is changed. */
   activeTemplate: string | null;
   entries: DiaryEntry[];
-  /** What a voice memo's save is doing; empty at rest. */
+  /** What the page is doing for the user; empty at rest. */
   progressText: string;
+  /** What the error toast says; a new object shows it again. */
+  failure: { text: string } | null;
+  /** What is written in the diary sheet, also while that is closed. */
+  diaryText: string;
+  isSheetOpen: boolean;
 }
 
 export type EditorStore = StoreApi<EditorState>;
 
 /** The state of one visit. */
-export const createEditorStore = (): EditorStore =>
-  createStore<EditorState>(() => ({
+export const createEditorStore = (): EditorStore => {
+  const diaryText = readDiaryDraft();
+  return createStore<EditorState>(() => ({
     ...defaultStageParams,
     images: [],
     isGroupShown: false,
@@ -41,7 +48,11 @@ export const createEditorStore = (): EditorStore =>
     activeTemplate: null,
     entries: [],
     progressText: '',
+    failure: null,
+    diaryText,
+    isSheetOpen: diaryText !== '',
   }));
+};
 
 export const currentImage = ({ images, currentIndex }: EditorState): CanvasImage | undefined =>
   images[currentIndex];

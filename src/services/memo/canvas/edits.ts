@@ -1,10 +1,9 @@
 import type { CropBox, CropPoint } from '@/features/particles/model/crop';
 import type { ParticleParams } from '@/features/particles/model/params';
-import { restUpdate } from '@/services/api/backendRest';
 import { removeCachedVaultImage } from '@/services/vault/vaultImages';
 import { canvasBlobs } from './blobCache';
-import { CANVAS_TABLE, type CanvasImageMeta, currentCanvasRecords } from './records';
-import { deleteCanvasRow, uploadToCloud } from './upload';
+import { type CanvasImageMeta, currentCanvasRecords } from './records';
+import { syncCanvasNow, syncCanvasSoon } from './upload';
 
 /** Changes of the memo canvas: on the device at once, on the server in the background. */
 
@@ -13,14 +12,11 @@ export interface NewCanvasImage {
   blob: Blob;
   width: number;
   height: number;
-  mime: string;
   params: Partial<ParticleParams>;
   cropPoints?: CropPoint[] | null;
   cropBBox?: CropBox | null;
   sourceHash?: string | null;
 }
-
-const PARAMS_QUIET_MS = 2000;
 
 export async function addCanvasImage(image: NewCanvasImage): Promise<CanvasImageMeta> {
   const records = currentCanvasRecords();
@@ -35,44 +31,28 @@ export async function addCanvasImage(image: NewCanvasImage): Promise<CanvasImage
     cropBBox: image.cropBBox ?? null,
     imgWidth: image.width,
     imgHeight: image.height,
+    sourceHash: image.sourceHash ?? null,
     sortOrder: records.read().length,
     pendingSync: true,
     createdAt: new Date().toISOString(),
   };
   records.append(record);
-  uploadToCloud(records, record, image).catch((error) =>
-    console.warn('[canvas-store] addCanvasImage cloud upload failed:', error),
-  );
+  void syncCanvasNow();
   return record;
-}
-
-/** Kept here and not by the page, so that the last change is still sent after the page is left. */
-const paramTimers = new Map<string, ReturnType<typeof setTimeout>>();
-
-function flushParamUpdate(id: string, params: Partial<ParticleParams>): void {
-  paramTimers.delete(id);
-  restUpdate(
-    CANVAS_TABLE,
-    { id: `eq.${id}` },
-    { particle_params: params, updated_at: new Date().toISOString() },
-  ).catch((error) => console.warn('[canvas-store] flushParamUpdate failed:', error));
 }
 
 /** Does nothing for an id without a stored record. */
 export function setCanvasImageParams(id: string, params: Partial<ParticleParams>): void {
-  if (!currentCanvasRecords().patch(id, { params })) return;
-  clearTimeout(paramTimers.get(id));
-  paramTimers.set(
-    id,
-    setTimeout(() => flushParamUpdate(id, params), PARAMS_QUIET_MS),
-  );
+  if (currentCanvasRecords().patch(id, { params, paramsUnsent: true })) syncCanvasSoon();
 }
 
 /** The asset and the crop stay in the vault: memos and image groups may point at them. */
 export async function removeCanvasImage(id: string): Promise<void> {
   const records = currentCanvasRecords();
-  const assetId = records.find(id)?.imageAssetId;
+  const record = records.find(id);
+  if (!record) return;
   records.remove(id);
-  await Promise.all([canvasBlobs.remove(id), assetId && removeCachedVaultImage(assetId)]);
-  if (assetId) void deleteCanvasRow(id);
+  void syncCanvasNow();
+  const { imageAssetId } = record;
+  await Promise.all([canvasBlobs.remove(id), imageAssetId && removeCachedVaultImage(imageAssetId)]);
 }

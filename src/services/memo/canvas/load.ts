@@ -49,7 +49,7 @@ export async function loadCanvasImages(): Promise<CanvasImage[]> {
   const images: CanvasImage[] = [];
   for (const stored of records.read()) {
     const source =
-      (await canvasBlobs.get(stored.id)) ??
+      (await canvasBlobs.get(stored.id).catch(() => undefined)) ??
       (await downloadImage(stored, '[canvas-store] loadCanvasImages: failed to fetch blob for'));
     if (!source) continue;
     // An unreadable image keeps its place, empty, so that it can be deleted.
@@ -112,7 +112,7 @@ async function listCanvasRows(): Promise<CanvasImageRow[]> {
 export async function syncCanvasFromCloud(): Promise<CanvasImageMeta[]> {
   const records = currentCanvasRecords();
   // An image that is deleted while the list is on its way must not come back with it.
-  const knownIds = new Set(records.read().map(({ id }) => id));
+  const knownIds = new Set([...records.read().map(({ id }) => id), ...records.unsentDeletions()]);
   const added: CanvasImageMeta[] = [];
   for (const row of await listCanvasRows()) {
     if (knownIds.has(row.id)) continue;

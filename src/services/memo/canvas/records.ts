@@ -12,11 +12,15 @@ export interface CanvasImageMeta {
   imageAssetId: string | null;
   imageCropId: string | null;
   params: Partial<ParticleParams>;
+  /** The server has an older look. */
+  paramsUnsent?: boolean;
   cropPoints: CropPoint[] | null;
   cropBBox: CropBox | null;
   /** 0 when unknown. */
   imgWidth: number;
   imgHeight: number;
+  /** Of the file that was chosen, before its compression. */
+  sourceHash?: string | null;
   sortOrder: number;
   /** True until the server row is written, or the image is given up. */
   pendingSync: boolean;
@@ -35,6 +39,13 @@ export interface CanvasImageRow {
 const stored = userRecord<CanvasImageMeta[]>({
   key: (authUid) => `memo_canvas_images_${authUid}`,
   parse: (json) => asList(json).filter((record): record is CanvasImageMeta => isRecord(record)),
+});
+
+/** The ids of deleted images whose rows may still be there. */
+const deletions = userRecord<string[]>({
+  key: (authUid) => `memo_canvas_deletions_${authUid}`,
+  parse: (json) => asList(json).map(String),
+  isEmpty: (ids) => ids.length === 0,
 });
 
 /**
@@ -63,11 +74,18 @@ export function currentCanvasRecords() {
       stored.write(authUid, records);
       return true;
     },
+    /** Its row stays deleted, too, once the server has been told. */
     remove(id: string): void {
+      if (!find(id)) return;
       stored.write(
         authUid,
         read().filter((record) => record.id !== id),
       );
+      deletions.update(authUid, (ids) => [...(ids ?? []), id]);
+    },
+    unsentDeletions: (): string[] => deletions.read(authUid) ?? [],
+    confirmDeletion(deleted: string): void {
+      deletions.update(authUid, (ids) => (ids ?? []).filter((id) => id !== deleted));
     },
   };
 }

@@ -1,8 +1,18 @@
 import { isPolygon } from '@/features/particles/model/crop';
-import { singleFlight } from '@/lib/async/singleFlight';
-import { resolveAuthIdentity, restDelete, restInsert, restSelect } from '@/services/api/backendRest';
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
+import { userSaver } from '@/lib/state/userSaver';
+import { accountScopeId } from '@/platform/storedSession';
+import {
+  resolveAuthIdentity,
+  restDelete,
+  restInsert,
+  restSelect,
+  restUpdate,
+} from '@/services/api/backendRest';
+import { isRefusal } from '@/services/api/failures';
 import { insertImageCrop } from '@/services/vault/imageCrops';
 import { uploadVaultImageAsset } from '@/services/vault/vaultImages';
+import { sendEach } from '../sendEach';
 import { canvasBlobs } from './blobCache';
 import {
   CANVAS_TABLE,
@@ -12,14 +22,9 @@ import {
   currentCanvasRecords,
 } from './records';
 
-interface ImageBytes {
-  blob: Blob;
-  mime: string;
-  sourceHash?: string | null;
-}
-
 type AssetIds = Pick<CanvasImageRow, 'image_asset_id' | 'image_crop_id'>;
 
+const QUIET_MS = 2000;
 const DUPLICATE_ROW = /^pg_insert_409:.*23505/s;
 
 async function uploadCrop(record: CanvasImageMeta, imageAssetId: string): Promise<string | null> {
@@ -55,53 +60,67 @@ async function insertOrFindRow(userId: string, record: CanvasImageMeta, ids: Ass
   }
 }
 
-export const deleteCanvasRow = (id: string): Promise<void> =>
-  restDelete(CANVAS_TABLE, { id: `eq.${id}` }).catch((error) =>
-    console.warn('[canvas-store] removeCanvasImage cloud delete failed:', error),
-  );
-
-const runningUploads = new Map<string, Promise<void>>();
-
-/** Mirrors a record to the server. Whoever asks while its upload runs waits for that one. */
-export function uploadToCloud(
-  records: CanvasRecords,
-  record: CanvasImageMeta,
-  bytes: ImageBytes,
-): Promise<void> {
-  return singleFlight(runningUploads, record.id, async () => {
-    const identity = await resolveAuthIdentity();
-    if (!identity || !records.isOwnerSignedIn()) return;
-    const asset = await uploadVaultImageAsset({
-      blob: bytes.blob,
-      mimeType: bytes.mime,
-      sourceHash: bytes.sourceHash,
-      width: record.imgWidth,
-      height: record.imgHeight,
-    });
-    const ids = { image_asset_id: asset.id, image_crop_id: await uploadCrop(record, asset.id) };
-    // The look may have been tuned during the upload, when there was no row to update yet.
-    const row = await insertOrFindRow(identity.userId, records.find(record.id) ?? record, ids);
-    const isStillWanted = records.patch(record.id, {
-      imageAssetId: row.image_asset_id,
-      imageCropId: row.image_crop_id,
-      pendingSync: false,
-    });
-    if (!isStillWanted && records.isOwnerSignedIn()) await deleteCanvasRow(record.id);
+/** A record whose bytes are gone is given up. */
+async function uploadImage(records: CanvasRecords, record: CanvasImageMeta): Promise<void> {
+  const { id } = record;
+  const blob = await canvasBlobs.get(id);
+  if (!blob) {
+    records.patch(id, { pendingSync: false });
+    return;
+  }
+  const identity = await resolveAuthIdentity();
+  if (!identity || !records.isOwnerSignedIn()) return;
+  const asset = await uploadVaultImageAsset({
+    blob,
+    mimeType: blob.type || 'image/webp',
+    sourceHash: record.sourceHash,
+    width: record.imgWidth,
+    height: record.imgHeight,
+  });
+  const ids = { image_asset_id: asset.id, image_crop_id: await uploadCrop(record, asset.id) };
+  const row = await insertOrFindRow(identity.userId, record, ids);
+  records.patch(id, {
+    imageAssetId: row.image_asset_id,
+    imageCropId: row.image_crop_id,
+    pendingSync: false,
   });
 }
 
-/** Tries every unfinished upload again; a record whose bytes are gone is given up. */
-export async function retryPendingSync(): Promise<void> {
+async function sendParams(records: CanvasRecords, { id, params }: CanvasImageMeta): Promise<void> {
+  const patch = { particle_params: params, updated_at: new Date().toISOString() };
+  await restUpdate(CANVAS_TABLE, { id: `eq.${id}` }, patch);
+  const latest = records.find(id)?.params;
+  if (reuseUnchanged(params, latest) === params) records.patch(id, { paramsUnsent: false });
+}
+
+async function sendChanges(): Promise<void> {
   const records = currentCanvasRecords();
-  for (const { id } of records.read().filter(({ pendingSync }) => pendingSync)) {
-    const blob = await canvasBlobs.get(id);
-    const record = records.find(id);
-    if (!record?.pendingSync || record.imageAssetId) continue;
-    try {
-      if (blob) await uploadToCloud(records, record, { blob, mime: blob.type || 'image/webp' });
-      else records.patch(id, { pendingSync: false });
-    } catch (error) {
-      console.warn('[canvas-store] retryPendingSync failed for', id, error);
-    }
-  }
+  const ids = records.read().map(({ id }) => id);
+  await sendEach(ids, async (id) => {
+    if (!records.isOwnerSignedIn()) return;
+    const waiting = records.find(id);
+    if (waiting?.pendingSync) await uploadImage(records, waiting);
+    // The look may have been tuned during the upload.
+    const uploaded = records.find(id);
+    if (uploaded?.paramsUnsent && uploaded.imageAssetId) await sendParams(records, uploaded);
+  });
+  await sendEach(records.unsentDeletions(), async (id) => {
+    if (!records.isOwnerSignedIn()) return;
+    await restDelete(CANVAS_TABLE, { id: `eq.${id}` });
+    records.confirmDeletion(id);
+  });
+}
+
+const saverOf = userSaver(sendChanges, QUIET_MS, {
+  isFinal: isRefusal,
+  onError: (error) => console.warn('[canvas-store] changes could not be sent yet:', error),
+});
+
+/** Mirrors the canvas to the server, once its changes pause; what can't be sent is sent later. */
+export const syncCanvasSoon = (): void => saverOf(accountScopeId()).schedule();
+
+/** Never rejects. Resolves when all has been sent or has failed. */
+export function syncCanvasNow(): Promise<void> {
+  syncCanvasSoon();
+  return saverOf(accountScopeId()).flush();
 }

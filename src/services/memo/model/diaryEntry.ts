@@ -1,3 +1,6 @@
+/** In bits per second: a full recording stays near 540 kB. */
+export const VOICE_BITRATE = 24_000;
+
 /** A diary memo or a voice memo, as the memo store hands it out and takes it in. */
 export interface DiaryEntry {
   /** Also the id of the server row. Old app versions used the creation time in epoch milliseconds. */

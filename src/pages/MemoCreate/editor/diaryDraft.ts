@@ -1,0 +1,26 @@
+import { userRecord } from '@/lib/storage/userRecord';
+import { asText } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import type { EditorStore } from './state';
+
+/** The diary text that is being written. It stays on the device until it is saved or cancelled. */
+const stored = userRecord<string>({
+  key: (authUid) => `memo_diary_draft_${authUid}`,
+  parse: asText,
+  isEmpty: (text) => !text,
+});
+
+export const readDiaryDraft = (): string => stored.read(getAuthUid()) ?? '';
+
+export function writeDiaryText(store: EditorStore, diaryText: string): void {
+  store.setState({ diaryText });
+  stored.write(getAuthUid(), diaryText);
+}
+
+/** Empties the sheet for the next text. Returns what drops the device's copy, once the memo is stored. */
+export function takeDiaryText(store: EditorStore): () => void {
+  store.setState({ diaryText: '' });
+  return () => {
+    if (!store.getState().diaryText) stored.remove(getAuthUid());
+  };
+}
