@@ -157,3 +157,29 @@ it('flies through an image group and saves a video with sound into the phone', a
   });
   expect(crashes).toEqual([]);
 });
+
+it('keeps a diary text until it is saved, and sends a memo that was written offline later', async () => {
+  const { page, world } = await openEditor();
+  const text = page.getByLabel('日记编辑模块');
+  await press(page, '输入文字');
+  await text.fill('风很大');
+  await press(page, '切换到留声模式');
+  await press(page, '切换到日记模式');
+  await press(page, '保存日记');
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click();
+  await page.reload();
+  expect(await text.inputValue()).toBe('风很大');
+
+  const memoPath = '/api/creative-vault/memo/';
+  await world.addFault({ path: memoPath, cut: true });
+  await press(page, '保存日记');
+  await page.getByPlaceholder('输入标题…').fill('海边');
+  await page.keyboard.press('Enter');
+  await page.getByText('已保存到本地（云端同步失败）').waitFor();
+  await world.clearFaults();
+  const sent = page.waitForResponse((response) => response.url().includes(memoPath) && response.ok());
+  await page.reload();
+  await sent;
+  await press(page, '输入文字');
+  expect(await text.inputValue()).toBe('');
+});

@@ -55,7 +55,8 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const areControlsHidden = panelOpen || vaultOpen;
   const isRecording = mode === 'voice' && isCapturing;
   const isCovered = vaultOpen || pendingUpload !== null;
-  const isInUse = isCapturing || panelOpen || isCovered || draft !== null || helpOpen;
+  const hasMessage = Boolean(infoText || errorToast.toast);
+  const isInUse = isCapturing || panelOpen || isCovered || draft !== null || helpOpen || hasMessage;
   const needsGuide = mode === 'diary' && !hasImage && !isInUse;
 
   function openVault(): void {

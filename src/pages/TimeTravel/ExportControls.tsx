@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { MemoIcon } from '@/features/memo/MemoIcon';
 import { useFileChooser } from '@/lib/react/useFileChooser';
@@ -7,6 +8,7 @@ import type { Travel } from './travel';
 const reveal = (element: HTMLElement | null) => void element?.scrollIntoView({ block: 'nearest' });
 
 export function ExportControls({ travel, onExport }: { travel: Travel; onExport(): void }) {
+  const { t } = useTranslation('common');
   const sound = useStore(travel.store, (state) => state.sound);
   const message = useStore(travel.store, (state) => state.message);
   const isExporting = useStore(travel.store, (state) => state.isExporting);
@@ -20,13 +22,25 @@ export function ExportControls({ travel, onExport }: { travel: Travel; onExport(
   return (
     <>
       <input {...chooser.inputProps} />
-      <button type="button" className="travel-sound" onClick={chooser.open}>
-        <MemoIcon name="waves" size={24} />
-        <span>
-          导出声音
-          <small>{sound?.name ?? '可选：选择一段音乐或留声'}</small>
-        </span>
-      </button>
+      <div className="travel-sound">
+        <button type="button" onClick={chooser.open}>
+          <MemoIcon name="waves" size={24} />
+          <span>
+            导出声音
+            <small>{sound?.name ?? '可选：选择一段音乐或留声'}</small>
+          </span>
+        </button>
+        {sound && (
+          <button
+            type="button"
+            className="button button--small"
+            disabled={isExporting}
+            onClick={travel.removeSound}
+          >
+            {t('btn.remove')}
+          </button>
+        )}
+      </div>
       <button
         type="button"
         className="button button--primary"

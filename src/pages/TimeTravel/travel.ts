@@ -21,6 +21,9 @@ interface TravelState {
   group: ImageGroup | undefined;
   images: ParticleImage[];
   isLoading: boolean;
+  /** The groups, or the chosen one's pictures, couldn't be read. */
+  hasFailed: boolean;
+  /** About the sound or the export. */
   message: string;
   ratio: Ratio;
   keyframes: CameraPath;
@@ -37,6 +40,7 @@ const INITIAL_STATE: TravelState = {
   group: undefined,
   images: [],
   isLoading: true,
+  hasFailed: false,
   message: '',
   ratio: '16:9',
   keyframes: DEFAULT_CAMERA_KEYFRAMES,
@@ -47,7 +51,7 @@ const INITIAL_STATE: TravelState = {
   sound: null,
 };
 
-const LOAD_FAILED = { message: '图片组读取失败，请稍后重试', images: [], isLoading: false };
+const LOAD_FAILED = { hasFailed: true, images: [], isLoading: false };
 
 /** The state and the commands of one visit. The playhead moves every frame, so views subscribe to slices. */
 export function createTravel() {
@@ -59,7 +63,7 @@ export function createTravel() {
 
   async function selectGroup(group: ImageGroup): Promise<void> {
     const isNewest = loads.begin();
-    set({ group, message: '', isLoading: true });
+    set({ group, message: '', isLoading: true, hasFailed: false });
     const images = await hydrateImageGroup(group).catch(() => null);
     if (!isNewest()) return;
     if (!images) return set(LOAD_FAILED);
@@ -70,6 +74,7 @@ export function createTravel() {
 
   async function loadGroups(): Promise<void> {
     const isNewest = loads.begin();
+    set({ isLoading: true, hasFailed: false });
     const groups = await listImageGroups().catch(() => null);
     if (!isNewest()) return;
     set(groups ? { groups, isLoading: groups.length > 0 } : LOAD_FAILED);
@@ -93,9 +98,10 @@ export function createTravel() {
     advance();
   }
 
-  function dropSound(): void {
+  function removeSound(): void {
     if (soundProbe) soundProbe.oncanplay = soundProbe.onerror = null;
     releaseUrl(get().sound?.url);
+    set({ sound: null });
   }
 
   return {
@@ -103,6 +109,7 @@ export function createTravel() {
     selectGroup,
     play,
     pause,
+    removeSound,
 
     /** Returns a cleanup function. */
     start(): () => void {
@@ -110,8 +117,13 @@ export function createTravel() {
       return () => {
         loads.end();
         pause();
-        dropSound();
+        removeSound();
       };
+    },
+
+    retry(): Promise<void> {
+      const { group } = get();
+      return group ? selectGroup(group) : loadGroups();
     },
 
     rewind(): void {
@@ -126,16 +138,20 @@ export function createTravel() {
 
     addKeyframe(): void {
       const { keyframes, playhead, duration } = get();
-      set({ keyframes: withKeyframeAt(keyframes, Math.min(playhead, duration)) });
+      const tenths = Math.round(playhead * 10);
+      set({ keyframes: withKeyframeAt(keyframes, Math.min(tenths / 10, duration)) });
     },
 
     chooseSound(file: File): void {
-      dropSound();
+      removeSound();
       const sound = { name: file.name, url: URL.createObjectURL(file), isReady: false };
-      set({ sound });
+      set({ sound, message: '' });
       soundProbe = new Audio(sound.url);
       soundProbe.oncanplay = () => set({ sound: { ...sound, isReady: true } });
-      soundProbe.onerror = () => set({ message: '音频读取失败，请重新选择文件' });
+      soundProbe.onerror = () => {
+        removeSound();
+        set({ message: '音频读取失败，请重新选择文件' });
+      };
       // iOS ignores `preload` and would wait for a play.
       soundProbe.load();
     },

@@ -38,6 +38,7 @@ const PURGE_DATABASES = [
   'vesaro-vault-image-cache',
   'vesaro-diary-cache',
   'vesaro-canvas-cache',
+  'vesaro-unsent-memos',
   'vesaro-mv-video-preview',
   'vesaro-account-query-cache',
 ];

@@ -64,6 +64,11 @@ export const create = {
     'zh-TW': '圖片無法讀取，請換一張',
     en: 'This image can’t be read. Please choose another.',
   },
+  'create.group_replace': {
+    'zh-CN': '已有名为「{{name}}」的图片组，要替换它吗？',
+    'zh-TW': '已有名為「{{name}}」的圖片組，要取代它嗎？',
+    en: 'An image group named “{{name}}” already exists. Replace it?',
+  },
   'create.toast_saved': { 'zh-CN': '保存成功', 'zh-TW': '儲存成功', en: 'Saved' },
   'create.toast_saved_local': {
     'zh-CN': '已保存到本地（云端同步失败）',

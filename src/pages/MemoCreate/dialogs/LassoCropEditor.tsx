@@ -2,6 +2,7 @@ import { type PointerEvent, useEffect, useMemo, useRef, useState } from 'react';
 import { Overlay } from '@/components/overlays/Overlay';
 import { type CropPoint, isPolygon } from '@/features/particles/model/crop';
 import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
+import { lassoWidth } from '../model/lassoWidth';
 import './LassoCropEditor.css';
 
 interface LassoCropEditorProps {
@@ -11,6 +12,8 @@ interface LassoCropEditorProps {
 }
 
 const PROMPT = '请在图像上滑动圈出保留区域';
+/** A tap or a straight stroke encloses nothing that could be seen. */
+const MIN_LASSO_WIDTH_PX = 4;
 const MAX_WINDOW_SHARE = { width: 0.9, height: 0.65 };
 
 /** Shrunk to fit, never enlarged. */
@@ -30,7 +33,7 @@ export function LassoCropEditor({ image, onConfirm }: LassoCropEditorProps) {
   const [points, setPoints] = useState<CropPoint[]>([]);
   const [isDrawing, setDrawing] = useState(false);
   const drag = usePointerDrag();
-  const isClosed = !isDrawing && isPolygon(points);
+  const isClosed = !isDrawing && isPolygon(points) && lassoWidth(points) * scale >= MIN_LASSO_WIDTH_PX;
   useEffect(() => canvas.current?.getContext('2d')?.drawImage(image, 0, 0), [image]);
 
   function beginStroke(event: PointerEvent): void {

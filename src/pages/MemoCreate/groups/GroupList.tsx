@@ -4,6 +4,7 @@ import type { ImageGroup } from '@/services/memo/model/imageGroup';
 interface GroupListProps {
   /** Undefined until they have been read. */
   groups: ImageGroup[] | undefined;
+  isLoading: boolean;
   isBusy: boolean;
   errorLine: ReactNode;
   onLoad(group: ImageGroup): void;
@@ -11,12 +12,22 @@ interface GroupListProps {
   onClose(): void;
 }
 
-export function GroupList({ groups, isBusy, errorLine, onLoad, onDelete, onClose }: GroupListProps) {
+export function GroupList({
+  groups,
+  isLoading,
+  isBusy,
+  errorLine,
+  onLoad,
+  onDelete,
+  onClose,
+}: GroupListProps) {
   return (
     <>
       <div className="dialog-body image-group-body">
-        {isBusy && <p className="image-group-empty">正在读取图片组…</p>}
-        {!isBusy && groups?.length === 0 && <p className="image-group-empty">还没有保存的图片组</p>}
+        {(isLoading || isBusy) && <p className="image-group-empty">正在读取图片组…</p>}
+        {!isLoading && !isBusy && groups?.length === 0 && (
+          <p className="image-group-empty">还没有保存的图片组</p>
+        )}
         {groups?.map((group) => (
           <div key={group.id} className="image-group-row">
             <div>

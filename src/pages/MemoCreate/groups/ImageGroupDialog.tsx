@@ -1,7 +1,8 @@
 import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { deleteImageGroup, listImageGroups } from '@/services/memo/groups/imageGroups';
+import { deleteImageGroup, hasImageGroup, listImageGroups } from '@/services/memo/groups/imageGroups';
 import type { ImageGroup } from '@/services/memo/model/imageGroup';
 import { MemoDialog } from '../dialogs/MemoDialog';
 import { AssetPendingError, saveCanvasAsGroup, showGroup } from '../editor/groups';
@@ -20,11 +21,11 @@ interface ImageGroupDialogProps {
 }
 
 export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupDialogProps) {
+  const { t } = useTranslation('memo');
   const images = useStore(store, (state) => state.images);
   const list = useLatestLoad(mode === 'load' ? mode : null, listImageGroups);
   const [isWorking, setWorking] = useState(false);
   const [failure, setFailure] = useState('');
-  const isBusy = isWorking || list.loading;
   const error = list.error ? '图片组读取失败，请稍后重试' : failure;
 
   async function run(failureText: string, work: () => Promise<void>): Promise<void> {
@@ -38,6 +39,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
 
   const save = (name: string, indices: number[]) =>
     run('图片组保存失败，请稍后重试', async () => {
+      if ((await hasImageGroup(name)) && !window.confirm(t('create.group_replace', { name }))) return;
       await saveCanvasAsGroup(store, name, indices);
       onClose();
       announce('图片组已保存');
@@ -59,7 +61,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   }
 
   const shared = {
-    isBusy,
+    isBusy: isWorking,
     onClose,
     errorLine: error && (
       <p className="error-box" role="alert">
@@ -71,14 +73,14 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
     <MemoDialog
       title={mode === 'save' ? '保存图片组' : '读取图片组'}
       closeLabel="关闭"
-      busy={isBusy}
+      busy={isWorking}
       classNames={{ panel: 'dialog-panel image-group-dialog' }}
       onClose={onClose}
     >
       {mode === 'save' ? (
         <SaveGroupForm {...shared} images={images} onSave={save} />
       ) : (
-        <GroupList {...shared} groups={list.data} onLoad={load} onDelete={remove} />
+        <GroupList {...shared} groups={list.data} isLoading={list.loading} onLoad={load} onDelete={remove} />
       )}
     </MemoDialog>
   );

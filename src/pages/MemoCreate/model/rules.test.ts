@@ -3,6 +3,7 @@ import { unionRect } from '@/lib/gestures/geometry';
 import { PARAM_SLIDERS, pixelStyleParams } from './controls';
 import { coverSquare } from './cover';
 import { guideLayout, MEMO_GUIDE_STEPS } from './guideLayout';
+import { lassoWidth } from './lassoWidth';
 import { snapToRange } from './sliderRange';
 import { tidyDiaryText } from './tidyDiaryText';
 
@@ -58,4 +59,13 @@ test('the guide spans all shown targets and keeps its card on the screen', () =>
     spotlight: null,
     card: { left: 27, top: 400, width: 306 },
   });
+});
+
+test.each([
+  ['a square', [0, 0, 10, 0, 10, 10, 0, 10], 10],
+  ['a straight stroke', [0, 0, 100, 50, 200, 100], 0],
+  ['a tap', [5, 5, 5, 5, 5, 5], 0],
+])('the width of %s', (_, flat, width) => {
+  const points = flat.flatMap((x, at) => (at % 2 === 0 ? { x, y: flat[at + 1]! } : []));
+  expect(lassoWidth(points)).toBe(width);
 });

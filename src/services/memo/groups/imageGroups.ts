@@ -116,6 +116,13 @@ async function overwriteGroup(userId: string, id: string, draft: ImageGroupDraft
   return id;
 }
 
+export async function hasImageGroup(name: string): Promise<boolean> {
+  const userId = await resolveBusinessUserId();
+  if (!userId) return false;
+  const filters = { user_id: `eq.${userId}`, name: `eq.${name.trim()}` };
+  return (await restSelect(GROUPS, { select: 'id', filters })).length > 0;
+}
+
 /** A group of the same name is overwritten, and keeps its id and its place in the list. */
 export async function saveImageGroup(draft: ImageGroupDraft): Promise<ImageGroup> {
   const userId = await resolveBusinessUserId();
