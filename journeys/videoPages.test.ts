@@ -91,7 +91,7 @@ it('makes a one-click MV from ordered uploads and the vault', async () => {
 });
 
 it('restores the draft of a lyric video with its file, generates it, and resets', async () => {
-  const { page, open, vaultTitles, crashes } = await phoneWithVault();
+  const { page, open, world, account, vaultTitles, crashes } = await phoneWithVault();
   const generate = () => page.getByRole('button', { name: /生成简易MV/ }).click();
   const storedDrafts = () =>
     page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('simple_mv_draft')));
@@ -117,8 +117,21 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await page.getByAltText('sky.png').waitFor();
   expect(await page.getByLabel('MV标题').inputValue()).toBe('山谷回声');
 
+  // The answer is lost, and the page left and reloaded meanwhile: one charge, one video.
+  const { points_balance: before } = await world.membershipOf(account);
+  await world.addFault({
+    method: 'POST',
+    path: '/api/mureka/generate/lyrics-video',
+    cut: 'answer',
+    times: 1,
+  });
   await generate();
+  await press(page, 'back');
+  await page.getByRole('link', { name: /简易歌词MV制作/ }).click();
+  await page.getByRole('button', { name: /生成中/ }).waitFor();
+  await page.reload();
   await page.getByText('已保存至 MV仓库 · MV作品').waitFor();
+  expect(before - (await world.membershipOf(account)).points_balance).toBe(20);
   expect(await vaultTitles('mv_works')).toContain('山谷回声');
   await press(page, '重置');
   await says(page, '已重置');

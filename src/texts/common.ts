@@ -32,6 +32,11 @@ export const common = {
     'zh-TW': '可多選 · 最多 {{max}} 項',
     en: 'Multi-select · Max {{max}}',
   },
+  'hint.number_range': {
+    'zh-CN': '{{min}} 至 {{max}}',
+    'zh-TW': '{{min}} 至 {{max}}',
+    en: '{{min}} to {{max}}',
+  },
   'hint.avoid_contradiction': {
     'zh-CN': '· 请避免选项自相矛盾',
     'zh-TW': '· 請避免選項自相矛盾',

@@ -452,11 +452,7 @@ export const viduVideo = {
     'zh-TW': 'VIDU 創作台載入失敗',
     en: 'Failed to load VIDU studio',
   },
-  tasks_load_failed: {
-    'zh-CN': 'VIDU 任务读取失败',
-    'zh-TW': 'VIDU 任務讀取失敗',
-    en: 'Failed to load VIDU tasks',
-  },
+  points_returned: { 'zh-CN': '积分已退回', 'zh-TW': '積分已退回', en: 'Points returned' },
   create_failed: {
     'zh-CN': 'VIDU 任务创建失败',
     'zh-TW': 'VIDU 任務建立失敗',

@@ -1,4 +1,5 @@
 import { type ReactNode, useId, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import './FormFields.css';
 
 interface FieldProps<Value> {
@@ -66,16 +67,23 @@ interface NumberInputProps extends FieldProps<number> {
   step?: number;
 }
 
-/** The limits bind only the stepper. An empty field counts as 0, but stays empty while it is edited. */
+/**
+ * The limits bind only the stepper; a value beyond them shows the range. An empty field counts as 0, but stays empty
+ * while it is edited.
+ */
 export function NumberInput({ label, hint, value, onChange, ...input }: NumberInputProps) {
+  const { t } = useTranslation('common');
   const [typed, setTyped] = useState<string | null>(null);
+  const { min, max } = input;
+  const isPossible = value >= min && value <= max;
   return (
-    <FieldFrame label={label} hint={hint} half>
+    <FieldFrame label={label} hint={isPossible ? hint : t('hint.number_range', { min, max })} half>
       {(field) => (
         <input
           {...field}
           {...input}
           type="number"
+          aria-invalid={!isPossible}
           inputMode="decimal"
           value={typed ?? value}
           onBlur={() => setTyped(null)}

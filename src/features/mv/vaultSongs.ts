@@ -38,7 +38,7 @@ export function vaultSongCandidate(item: JsonRecord, chosenId: string | undefine
       duration: formatDurationMs(finiteNumber(metadata.duration_ms), t('unknown')),
       bpm: toText(metadata.bpm) || t('bpm_unknown'),
     }),
-    fallbackLabel: t('source_music_vault'),
+    fallbackLabel: '♪',
     selected: id === chosenId,
   };
 }

@@ -1,9 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { ChangeAssets } from '@/features/videoModel/useAssetUpload';
 import type { useViduTasks } from '@/features/videoModel/useViduTasks';
+import { userStore } from '@/lib/state/userStore';
 import { errorText } from '@/services/api/errorText';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import {
   DEFAULT_ONE_CLICK_FORM,
   isLipSyncMode,
@@ -11,12 +14,16 @@ import {
   type OneClickMvForm,
   referenceProblem,
 } from '@/services/mv/model/oneClickMv';
+import { useAuth } from '@/state/auth';
 import { AssetPicker } from './AssetPicker';
 import { OneClickAssetSection } from './OneClickAssetSection';
 import { type AssetTarget, isComplete, offeredRatios, payloadOf } from './rules';
 import { ModeTabs, Settings } from './Settings';
 import { StepCard } from './StepCard';
 import './SetupForm.css';
+
+/** Kept while the app runs: the uploads in it are a lot of work. */
+const formStoreOf = userStore(() => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm }));
 
 const SECTIONS = {
   images: { mediaType: 'image', label: 'mv_images', hint: 'one_click_mv_image_hint' },
@@ -28,15 +35,14 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
   const { t } = useTranslation('viduVideo');
   const { configured, aspect_ratios } = service.capabilities;
   const ratios = offeredRatios(aspect_ratios);
-  const [form, setForm] = useState(() => {
-    const { aspectRatio } = DEFAULT_ONE_CLICK_FORM;
-    return {
-      ...DEFAULT_ONE_CLICK_FORM,
-      aspectRatio: ratios.includes(aspectRatio) ? aspectRatio : ratios[0]!,
-    };
-  });
+  const store = formStoreOf(useAuth().user?.id ?? '');
+  const kept = useStore(store, (state) => state.form);
+  const form = ratios.includes(kept.aspectRatio) ? kept : { ...kept, aspectRatio: ratios[0]! };
+  const setForm = (update: (old: OneClickMvForm) => OneClickMvForm) =>
+    store.setState((state) => ({ form: update(state.form) }));
   const [submitting, setSubmitting] = useState(false);
   const [pickerTarget, setPickerTarget] = useState<AssetTarget | null>(null);
+  const [lastTask] = service.tasks;
   const canSubmit = configured && !submitting && isComplete(form);
   const problem = referenceProblem(form.premiumMode, form.images.length, form.faces.length);
 
@@ -87,6 +93,11 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
       <button type="button" className="button button--primary" disabled={!canSubmit} onClick={submit}>
         {t(submitting ? 'submitting' : 'one_click_mv_generate')}
       </button>
+      {lastTask?.status === 'failed' && (
+        <ErrorLine
+          text={`${friendlyErrorMessage(lastTask.error_message, t('status_failed'))} · ${t('points_returned')}`}
+        />
+      )}
       {service.isRunning && (
         <p className="one-click-pending" role="status">
           {t('one_click_mv_result_pending')}

@@ -26,7 +26,7 @@ export function songCandidate(item: VaultListItem): VaultCandidate | null {
       duration: durationMs > 0 ? `${Math.round(durationMs / 1000)}s` : t('unknown'),
       bpm: toText(metadata.bpm) || t('bpm_unknown'),
     }),
-    fallbackLabel: t('source_music_vault'),
+    fallbackLabel: '♪',
   };
 }
 

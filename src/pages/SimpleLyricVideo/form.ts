@@ -82,15 +82,20 @@ export const audioName = (form: SimpleMvForm): string =>
 export const backgroundName = (form: SimpleMvForm): string =>
   form.localBackgroundFile?.name ?? form.backgroundAsset?.title ?? '';
 
-/** A new source makes the result obsolete, and names a video that has no title yet. */
+const titleOf = (source: File | MvSong, fallback: string): string =>
+  source instanceof File ? withoutExtension(source.name) || fallback : source.title;
+
+/** A new source makes the result obsolete, and names the video until the user types a title. */
 export function withAudio(form: SimpleMvForm, source: File | MvSong, fallbackTitle: string): SimpleMvForm {
   const isFile = source instanceof File;
-  const suggestion = isFile ? withoutExtension(source.name) || fallbackTitle : source.title;
+  const former = form.localAudioFile ?? form.audioSong;
+  const title = form.title.trim();
+  const isTyped = title !== '' && title !== (former && titleOf(former, fallbackTitle).trim());
   return {
     ...form,
     localAudioFile: isFile ? source : null,
     audioSong: isFile ? null : source,
-    title: form.title.trim() ? form.title : suggestion,
+    title: isTyped ? form.title : titleOf(source, fallbackTitle),
     result: null,
   };
 }

@@ -1,10 +1,10 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { formDataOf } from '@/lib/formData';
 import { withoutExtension } from '@/lib/media/fileNames';
 import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { getSessionToken } from '@/services/api/accessTokens';
-import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { type ApiRequestInit, apiJson, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
+import { paidRequest } from '@/services/membership/paidRequest';
 import { lyricsVideoUrl, SIMPLE_MV_TITLE_MAX_LENGTH } from '@/services/mv/model/lyricsVideo';
 import { fetchVaultPage, vaultListItems } from '@/services/vault/vaultPages';
 import type { TextKey } from '@/texts/keys';
@@ -13,9 +13,16 @@ import { audioName, backgroundName, type SimpleMvForm, type SimpleMvResult, simp
 
 const text = (key: TextKey<'aiMvVideo'>): string => i18next.t(key, { ns: 'aiMvVideo' });
 
-/** Sent once, with the session's token as it is: a paid request is never repeated on the way. */
-const request = (path: string, fallback: TextKey<'aiMvVideo'>, init?: ApiRequestInit): Promise<JsonRecord> =>
+const VIDEO_LIMIT_MS = 60 * 60_000;
+
+const request = (
+  path: string,
+  fallback: TextKey<'aiMvVideo'>,
+  init?: ApiRequestInit,
+  timeoutMs?: number,
+): Promise<JsonRecord> =>
   apiJson(path, init, {
+    timeoutMs,
     token: getSessionToken,
     missingTokenMessage: text('err_session_expired'),
     strict: true,
@@ -55,8 +62,12 @@ async function upload(source: Record<string, string | File>, purpose: 'audio' | 
   return { id, imageUrl: trimmedText(reply.source_image_url) ?? '' };
 }
 
-/** Uploads both sources, then waits for the finished video however long it takes. */
-export async function generateLyricsVideo(form: SimpleMvForm): Promise<SimpleMvResult> {
+/** All that the service needs, with both sources uploaded. */
+export interface PreparedVideo extends Omit<SimpleMvResult, 'url' | 'vaultItemId'> {
+  body: JsonRecord;
+}
+
+export async function prepareLyricsVideo(form: SimpleMvForm): Promise<PreparedVideo> {
   const { localAudioFile, localBackgroundFile, backgroundAsset } = form;
   const songId = form.audioSong?.id ?? '';
   const fullTitle = form.title.trim() || withoutExtension(audioName(form)) || text('local_audio_fallback');
@@ -70,28 +81,43 @@ export async function generateLyricsVideo(form: SimpleMvForm): Promise<SimpleMvR
     localBackgroundFile ? { file: localBackgroundFile } : { source_url: backgroundAsset?.imageUrl ?? '' },
     'lyrics-video',
   );
-  const reply = await request('/api/mureka/generate/lyrics-video', 'err_simple_mv_generate_failed', {
-    json: {
+  return {
+    title,
+    audioFileName: audioName(form),
+    backgroundFileName: backgroundName(form) || text('simple_mv_background_asset_fallback'),
+    body: {
       title,
       upload_audio_id: audio.id,
       background_id: background.id,
       aspect_ratio: form.ratio,
       layout: form.layout,
-      client_request_id: randomUuid(),
       source_audio_title: audioName(form),
       source_audio_vault_item_id: songId,
       source_background_title: backgroundName(form),
       source_background_vault_item_id: backgroundAsset?.id ?? '',
       source_background_image_url: background.imageUrl,
     },
+  };
+}
+
+/** Waits for the finished video, which can take long. */
+export async function sendLyricsVideo(
+  { body, ...names }: PreparedVideo,
+  requestId: string,
+): Promise<SimpleMvResult> {
+  const reply = await paidRequest({
+    content: body,
+    requestId,
+    limitMs: VIDEO_LIMIT_MS,
+    send: (id, signal) =>
+      request(
+        '/api/mureka/generate/lyrics-video',
+        'err_simple_mv_generate_failed',
+        { json: { ...body, client_request_id: id }, signal },
+        WORK_LIMIT_MS,
+      ),
   });
   const url = lyricsVideoUrl(reply);
   if (!url) throw new Error(text('err_simple_mv_no_url'));
-  return {
-    url,
-    title,
-    audioFileName: audioName(form),
-    backgroundFileName: backgroundName(form) || text('simple_mv_background_asset_fallback'),
-    vaultItemId: String(reply.vault_item_id ?? ''),
-  };
+  return { ...names, url, vaultItemId: String(reply.vault_item_id ?? '') };
 }

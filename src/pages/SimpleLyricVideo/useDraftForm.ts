@@ -70,5 +70,5 @@ export function useDraftForm(userId: string) {
     void clearSimpleMvDraft(userId);
   }
 
-  return { form, setForm, notice, reset };
+  return { form, setForm, isRestored, notice, reset };
 }

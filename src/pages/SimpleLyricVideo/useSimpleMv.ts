@@ -1,22 +1,28 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { friendlyErrorMessage } from '@/services/membership/errors';
-import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { useStore } from 'zustand';
 import { SIMPLE_MV_BACKGROUND_MAX_BYTES } from '@/services/mv/model/lyricsVideo';
 import type { MvSong } from '@/services/mv/model/song/song';
 import { type BackgroundAsset, type SimpleMvForm, withAudio, withBackground } from './form';
-import { generateLyricsVideo } from './requests';
 import type { SourceDialog } from './SourceActions';
+import { simpleMvRunOf } from './simpleMvRun';
 import { useDraftForm } from './useDraftForm';
 
 /** The page's state and all that the user can do with it. */
 export function useSimpleMv(userId: string) {
   const { t } = useTranslation('aiMvVideo');
-  const { form, setForm, notice, reset: resetForm } = useDraftForm(userId);
+  const { form, setForm, isRestored, notice, reset: resetForm } = useDraftForm(userId);
   const [dialog, setDialog] = useState<SourceDialog | null>(null);
-  const [generating, setGenerating] = useState(false);
-  const [error, setError] = useState('');
+  const run = useStore(simpleMvRunOf(userId));
+  const { generating, error, result, setError, resume, takeResult } = run;
   const change = (patch: Partial<SimpleMvForm>) => setForm((old) => ({ ...old, ...patch }));
+
+  useEffect(resume, [resume]);
+  useEffect(() => {
+    if (!result || !isRestored) return;
+    setForm((old) => ({ ...old, result }));
+    takeResult();
+  }, [result, isRestored, setForm, takeResult]);
 
   function edit(update: (old: SimpleMvForm) => SimpleMvForm): void {
     setForm(update);
@@ -34,15 +40,8 @@ export function useSimpleMv(userId: string) {
     if (!form.localAudioFile && !form.audioSong) return setError(t('err_simple_mv_audio_required'));
     if (!form.localBackgroundFile && !form.backgroundAsset)
       return setError(t('err_simple_mv_background_required'));
-    setGenerating(true);
     edit((old) => ({ ...old, result: null }));
-    try {
-      change({ result: await generateLyricsVideo(form) });
-      notifyMembershipAccountChanged();
-    } catch (failure) {
-      setError(friendlyErrorMessage(failure, t('err_simple_mv_generate_failed')));
-    }
-    setGenerating(false);
+    await run.generate(form);
   }
 
   return {

@@ -35,6 +35,10 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
   if (mode.id !== form.mode) change({ mode: mode.id });
 
   const { settings, files, isComplete } = layoutOf(form);
+  const isPossible = [...settings, ...files].every(
+    (control) =>
+      control.kind !== 'number' || (form[control.field] >= control.min && form[control.field] <= control.max),
+  );
   const isVideo = mode.result_kind === 'video';
   const unavailableModels = capabilities.q3_models.filter(
     ({ available }) => mode.group === 'generate' && !available,
@@ -109,7 +113,7 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
       <button
         type="button"
         className="button button--primary"
-        disabled={!capabilities.configured || submitting || !isComplete}
+        disabled={!capabilities.configured || submitting || !isComplete || !isPossible}
         onClick={submit}
       >
         {submitting ? t('submitting') : t(isVideo ? 'create_video' : 'get_recommendations')}

@@ -3,6 +3,7 @@ import { asList, isRecord, type JsonRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { SIGNED_IN } from '@/services/api/bffFetch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
+import { paidRequest } from '@/services/membership/paidRequest';
 import {
   DEFAULT_VIDU_CAPABILITIES,
   type ViduAsset,
@@ -52,9 +53,14 @@ export const importViduAssetFromVault = (sourceId: string, mediaType: ViduMediaT
     body: formDataOf({ source_id: sourceId }),
   });
 
-export const createViduTask = (mode: string, payload: JsonRecord, clientRequestId: string) =>
-  post<ViduTask>('tasks', 'task', 'VIDU 任务创建失败', {
-    json: { mode, payload, client_request_id: clientRequestId },
+export const createViduTask = (mode: string, payload: JsonRecord): Promise<ViduTask> =>
+  paidRequest({
+    content: ['vidu', mode, payload],
+    send: (requestId, signal) =>
+      post<ViduTask>('tasks', 'task', 'VIDU 任务创建失败', {
+        json: { mode, payload, client_request_id: requestId },
+        signal,
+      }),
   });
 
 export async function listViduTasks(): Promise<ViduTask[]> {

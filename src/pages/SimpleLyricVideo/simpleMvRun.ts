@@ -1,0 +1,70 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { userStore } from '@/lib/state/userStore';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord, asText } from '@/lib/values';
+import { isUndecided } from '@/services/api/failures';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { i18next } from '@/texts/setup';
+import type { SimpleMvForm, SimpleMvResult } from './form';
+import { type PreparedVideo, prepareLyricsVideo, sendLyricsVideo } from './requests';
+
+interface SentVideo {
+  requestId: string;
+  video: PreparedVideo;
+}
+
+/** What was sent and hasn't been shown yet: sent again under its id, it is only answered again. */
+const sentVideo = userRecord<SentVideo>({
+  key: (userId) => `simple_mv_run_v1__${userId}`,
+  parse: (json) => {
+    const { requestId, video } = asRecord(json);
+    return asText(requestId) && asRecord(video).title ? ({ requestId, video } as SentVideo) : null;
+  },
+});
+
+export interface SimpleMvRun {
+  generating: boolean;
+  error: string;
+  /** Until the page has taken it into the draft. */
+  result: SimpleMvResult | null;
+  generate(form: SimpleMvForm): Promise<void>;
+  /** Goes on with a video that was sent before a reload. */
+  resume(): void;
+  takeResult(): void;
+  setError(error: string): void;
+}
+
+/** A video in the making. It outlives the page, since it is paid for. */
+export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
+  async function run(prepare: () => Promise<SentVideo>): Promise<void> {
+    if (get().generating) return;
+    set({ generating: true, error: '', result: null });
+    try {
+      const sent = await prepare();
+      sentVideo.write(userId, sent);
+      set({ result: await sendLyricsVideo(sent.video, sent.requestId) });
+    } catch (failure) {
+      if (!isUndecided(failure)) sentVideo.remove(userId);
+      const fallback = i18next.t('err_simple_mv_generate_failed', { ns: 'aiMvVideo' });
+      set({ error: friendlyErrorMessage(failure, fallback) });
+    } finally {
+      set({ generating: false });
+    }
+  }
+
+  return {
+    generating: false,
+    error: '',
+    result: null,
+    generate: (form) => run(async () => ({ requestId: randomUuid(), video: await prepareLyricsVideo(form) })),
+    resume() {
+      const sent = sentVideo.read(userId);
+      if (sent && !get().result) void run(async () => sent);
+    },
+    takeResult() {
+      sentVideo.remove(userId);
+      set({ result: null });
+    },
+    setError: (error) => set({ error }),
+  };
+});
