@@ -19,8 +19,16 @@ type Handler = (call: Call) => Answer | Promise<Answer>;
 
 export const PROJECTS = '/api/mv-video/projects';
 
+/** Hashes are made outside the fake clock's turn. One begun now ends after those that were begun before. */
+const settleHashes = () => crypto.subtle.digest('SHA-256', new Uint8Array());
+
 /** Turns the clock, and lets all that is due run to its end. */
-export const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+export async function pass(ms = 0): Promise<void> {
+  await settleHashes();
+  await vi.advanceTimersByTimeAsync(ms);
+  await settleHashes();
+  await vi.advanceTimersByTimeAsync(0);
+}
 
 /** As the services do, keeps the analysis that a save doesn't know of yet. */
 function keepAnalysis(stored: JsonRecord, saved: JsonRecord): void {

@@ -2,6 +2,7 @@ import type { JsonRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson, type RequestPolicy, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { SIGNED_IN } from '@/services/api/bffFetch';
 import type { ReplyPolicy } from '@/services/api/replies';
+import { type PaidRequest, paidRequest } from '@/services/membership/paidRequest';
 
 export const MV_PROJECTS_PATH = '/api/mv-video/projects';
 
@@ -23,3 +24,16 @@ export const mvRequest = (
   const timeoutMs = request?.json === undefined ? undefined : WORK_LIMIT_MS;
   return apiJson(path, request, { ...SIGNED_IN, strict: true, timeoutMs, ...policy });
 };
+
+/** A call that costs points: sent until it is answered, and charged once. `content` tells what is asked for. */
+export const paidMvRequest = (
+  path: string,
+  json: JsonRecord,
+  content: unknown,
+  options: Pick<PaidRequest<JsonRecord>, 'requestId' | 'signal'> = {},
+): Promise<JsonRecord> =>
+  paidRequest({
+    ...options,
+    content: [path, content],
+    send: (client_request_id, signal) => mvRequest(path, { json: { ...json, client_request_id }, signal }),
+  });

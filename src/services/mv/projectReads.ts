@@ -8,8 +8,11 @@ const SAVES_LIMIT_MS = 8000;
 export const mvProjectRecord = (projectId: string): string => `mv-project:${projectId}`;
 
 /** Drafts carry no revision: after a read that overtook a save, the next autosave would put the older draft back. */
+export const afterProjectSaves = (projectId: string): Promise<void> =>
+  afterSaves(mvProjectRecord(projectId), SAVES_LIMIT_MS);
+
 async function readAfterSaves(projectId: string, path: string, signal?: AbortSignal): Promise<JsonRecord> {
-  await afterSaves(mvProjectRecord(projectId), SAVES_LIMIT_MS);
+  await afterProjectSaves(projectId);
   return mvRequest(path, { signal });
 }
 

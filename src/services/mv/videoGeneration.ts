@@ -1,4 +1,3 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asText, isRecord, type JsonRecord } from '@/lib/values';
 import { ApiError } from '@/services/api/replies';
 import { type ClipRequest, DEFAULT_VIDEO_MODEL } from './model/clips/clipRequest';
@@ -6,7 +5,7 @@ import type { MvClipTask } from './model/clips/clipTask';
 import { normalizeSelectedVersionIds, type SelectedVersionIds } from './model/clips/versions';
 import type { MvVideoModel } from './model/clips/videoModel';
 import { recordList } from './model/fields';
-import { mvRequest } from './mvRequest';
+import { mvRequest, paidMvRequest } from './mvRequest';
 
 /* The calls of the video generation service. Like `mvRequest`, they throw an `ApiError` for a failed reply. */
 
@@ -48,8 +47,8 @@ export async function fetchClipTasks(branch: MvBranchRef, signal?: AbortSignal) 
 }
 
 export async function generateClips(branch: MvBranchRef, clips: ClipRequest[]): Promise<MvClipTask[]> {
-  const json = { ...branchFields(branch), clips, client_request_id: randomUuid() };
-  return tasksOf(await mvRequest(`${VIDEO_GENERATION_PATH}/mv/generate`, { method: 'POST', json }));
+  const json = { ...branchFields(branch), clips };
+  return tasksOf(await paidMvRequest(`${VIDEO_GENERATION_PATH}/mv/generate`, json, json));
 }
 
 export async function retryClipTask(taskId: string): Promise<void> {

@@ -95,6 +95,11 @@ export const beats = {
   },
   beat_segment_title: { 'zh-CN': '节拍与片段', 'zh-TW': '節拍與片段', en: 'Beats and Clips' },
   beat_segment_visual: { 'zh-CN': '画面内容', 'zh-TW': '畫面內容', en: 'Visual content' },
+  beat_segment_visual_required: {
+    'zh-CN': '请填写第 {{number}} 个片段的画面内容',
+    'zh-TW': '請填寫第 {{number}} 個片段的畫面內容',
+    en: 'Describe the visual content of clip {{number}}',
+  },
   beat_segment_details: { 'zh-CN': '片段详情', 'zh-TW': '片段詳情', en: 'Clip details' },
   beat_segment_audio_features: {
     'zh-CN': '专业音频特征',

@@ -1,7 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
-import { ApiError } from '@/services/api/replies';
+import { isUndecided } from '@/services/api/failures';
 import { mergeCharacterImages } from '@/services/mv/model/draft/merges';
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import {
@@ -16,7 +16,7 @@ import {
   pendingGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
 import type { MvScript } from '@/services/mv/model/generation/script';
-import { mvRequest } from '@/services/mv/mvRequest';
+import { paidMvRequest } from '@/services/mv/mvRequest';
 import { markBusy } from '../store/busyIds';
 import { reloadProject } from '../store/hydrate';
 import { projectFields } from '../store/requestFields';
@@ -45,11 +45,14 @@ const buildCharacterRequest = (state: WorkspaceState, script: MvScript) => ({
   character_description: descriptionOf(script),
   protagonist_count: expectedCharacterCount(state),
   image_model: state.characterImageModel,
-  client_request_id: randomUuid(),
 });
 
-const send = (action: 'generate' | 'regenerate-image', json: JsonRecord) =>
-  mvRequest(`/api/mv-video/characters/${action}`, { method: 'POST', json });
+const send = (
+  action: 'generate' | 'regenerate-image',
+  json: JsonRecord,
+  content: unknown,
+  requestId?: string,
+): Promise<JsonRecord> => paidMvRequest(`/api/mv-video/characters/${action}`, json, content, { requestId });
 
 const showError = (workspace: Workspace, key: MvTextKey): void =>
   workspace.set({ characterError: mvText(key) });
@@ -81,7 +84,8 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   if (!descriptionOf(script)) return showError(workspace, 'err_character_description_required');
 
   const body = buildCharacterRequest(state, script);
-  const input = pendingGenerationInput(body.client_request_id);
+  const input = pendingGenerationInput(randomUuid());
+  const { clientRequestId } = input;
   const isCurrent = watchScope(workspace);
   workspace.set({
     ...selectionOf([]),
@@ -98,13 +102,11 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   async function readStoredImages() {
     const project = await reloadProject(workspace, body.project_id);
     const draft = normalizeWorkflowDraft(project?.metadata);
-    return draft?.characterGenerationInput?.clientRequestId === input.clientRequestId
-      ? draft.characterImages
-      : [];
+    return draft?.characterGenerationInput?.clientRequestId === clientRequestId ? draft.characterImages : [];
   }
 
   await scopedRequest(workspace, {
-    send: () => send('generate', body),
+    send: () => send('generate', body, clientRequestId, clientRequestId),
     async onSuccess(reply) {
       const images = normalizeCharacterImages(reply.images);
       if (images.length === 0) throw new Error(mvText('err_character_incomplete'));
@@ -124,9 +126,8 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
       if (!isCurrent() || stored.some(isAlive)) return;
       const errorMessage = failureText(error, 'err_character_generate_failed');
       if (stored.length > 0) workspace.set({ characterError: errorMessage });
-      // Anything but a refusal leaves the placeholders to the project poll.
-      else if (error instanceof ApiError)
-        showRefusal(workspace, { ...input, status: 'failed', errorMessage });
+      // Without an answer the placeholders are left to the project poll.
+      else if (!isUndecided(error)) showRefusal(workspace, { ...input, status: 'failed', errorMessage });
     },
   });
   if (isCurrent()) workspace.set({ characterRequestRunning: false });
@@ -150,6 +151,9 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
   if (!prompt) return showError(workspace, 'err_character_prompt_required');
   if (!script) return showError(workspace, 'err_character_script_required');
 
+  const body = buildCharacterRequest(state, script);
+  // The ids repeat in a new set of images.
+  const content = [state.characterGenerationInput?.clientRequestId, image.id, prompt, body.image_model];
   // An image that exists stays visible meanwhile.
   const showAttempt = (statusWithoutImage: 'pending' | 'failed', error: string) => {
     const image_status = image.image_url ? image.image_status : statusWithoutImage;
@@ -161,14 +165,15 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
 
   await scopedRequest(workspace, {
     onSettled: markBusy(workspace, 'regeneratingCharacterIds', image.id),
-    send: () => send('regenerate-image', { ...buildCharacterRequest(state, script), image, prompt }),
+    send: () => send('regenerate-image', { ...body, image, prompt }, content),
     onSuccess(reply) {
       const [drawn] = normalizeCharacterImages([reply.image]);
       if (drawn) takeRegenerated(workspace, image.id, drawn);
     },
     onFailure(error) {
-      if (error instanceof ApiError)
-        showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
+      // The project poll then brings the server's copy.
+      if (isUndecided(error)) changeCharacterImage(workspace, image.id, { image_status: 'pending' });
+      else showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
     },
   });
 }

@@ -16,14 +16,18 @@ const twoLeads = { generatedScripts: storedScripts({ protagonist_2_description: 
 const drawn = (id: string, lead = 1) => storedCharacter(id, lead, { image_url: IMAGE_URL });
 const idsOf = (images: unknown) => (images as { id: string }[]).map(({ id }) => id);
 
-it('leaves the placeholders of a broken request to the poll, which fills them in', async () => {
+it('sends a request that got no answer again under its id, once for two presses', async () => {
   const { workspace, server, get } = await openStep(twoLeads);
-  server.cut(CHARACTERS);
-  await Promise.all([generateCharacterImages(workspace), generateCharacterImages(workspace)]);
-  expect(server.sent(CHARACTERS)).toHaveLength(1);
+  const reconnect = server.cut(CHARACTERS);
+  void generateCharacterImages(workspace);
+  void generateCharacterImages(workspace);
+  await pass();
   expect([get().characterError, get().characterImages.length]).toEqual(['', 6]);
-  server.writeDraft('p', { characterImages: [drawn('character_image_2_v3', 2)] });
-  await pass(900);
+  reconnect();
+  server.answer(CHARACTERS, { images: [drawn('character_image_2_v3', 2)] });
+  await pass(1000);
+  const ids = server.sent(CHARACTERS).map(({ json }) => json.client_request_id);
+  expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
   expect(get().characterImages.filter(({ image_status }) => image_status === 'pending')).toHaveLength(5);
 });
 

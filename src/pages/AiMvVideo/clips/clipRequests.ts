@@ -18,9 +18,9 @@ import {
 } from '@/services/mv/videoGeneration';
 import { markBusy } from '../store/busyIds';
 import { watchScope } from '../store/scope';
-import { type MvTextKey, mvText } from '../store/texts';
+import { failureText, type MvTextKey, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
-import { clipFailureText, reloadTasks } from './clipTasks';
+import { reloadTasks } from './clipTasks';
 import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
 
 /* Each request puts its failure on the clip error line, and all but the retry then throw that text. */
@@ -43,7 +43,7 @@ type OnVersionChange = (change: VersionChange) => void;
 
 async function request<Result>(
   workspace: Workspace,
-  { submits, failureKey }: { submits: boolean; failureKey?: MvTextKey },
+  { submits, failureKey = 'video_task_failed' }: { submits: boolean; failureKey?: MvTextKey },
   work: (refresh: Refresh) => Promise<Result>,
 ): Promise<Result> {
   const isCurrent = watchScope(workspace);
@@ -56,7 +56,7 @@ async function request<Result>(
   try {
     return await work(refresh);
   } catch (error) {
-    const clipError = clipFailureText(error, failureKey);
+    const clipError = failureText(error, failureKey);
     if (isCurrent()) workspace.set({ clipError });
     throw new Error(clipError, { cause: error });
   } finally {

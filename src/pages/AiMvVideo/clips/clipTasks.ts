@@ -1,22 +1,14 @@
 import { startPoller } from '@/lib/async/poller';
-import { ApiError } from '@/services/api/replies';
 import { isTaskActive } from '@/services/mv/model/clips/clipTask';
 import { fetchClipTasks, fetchVideoModels } from '@/services/mv/videoGeneration';
 import { NO_CLIP_TASKS } from '../store/clipState';
 import { type IsCurrent, watchScope } from '../store/scope';
 import { scopeKey } from '../store/selectors';
-import { failureText, type MvTextKey, mvText } from '../store/texts';
+import { failureText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
 import { openBranch, settingFor } from './selectors';
 
 const POLL_INTERVAL_MS = 2000;
-
-/** A refusal is a failed task. A request that never got its answer keeps its own message. */
-export function clipFailureText(error: unknown, fallbackKey: MvTextKey = 'video_task_failed'): string {
-  if (!(error instanceof ApiError)) return (error instanceof Error && error.message) || mvText(fallbackKey);
-  const isRefusal = error.status >= 300 || error.body.ok === false;
-  return failureText(error, isRefusal ? 'video_task_failed' : fallbackKey);
-}
 
 /** Never fails: the list that is held stays until a later load succeeds. */
 export async function reloadTasks(workspace: Workspace): Promise<void> {
@@ -43,7 +35,7 @@ async function loadTasksAndModels(workspace: Workspace, isCurrent: IsCurrent): P
       defaultVideoModel: defaultModel,
       videoServiceConfigured: configured,
     }),
-    (error) => ({ clipError: clipFailureText(error, 'video_models_load_failed') }),
+    (error) => ({ clipError: failureText(error, 'video_models_load_failed') }),
   );
   if (isCurrent()) workspace.set({ ...changes, clipsLoading: false });
 }

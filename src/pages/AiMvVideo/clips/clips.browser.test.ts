@@ -29,13 +29,17 @@ it('sends only the shots that lack a first version, 24 at a time, once for two p
   expect(server.projects.get('p')?.current_step).toBe(4);
 });
 
-it.each(['refused', 'cut'])('shows a first submission that was %s on the third step', async (failure) => {
+it.each([
+  ['refused', 0, POINTS_REFUSAL],
+  ['cut off for minutes', 5 * 60_000, null],
+])('shows a first submission that was %s on the third step', async (_name, waitMs, refusal) => {
   const { workspace, get, server } = await openStep();
-  if (failure === 'cut') server.cut(GENERATE);
-  else server.answer(GENERATE, POINTS_REFUSAL, 402);
-  await submitSelectedClips(workspace);
-  const text = failure === 'cut' ? 'Failed to fetch' : failureText(POINTS_REFUSAL, 'video_task_failed');
-  expect(get()).toMatchObject({ step: 3, clipsSubmitting: false, storyboardError: text });
+  if (refusal) server.answer(GENERATE, refusal, 402);
+  else server.cut(GENERATE);
+  void submitSelectedClips(workspace);
+  await pass(waitMs);
+  const storyboardError = failureText(refusal, 'video_task_failed');
+  expect(get()).toMatchObject({ step: 3, clipsSubmitting: false, storyboardError });
 });
 
 it('moves no other project on when a submission is answered late', async () => {

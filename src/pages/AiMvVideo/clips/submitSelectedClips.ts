@@ -6,7 +6,6 @@ import { mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import { selectedReadyStoryboards } from '../storyboards/actions/selection';
 import { generateSelected } from './clipRequests';
-import { clipFailureText } from './clipTasks';
 
 export async function submitSelectedClips(workspace: Workspace): Promise<void> {
   if (workspace.get().clipsSubmitting) return;
@@ -22,8 +21,8 @@ export async function submitSelectedClips(workspace: Workspace): Promise<void> {
   try {
     const tasks = await generateSelected(workspace);
     if (tasks.length > 0 && isCurrent()) await updateOpenProject(workspace, { currentStep: 4 });
-  } catch (error) {
+  } catch {
     // On a branch's first submission the page is still on the third step, which doesn't show the clip error line.
-    if (isCurrent()) workspace.set({ storyboardError: clipFailureText(error) });
+    if (isCurrent()) workspace.set({ storyboardError: workspace.get().clipError });
   }
 }

@@ -32,6 +32,7 @@ function MediaSection({
       !hasReadyImage(storyboard) ||
       hasVideo(state, id) ||
       isRendering(state, id) ||
+      state.retryingStoryboardIds.includes(id) ||
       state.storyboardAssetBusy?.storyboardId === id,
   );
   const material = { storyboardId: id, target: `reference_${mediaType}` } as const;

@@ -87,7 +87,7 @@ export function MvAudioAnalysisPanel({ analysis, playingKey, onPreview }: MvAudi
                   nextEndMs={segments[index + 1]?.end_ms}
                   unit={cells.musicDirectionPlan?.units.find(({ unit_id }) => unit_id === key)}
                   playing={key === playingKey}
-                  locked={locked}
+                  locked={locked || cells.productionSaving}
                   onPreview={onPreview}
                 />
               );

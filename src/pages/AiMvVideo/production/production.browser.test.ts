@@ -41,6 +41,24 @@ it('keeps the edits when a confirmation is refused, and takes the server’s pla
   });
 });
 
+it('names a clip without a description, and takes a plan whose confirmation was lost on its way back', async () => {
+  const { workspace, server, get } = await openStep();
+  changeBeatSegment(workspace, 1, { visual_description: ' ' });
+  await saveBeatSegmentPlan(workspace, true);
+  expect(get().productionError).toBe(mvText('beat_segment_visual_required', { number: 2 }));
+
+  changeBeatSegment(workspace, 1, { visual_description: 'Snow' });
+  const { segments } = get().beatSegmentPlan!;
+  const beat_segment_plan = storedBeatPlan({ segments, revision: 2, status: 'confirmed' });
+  server.answer(`POST ${BRANCH}/production/ensure`, storedBundle({ beat_segment_plan }));
+  server.cut(`PUT ${BRANCH}`);
+  await saveBeatSegmentPlan(workspace, true);
+  expect(get()).toMatchObject({
+    productionError: '',
+    beatSegmentPlan: { revision: 2, status: 'confirmed', segments: [{}, { visual_description: 'Snow' }] },
+  });
+});
+
 it('heeds only the newer of two plannings', async () => {
   const { workspace, server, get } = await openStep();
   const answers = [];

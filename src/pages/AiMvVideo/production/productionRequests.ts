@@ -6,13 +6,15 @@ import {
   normalizeProductionBundle,
 } from '@/services/mv/model/plans/productionBundle';
 import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
+import { afterProjectSaves } from '@/services/mv/projectReads';
 import { scrollToProductionPlanner } from '../store/navigation';
+import { isHeldBack } from '../store/projectSaver';
 import { applyServerProject } from '../store/projectSync';
-import { watchScope } from '../store/scope';
+import { type IsCurrent, watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
 import { scopeKey } from '../store/selectors';
 import type { WorkspaceState } from '../store/state';
-import { failureText } from '../store/texts';
+import { failureText, mvText } from '../store/texts';
 import type { Changes, Workspace, WorkspaceRule } from '../store/workspace';
 
 export type BranchRequest = (path: string, json?: JsonRecord, method?: string) => Promise<JsonRecord>;
@@ -46,28 +48,46 @@ const editableFieldsOf = (plan: BeatSegmentPlan): string =>
   );
 
 function isEditOf(held: BeatSegmentPlan | null, stored: BeatSegmentPlan | null): boolean {
-  if (held?.status !== 'draft' || !stored) return false;
+  if (held?.status !== 'draft' || held.segments.length !== stored?.segments.length) return false;
   const isSameRevision = held.branch_id === stored.branch_id && held.revision === stored.revision;
   return isSameRevision && editableFieldsOf(held) !== editableFieldsOf(stored);
 }
 
-/** Reads the open branch's plans. Edits that the server hasn't seen stay, unless they have just been saved. */
-export async function ensureProduction(
+const PLANNED_FROM = ['beatSegmentPlan', 'scenePlan', 'selectedCharacters'] as const;
+
+/** Takes the plans of an answer, except over what the user has changed and the server hasn't seen. */
+function takeProductionBundle(
   workspace: Workspace,
-  { keepEdits = true } = {},
-): Promise<MvProductionBundle | null> {
+  bundle: MvProductionBundle,
+  sentAt: WorkspaceState,
+): void {
+  const state = workspace.get();
+  const isUnseen =
+    PLANNED_FROM.some((cell) => state[cell] !== sentAt[cell]) ||
+    (state.beatSegmentPlan !== null && isHeldBack(state)) ||
+    isEditOf(state.beatSegmentPlan, bundle.beat_segment_plan);
+  if (isUnseen) workspace.set(songPlansOf(bundle));
+  else applyProductionBundle(workspace, bundle);
+}
+
+async function readProduction(request: BranchRequest): Promise<MvProductionBundle> {
+  const bundle = normalizeProductionBundle(await request('production/ensure'));
+  if (!bundle) throw new Error('The reply holds no plans.');
+  return bundle;
+}
+
+/** Reads the open branch's plans. */
+export async function ensureProduction(workspace: Workspace): Promise<MvProductionBundle | null> {
   const state = workspace.get();
   const request = requestsOfOpenBranch(state);
-  if (!request || !state.selectedScript || state.beatPlanGenerating) return null;
+  if (!state.project || !request || !state.selectedScript || state.beatPlanGenerating) return null;
   const isCurrent = watchScope(workspace, workspace.tokens.productionRequest.begin());
   workspace.set({ productionLoading: true, productionError: '' });
   try {
-    const bundle = normalizeProductionBundle(await request('production/ensure'));
-    if (!bundle) throw new Error('The reply holds no plans.');
+    await afterProjectSaves(state.project.id);
+    const bundle = await readProduction(request);
     if (!isCurrent()) return null;
-    if (keepEdits && isEditOf(workspace.get().beatSegmentPlan, bundle.beat_segment_plan))
-      workspace.set(songPlansOf(bundle));
-    else applyProductionBundle(workspace, bundle);
+    takeProductionBundle(workspace, bundle, state);
     return bundle;
   } catch (error) {
     if (isCurrent()) workspace.set({ productionError: failureText(error, 'production_load_failed') });
@@ -103,7 +123,7 @@ export async function generateBeatSegmentPlan(workspace: Workspace): Promise<voi
     onSuccess(reply) {
       const bundle = normalizeProductionBundle(reply);
       if (!bundle?.beat_segment_plan) throw new Error('The reply holds no beat segment plan.');
-      applyProductionBundle(workspace, bundle);
+      takeProductionBundle(workspace, bundle, state);
     },
     onFailure: (error) =>
       workspace.set({ productionError: failureText(error, 'production_generate_failed') }),
@@ -116,20 +136,39 @@ export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean
   const request = requestsOfOpenBranch(state);
   const plan = state.beatSegmentPlan;
   if (!request || !plan || state.productionSaving) return;
+  const blank = plan.segments.findIndex(({ visual_description: text }) => !text.trim());
+  if (blank >= 0)
+    return workspace.set({ productionError: mvText('beat_segment_visual_required', { number: blank + 1 }) });
+
   const isCurrent = watchScope(workspace);
   workspace.set({ productionSaving: true, productionError: '' });
   try {
-    const reply = await request(
-      'beat-segment-plan',
-      { expected_revision: plan.revision, plan, confirm },
-      'PUT',
-    );
-    if (isCurrent() && !(await ensureProduction(workspace, { keepEdits: false })))
-      throw new Error('The saved plan was not read back.');
+    const body = { expected_revision: plan.revision, plan, confirm };
+    const reply = await request('beat-segment-plan', body, 'PUT');
+    const bundle = await readProduction(request);
+    if (isCurrent()) applyProductionBundle(workspace, bundle);
     applyServerProject(workspace, reply.project, isCurrent);
   } catch (error) {
-    if (isCurrent()) workspace.set({ productionError: failureText(error, 'production_save_failed') });
+    const isSaved = await settleFailedSave(workspace, request, plan, isCurrent);
+    if (isCurrent() && !isSaved)
+      workspace.set({ productionError: failureText(error, 'production_save_failed') });
   } finally {
     if (isCurrent()) workspace.set({ productionSaving: false });
   }
+}
+
+/** The plan may have arrived all the same. If not, the next try builds on the revision that the server has now. */
+async function settleFailedSave(
+  workspace: Workspace,
+  request: BranchRequest,
+  plan: BeatSegmentPlan,
+  isCurrent: IsCurrent,
+): Promise<boolean> {
+  const bundle = await readProduction(request).catch(() => null);
+  const stored = bundle?.beat_segment_plan;
+  if (!stored || !isCurrent()) return false;
+  const isSaved = stored.status === 'confirmed' && editableFieldsOf(stored) === editableFieldsOf(plan);
+  if (isSaved) applyProductionBundle(workspace, bundle);
+  else workspace.set({ beatSegmentPlan: { ...plan, revision: stored.revision } });
+  return isSaved;
 }

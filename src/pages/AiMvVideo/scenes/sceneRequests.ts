@@ -1,7 +1,10 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
+import { isUndecided } from '@/services/api/failures';
+import { paidRequest } from '@/services/membership/paidRequest';
 import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
 import {
+  isSameScenePlan,
   mergeConfirmedSceneStates,
   normalizeSceneAssetCandidates,
   normalizeScenePlan,
@@ -10,14 +13,13 @@ import {
   sceneStatesOf,
   staggerDelay,
 } from '@/services/mv/model/plans/scenePlan';
-import { isTransientRequestError } from '@/services/mv/model/requestErrors';
 import { type BranchRequest, ensureProduction, requestsOfOpenBranch } from '../production/productionRequests';
 import { saveBranchWork } from '../store/branchWork';
 import { markBusy } from '../store/busyIds';
 import { applyServerProject } from '../store/projectSync';
 import { type IsCurrent, watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
-import { hasSelectedEveryProtagonist } from '../store/selectors';
+import { hasSelectedEveryProtagonist, scopeKey } from '../store/selectors';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
@@ -28,17 +30,25 @@ const unconfirmedIds = (plan: ScenePlan | null): string[] =>
     .map((state) => state.state_id);
 
 const requestSceneAsset = (request: BranchRequest, state: WorkspaceState, stateId: string) =>
-  request('scene-assets/generate', {
-    state_id: stateId,
-    image_model: state.sceneImageModel,
-    language: state.language,
-    client_request_id: randomUuid(),
+  paidRequest({
+    content: ['scene', scopeKey(state), stateId, state.sceneImageModel],
+    send: (client_request_id) =>
+      request('scene-assets/generate', {
+        state_id: stateId,
+        image_model: state.sceneImageModel,
+        language: state.language,
+        client_request_id,
+      }),
   });
 
+/** An answer for a plan that was dropped meanwhile changes nothing. */
 function mergeScenePlan(workspace: Workspace, reply: JsonRecord): void {
   const incoming = normalizeScenePlan(reply.scene_plan);
-  if (incoming)
-    workspace.set(({ scenePlan }) => ({ scenePlan: mergeConfirmedSceneStates(scenePlan, incoming) }));
+  workspace.set(({ scenePlan }) =>
+    incoming && isSameScenePlan(scenePlan, incoming)
+      ? { scenePlan: mergeConfirmedSceneStates(scenePlan, incoming) }
+      : {},
+  );
 }
 
 /** Plans the locations, then has an image drawn for each of their states. */
@@ -60,13 +70,16 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
     const scenePlan = normalizeScenePlan(reply.scene_plan);
     if (!scenePlan) throw new Error('The reply holds no scene plan.');
     const sceneAssetCandidates = normalizeSceneAssetCandidates(reply.scene_asset_candidates);
-    if (isCurrent())
-      workspace.set({
-        scenePlan,
-        sceneAssetCandidates,
-        sceneAssetsNeedReview: false,
-        scenePlanRequestRunning: false,
-      });
+    const { beatSegmentPlan, selectedCharacters } = workspace.get();
+    const isOutdated =
+      beatSegmentPlan !== state.beatSegmentPlan || selectedCharacters !== state.selectedCharacters;
+    if (!isCurrent() || isOutdated) return;
+    workspace.set({
+      scenePlan,
+      sceneAssetCandidates,
+      sceneAssetsNeedReview: false,
+      scenePlanRequestRunning: false,
+    });
     applyServerProject(workspace, reply.project, isCurrent);
     await drawAllScenes(
       workspace,
@@ -83,51 +96,35 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
 
 interface Outcome {
   stateId: string;
-  reply?: JsonRecord;
-  /** After a transient failure the server may still be drawing the image. */
-  failure?: 'transient' | 'definite';
+  /** Without an answer the server may still be drawing the image. */
+  failure?: 'undecided' | 'definite';
 }
 
 async function drawAllScenes(
   workspace: Workspace,
   plan: ScenePlan,
   draw: (stateId: string) => Promise<JsonRecord>,
-  isCurrent: IsCurrent,
+  isOpen: IsCurrent,
 ): Promise<void> {
+  const isCurrent = () => isOpen() && isSameScenePlan(workspace.get().scenePlan, plan);
   async function drawOne(stateId: string, index: number): Promise<Outcome> {
-    const unmark = isCurrent() ? markBusy(workspace, 'busySceneStateIds', stateId) : undefined;
+    const unmark = markBusy(workspace, 'busySceneStateIds', stateId);
     try {
       await staggerDelay(index);
-      const reply = await draw(stateId);
-      if (isCurrent()) mergeScenePlan(workspace, reply);
-      applyServerProject(workspace, reply.project, isCurrent);
-      return { stateId, reply };
+      if (isCurrent()) mergeScenePlan(workspace, await draw(stateId));
+      return { stateId };
     } catch (error) {
-      return { stateId, failure: isTransientRequestError(error) ? 'transient' : 'definite' };
+      return { stateId, failure: isUndecided(error) ? 'undecided' : 'definite' };
     } finally {
-      if (isCurrent()) unmark?.();
+      if (isOpen()) unmark();
     }
   }
 
   const outcomes = await Promise.all(unconfirmedIds(plan).map(drawOne));
+  if (isCurrent() && outcomes.some(({ failure }) => failure === 'undecided'))
+    await ensureProduction(workspace);
   if (!isCurrent()) return;
-  const answers = outcomes.flatMap(({ reply }) => {
-    const answered = normalizeScenePlan(reply?.scene_plan);
-    return answered ? [{ plan: answered, project: reply?.project }] : [];
-  });
-  let merged = answers.reduce((held, answer) => mergeConfirmedSceneStates(held, answer.plan), plan);
-  workspace.set({ scenePlan: merged });
-  // The answer that arrived last need not be the one that knows most.
-  const [fullest] = answers.sort((a, b) => unconfirmedIds(a.plan).length - unconfirmedIds(b.plan).length);
-  applyServerProject(workspace, fullest?.project);
-
-  if (outcomes.some(({ failure }) => failure === 'transient')) {
-    const stored = (await ensureProduction(workspace))?.scene_plan;
-    if (!isCurrent()) return;
-    if (stored) merged = mergeConfirmedSceneStates(merged, stored);
-    workspace.set({ scenePlan: merged });
-  }
-  const missing = unconfirmedIds(merged);
+  const missing = unconfirmedIds(workspace.get().scenePlan);
   const failed = outcomes.filter(
     ({ stateId, failure }) => failure === 'definite' && missing.includes(stateId),
   ).length;
@@ -152,7 +149,11 @@ async function changeSceneState(
     onSettled: markBusy(workspace, 'busySceneStateIds', stateId),
     send: () => send(request),
     onSuccess: (reply) => mergeScenePlan(workspace, reply),
-    onFailure: (error) => workspace.set({ productionError: failureText(error, errorKey) }),
+    async onFailure(error) {
+      // The server may have changed the scene all the same.
+      if (isUndecided(error)) await ensureProduction(workspace);
+      workspace.set({ productionError: failureText(error, errorKey) });
+    },
   });
 }
 

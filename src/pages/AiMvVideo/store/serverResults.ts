@@ -2,11 +2,7 @@ import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { mergeCharacterImages, mergeScripts, mergeStoryboards } from '@/services/mv/model/draft/merges';
 import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
-import {
-  mergeConfirmedSceneStates,
-  type ScenePlan,
-  sceneStatesOf,
-} from '@/services/mv/model/plans/scenePlan';
+import { isSameScenePlan, mergeConfirmedSceneStates } from '@/services/mv/model/plans/scenePlan';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import {
@@ -84,15 +80,10 @@ function characterResults(state: State, draft: Draft): Changes {
   };
 }
 
-const stateIdsOf = (plan: ScenePlan): string =>
-  sceneStatesOf(plan)
-    .map(({ state_id }) => state_id)
-    .join();
-
-function sceneResults({ scenePlan: held }: State, { scenePlan: stored }: Draft): Changes {
-  const isSamePlan = held && stored && stateIdsOf(held) === stateIdsOf(stored);
-  return isSamePlan ? { scenePlan: mergeConfirmedSceneStates(stored, held) } : {};
-}
+const sceneResults = ({ scenePlan: held }: State, { scenePlan: stored }: Draft): Changes =>
+  held && stored && isSameScenePlan(held, stored)
+    ? { scenePlan: mergeConfirmedSceneStates(stored, held) }
+    : {};
 
 function storyboardResults(state: State, draft: Draft): Changes {
   const own = state.storyboardGenerationInput;

@@ -28,6 +28,8 @@ interface Generation {
   projectId: string;
   input: MvGenerationInput;
   isCurrent: IsCurrent;
+  /** Aborted when the scripts are there before the answer. */
+  ending: AbortController;
 }
 
 /** Without `text` the request broke off, and the server may still be writing. */
@@ -50,9 +52,16 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
   if (!projectId || !hasValidInput(workspace)) return;
   const generation = showPlaceholders(workspace, projectId);
   const { isCurrent } = generation;
-  const rereads = startPoller(({ stop }) => (isCurrent() ? reloadProject(workspace, projectId) : stop()), {
-    intervalMs: SCRIPT_POLL_INTERVAL_MS,
-  });
+  const rereads = startPoller(
+    async ({ stop }) => {
+      if (isCurrent()) await reloadProject(workspace, projectId);
+      if (!isCurrent()) stop();
+      else if (scriptsComplete(workspace.get().generatedScripts)) generation.ending.abort();
+    },
+    {
+      intervalMs: SCRIPT_POLL_INTERVAL_MS,
+    },
+  );
 
   const failure = await requestScripts(workspace, generation).catch(
     (error): Failure =>
@@ -82,11 +91,12 @@ function showPlaceholders(workspace: Workspace, projectId: string): Generation {
     step: 2,
   });
   scrollWorkspaceToTop();
-  return { projectId, input, isCurrent };
+  return { projectId, input, isCurrent, ending: new AbortController() };
 }
 
 async function requestScripts(workspace: Workspace, generation: Generation): Promise<Failure | undefined> {
-  const { projectId, input, isCurrent } = generation;
+  const { projectId, input, isCurrent, ending } = generation;
+  const { signal } = ending;
   const state = workspace.get();
   const isSaved = await saveDraft(workspace, {
     currentStep: 2,
@@ -99,8 +109,11 @@ async function requestScripts(workspace: Workspace, generation: Generation): Pro
   });
   if (!isSaved) return { text: mvText('err_script_generate_failed') };
 
-  const fields = { client_request_id: input.clientRequestId, started_at: input.startedAt };
-  const reply = await sendScriptRequest(state, 'generate', fields);
+  const fields = { started_at: input.startedAt };
+  const reply = await sendScriptRequest(state, 'generate', fields, '', {
+    requestId: input.clientRequestId,
+    signal,
+  });
   if (!isCurrent()) return;
   const scripts = normalizeScripts(reply.scripts);
   const project = applyServerProject(workspace, reply.project);

@@ -1,4 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
+import { isUndecided } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { parseMembershipError } from '@/services/membership/errors';
 import { toText } from '@/services/mv/model/fields';
@@ -44,7 +45,7 @@ export async function retryScriptImage(workspace: Workspace, script: ShownScript
 
   await scopedRequest(workspace, {
     onSettled: markBusy(workspace, 'retryingScriptIds', script.id),
-    send: () => sendScriptRequest(state, 'retry-image', { script }),
+    send: () => sendScriptRequest(state, 'retry-image', { script }, script.id),
     onSuccess(reply) {
       const image = imageFieldsOf(reply);
       if (!image.image_url && !script.image_url) throw new Error('The reply holds no image.');
@@ -52,6 +53,8 @@ export async function retryScriptImage(workspace: Workspace, script: ShownScript
     },
     onFailure(error) {
       if (!isSameSet()) return;
+      // The project poll then brings the server's copy.
+      if (isUndecided(error)) return change({ image_status: 'pending' });
       change({
         image_status: 'failed',
         image_error: failureText(error, 'err_script_image_retry_failed'),

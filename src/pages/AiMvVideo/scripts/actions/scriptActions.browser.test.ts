@@ -61,8 +61,9 @@ describe('generating', () => {
       'pending',
     ]);
 
-    server.writeDraft('p', { generatedScripts: storedScripts() });
     await answer({}, 504);
+    server.writeDraft('p', { generatedScripts: storedScripts() });
+    await pass(1800);
     expect([get().scriptError, get().step, scriptLoading(get())]).toEqual(['', 2, false]);
   });
 
@@ -85,10 +86,11 @@ describe('generating', () => {
   it('goes on following a generation whose connection broke', async () => {
     const { workspace, server, get } = await openSongStep();
     server.cut(`${SCRIPTS}/generate`);
-    await generateScripts(workspace);
+    void generateScripts(workspace);
+    await pass(5 * 60_000);
     expect([get().scriptError, get().step, scriptLoading(get())]).toEqual(['', 2, true]);
     server.writeDraft('p', { generatedScripts: storedScripts() });
-    await pass(900);
+    await pass(1800);
     expect([get().generatedScripts[2]!.title, scriptLoading(get())]).toEqual(['Title of script_3', false]);
   });
 

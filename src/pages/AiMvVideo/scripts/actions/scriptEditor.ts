@@ -58,7 +58,11 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
 
   workspace.set({ adjustmentLoading: true, adjustmentError: '' });
   await scopedRequest(workspace, {
-    send: () => sendScriptRequest(state, 'adjust', { script: edited, regenerate_image: regenerateImage }),
+    send: () =>
+      sendScriptRequest(state, 'adjust', { script: edited, regenerate_image: regenerateImage }, [
+        edited,
+        regenerateImage,
+      ]),
     onSuccess(reply, project) {
       const [script] = normalizeScripts([reply.script]);
       if (!script) throw new Error('The reply holds no script.');

@@ -1,10 +1,9 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
-import { mvRequest } from '@/services/mv/mvRequest';
+import { paidMvRequest } from '@/services/mv/mvRequest';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
 import { projectFields } from '../../store/requestFields';
-import { songDurationMs } from '../../store/selectors';
+import { scopeKey, songDurationMs } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { MvTextKey } from '../../store/texts';
 
@@ -48,15 +47,19 @@ const buildScriptRequest = (state: WorkspaceState) => ({
   ai_create_visual_style: state.aiCreateVisualStyle,
   aspect_ratio: state.aspectRatio,
   image_model: state.scriptImageModel,
-  client_request_id: randomUuid(),
 });
 
 export const sendScriptRequest = (
   state: WorkspaceState,
   action: 'generate' | 'retry-image' | 'adjust',
   fields: JsonRecord,
-) =>
-  mvRequest(`/api/mv-video/scripts/${action}`, {
-    method: 'POST',
-    json: { ...buildScriptRequest(state), ...fields },
-  });
+  content: unknown,
+  options?: Parameters<typeof paidMvRequest>[3],
+): Promise<JsonRecord> =>
+  paidMvRequest(
+    `/api/mv-video/scripts/${action}`,
+    { ...buildScriptRequest(state), ...fields },
+    // The ids of scripts repeat in a new set.
+    [scopeKey(state), state.scriptGenerationInput?.clientRequestId, state.scriptImageModel, content],
+    options,
+  );

@@ -1,3 +1,5 @@
+import { isUndecided } from '@/services/api/failures';
+import { buildStoryboardVersionSnapshot } from '@/services/mv/model/clips/clipRequest';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import type { MvGenerationMode, MvMusicAudioInput } from '@/services/mv/model/plans/productionOptions';
@@ -13,15 +15,24 @@ import {
   storyboardOfReply,
 } from './storyboardRequest';
 
+const withPendingFrames = (storyboard: MvStoryboard): MvStoryboard => ({
+  ...storyboard,
+  image_status: 'pending',
+  image_error: '',
+  last_frame_error: '',
+  last_frame_status: storyboard.generation_mode === 'first_last_frame' ? 'pending' : 'not_required',
+});
+
 export async function retryStoryboardImage(workspace: Workspace, storyboard: MvStoryboard): Promise<void> {
   const { id } = storyboard;
-  if (workspace.get().retryingStoryboardIds.includes(id)) return;
-  const body = buildStoryboardRequest(workspace.get());
+  const state = workspace.get();
+  if (state.retryingStoryboardIds.includes(id)) return;
+  const body = buildStoryboardRequest(state);
   workspace.set({ storyboardError: body ? '' : mvText('err_storyboard_inputs_required') });
   if (!body) return;
 
   await scopedRequest(workspace, {
-    send: () => postStoryboards('retry-image', { ...body, storyboard }),
+    send: () => postStoryboards('retry-image', { ...body, storyboard }, [id, body.image_model]),
     onSuccess(reply) {
       const retried = storyboardOfReply(reply);
       replaceStoryboard(workspace, retried);
@@ -31,43 +42,36 @@ export async function retryStoryboardImage(workspace: Workspace, storyboard: MvS
       }));
     },
     onFailure(error) {
+      if (isUndecided(error)) return replaceStoryboard(workspace, withPendingFrames(storyboard));
       const image_error = failureText(error, 'err_storyboard_retry_failed');
-      const failed = (shot: MvStoryboard): MvStoryboard => ({
-        ...shot,
-        image_status: shot.image_url ? shot.image_status : 'failed',
-        image_error,
-      });
-      workspace.set(({ storyboards }) => ({
-        storyboards: storyboards.map((shot) => (shot.id === id ? failed(shot) : shot)),
-        storyboardError: image_error,
-      }));
+      const image_status = storyboard.image_url ? storyboard.image_status : 'failed';
+      replaceStoryboard(workspace, { ...storyboard, image_status, image_error });
+      workspace.set({ storyboardError: image_error });
     },
     onSettled: markBusy(workspace, 'retryingStoryboardIds', id),
   });
 }
 
-const withPendingFrames = (storyboard: MvStoryboard): MvStoryboard => ({
-  ...storyboard,
-  image_status: 'pending',
-  image_error: '',
-  last_frame_error: '',
-  last_frame_status: storyboard.generation_mode === 'first_last_frame' ? 'pending' : 'not_required',
-});
-
-/** After a failure the frames stay pending, so that the project poll brings the server's copy back. */
+/** One change at a time for each storyboard: the answer replaces the whole of it. */
 export async function adjustStoryboard(
   workspace: Workspace,
   storyboard: MvStoryboard,
   { regenerateImage = false, closeEditor = false } = {},
 ): Promise<void> {
-  const body = buildStoryboardRequest(workspace.get());
+  const { id } = storyboard;
+  const state = workspace.get();
+  const former = state.storyboards.find((shot) => shot.id === id);
+  if (!former || state.retryingStoryboardIds.includes(id)) return;
+  const body = buildStoryboardRequest(state);
   if (!body) return workspace.set({ storyboardEditError: mvText('err_storyboard_inputs_required') });
 
-  workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
-  const unmark = regenerateImage ? markBusy(workspace, 'retryingStoryboardIds', storyboard.id) : undefined;
-  if (regenerateImage) replaceStoryboard(workspace, withPendingFrames(storyboard));
+  const unmark = markBusy(workspace, 'retryingStoryboardIds', id);
+  workspace.set({ storyboardEditBusy: true, storyboardEditError: '', storyboardError: '' });
+  replaceStoryboard(workspace, regenerateImage ? withPendingFrames(storyboard) : storyboard);
+  const json = { ...body, storyboard, regenerate_image: regenerateImage };
+  const content = [id, buildStoryboardVersionSnapshot(storyboard), regenerateImage, body.image_model];
   await scopedRequest(workspace, {
-    send: () => postStoryboards('adjust', { ...body, storyboard, regenerate_image: regenerateImage }),
+    send: () => postStoryboards('adjust', json, content),
     onSuccess(reply) {
       const adjusted = storyboardOfReply(reply);
       replaceStoryboard(workspace, adjusted);
@@ -76,12 +80,14 @@ export async function adjustStoryboard(
       workspace.set({ clipSettings, ...(closeEditor && NO_STORYBOARD_EDIT) });
     },
     onFailure(error) {
+      // What the server has made of a request without an answer comes with the project poll.
+      replaceStoryboard(workspace, isUndecided(error) ? withPendingFrames(storyboard) : former);
       const text = failureText(error, 'err_storyboard_adjust_failed');
       workspace.set({ storyboardEditError: text, storyboardError: text });
     },
     onSettled() {
       workspace.set({ storyboardEditBusy: false });
-      unmark?.();
+      unmark();
     },
   });
 }

@@ -1,5 +1,6 @@
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
 import { toText } from '@/services/mv/model/fields';
@@ -48,9 +49,10 @@ async function followDesign({ workspace, projectId, isCurrent }: Design, isRunni
   }
 }
 
-async function requestDesign(design: Design, body: object): Promise<void> {
+async function requestDesign(design: Design, body: JsonRecord): Promise<void> {
   const { workspace, projectId, input, isCurrent } = design;
-  const reply = await postStoryboards('generate', body);
+  const { clientRequestId } = input;
+  const reply = await postStoryboards('generate', body, clientRequestId, clientRequestId);
   if (!isCurrent()) return;
   applyServerProject(workspace, reply.project);
   const shots = mergeStoryboards(normalizeStoryboards(reply.storyboards), workspace.get().storyboards);
@@ -86,9 +88,8 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
 export async function generateStoryboards(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (state.storyboardLoading) return;
-  const clientRequestId = randomUuid();
   const missing = missingInput(state);
-  const body = buildStoryboardRequest(state, clientRequestId);
+  const body = buildStoryboardRequest(state);
   if (missing || !body) {
     workspace.set({ storyboardError: mvText(missing ?? 'err_storyboard_inputs_required') });
     return;
@@ -97,7 +98,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
   const design: Design = {
     workspace,
     projectId: body.project_id,
-    input: pendingGenerationInput(clientRequestId),
+    input: pendingGenerationInput(randomUuid()),
     isCurrent: watchScope(workspace, workspace.tokens.storyboardRequest.begin()),
   };
   workspace.set({

@@ -1,9 +1,8 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { onePerCharacterIndex } from '@/services/mv/model/generation/characterImage';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { type MvStoryboard, normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
-import { mvRequest } from '@/services/mv/mvRequest';
+import { paidMvRequest } from '@/services/mv/mvRequest';
 import { withTones } from '../../scripts/shownScripts';
 import { projectFields } from '../../store/requestFields';
 import { hasSelectedEveryProtagonist } from '../../store/selectors';
@@ -11,7 +10,7 @@ import type { WorkspaceState } from '../../store/state';
 import type { Workspace } from '../../store/workspace';
 
 /** What the design, a retry and an adjustment all send. Null while inputs are missing. */
-export function buildStoryboardRequest(state: WorkspaceState, clientRequestId = randomUuid()) {
+export function buildStoryboardRequest(state: WorkspaceState) {
   const script = withTones(state.generatedScripts).find(({ id }) => id === state.selectedScript);
   if (!script || !hasSelectedEveryProtagonist(state) || !state.aspectRatio) return null;
   const leads = onePerCharacterIndex(state.selectedCharacters, state.characterImages)
@@ -28,12 +27,16 @@ export function buildStoryboardRequest(state: WorkspaceState, clientRequestId = 
     script,
     character_image: leads[0],
     character_images: leads,
-    client_request_id: clientRequestId,
   };
 }
 
-export const postStoryboards = (action: 'generate' | 'retry-image' | 'adjust', json: object) =>
-  mvRequest(`/api/mv-video/storyboards/${action}`, { method: 'POST', json });
+/** `content` is what makes the request another one. */
+export const postStoryboards = (
+  action: 'generate' | 'retry-image' | 'adjust',
+  json: JsonRecord,
+  content: unknown,
+  requestId?: string,
+): Promise<JsonRecord> => paidMvRequest(`/api/mv-video/storyboards/${action}`, json, content, { requestId });
 
 export function storyboardOfReply(reply: JsonRecord): MvStoryboard {
   const [storyboard] = normalizeStoryboards([reply.storyboard]);

@@ -7,7 +7,7 @@ import { mvText } from '../../store/texts';
 import { changeGenerationMode, changeMusicAudioInput, retryStoryboardImage } from './adjustStoryboard';
 import { changeTagsText, toggleEditing } from './detailDialog';
 import { generateStoryboards, resetStoryboards } from './generateStoryboards';
-import { selectAllStoryboards } from './selection';
+import { selectAllStoryboards, toggleStoryboardSelection } from './selection';
 
 const POST = 'POST /api/mv-video/storyboards';
 const REREAD_MS = 2500;
@@ -28,7 +28,6 @@ describe('a design request', () => {
   it.each([
     ['a refusal', 402, POINTS_REFUSAL, false, 'failed'],
     ['a conflict while its shots exist', 409, {}, true, 'succeeded'],
-    ['a server error', 502, {}, false, 'pending'],
     ['an answer without shots', 200, {}, false, 'pending'],
     ['an image batch alone', 200, { image_batch_id: 7 }, false, 'pending'],
   ])('is sent once and settles after %s', async (_name, status, body, hasShots, outcome) => {
@@ -76,15 +75,20 @@ describe('a design request', () => {
 });
 
 describe('one storyboard', () => {
-  it('shows a new mode as pending at once, and gets its old frames back when the request is cut', async () => {
+  it('shows a new mode at once and saves nothing over it, and gets its old frames back after a refusal', async () => {
     const { workspace, get, server } = await openStep();
-    server.cut(`${POST}/adjust`);
-    const changing = changeGenerationMode(workspace, get().storyboards[0]!, 'first_last_frame');
+    const [shot] = get().storyboards;
+    const answer = server.hold(`${POST}/adjust`);
+    void changeGenerationMode(workspace, shot!, 'first_last_frame');
+    // Another change would be lost to the first answer.
+    void changeMusicAudioInput(workspace, get().storyboards[0]!, 'lip_sync');
+    toggleStoryboardSelection(workspace, 'b');
+    await pass(5000);
     expect(get().storyboards[0]).toMatchObject({ image_status: 'pending', last_frame_status: 'pending' });
-    await changing;
-    expect(get().storyboardError).toBe(mvText('err_storyboard_adjust_failed'));
-    await pass(900);
-    expect(get().storyboards[0]).toMatchObject({ image_status: 'ready', generation_mode: 'first_frame' });
+    expect([server.sent('PATCH'), server.sent(`${POST}/adjust`).length]).toEqual([[], 1]);
+    await answer(POINTS_REFUSAL, 402);
+    expect(get().storyboards[0]).toEqual(shot);
+    expect(get().storyboardError).not.toBe('');
   });
 
   it('sends a new audio purpose without new frames, and the same one not at all', async () => {

@@ -52,7 +52,7 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
         label={t('generation_mode')}
         value={shown.generation_mode}
         options={optionsOf(MODE_LABELS, mvText)}
-        disabled={isFrozen || view.isRetrying}
+        disabled={isFrozen || view.isChanging}
         onChange={(mode) =>
           edit ? changeEdit({ generation_mode: mode }) : changeGenerationMode(workspace, storyboard, mode)
         }
@@ -61,7 +61,7 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
         label={t('beat_segment_music_audio_purpose')}
         value={audioInput.enabled ? audioInput.purpose || 'lip_sync' : ''}
         options={optionsOf(PURPOSE_LABELS, mvText)}
-        disabled={isFrozen || view.isRetrying}
+        disabled={isFrozen || view.isChanging}
         onChange={(purpose) =>
           edit
             ? changeEdit({ music_audio_input: withAudioPurpose(audioInput, purpose) })

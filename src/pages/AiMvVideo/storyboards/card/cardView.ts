@@ -86,6 +86,8 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
     applying?.setting ??
     (task ? renderedSetting(task, shown, settingFor(state, storyboard)) : settingFor(state, shown));
   const isLocked = (hasVideo(state, id) && !edit) || isRendering(state, id);
+  const isChanging =
+    state.retryingStoryboardIds.includes(id) || state.storyboardAssetBusy?.storyboardId === id;
   const unsavedId = unsavedVersionId(versionsOf(state, id), draft);
   return {
     storyboard,
@@ -100,12 +102,11 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
     models: state.videoModels,
     isLocked,
     isSelected: state.selectedStoryboards.includes(id),
-    isRetrying: state.retryingStoryboardIds.includes(id),
+    isChanging,
     isLoading: state.clipsLoading,
     isSubmitting: state.clipsSubmitting,
     canMakeVideo: canMakeVideo(shown, setting, state.videoModels),
-    canChangeMaterials:
-      hasReadyImage(storyboard) && !isLocked && state.storyboardAssetBusy?.storyboardId !== id,
+    canChangeMaterials: hasReadyImage(storyboard) && !isLocked && !isChanging,
     canEditVersions: hasVideo(state, id) && !isRendering(state, id),
   };
 }

@@ -50,6 +50,15 @@ export type ScenePlan = NonNullable<ReturnType<typeof normalizeScenePlan>>;
 export const sceneStatesOf = (plan: ScenePlan | null | undefined): SceneState[] =>
   plan?.locations.flatMap((location) => location.states) ?? [];
 
+const stateIdsOf = (plan: ScenePlan | null): string =>
+  sceneStatesOf(plan)
+    .map(({ state_id }) => state_id)
+    .join();
+
+/** Copies of one plan, whatever has been confirmed since. */
+export const isSameScenePlan = (one: ScenePlan | null, other: ScenePlan | null): boolean =>
+  one !== null && other !== null && stateIdsOf(one) === stateIdsOf(other);
+
 const readCandidate = recordOf({
   ...each(toTrimmedString, ['id', 'title', 'current_version_id']),
   ...each(asRecord, ['metadata', 'version']),
