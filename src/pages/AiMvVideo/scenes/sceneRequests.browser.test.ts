@@ -1,5 +1,5 @@
 import { storedCharacter } from '@testing/mvRecords';
-import { BRANCH, IMAGE_URL, POINTS_REFUSAL, setUpScriptStep, storedBundle } from '@testing/mvScriptStep';
+import { BRANCH, IMAGE_URL, POINTS_REFUSAL, setUpScriptStep } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
