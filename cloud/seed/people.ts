@@ -5,7 +5,7 @@ import type { Seed } from './seed';
 export const people = [
   {
     name: '林见月',
-    haircut: 'long',
+    avatar: 'long-16',
     title: '夜航歌手',
     bio: '把夜里的风声写成歌。',
     birth: [3, 14],
@@ -13,7 +13,7 @@ export const people = [
   },
   {
     name: '周南星',
-    haircut: 'short',
+    avatar: 'short-15',
     title: '合成器收藏家',
     bio: '旧机器里住着新星球。',
     birth: [7, 2],
@@ -21,7 +21,7 @@ export const people = [
   },
   {
     name: '沈慢',
-    haircut: 'bob',
+    avatar: 'bob-14',
     title: '氛围音乐人',
     bio: '给快日子写慢音乐。',
     birth: [11, 23],
@@ -29,7 +29,7 @@ export const people = [
   },
   {
     name: '陈一苇',
-    haircut: 'short',
+    avatar: 'crop-15',
     title: '古琴与电子',
     bio: '一根弦，一条河。',
     birth: [9, 9],
@@ -37,7 +37,7 @@ export const people = [
   },
   {
     name: '许知遥',
-    haircut: 'knot',
+    avatar: 'knot-12',
     title: '歌词捕手',
     bio: '收集地铁里听来的半句话。',
     birth: [1, 28],
@@ -45,7 +45,7 @@ export const people = [
   },
   {
     name: 'Theo Lane',
-    haircut: 'short',
+    avatar: 'short-20',
     title: 'Field recordist',
     bio: 'Rain, trains and other choirs.',
     birth: [5, 17],
@@ -53,7 +53,7 @@ export const people = [
   },
   {
     name: '苏晚棠',
-    haircut: 'long',
+    avatar: 'long-19',
     title: '影像诗人',
     bio: '镜头慢一点，心也慢一点。',
     birth: [12, 5],
@@ -61,7 +61,7 @@ export const people = [
   },
   {
     name: '顾北辰',
-    haircut: 'short',
+    avatar: 'crop-20',
     title: '鼓手',
     bio: '心跳是最早的节拍。',
     birth: [4, 20],
@@ -69,7 +69,7 @@ export const people = [
   },
   {
     name: '何小满',
-    haircut: 'knot',
+    avatar: 'knot-14',
     title: '星图画师',
     bio: '每个人都有一张自己的夜空。',
     birth: [6, 6],
@@ -77,7 +77,7 @@ export const people = [
   },
   {
     name: '白小鹿',
-    haircut: 'bob',
+    avatar: 'bob-19',
     title: '唱作人',
     bio: '两个和弦，一个真故事。',
     birth: [8, 30],
@@ -89,7 +89,7 @@ export const people = [
 });
 
 export const seedPeople: Seed = async (rows) => {
-  for (const [index, { id, authId, name, haircut, title, bio, birth, mbti }] of people.entries()) {
+  for (const [index, { id, authId, name, avatar, title, bio, birth, mbti }] of people.entries()) {
     await rows.query('insert into auth.users (id, email) values ($1, $2)', [
       authId,
       `person-${index + 1}@seed.invalid`,
@@ -98,7 +98,7 @@ export const seedPeople: Seed = async (rows) => {
       `insert into user_profiles
           (id, auth_id, display_name, title, bio, avatar_url, birth_month, birth_day, mbti_type)
         values ($1, $2, $3, $4, $5, $6, $7, $8, $9)`,
-      [id, authId, name, title, bio, avatarUrl(`${haircut}-${index + 1}`), birth[0], birth[1], mbti],
+      [id, authId, name, title, bio, avatarUrl(avatar), birth[0], birth[1], mbti],
     );
   }
   // Each follows the next three, so that the first ones have friends in common.

@@ -15,7 +15,7 @@ type Playlist = [
 const playlists: Playlist[] = [
   [
     '城市睡着以后',
-    'city',
+    'couple-street-night-rain',
     0,
     '写给还醒着的人：灯、风和一点点勇气。',
     '深夜,治愈',
@@ -28,7 +28,7 @@ const playlists: Playlist[] = [
   ],
   [
     '慢房间',
-    'ribbons',
+    'reader-room-cream',
     2,
     '门开着，音乐也开着。读书、做饭、什么都不做的时候听。',
     '慢,专注',
@@ -40,7 +40,7 @@ const playlists: Playlist[] = [
   ],
   [
     '一路向南',
-    'hills',
+    'car-mountains-dusk',
     4,
     '油箱半满，歌单全满。',
     '公路,夏天',
@@ -54,7 +54,7 @@ const playlists: Playlist[] = [
   ],
   [
     '失重练习',
-    'planet',
+    'headphones-record-violet',
     1,
     '关灯，戴上耳机，离开地面。',
     '太空,电子',
@@ -66,7 +66,7 @@ const playlists: Playlist[] = [
   ],
   [
     '潮汐来信',
-    'sea',
+    'fish-underwater-day',
     5,
     '在水边录下的，和想带去水边听的。',
     '海,安静',
@@ -88,7 +88,7 @@ export const seedPlaylists: Seed = async (rows) => {
         people[publisher]!.id,
         name,
         description,
-        coverUrl(`${scene}-playlist`),
+        coverUrl(`${scene}-playlist`, name),
         tags.split(','),
         playlists.length - index,
         (playlists.length - index) * 412,

@@ -18,10 +18,10 @@ type Song = [
 ];
 
 const songs: Song[] = [
-  ['雨停之前', 'pending', 'city', 'Lo-Fi', ['Rainy', 'Gentle'], 78],
-  ['写给夏天的信', 'saved', 'sea', 'Pop', ['Hopeful', 'Seaside'], 112],
-  ['山谷回声', 'saved', 'hills', 'Folk', ['Peaceful'], 84],
-  ['Northern Lights', 'saved', 'planet', 'Ambient', ['Dreamy', 'Ethereal'], 70],
+  ['雨停之前', 'pending', 'umbrella-street-rain', 'Lo-Fi', ['Rainy', 'Gentle'], 78],
+  ['写给夏天的信', 'saved', 'letter-flowers-day', 'Pop', ['Hopeful', 'Seaside'], 112],
+  ['山谷回声', 'saved', 'deer-mountains-dawn', 'Folk', ['Peaceful'], 84],
+  ['Northern Lights', 'saved', 'portrait-aurora', 'Ambient', ['Dreamy', 'Ethereal'], 70],
 ];
 
 type Mv = [title: string, category: VaultMv['category'], scene: string, ratio: string, metadata: object];
@@ -30,16 +30,22 @@ const mvs: Mv[] = [
   [
     '写给夏天的信 MV',
     'mv_works',
-    'sea',
+    'bicycle-sea-day',
     '16:9',
     { source_audio_title: '写给夏天的信', video_model: 'kling-3.0' },
   ],
-  ['山谷回声 歌词版', 'mv_works', 'hills', '9:16', { mv_asset_type: 'lyrics_video', layout: 'layout_3' }],
-  ['镜头一 · 夜色', 'mv_materials', 'city', '16:9', { mv_asset_type: 'storyboard_video_clip' }],
+  [
+    '山谷回声 歌词版',
+    'mv_works',
+    'person-mountains-dawn',
+    '9:16',
+    { mv_asset_type: 'lyrics_video', layout: 'layout_3' },
+  ],
+  ['镜头一 · 夜色', 'mv_materials', 'cat-rooftop-night', '16:9', { mv_asset_type: 'storyboard_video_clip' }],
 ];
 
 /** Temporary, so that any number fits into the vault. */
-const extraSong = (index: number): Song => [`即兴 ${index + 1}`, 'pending', 'sea', 'Pop', ['Hopeful'], 96];
+const extraSong = (index: number): Song => [`即兴 ${index + 1}`, 'pending', 'idea', 'Pop', ['Hopeful'], 96];
 
 /** Fills a vault with some of everything: songs of both states, a stem group, MVs and a clip. */
 export async function fillVault(

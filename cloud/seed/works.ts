@@ -1,10 +1,13 @@
+import type { CutList } from '../media/clips/cuts';
+import { type Framing, writeShot } from '../media/painting/shots';
 import { clipPosterUrl, clipUrl, imageUrl } from '../media/urls';
 import { people } from './people';
 import type { Seed } from './seed';
 
 type Work = [
   type: 'image' | 'mv',
-  scene: string,
+  /** What its images show, or where its video plays. */
+  scenes: string,
   title: string,
   description: string,
   owner: number,
@@ -12,32 +15,96 @@ type Work = [
 ];
 
 const works: Work[] = [
-  ['image', 'sea', '雾里的灯塔', '等船的人，先等到了光。', 8, '海雾中的灯塔，水彩，冷暖对比'],
-  ['image', 'planet', '第七颗卫星', '每晚它都从窗边经过。', 1, '紫色行星与卫星，复古科幻海报'],
-  ['image', 'sea', '纸船港', '船折好了，远方还没想好。', 2, '清晨安静的港湾，纸船，柔光'],
-  ['image', 'hills', '山的背面', '太阳落下以后，轮廓才开始说话。', 3, '层叠远山，落日余晖，极简'],
-  ['image', 'city', '地铁里的银河', '末班车坐着一整条银河。', 4, '地铁车厢里的星空，长曝光'],
   [
     'image',
-    'ribbons',
+    'lighthouse-dawn-watercolour bird-sea-frost-watercolour boat-dawn-watercolour',
+    '雾里的灯塔',
+    '等船的人，先等到了光。',
+    8,
+    '海雾中的灯塔，水彩，冷暖对比',
+  ],
+  [
+    'image',
+    'space-violet-print astronaut-dusk',
+    '第七颗卫星',
+    '每晚它都从窗边经过。',
+    1,
+    '紫色行星与卫星，复古科幻海报',
+  ],
+  ['image', 'boat-spring', '纸船港', '船折好了，远方还没想好。', 2, '清晨安静的港湾，纸船，柔光'],
+  [
+    'image',
+    'deer-mountains-dusk balloon-mountains-dusk person-mountains-violet',
+    '山的背面',
+    '太阳落下以后，轮廓才开始说话。',
+    3,
+    '层叠远山，落日余晖，极简',
+  ],
+  [
+    'image',
+    'carriage-night person-platform-violet',
+    '地铁里的银河',
+    '末班车坐着一整条银河。',
+    4,
+    '地铁车厢里的星空，长曝光',
+  ],
+  [
+    'image',
+    'pane-neon',
     'Rain, in colour',
     'Recorded with my eyes closed.',
     5,
     'abstract rain, saturated gradients',
   ],
-  ['image', 'hills', '旧胶卷', '洗出来的不是照片，是那个下午。', 6, '过期胶片质感的山谷'],
-  ['image', 'sea', '鼓点落在水面', '一圈，一圈，又一圈。', 7, '水面涟漪，俯视，金色光点'],
-  ['image', 'planet', '小满夜空图', '这是你出生那晚的天空。', 8, '星图，夏夜，深蓝与金'],
-  ['image', 'sea', '两个和弦', '一个是海，另一个不是。', 9, '两道横向的色块，黄昏的海'],
-  ['mv', 'sea', '夜航', '片长三十秒，写了三个月。', 0, '夜航船，镜头缓慢推进'],
-  ['mv', 'city', '霓虹潮汐', '城市涨潮的时候。', 1, '霓虹倒影，潮水，慢镜头'],
-  ['mv', 'hills', 'Slow trains', 'A film for one window seat.', 5, 'train window, passing fields'],
-  ['mv', 'ribbons', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
+  [
+    'image',
+    'bicycle-meadow-autumn-film car-mountains-day-film camera-cream-film',
+    '旧胶卷',
+    '洗出来的不是照片，是那个下午。',
+    6,
+    '过期胶片质感的山谷',
+  ],
+  [
+    'image',
+    'lantern-canal-night drums-dusk',
+    '鼓点落在水面',
+    '一圈，一圈，又一圈。',
+    7,
+    '水面涟漪，俯视，金色光点',
+  ],
+  [
+    'image',
+    'person-meadow-night-fireflies',
+    '小满夜空图',
+    '这是你出生那晚的天空。',
+    8,
+    '星图，夏夜，深蓝与金',
+  ],
+  [
+    'image',
+    'guitarist-sea-dusk waves-dusk guitar-autumn',
+    '两个和弦',
+    '一个是海，另一个不是。',
+    9,
+    '两道横向的色块，黄昏的海',
+  ],
+  ['mv', 'sea-night', '夜航', '片长三十秒，写了三个月。', 0, '夜航船，镜头缓慢推进'],
+  ['mv', 'street-neon-rain', '霓虹潮汐', '城市涨潮的时候。', 1, '霓虹倒影，潮水，慢镜头'],
+  ['mv', 'platform-autumn', 'Slow trains', 'A film for one window seat.', 5, 'train window, passing fields'],
+  ['mv', 'forest-spring-petals', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
 ];
 
-const MV_SECONDS = 24;
 const IMAGE_RATIOS = ['3:4', '4:3'];
-const MAX_SET_SIZE = 3;
+const FRAMINGS: Framing[] = ['wide', 'medium', 'full', 'close'];
+const SHOT_SECONDS = 6;
+const MV_SECONDS = FRAMINGS.length * SHOT_SECONDS;
+
+/** One person in one place, seen from different distances. */
+const filmed = (scene: string, lead: string): CutList =>
+  FRAMINGS.map((framing) => [
+    imageUrl(`${scene}--${writeShot({ framing, leads: [lead] })}`, '16:9'),
+    SHOT_SECONDS,
+  ]);
 
 export const seedWorks: Seed = async (rows) => {
   // Every song of the library stands on its publisher's page too.
@@ -51,14 +118,15 @@ export const seedWorks: Seed = async (rows) => {
         published_at
       from music_library`,
   );
-  for (const [index, [type, scene, title, description, owner, prompt]] of works.entries()) {
-    const seed = `${scene}-work-${index + 1}`;
+  for (const [index, [type, scenes, title, description, owner, prompt]] of works.entries()) {
     const ratio = IMAGE_RATIOS[index % IMAGE_RATIOS.length]!;
-    const images = Array.from({ length: MAX_SET_SIZE - (index % MAX_SET_SIZE) }, (_, place) => ({
-      image_url: imageUrl(`${seed}-${place}`, ratio),
-    }));
-    const cover = type === 'mv' ? clipPosterUrl(seed) : images[0]!.image_url;
-    const video = clipUrl(seed, MV_SECONDS);
+    const images = scenes
+      .split(' ')
+      .map((scene) => ({ image_url: imageUrl(`${scene}-${index + 1}`, ratio) }));
+    const seed = `work-${index + 1}`;
+    const cuts = filmed(`${scenes}-${index + 1}`, people[owner]!.avatar);
+    const cover = type === 'mv' ? clipPosterUrl(seed, '16:9', cuts) : images[0]!.image_url;
+    const video = clipUrl(seed, MV_SECONDS, '16:9', cuts);
     const metadata = {
       prompt,
       prompt_public: index % 3 !== 2,

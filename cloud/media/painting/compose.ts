@@ -32,6 +32,9 @@ const weatherHours: Record<WeatherName, Hour> = {
   fireflies: 'night',
 };
 
+/** Paper shows through thin colour, so its images are light. */
+const paperHours: Hour[] = ['dawn', 'day', 'frost', 'spring', 'cream'];
+
 const homesOf = (name: FigureName) =>
   (name === 'portrait' ? 'rooftop street sea forest meadow room canal' : figures[name].places).split(
     ' ',
@@ -41,7 +44,8 @@ const homesOf = (name: FigureName) =>
 export function compose(motif: Motif, random: () => number, isFilmed: boolean): Composition {
   const choose = <Item>(items: readonly Item[]): Item => pick({ random }, items);
   const { weather, finish = 'plain' } = motif;
-  const hour = motif.hour ?? (weather ? weatherHours[weather] : choose(Object.keys(palettes) as Hour[]));
+  const hours = finish === 'ink' || finish === 'watercolour' ? paperHours : (Object.keys(palettes) as Hour[]);
+  const hour = motif.hour ?? (weather ? weatherHours[weather] : choose(hours));
   const shared = { hour, weather, finish };
   const canTake = (place?: PlaceName): place is PlaceName => place !== undefined && sceneries.includes(place);
 

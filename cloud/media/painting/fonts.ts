@@ -3,16 +3,21 @@ import { GlobalFonts } from '@napi-rs/canvas';
 
 const packages = new URL('../../../node_modules/', import.meta.url);
 
-/** Chinese and Latin letters; what it lacks comes from the system's fonts. */
 const files = {
   Headline: '@fontsource/zcool-xiaowei/files/zcool-xiaowei-chinese-simplified-400-normal.woff2',
   Title: '@fontsource-variable/playfair-display/files/playfair-display-latin-wght-normal.woff2',
 };
 
-export type FontName = keyof typeof files;
+const SYSTEM_SERIFS = '"Noto Serif CJK SC", "Source Han Serif SC", "Songti SC", "SimSun"';
 
-/** The name for `ctx.font`. Fonts take a moment to read, so only pictures with letters do. */
-export function font(name: FontName): string {
+/** This letter of the headline font comes out as a filled square. */
+const brokenInHeadline = /回/;
+
+export const isChinese = (text: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(text);
+
+/** The families for `ctx.font` that suit a text. Fonts take a moment to read, so only images with letters do. */
+export function fontOf(text: string): string {
+  const name = isChinese(text) ? 'Headline' : 'Title';
   if (!GlobalFonts.has(name)) GlobalFonts.register(readFileSync(new URL(files[name], packages)), name);
-  return `${name}, "Noto Serif CJK SC", serif`;
+  return brokenInHeadline.test(text) ? `${SYSTEM_SERIFS}, ${name}` : `${name}, ${SYSTEM_SERIFS}`;
 }

@@ -65,21 +65,14 @@ export function placeStillLife(easel: Easel, cast: FigureName[]): void {
 
 /** Brings the camera nearer to what is painted, and lets it go out of focus. */
 export function moveCloser({ ctx, size, unit }: Easel, zoom: number, towards: number, blur: number): void {
-  const [width, height] = [size.width / zoom, size.height / zoom];
+  const { width, height } = size;
+  const blurPx = unit * blur;
+  // Blurred edges are transparent, so they stay outside.
+  const [across, down] = [width * zoom + 6 * blurPx, height * zoom + 6 * blurPx];
   ctx.save();
   ctx.resetTransform();
-  if (blur) ctx.filter = `blur(${(unit * blur).toFixed(1)}px)`;
-  ctx.drawImage(
-    ctx.canvas,
-    (size.width - width) * towards,
-    (size.height - height) * 0.6,
-    width,
-    height,
-    0,
-    0,
-    size.width,
-    size.height,
-  );
+  if (blur) ctx.filter = `blur(${blurPx.toFixed(1)}px)`;
+  ctx.drawImage(ctx.canvas, (width - across) * towards, (height - down) * 0.55, across, down);
   ctx.restore();
 }
 

@@ -1,8 +1,6 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { box, type Easel, fade } from './canvas';
-import { font } from './fonts';
-
-const isChinese = (text: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(text);
+import { fontOf, isChinese } from './fonts';
 
 interface Area {
   x: number;
@@ -92,7 +90,7 @@ export function drawTitle(easel: Easel, title: string): void {
   ctx.shadowBlur = size.height * 0.03;
   if (isUpright) {
     const step = Math.min(width, height / letters.length);
-    ctx.font = `${step * 0.94}px ${font('Headline')}`;
+    ctx.font = `${step * 0.94}px ${fontOf(text)}`;
     ctx.textAlign = 'center';
     letters.forEach((letter, index) => {
       ctx.fillText(letter, x + width / 2, y + step * (index + 0.85));
@@ -104,7 +102,7 @@ export function drawTitle(easel: Easel, title: string): void {
       text,
       width,
       height * (letters.length > 14 ? 1 : 0.72),
-      font(isChinese(text) ? 'Headline' : 'Title'),
+      fontOf(text),
     );
     ctx.textAlign = isCentred ? 'center' : 'left';
     const top = area.y < 0.5 ? y : y + height - lines.length * letter * 1.16;

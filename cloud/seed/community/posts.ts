@@ -25,7 +25,7 @@ export const posts: SeedPost[] = [
     author: 0,
     category: 'music',
     body: '一首歌卡在副歌整整两周。昨晚坐末班车回家，司机在终点站轻轻说了句「到了，慢点走」，旋律就自己来了。',
-    images: ['city', 'sea', 'ribbons'],
+    images: ['person-platform-night', 'guitar-headphones-dusk', 'street-night-rain'],
     comments: [
       [4, '「到了，慢点走」这五个字本身就是一句副歌，千万别改。', [0, '一个字都没敢动。']],
       [7, '需要鼓的话叫我。', [0, '这次可能只要一个沙锤。'], [7, '沙锤我也是专业的。']],
@@ -43,7 +43,17 @@ export const posts: SeedPost[] = [
     circle: 'lens',
     columns: { ...shared, circle_featured: true },
     body: '这周大家交来的九个黄昏。九座城市，同一个太阳。',
-    images: ['sea', 'hills', 'city', 'hills', 'planet', 'sea', 'city', 'ribbons', 'hills'],
+    images: [
+      'sea-dusk',
+      'rooftop-dusk',
+      'mountains-dusk',
+      'bicycle-meadow-dusk',
+      'desert-dusk',
+      'canal-dusk',
+      'bird-heights-dusk',
+      'street-dusk',
+      'balloon-dusk',
+    ],
     comments: [
       [8, '放在一起看，像一个人过完了九种人生。'],
       [5, 'The third one is from my window!'],
@@ -54,14 +64,14 @@ export const posts: SeedPost[] = [
     author: 5,
     category: 'music',
     body: 'Recorded forty minutes of rain on a tin roof. Slowed to half speed it turns out to be in D minor. I have decided not to ask why.',
-    images: ['hills'],
+    images: ['pane-overcast'],
     comments: [[2, '可以借我做底噪吗？', [5, 'All yours.']]],
   },
   {
     author: 8,
     category: 'dreams',
     body: '梦见自己在一颗很小的行星上当邮差，每封信都寄给同一个人，那个人是十年前的我。醒来赶紧画了下来。',
-    images: ['planet', 'ribbons'],
+    images: ['rocket-violet', 'letter-night'],
     comments: [[6, '十年前的你回信了吗？', [8, '回了，只有两个字：别急。']]],
   },
   {
@@ -78,7 +88,7 @@ export const posts: SeedPost[] = [
     author: 1,
     category: 'music',
     body: '从旧货市场抱回一台比我还大三岁的合成器。有两个键不响，于是新曲子里没有升 F 和降 B。限制真是最好的制作人。',
-    images: ['ribbons', 'planet', 'city', 'ribbons'],
+    images: ['piano-room-cream', 'record-cassette-neon', 'cassette-mug-autumn', 'waves-neon'],
   },
   {
     author: 0,
@@ -96,7 +106,14 @@ export const posts: SeedPost[] = [
     author: 6,
     category: 'images',
     body: '为了等雾散，在山上坐了三个小时。雾没有散，于是拍了雾。',
-    images: ['hills', 'hills', 'sea', 'hills', 'sea', 'hills'],
+    images: [
+      'mountains-frost',
+      'deer-forest-frost',
+      'person-mountains-dawn',
+      'forest-dawn',
+      'lighthouse-frost',
+      'canal-frost',
+    ],
     comments: [[2, '这句话我要抄在本子上。']],
   },
   {
@@ -108,7 +125,7 @@ export const posts: SeedPost[] = [
     author: 9,
     category: 'music',
     body: '第一次在二十个人面前唱自己的歌。手抖得按不住和弦，唱完有个姐姐走过来说，第二段写的就是她。值了。',
-    images: ['city', 'ribbons'],
+    images: ['singer-dusk', 'guitar-letter-night'],
     comments: [[0, '欢迎来到停不下来的这一边。']],
   },
   {
@@ -120,7 +137,13 @@ export const posts: SeedPost[] = [
     author: 8,
     category: 'images',
     body: '把朋友们出生那晚的天空各画了一张。原来每个人来的时候，星星都换过一次位置。',
-    images: ['planet', 'ribbons', 'planet', 'sea', 'planet'],
+    images: [
+      'space-night',
+      'couple-mountains-night',
+      'space-aurora',
+      'fireflies-meadow-night',
+      'space-violet',
+    ],
   },
   {
     author: 2,

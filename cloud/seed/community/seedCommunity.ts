@@ -31,7 +31,7 @@ async function insertCategories(rows: Queries): Promise<Ids> {
 }
 
 async function insertCircle(rows: Queries, circle: SeedCircle, categoryIds: Ids): Promise<string> {
-  const { image, members } = circle;
+  const { image, cover, members } = circle;
   const created = await rows.one<{ id: string }>(
     `insert into circles
         (creator_id, category_id, name, slogan, description, announcement, tags, avatar_url, cover_url, created_at)
@@ -44,8 +44,8 @@ async function insertCircle(rows: Queries, circle: SeedCircle, categoryIds: Ids)
       circle.description,
       circle.announcement,
       circle.tags,
-      image && coverUrl(image),
-      image && circle.hasCover ? imageUrl(image, '16:9') : null,
+      image && coverUrl(`${image}-circle`),
+      cover && imageUrl(`${cover}-circle`, '16:9'),
       circle.daysOld,
     ],
   );

@@ -88,7 +88,7 @@ export const figures = {
   ),
   singer: onGround('stage', 1, (ctx, { palette }, look) => {
     drawPerson(ctx, look, 'hold');
-    at(ctx, 0.1, 0, 0.9, () => drawMicrophone(ctx, palette.accent));
+    at(ctx, 0.13, 0, 1, () => drawMicrophone(ctx, palette.accent, 0.32));
   }),
   guitarist: onGround(
     'stage sea room rooftop',

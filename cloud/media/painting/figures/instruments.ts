@@ -135,17 +135,23 @@ export function drawZither(ctx: Context): void {
   stroke(ctx, '#c8553d', 0.02, [0.86, -0.44, 0.9, -0.3, 0.87, -0.14]);
 }
 
-export function drawMicrophone(ctx: Context, colour: string): void {
-  oval(ctx, '#24222c', 0, -0.012, 0.2, 0.03);
-  limb(ctx, '#8f93a0', 0.024, 0.024, [0, -0.02, 0, -0.66]);
-  ctx.save();
-  ctx.translate(0, -0.8);
-  ctx.rotate(0.25);
-  box(ctx, '#5c5f6d', -0.05, 0.04, 0.1, 0.14, 0.02);
-  box(ctx, vertical(ctx, -0.18, 0.1, '#eceef2', '#9094a2'), -0.12, -0.2, 0.24, 0.28, 0.11);
-  for (const bar of [-0.13, -0.09, -0.01, 0.03]) box(ctx, '#4b4e5b', -0.095, bar, 0.19, 0.018, 0.009);
-  box(ctx, colour, -0.12, -0.062, 0.24, 0.036);
-  ctx.restore();
+/** On its stand; `head` is the size of its head, which beside a singer is small. */
+export function drawMicrophone(ctx: Context, colour: string, head = 1): void {
+  oval(ctx, '#24222c', 0, -0.012, 0.14 + 0.06 * head, 0.03);
+  limb(ctx, '#8f93a0', 0.016 + 0.008 * head, 0.016 + 0.008 * head, [0, -0.02, 0, -0.8]);
+  at(
+    ctx,
+    0,
+    -0.8,
+    head,
+    () => {
+      box(ctx, '#5c5f6d', -0.05, 0.04, 0.1, 0.14, 0.02);
+      box(ctx, vertical(ctx, -0.18, 0.1, '#eceef2', '#9094a2'), -0.12, -0.2, 0.24, 0.28, 0.11);
+      for (const bar of [-0.13, -0.09, -0.01, 0.03]) box(ctx, '#4b4e5b', -0.095, bar, 0.19, 0.018, 0.009);
+      box(ctx, colour, -0.12, -0.062, 0.24, 0.036);
+    },
+    0.25,
+  );
 }
 
 /** A record from above, half out of its sleeve. */

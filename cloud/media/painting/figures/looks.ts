@@ -18,8 +18,8 @@ export type Cut = (typeof cuts)[number];
 const details = ['none', 'glasses', 'phones', 'beret', 'scarf', 'earrings', 'freckles'] as const;
 type Detail = (typeof details)[number];
 
-const skins = ['#f6d8c3', '#efc6a6', '#e4b08b', '#c98d66', '#8d5a3f'];
-const hairs = ['#1c1a22', '#2a2026', '#41291f', '#6b4128', '#a8693c', '#8d8890'];
+const skins = ['#f6d8c3', '#f3cfb4', '#efc6a6', '#e4b08b', '#c98d66', '#8d5a3f'];
+const hairs = ['#1c1a22', '#1f1b22', '#2a2026', '#352420', '#41291f', '#6b4128', '#a8693c', '#8d8890'];
 const cloths = [
   '#d9573f',
   '#e9b04f',

@@ -109,8 +109,8 @@ export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehin
           [-0.1, -0.8],
         ]);
         limb(ctx, skin, 0.044, 0.04, [0, -0.82, 0, -0.88]);
-        if (isFromBehind) drawLongHair(ctx, look);
         drawHead(ctx, look, isFromBehind);
+        if (isFromBehind) drawLongHair(ctx, look);
         if (detail === 'scarf') {
           limb(ctx, mix(lower, '#ffffff', 0.25), 0.05, 0.05, [-0.045, -0.845, 0, -0.833, 0.045, -0.845]);
           limb(ctx, mix(lower, '#ffffff', 0.2), 0.036, 0.03, [0.03, -0.84, 0.05, -0.76, 0.045, -0.68]);

@@ -13,7 +13,7 @@ import {
   vertical,
 } from '../canvas';
 import { mix } from '../palettes';
-import type { Look } from './looks';
+import type { Cut, Look } from './looks';
 
 export interface Expression {
   /** Where the face turns, from -1 to 1. */
@@ -60,62 +60,28 @@ function backHair(ctx: Context, { cut, hair }: Look, turn: number): void {
   }
 }
 
+/** Where the hair ends over the face, from the right temple to the left. */
+const parted = [0.66, 0.5, 0.58, -0.1, 0.42, -0.45, -0.12, -0.8, -0.4, -0.42, -0.58, -0.1, -0.66, 0.5];
+const tiedBack = [0.64, -0.02, 0.56, -0.42, 0.32, -0.66, 0, -0.74, -0.32, -0.66, -0.56, -0.42, -0.64, -0.02];
+const hairlines: Record<Cut, number[]> = {
+  long: parted,
+  bob: [0.6, 0.66, 0.56, 0, 0.5, -0.24, 0.2, -0.29, -0.2, -0.29, -0.5, -0.24, -0.56, 0, -0.6, 0.66],
+  short: [0.64, -0.05, 0.57, -0.4, 0.42, -0.56, 0.08, -0.38, -0.28, -0.44, -0.53, -0.32, -0.64, -0.05],
+  knot: tiedBack,
+  curls: [0.62, -0.12, 0.54, -0.4, 0.3, -0.56, 0, -0.5, -0.3, -0.58, -0.54, -0.4, -0.62, -0.12],
+  tail: tiedBack,
+  crop: [0.64, -0.12, 0.55, -0.55, 0.25, -0.66, -0.25, -0.66, -0.55, -0.55, -0.64, -0.12],
+};
+
 /** From the crown to the forehead. */
 function frontHair(ctx: Context, { cut, hair }: Look, turn: number): void {
   const shine = mix(hair, '#ffffff', 0.16);
-  const paint = vertical(ctx, -1.3, 0.2, shine, hair, mix(hair, '#0b0910', 0.2));
-  const parting = turn * 0.3 + (cut === 'short' ? 0.3 : -0.18);
-  const low = { long: 0.6, bob: 0.66, short: -0.22, knot: -0.2, curls: -0.15, tail: 0.02, crop: -0.42 }[cut];
-  const wide = cut === 'crop' ? 0.72 : 0.8;
-  const line: Path =
-    cut === 'bob'
-      ? [
-          [0.6, low],
-          [0.56, 0],
-          [0.5, -0.24],
-          [0.2, -0.29],
-          [-0.2, -0.29],
-          [-0.5, -0.24],
-          [-0.56, 0],
-          [-0.6, low],
-        ]
-      : cut === 'short'
-        ? [
-            [0.68, low],
-            [0.6, -0.42],
-            [0.5, -0.52],
-            [0.1, -0.36],
-            [-0.25, -0.42],
-            [-0.5, -0.28],
-            [-0.66, low],
-          ]
-        : cut === 'crop'
-          ? [
-              [0.66, low],
-              [0.5, -0.62],
-              [0.2, -0.7],
-              [-0.2, -0.7],
-              [-0.5, -0.62],
-              [-0.66, low],
-            ]
-          : [
-              [0.66, low],
-              [0.58, -0.1],
-              [0.42, -0.45],
-              [parting, -0.78],
-              [-0.4, -0.42],
-              [-0.58, -0.1],
-              [-0.66, low],
-            ];
-  blob(ctx, paint, [
-    [-wide, low],
-    [-wide - 0.03, -0.3],
-    [-0.66, -0.88],
-    [-0.25, -1.22],
-    [0.25, -1.22],
-    [0.66, -0.88],
-    [wide + 0.03, -0.3],
-    [wide, low],
+  const parting = turn * 0.3;
+  const line = hairlines[cut];
+  const [wide, low] = cut === 'long' || cut === 'bob' ? [0.8, line[1]!] : [0.71, line[1]!];
+  blob(ctx, vertical(ctx, -1.3, 0.2, shine, hair, mix(hair, '#0b0910', 0.2)), [
+    ...[-wide, low, -wide - 0.02, -0.35, -0.66, -0.88, -0.25, -1.2, 0.25, -1.2, 0.66, -0.88],
+    ...[wide + 0.02, -0.35, wide, low],
     ...line,
   ]);
   if (cut === 'curls') {

@@ -23,11 +23,24 @@ export function sky({ ctx, palette, left, right, top, bottom, random }: Easel, h
   }
 }
 
-/** A sun or a moon, where the light comes from. */
-export function sun({ ctx, palette }: Easel, radius = 0.075, y = palette.from[1]): void {
-  const [x] = palette.from;
+/** A sun or a moon, where the light comes from; now and then a crescent, or hidden behind the haze. */
+export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): void {
+  const { ctx, palette, random } = easel;
+  const [[x], size, chance] = [palette.from, radius * (0.55 + random() * 0.8), random()];
   glow(ctx, palette.light, x, y, radius * 7, palette.isDark ? 0.35 : 0.55);
-  oval(ctx, radial(ctx, x, y, radius, palette.light, palette.light, fade(palette.light, 0.92)), x, y, radius);
+  if (chance < 0.25) return;
+  ctx.save();
+  if (palette.isDark && chance < 0.6) {
+    ctx.beginPath();
+    ctx.arc(x, y, size, 0, 7);
+    ctx.arc(x + size * 0.42, y - size * 0.2, size * 0.86, 0, 7);
+    ctx.clip('evenodd');
+    ctx.beginPath();
+    ctx.rect(x - size, y - size, size * 1.15, size * 2);
+    ctx.clip();
+  }
+  oval(ctx, radial(ctx, x, y, size, palette.light, palette.light, fade(palette.light, 0.92)), x, y, size);
+  ctx.restore();
 }
 
 /** Long clouds with flat undersides, lit from above. */

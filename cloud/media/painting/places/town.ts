@@ -18,7 +18,7 @@ import {
 } from '../canvas';
 import { drawLantern } from '../figures/things';
 import { drawTrain } from '../figures/vehicles';
-import { font } from '../fonts';
+import { fontOf } from '../fonts';
 import { mix } from '../palettes';
 import { clouds, mist, type Place, ridge, sky, sun } from './place';
 
@@ -166,7 +166,7 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
     if (palette.isDark) glow(ctx, tone, signX, signY + 0.05, 0.16, 0.5);
     box(ctx, tone, signX - 0.024, signY, 0.048, 0.11, 0.006);
     ctx.fillStyle = mix(palette.near, tone, 0.1);
-    ctx.font = `0.036px ${font('Headline')}`;
+    ctx.font = `0.036px ${fontOf(signs[0]!)}`;
     ctx.textAlign = 'center';
     ctx.fillText(pick(easel, signs), signX, signY + 0.042);
     ctx.fillText(pick(easel, signs), signX, signY + 0.09);
