@@ -85,11 +85,13 @@ export default function PublishWork({
   }
 
   function onSelectImage(id: string): void {
-    const outcome = toggleImage(choice, id, (coverId) => findImage(coverId)?.meta.published === true);
+    const start = form.draft.published ? initialChoice('image') : choice;
+    const outcome = toggleImage(start, id, (coverId) => findImage(coverId)?.meta.published === true);
     if (typeof outcome === 'string') {
       form.edit({ error: t(outcome, { count: MAX_PUBLISH_IMAGES }) });
     } else {
-      form.edit({ error: '', published: false });
+      if (form.draft.published) form.startAnew();
+      else form.edit({ error: '' });
       setChoice(outcome);
     }
   }
@@ -130,7 +132,14 @@ export default function PublishWork({
         </button>
       </header>
       <div className="publish-body">
-        <WorkPicker catalog={catalog} choice={choice} onTab={onTab} onSelect={onSelect} onCreate={onCreate} />
+        <WorkPicker
+          isLocked={form.publishing}
+          catalog={catalog}
+          choice={choice}
+          onTab={onTab}
+          onSelect={onSelect}
+          onCreate={onCreate}
+        />
         <section className="publish-selected" aria-label={t('aria.selected_content')}>
           <SelectedCover
             selected={selected}

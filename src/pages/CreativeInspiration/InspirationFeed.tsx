@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PlaylistWorkSheet } from '@/features/works/PlaylistWorkSheet';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { WorksGrid } from '@/features/works/WorksGrid';
@@ -18,7 +19,7 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
   const navigate = useNavigate();
   const { play, track, playing, requestFullscreenLyrics } = useMusicPlayerControls();
   const [openPlaylist, setOpenPlaylist] = useState<ProfileWork | null>(null);
-  const { works, loading, failed, setLikeCount } = useInspirationFeed(tab);
+  const { works, loading, failed, reload, setLikeCount } = useInspirationFeed(tab);
   const scroll = useScrollMemory(`${userKey}:${tab.key}`, works);
 
   const getAuthor = ({ owner_profile: owner }: ProfileWork): WorkAuthor => ({
@@ -52,7 +53,6 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
     if (ownerId) navigate(userPath(ownerId));
   }
 
-  const notice = failed ? 'loadFailed' : tab.emptyText;
   return (
     <>
       <div ref={scroll.list} className="inspiration-list" onScroll={scroll.save}>
@@ -73,7 +73,13 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
           onPlayWork={playWork}
           onOpenWork={openWork}
           onAuthorClick={openAuthor}
-          emptyNode={<p className="inspiration-notice">{t(loading ? 'loading' : notice)}</p>}
+          emptyNode={
+            failed ? (
+              <LoadFailed text={t('loadFailed')} onRetry={reload} />
+            ) : (
+              <p className="inspiration-notice">{t(loading ? 'loading' : tab.emptyText)}</p>
+            )
+          }
         />
       </div>
       {openPlaylist && (

@@ -24,7 +24,9 @@ export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string):
     const { top, bottom } = card.getBoundingClientRect();
     return bottom > view.top && top < view.bottom;
   };
-  const anchor = cardOf(cards, anchorWorkId) ?? cards.find(isVisible) ?? cards[0];
+  // Whoever was at the top without opening a work wants to see what is new there.
+  const visible = list.scrollTop > 0 ? (cards.find(isVisible) ?? cards[0]) : undefined;
+  const anchor = cardOf(cards, anchorWorkId) ?? visible;
   return {
     scrollTop: list.scrollTop,
     anchorWorkId: anchor?.dataset.workId ?? null,
@@ -34,7 +36,7 @@ export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string):
 
 /** How far the list must reach for the snapshot to be restored; without its anchor, that can be anywhere. */
 export function restoredIndex(works: readonly { id: string }[], snapshot?: ScrollSnapshot): number {
-  if (!snapshot?.scrollTop) return 0;
+  if (!snapshot?.scrollTop && !snapshot?.anchorWorkId) return 0;
   const index = works.findIndex(({ id }) => id === snapshot.anchorWorkId);
   return index < 0 ? works.length : index + CARDS_BESIDE_ANCHOR;
 }

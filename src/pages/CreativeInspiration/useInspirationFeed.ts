@@ -37,11 +37,11 @@ export function useInspirationFeed({ placement }: InspirationTab) {
     return receive(reply);
   });
 
-  const failed = Boolean(feed.error);
   return {
-    works: failed ? [] : (feed.data ?? cached ?? []),
+    works: feed.data ?? cached ?? [],
     loading: feed.loading && !cached,
-    failed,
+    failed: Boolean(feed.error),
+    reload: feed.reload,
     setLikeCount: (workId: string, count: number) =>
       feed.setData((works) => works?.map((work) => (work.id === workId ? withLikeCount(work, count) : work))),
   };

@@ -20,8 +20,9 @@ export default function ImageWorkDetail() {
   const { workId, initialWork, initialAuthor } = useWorkRoute('image');
 
   const handedOver = initialWork?.id === workId ? initialWork : undefined;
-  const { data, loading } = useLatestLoad(handedOver ? null : `${workId}:${profile?.id}`, (signal) =>
-    findImageWork(workId, { profileId: profile?.id, ownerHint: initialWork?.owner_id }, signal),
+  const { data, loading, error, reload } = useLatestLoad(
+    handedOver ? null : `${workId}:${profile?.id}`,
+    (signal) => findImageWork(workId, { profileId: profile?.id, ownerHint: initialWork?.owner_id }, signal),
   );
   const work = handedOver ?? data;
   const page = useWorkPage({
@@ -44,6 +45,8 @@ export default function ImageWorkDetail() {
       page={page}
       namespace="imageWorkDetail"
       loading={loading}
+      failed={Boolean(error)}
+      onRetry={reload}
       title={title}
       author={author}
       media={work && <WorkGallery key={work.id} work={work} title={title} />}

@@ -1,3 +1,4 @@
+import { errorStatus } from '@/services/api/replies';
 import {
   getProfileWork,
   listMyProfileWorks,
@@ -22,14 +23,19 @@ export async function findImageWork(
     () => listPublicProfileWorks('image', LIST_LIMIT),
     async () => [await getProfileWork(workId)],
   ];
+  let failure: unknown = null;
   for (const source of sources) {
     signal.throwIfAborted();
     try {
       const work = (await source()).find(({ id, work_type }) => id === workId && work_type === 'image');
       if (work) return work;
+      failure = null;
     } catch (error) {
+      failure = errorStatus(error) === 404 ? null : error;
       console.error(`${LOG_TAG} profile work lookup failed:`, error);
     }
   }
+  // The last source is the work itself: its answer counts.
+  if (failure) throw failure;
   return undefined;
 }

@@ -22,7 +22,7 @@ const SUMMARY_ITEMS = 3;
 
 export default function MvWorkDetail() {
   const { t, i18n } = useTranslation('mvWorkDetail');
-  const { page, loading, author, ...management } = useMvWorkDetail();
+  const { page, loading, failed, reload, author, ...management } = useMvWorkDetail();
   const { work } = page;
   const title = trimmedText(work?.title) ?? t('untitled');
   const items = work ? buildMvWorkMetadataItems(work, t, i18n.language) : [];
@@ -33,6 +33,8 @@ export default function MvWorkDetail() {
       page={page}
       namespace="mvWorkDetail"
       loading={loading}
+      failed={failed}
+      onRetry={reload}
       title={title}
       author={author}
       ownerAction={

@@ -5,6 +5,7 @@ import { useWorkPage } from '@/features/works/detail/useWorkPage';
 import { useWorkRoute, workDetailPath, workRouteState } from '@/features/works/workRoutes';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { errorStatus } from '@/services/api/replies';
 import {
   deleteProfileWork,
   getProfileWork,
@@ -21,8 +22,9 @@ async function findMvWork(workId: string): Promise<ProfileWork | undefined> {
     const work: ProfileWork | undefined = await getProfileWork(workId);
     return work?.work_type === 'mv' ? work : undefined;
   } catch (error) {
+    if (errorStatus(error) === 404) return undefined;
     console.error(`${LOG_TAG} work lookup failed:`, error);
-    return undefined;
+    throw error;
   }
 }
 
@@ -36,8 +38,9 @@ export function useMvWorkDetail() {
   const requests = useLatestOnly(workId);
 
   const handedOver = initialWork?.id === workId ? initialWork : undefined;
-  const { data, loading } = useLatestLoad(handedOver ? null : workId, () => findMvWork(workId));
-  const work = handedOver ?? data;
+  // Also with a record at hand: a list's may be older than the last change.
+  const found = useLatestLoad(workId, () => findMvWork(workId));
+  const work = found.data ?? handedOver;
   const page = useWorkPage({
     work,
     counters: { ...work?.metadata, like_count: work?.like_count ?? work?.metadata?.like_count },
@@ -67,6 +70,7 @@ export function useMvWorkDetail() {
   }
 
   function showUpdated(updated: ProfileWork): void {
+    found.setData(() => updated);
     // Through the history entry, so that a reload or a return to this page shows the change too.
     navigate(workDetailPath(updated), { replace: true, state: workRouteState(updated, initialAuthor) });
     page.showToast(t('updated'));
@@ -74,7 +78,9 @@ export function useMvWorkDetail() {
 
   return {
     page,
-    loading,
+    loading: found.loading,
+    failed: Boolean(found.error),
+    reload: found.reload,
     author,
     manageOpen,
     manageBusy,

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { profileGridLabels } from '@/features/profile/gridLabels';
 import { WorksGrid, type WorksGridProps } from '@/features/works/WorksGrid';
+import { userPath, workOwnerId } from '@/features/works/workRoutes';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import type { MyWorks, WorksTab } from './useMyWorks';
@@ -61,6 +62,7 @@ export function MyWorksTab({ tab, works, onManage }: MyWorksTabProps) {
       currentTrack={track}
       playing={playing}
       getAuthor={works.workAuthor}
+      onAuthorClick={(work) => navigate(userPath(workOwnerId(work)))}
       onPlayWork={works.playWork}
       onOpenWork={works.openWork}
     />

@@ -1,5 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
-import { getCachedQuery, peekCachedQuery } from '@/services/api/accountQueryCache';
+import { getCachedQuery, invalidateCachedQueries, peekCachedQuery } from '@/services/api/accountQueryCache';
 import { fetchApiJson } from '@/services/api/bffFetch';
 
 /** The ranked lists that the music and inspiration pages show. */
@@ -23,7 +23,12 @@ export interface ChartPlacement {
   total: number;
 }
 
-const cacheKey = (placement: string, chart: string): string => `music-chart-placement:${placement}:${chart}`;
+const CACHE_PREFIX = 'music-chart-placement:';
+
+const cacheKey = (placement: string, chart: string): string => `${CACHE_PREFIX}${placement}:${chart}`;
+
+/** Makes every list ask the server again: their works or counts have changed. */
+export const invalidateCharts = (): void => invalidateCachedQueries(CACHE_PREFIX);
 
 async function loadPlacement(placement: string, chart: string): Promise<ChartPlacement> {
   const reply = await fetchApiJson<Partial<ChartPlacement> & JsonRecord>(

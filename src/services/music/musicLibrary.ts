@@ -2,6 +2,7 @@ import type { JsonRecord } from '@/lib/values';
 import { apiJson } from '@/services/api/apiRequest';
 import { bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
 import { acceptedReply } from '@/services/api/replies';
+import { invalidateCharts } from './musicCharts';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */
@@ -44,7 +45,9 @@ export async function setMusicLibraryLike(
   libraryId: string,
   liked: boolean,
 ): Promise<{ like_count?: number } & JsonRecord> {
-  return acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, jsonPost({ liked })));
+  const reply = await acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, jsonPost({ liked })));
+  invalidateCharts();
+  return reply;
 }
 
 export interface PlayReport {

@@ -6,6 +6,7 @@ import {
   peekCachedQuery,
 } from '@/services/api/accountQueryCache';
 import { profileWorksRequest } from '@/services/api/bffFetch';
+import { invalidateCharts } from '@/services/music/musicCharts';
 
 export type WorkType = 'music' | 'image' | 'mv' | 'playlist';
 export type WorkInteractionType = 'like' | 'collect';
@@ -100,7 +101,10 @@ export const peekInteractionWorks = (type: WorkInteractionType, limit = DEFAULT_
   peekCachedQuery<ProfileWork[]>(listKey(`interaction:${type}`, limit), STALE_MS);
 
 /** Makes every list of works ask the server again. */
-export const invalidateProfileWorks = (): void => invalidateCachedQueries(CACHE_PREFIX);
+export function invalidateProfileWorks(): void {
+  invalidateCachedQueries(CACHE_PREFIX);
+  invalidateCharts();
+}
 
 const workPath = (id: string): string => `/api/profile-works/${encodeURIComponent(id)}`;
 

@@ -33,8 +33,12 @@ interface Draft {
   published: boolean;
 }
 
+/** The images of one work share their texts, whichever of them is the cover. */
+const draftKey = (candidate?: PublishCandidate): string =>
+  candidate?.type === 'image' ? 'image' : candidateKey(candidate);
+
 const draftFor = (candidate?: PublishCandidate): Draft => ({
-  key: candidateKey(candidate),
+  key: draftKey(candidate),
   // A set of images has no title of its own.
   title: !candidate || candidate.type === 'image' ? '' : candidate.title,
   description: candidate?.description ?? '',
@@ -62,7 +66,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
   const [draft, setDraft] = useState(() => draftFor(selected));
   const [publishing, setPublishing] = useState(false);
 
-  const key = candidateKey(selected);
+  const key = draftKey(selected);
   if (draft.key !== key) setDraft(selected ? draftFor(selected) : { ...draft, key });
 
   /** A late answer leaves the form of another candidate alone. */
@@ -106,5 +110,12 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
     }
   }
 
-  return { draft, promptText, publishing, edit, publishSelected };
+  return {
+    draft,
+    promptText,
+    publishing,
+    edit,
+    startAnew: () => setDraft(draftFor()),
+    publishSelected,
+  };
 }

@@ -45,7 +45,7 @@ export function CandidateArea({
       <Placeholder
         text={catalog.loadError}
         action={t('action.reload')}
-        onAction={() => window.location.reload()}
+        onAction={() => void catalog.reload()}
       />
     );
   }

@@ -10,19 +10,21 @@ import './WorkPicker.css';
 interface WorkPickerProps {
   catalog: CatalogState;
   choice: Choice;
+  /** While a work is published, the choice is what was sent. */
+  isLocked: boolean;
   onTab: (type: PublishType) => void;
   onSelect: (candidate: CandidateRef) => void;
   /** Leads to where a work of this type is made. */
   onCreate: (type: PublishType) => void;
 }
 
-export function WorkPicker({ catalog, choice, onTab, onSelect, onCreate }: WorkPickerProps) {
+export function WorkPicker({ catalog, choice, isLocked, onTab, onSelect, onCreate }: WorkPickerProps) {
   const { t } = useTranslation('publishWork');
   const [heights, setHeights] = useState<Partial<Record<PublishType, number>>>({});
   const { activeType, expandedType, warning } = choice;
 
   return (
-    <section className="publish-picker" aria-label={t('aria.pick_work')}>
+    <section className="publish-picker" aria-label={t('aria.pick_work')} inert={isLocked}>
       <div className="publish-tabs" role="tablist" aria-label={t('aria.work_type')}>
         {PUBLISH_TYPES.map((type) => (
           <button

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
 import { loadPublishCandidates } from '@/services/works/publishing';
 import { loadCatalog, withCandidate, withNextPage } from '../candidates/catalog';
@@ -19,7 +20,6 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
   const { t, i18n } = useTranslation('publishWork');
   const [loadingMore, setLoadingMore] = useState(false);
   const isPageInFlight = useRef(false);
-  const [pageError, setPageError] = useState<unknown>(null);
   // After a failed page the list would ask again at once, without end.
   const [stalledType, setStalledType] = useState<PublishType | null>(null);
 
@@ -27,9 +27,9 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
     data: catalog,
     error,
     loading,
+    reload,
     setData,
   } = useLatestLoad(`${type}:${sourceId}:${i18n.language}`, async (signal) => {
-    setPageError(null);
     const loadPage = (page: number) => {
       signal.throwIfAborted();
       return loadPublishCandidates(page);
@@ -49,23 +49,26 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
       const lists = await loadPublishCandidates(catalog.pages[listType] + 1);
       if (lists.failed[listType]) setStalledType(listType);
       else setData((current) => current && withNextPage(current, listType, lists));
-    } catch (failure) {
-      setPageError(failure);
+    } catch {
+      setStalledType(listType);
     } finally {
       isPageInFlight.current = false;
       setLoadingMore(false);
     }
   }
 
-  const failure = error ?? pageError;
+  const resumePaging = () => setStalledType(null);
+  useRetryOnWake(stalledType !== null, resumePaging);
+
   return {
     candidates: catalog?.candidates ?? [],
     loading,
     loadingMore,
-    loadError: failure ? errorText(failure, t('error.load_candidates')) : '',
+    loadError: error ? errorText(error, t('error.load_candidates')) : '',
+    reload,
     hasMore,
     loadMore,
-    resumePaging: () => setStalledType(null),
+    resumePaging,
     markPublished: (candidate: PublishCandidate) =>
       setData((current) => current && withCandidate(current, asPublished(candidate))),
   };

@@ -2,6 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { ThreadComments } from '@/components/comments/ThreadComments/ThreadComments';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { trimmedText } from '@/lib/values';
 import type { WorkAuthor } from '../profileWorkToTrack';
 import type { WorkNamespace, WorkPage } from './useWorkPage';
@@ -13,6 +14,9 @@ interface WorkPageShellProps {
   page: WorkPage;
   namespace: WorkNamespace;
   loading: boolean;
+  /** The work couldn't be read, which is not the same as not being there. */
+  failed: boolean;
+  onRetry(): unknown;
   title: string;
   author: WorkAuthor;
   ownerAction?: ReactNode;
@@ -28,6 +32,8 @@ export function WorkPageShell({
   page,
   namespace,
   loading,
+  failed,
+  onRetry,
   title,
   author,
   ownerAction,
@@ -71,7 +77,9 @@ export function WorkPageShell({
           </section>
         </main>
       ) : (
-        <main className="work-page-notice">{t(loading ? 'loading' : 'notFound')}</main>
+        <main className="work-page-notice">
+          {failed ? <LoadFailed onRetry={onRetry} /> : t(loading ? 'loading' : 'notFound')}
+        </main>
       )}
       <WorkActionBar
         page={page}

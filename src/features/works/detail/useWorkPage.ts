@@ -66,7 +66,14 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
       (error) => logFailure('interaction lookup', error),
     ),
   );
+  // A look-up may be older than what the user has changed since it was sent.
+  const [changed, setChanged] = useState<
+    { workId?: string } & Partial<Record<WorkInteractionType, ToggleState>>
+  >({});
+  const keep = (type: WorkInteractionType, state: ToggleState) =>
+    setChanged((old) => ({ ...(old.workId === work?.id && old), workId: work?.id, [type]: state }));
   const known = (type: WorkInteractionType) =>
+    (changed.workId === work?.id ? changed[type] : undefined) ??
     status.data?.[type] ?? { active: false, count: readWorkCount(counters, type) };
   const marks = {
     like: useOptimisticToggle(known('like'), work?.id),
@@ -76,12 +83,14 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
   function interaction(type: WorkInteractionType): WorkToggle {
     async function save(enabled: boolean): Promise<ToggleState> {
       const saved = toggleState(await setWorkInteraction({ ...target(type), enabled }));
-      // A status that arrived meanwhile is older than this reply.
-      status.setData((states) => states && { ...states, [type]: saved });
+      keep(type, saved);
       return saved;
     }
-    const toggle = () =>
-      profile && work && void marks[type].toggle(save, (error) => reportFailure(type, error));
+    function toggle(): void {
+      if (!profile || !work) return;
+      keep(type, known(type));
+      void marks[type].toggle(save, (error) => reportFailure(type, error));
+    }
     return { ...marks[type], toggle };
   }
 
