@@ -1,11 +1,15 @@
 import { useTranslation } from 'react-i18next';
 import { TimeZoneSelect } from '@/components/controls/TimeZoneSelect';
+import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
 import { isValidRegionCode, regionFromTimeZone } from '@/services/time/clientTimeZone';
 import { formatDateTimeInZone } from '@/services/time/dateFormats';
 import { COMMON_TIME_ZONES } from '@/services/time/timeZoneLabels';
 import { useAuth } from '@/state/auth';
 import { useTimeZone } from '@/state/timeZone';
 import { SidebarFact, SidebarSection } from './rows';
+
+/** The region is saved when its field is left. */
+const REGION_DELAY_MS = 60_000;
 
 export interface SidebarNotice {
   title: string;
@@ -56,6 +60,9 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
     else
       onNotice({ title: t('timezone.region_invalid_title'), message: t('timezone.region_invalid_message') });
   }
+
+  // Closing the sidebar leaves the field, too, but blurs nothing.
+  const regionField = useDebouncedSave(profile?.id ?? null, saveTypedRegion, REGION_DELAY_MS);
 
   async function applyManualZone(zone: string): Promise<void> {
     await setManualTimeZone(zone);
@@ -108,7 +115,8 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
             event.preventDefault();
             event.currentTarget.blur();
           }}
-          onBlur={(event) => saveTypedRegion(event.target.value)}
+          onChange={(event) => regionField.schedule(event.target.value)}
+          onBlur={() => void regionField.flush()}
         />
       </label>
       <p className="sidebar-hint">{t('timezone.region_hint')}</p>
