@@ -74,6 +74,7 @@ test.each([
   await page.getByRole('dialog').getByRole('button', { name: source }).click();
   const preview = page.getByRole('main').getByRole('button', { name: /^(播放|暂停)/ });
   await preview.waitFor();
+  await expect.poll(() => page.getByRole('img', { name: '正在加载分轨…' }).count()).toBe(0);
 
   await press(page, '展开音乐播放器');
   const music = page.locator('.gmp-cover-btn');
