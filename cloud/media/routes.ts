@@ -78,7 +78,7 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
     const serveImage = (path: string, generate: (c: Context) => Promise<Uint8Array<ArrayBuffer>>) =>
       serve(`${path}\\.${extension}}`, imageTypes[extension], generate);
-    serveImage(`/covers/:file{${SEED}`, (c) => drawImage(fileStem(c), COVER_SIZE, titleOf(c), extension));
+    serveImage(`/covers/:file{${SEED}`, (c) => drawImage(fileStem(c), COVER_SIZE, '', extension));
     serveImage(`/avatars/:file{${SEED}`, (c) =>
       encodeImage(paintAvatar(fileStem(c), AVATAR_EDGE_PX), extension),
     );

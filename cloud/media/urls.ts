@@ -13,7 +13,7 @@ const MEDIA = `${LOCAL_ORIGIN}/media`;
 /** What `drawTitle` shall write on the image. */
 const titled = (title: string) => (title ? `?title=${encodeURIComponent(title)}` : '');
 
-export const coverUrl = (seed: string, title = '') => `${MEDIA}/covers/${seed}.jpg${titled(title)}`;
+export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.jpg`;
 
 export const adImageUrl = (name: string) => `${MEDIA}/ads/${name}.webp`;
 

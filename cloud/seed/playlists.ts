@@ -88,7 +88,7 @@ export const seedPlaylists: Seed = async (rows) => {
         people[publisher]!.id,
         name,
         description,
-        coverUrl(`${scene}-playlist`, name),
+        coverUrl(`${scene}-playlist`),
         tags.split(','),
         playlists.length - index,
         (playlists.length - index) * 412,

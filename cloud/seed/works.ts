@@ -25,7 +25,7 @@ const works: Work[] = [
   ],
   [
     'image',
-    'space-violet-print astronaut-dusk',
+    'rocket-violet-print astronaut-dusk',
     '第七颗卫星',
     '每晚它都从窗边经过。',
     1,
