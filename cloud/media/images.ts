@@ -1,5 +1,6 @@
-import type { SKRSContext2D } from '@napi-rs/canvas';
+import type { Canvas } from '@napi-rs/canvas';
 import { paint } from './painting/paint';
+import { paintAvatar, paintLookSheet } from './painting/portraits';
 import type { Size } from './ratios';
 
 export const imageTypes = { jpg: 'image/jpeg', png: 'image/png' };
@@ -8,15 +9,16 @@ export type ImageExtension = keyof typeof imageTypes;
 
 const JPEG_QUALITY = 88;
 
-/** Only the painting takes the server's thread; the encoder has its own. */
-export async function encodeImage(
-  { canvas }: SKRSContext2D,
-  extension: ImageExtension = 'jpg',
-): Promise<Uint8Array<ArrayBuffer>> {
-  return new Uint8Array(
-    await (extension === 'png' ? canvas.encode('png') : canvas.encode('jpeg', JPEG_QUALITY)),
+export const encodeImage = (canvas: Canvas, extension: ImageExtension): Uint8Array<ArrayBuffer> =>
+  new Uint8Array(
+    extension === 'png' ? canvas.toBuffer('image/png') : canvas.toBuffer('image/jpeg', JPEG_QUALITY),
   );
-}
 
-export const drawImage = (seed: string, size: Size, title?: string, extension?: ImageExtension) =>
-  encodeImage(paint(seed, size, title), extension);
+export const drawImage = (seed: string, size: Size, extension: ImageExtension, title?: string) =>
+  encodeImage(paint(seed, size, title).canvas, extension);
+
+export const drawAvatar = (seed: string, edge: number, extension: ImageExtension) =>
+  encodeImage(paintAvatar(seed, edge).canvas, extension);
+
+export const drawLookSheet = (seed: string, extension: ImageExtension) =>
+  encodeImage(paintLookSheet(seed).canvas, extension);

@@ -9,9 +9,7 @@ import { createMediaCache } from './cache';
 import { openCuts } from './clips/cuts';
 import { clipSize, frameAt, MAX_CLIP_SECONDS, renderFilm } from './clips/film';
 import { drawSprite } from './clips/sprites';
-import { drawImage, encodeImage, type ImageExtension, imageTypes } from './images';
-import { paint } from './painting/paint';
-import { paintAvatar, paintLookSheet } from './painting/portraits';
+import { encodeImage, type ImageExtension, imageTypes } from './images';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
 import { readMedia } from './readMedia';
 import { MAX_TUNE_SECONDS } from './tunes/tunes';
@@ -69,25 +67,23 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
     });
 
   const cutsOf = (c: Context, seconds: number) =>
-    openCuts(
-      c.req.query('cuts'),
-      { seed: c.req.param('seed')!, size: clipSizeOf(c), seconds },
-      async (url) => (await readMedia(services, url, c.get('origin')))?.bytes,
-    );
+    openCuts(c.req.query('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, async (url) => {
+      return (await readMedia(services, url, c.get('origin')))?.bytes;
+    });
 
   for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
-    const serveImage = (path: string, generate: (c: Context) => Promise<Uint8Array<ArrayBuffer>>) =>
+    const serveImage = (path: string, generate: (c: Context) => Generated) =>
       serve(`${path}\\.${extension}}`, imageTypes[extension], generate);
-    serveImage(`/covers/:file{${SEED}`, (c) => drawImage(fileStem(c), COVER_SIZE, '', extension));
+    serveImage(`/covers/:file{${SEED}`, (c) => inThread('drawImage', fileStem(c), COVER_SIZE, extension));
     serveImage(`/avatars/:file{${SEED}`, (c) =>
-      encodeImage(paintAvatar(fileStem(c), AVATAR_EDGE_PX), extension),
+      inThread('drawAvatar', fileStem(c), AVATAR_EDGE_PX, extension),
     );
-    serveImage(`/look-sheets/:file{${SEED}`, (c) => encodeImage(paintLookSheet(fileStem(c)), extension));
+    serveImage(`/look-sheets/:file{${SEED}`, (c) => inThread('drawLookSheet', fileStem(c), extension));
     serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, (c) =>
-      drawImage(c.req.param('seed')!, sizeOf(fileStem(c)), titleOf(c), extension),
+      inThread('drawImage', c.req.param('seed')!, sizeOf(fileStem(c)), extension, titleOf(c)),
     );
     serveImage(`${CLIP}/:file{poster`, async (c) =>
-      encodeImage(frameAt(await cutsOf(c, 1), clipSizeOf(c), 0).getContext('2d'), extension),
+      encodeImage(frameAt(await cutsOf(c, 1), clipSizeOf(c), 0), extension),
     );
     serveImage(`${CLIP}/sprites/:file{[\\d.]+`, async (c) => {
       const seconds = secondsOf(c, MAX_CLIP_SECONDS);
@@ -106,8 +102,8 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));
   // For tests that need just any video.
   serve('/clip.webm', 'video/webm', async () => {
-    const still = paint('sea-dusk', clipSize('16:9')).canvas;
-    return renderFilm([{ still, seconds: SAMPLE_CLIP_SECONDS }], clipSize('16:9'));
+    const size = clipSize('16:9');
+    return renderFilm(await openCuts(undefined, 'sea-dusk', size, SAMPLE_CLIP_SECONDS), size);
   });
 
   return routes;

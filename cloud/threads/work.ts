@@ -1,11 +1,15 @@
 import { renderEdit, renderPreview } from '../api/music/rendering/edits';
 import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes';
 import { renderStems } from '../api/music/rendering/stems';
+import { drawAvatar, drawImage, drawLookSheet } from '../media/images';
 import { synthesizeTune } from '../media/tunes/tunes';
 
 /** What the threads do. */
 export const work = {
   addTrack,
+  drawAvatar,
+  drawImage,
+  drawLookSheet,
   renderEdit,
   renderMasters,
   renderMix,

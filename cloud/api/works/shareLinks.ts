@@ -2,10 +2,10 @@ import { createHash, createHmac, randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { drawImage } from '../../media/images';
 import { invitationCodeOf, invitationUrl } from '../../records/invitations';
 import { visibleWork, type WorkRow } from '../../records/workRows';
 import { isUuid, requireProfile } from '../../requests';
+import { inThread } from '../../threads/inThread';
 
 const LINK_TTL_MS = 7 * 24 * 3600_000;
 const THUMBNAIL_PX = 80;
@@ -31,7 +31,9 @@ export const shareLinks: RouteModule = (routes, { db }) => {
 
   /** What WeChat gets, signed so that the phone can't change it. */
   async function wechatPayload(title: string, description: string, url: string, imageSeed: string) {
-    const thumbnail = Buffer.from(await drawImage(imageSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }));
+    const thumbnail = Buffer.from(
+      await inThread('drawImage', imageSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }, 'jpg'),
+    );
     const thumbnailHash = createHash('sha256').update(thumbnail).digest('hex');
     const message = [title, description, url, thumbnailHash].join('\n');
     return {

@@ -1,8 +1,8 @@
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
-import { loadImage } from '@napi-rs/canvas';
+import { type Image, loadImage } from '@napi-rs/canvas';
 import { z } from 'zod';
 import { parseInput } from '../../input';
-import { paint } from '../painting/paint';
+import { inThread } from '../../threads/inThread';
 import type { Size } from '../ratios';
 import { type Cut, ZOOM } from './film';
 
@@ -35,21 +35,20 @@ export function firstImageOf(clipUrl: string): string {
 /** The stills of a film: its own images where it names them and they can be read, else what the seed shows. */
 export async function openCuts(
   text: string | undefined,
-  { seed, size, seconds }: { seed: string; size: Size; seconds: number },
-  readImage: (url: string) => Promise<Uint8Array | undefined>,
+  seed: string,
+  size: Size,
+  seconds: number,
+  readImage: (url: string) => Promise<Uint8Array | undefined> = async () => undefined,
 ): Promise<Cut[]> {
-  const cuts = text ? readCuts(text) : [['', seconds] as const];
-  const stills = new Map<string, Promise<Cut['still']>>();
-  const open = async (url: string) => {
+  const cuts: CutList = text ? readCuts(text) : [['', seconds]];
+  const open = async (url: string): Promise<Image> => {
     const bytes = url ? await readImage(url) : undefined;
     const image = bytes && (await loadImage(bytes).catch(() => null));
-    const [width, height] = [Math.round(size.width * ZOOM), Math.round(size.height * ZOOM)];
-    return image || paint(seed, { width, height }).canvas;
+    if (image) return image;
+    const larger = { width: Math.round(size.width * ZOOM), height: Math.round(size.height * ZOOM) };
+    return loadImage(await inThread('drawImage', seed, larger, 'png'));
   };
-  return Promise.all(
-    cuts.map(async ([url, length]) => {
-      if (!stills.has(url)) stills.set(url, open(url));
-      return { still: await stills.get(url)!, seconds: length };
-    }),
-  );
+  const stills = new Map<string, Promise<Image>>();
+  for (const [url] of cuts) if (!stills.has(url)) stills.set(url, open(url));
+  return Promise.all(cuts.map(async ([url, length]) => ({ still: await stills.get(url)!, seconds: length })));
 }

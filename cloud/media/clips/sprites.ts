@@ -1,4 +1,4 @@
-import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import type { Size } from '../ratios';
 import { type Cut, frameAt } from './film';
 
@@ -22,7 +22,7 @@ export function spriteLayout({ width, height }: Size, seconds: number) {
   };
 }
 
-export function drawSprite(cuts: Cut[], size: Size, seconds: number): SKRSContext2D {
+export function drawSprite(cuts: Cut[], size: Size, seconds: number): Canvas {
   const layout = spriteLayout(size, seconds);
   const tile = { width: layout.tile_width, height: layout.tile_height };
   const sheet = createCanvas(layout.columns * tile.width, layout.rows * tile.height).getContext('2d');
@@ -34,5 +34,5 @@ export function drawSprite(cuts: Cut[], size: Size, seconds: number): SKRSContex
       row * tile.height,
     );
   }
-  return sheet;
+  return sheet.canvas;
 }
