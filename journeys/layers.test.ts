@@ -1,6 +1,90 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { pathOf, press } from './phone';
+import { newWorld, openPhone, pathOf, press } from './phone';
 import { signedInPhone } from './signedInPhone';
+
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
+const closed = (page: Page, name: string) => dialog(page, name).waitFor({ state: 'detached' });
+
+/** The browser's back arrives at the page's own history entry; while layers are left, the app leads on from there. */
+const goBack = {
+  async browser(page: Page, isLayerLeft: boolean): Promise<void> {
+    await page.goBack();
+    await page.waitForFunction((isLeft) => Boolean(history.state?.layerSentinel) === isLeft, isLayerLeft);
+  },
+  shell: (page: Page) => page.evaluate(() => phoneShell.fire('App.backButton', { canGoBack: true })),
+};
+
+it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', async (place) => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  await world.callAs(account, 'POST', '/api/mv-video/projects', { name: '夜行', description: '一路向北' });
+  await world.callAs(account, 'PUT', `/api/creative-vault/memo/${crypto.randomUUID()}`, {
+    module: 'diary',
+    title: '湖边',
+    content: '风停了',
+    metadata: {},
+  });
+  const shell = place === 'shell' ? {} : undefined;
+  const { page, open, crashes } = await openPhone({ world, account, shell, reducedMotion: 'reduce' });
+  const back = (isLayerLeft = false) => goBack[place](page, isLayerLeft);
+  page.setDefaultTimeout(15000);
+
+  await open('/discover-v2');
+  await press(page, '设置');
+  await dialog(page, '设置').waitFor();
+  await back();
+  await closed(page, '设置');
+
+  await page
+    .getByRole('button', { name: /^创作仓库/ })
+    .first()
+    .click();
+  await page.getByRole('button', { name: /音乐仓库/ }).click();
+  await page.getByRole('article', { name: '山谷回声' }).locator('.song-card-texts').click();
+  const sheet = page.getByRole('dialog', { name: '山谷回声' });
+  await sheet.waitFor();
+  await back(true);
+  await sheet.waitFor({ state: 'detached' });
+
+  await page.getByRole('article', { name: '山谷回声' }).getByRole('button', { name: '播放' }).click();
+  await press(page, '变形为列表');
+  await page.getByTitle('进入全屏播放').click();
+  await page.getByRole('dialog', { name: '全屏音乐播放器' }).waitFor();
+  await back(true);
+  await page.getByTitle('进入全屏播放').waitFor();
+  await dialog(page, '创作仓库').waitFor();
+  await back();
+  await closed(page, '创作仓库');
+  expect(pathOf(page)).toBe('/discover-v2');
+
+  await open('/archive?expand=diary');
+  await page.locator('.vault-memo-card').click();
+  await press(page, '编辑');
+  await page.getByRole('textbox', { name: '编辑' }).fill('风又起了');
+  await back(true);
+  await back(true);
+  await press(page, '继续编辑');
+  await press(page, '编辑');
+  expect(await page.getByRole('textbox', { name: '编辑' }).inputValue()).toBe('风又起了');
+
+  await open('/ai-mv-video');
+  await press(page, '夜行');
+  await page.getByRole('heading', { name: '已创建项目' }).waitFor({ state: 'detached' });
+  await back();
+  await page.getByRole('heading', { name: '已创建项目' }).waitFor();
+  expect(pathOf(page)).toBe('/ai-mv-video');
+
+  await press(page, '新建项目');
+  await page.getByRole('dialog').waitFor();
+  await page.reload();
+  await page.getByRole('heading', { name: '已创建项目' }).waitFor();
+  await page.waitForFunction(() => !history.state?.layerSentinel);
+  await back();
+  await expect.poll(() => pathOf(page)).toBe('/archive');
+  expect(crashes).toEqual([]);
+});
 
 it('leads back from a page that was opened by its address', async () => {
   const { page, open } = await signedInPhone();

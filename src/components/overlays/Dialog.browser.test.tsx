@@ -87,19 +87,20 @@ test('the handle resizes a sheet from the height shown, within its limits', () =
   expect(heights).toEqual([250, 400, 100]);
 });
 
-test('Escape closes a menu and leaves the dialog around it open', () => {
+test('Escape or a tap beside it closes a menu, and nothing else', async () => {
   const onClose = vi.fn();
   mount(
-    <Dialog label="Song" onClose={onClose}>
+    <Dialog title="Song" onClose={onClose}>
       <PopupMenu className="" menuClassName="" trigger={{ children: 'More' }}>
         {() => 'items'}
       </PopupMenu>
     </Dialog>,
   );
-  for (const dismiss of [pressEscape, () => act(() => void touch(document.body, 'down'))]) {
+  const tapBeside = () => act(() => page.getByRole('button', { name: '关闭' }).click());
+  for (const dismiss of [pressEscape, tapBeside]) {
     press('More');
     expect(button('More')).toHaveAttribute('aria-expanded', 'true');
-    dismiss();
+    await dismiss();
     expect(button('More')).toHaveAttribute('aria-expanded', 'false');
   }
   expect(onClose).not.toHaveBeenCalled();

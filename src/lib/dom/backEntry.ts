@@ -78,7 +78,7 @@ export function createBackEntry(layers: Layers) {
     else if (!isSamePage) tellRouter?.(event);
     else if (isAhead && !isOurs) layers.closeTop();
     // By then React has closed what it closes.
-    setTimeout(update);
+    queueMicrotask(update);
   }
 
   /** The router's view of the history, which has no sentinel. */

@@ -24,9 +24,11 @@ async function visit(path: string): Promise<void> {
   await shows(path);
 }
 
+const nextPop = () => new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+
 /** Goes through the history, and waits until the browser has arrived. */
 async function go(delta: -1 | 1): Promise<void> {
-  const arrived = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+  const arrived = nextPop();
   history.go(delta);
   await arrived;
 }
@@ -94,7 +96,9 @@ test.each<[string, () => unknown, string[]]>([
     open('dialog')();
     // By then the sentinel is being left, which must not undo the step.
     if (isLate) await new Promise((resolve) => setTimeout(resolve));
+    const sentinelLeft = isLate && nextPop();
     leave();
+    await sentinelLeft;
     await shows(next!);
     await expect.poll(isCovered).toBe(false);
     for (const path of earlier) {

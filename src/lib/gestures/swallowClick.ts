@@ -18,3 +18,17 @@ export function swallowNextClick(): void {
   window.addEventListener('click', swallow, options);
   window.addEventListener('pointerdown', stop, options);
 }
+
+/** For a press that only dismisses something: what it hits doesn't notice it. */
+export function swallowPress(press: PointerEvent): void {
+  // Without the mouse events that would follow, the focus stays, too.
+  press.preventDefault();
+  press.stopPropagation();
+  const pressing = new AbortController();
+  function end({ type }: Event): void {
+    pressing.abort();
+    if (type === 'pointerup') swallowNextClick();
+  }
+  for (const type of ['pointerup', 'pointercancel', 'pointerdown'])
+    window.addEventListener(type, end, { capture: true, signal: pressing.signal });
+}

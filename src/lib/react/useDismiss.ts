@@ -1,8 +1,12 @@
 import { type RefObject, useEffect } from 'react';
-import { openLayer } from '../dom/layers';
+import { swallowPress } from '../gestures/swallowClick';
 import { useLatest } from './useLatest';
+import { useLayer } from './useLayer';
 
-/** While `active`, reports Escape, and a press or the focus landing outside the element and its `trigger`. */
+/**
+ * While `active`, reports Escape and back, and a press or the focus landing outside the element and its `trigger`.
+ * The press does nothing else.
+ */
 export function useDismiss(
   element: RefObject<Element | null>,
   active: boolean,
@@ -10,18 +14,18 @@ export function useDismiss(
   trigger?: RefObject<Element | null>,
 ): void {
   const latest = useLatest(onDismiss);
+  useLayer(active, () => onDismiss('escape'));
   useEffect(() => {
     if (!active) return;
-    const dismissFromOutside = ({ target }: Event) => {
-      const isInside = [element, trigger].some((part) => part?.current?.contains(target as Node));
-      if (!isInside) latest.current('outside');
+    const dismissFromOutside = (event: Event) => {
+      const isInside = [element, trigger].some((part) => part?.current?.contains(event.target as Node));
+      if (isInside) return;
+      if (event instanceof PointerEvent) swallowPress(event);
+      latest.current('outside');
     };
-    const closeLayer = openLayer({ onClose: () => latest.current('escape') });
-    // Both, because a tap doesn't move the focus in every web view.
     document.addEventListener('pointerdown', dismissFromOutside, true);
     document.addEventListener('focusin', dismissFromOutside);
     return () => {
-      closeLayer();
       document.removeEventListener('pointerdown', dismissFromOutside, true);
       document.removeEventListener('focusin', dismissFromOutside);
     };

@@ -5,6 +5,7 @@ import { useStore } from 'zustand';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { MvPage } from '@/features/mv/MvPage';
 import { BackWithVault } from '@/features/vault/BackWithVault';
+import { useLayer } from '@/lib/react/useLayer';
 import { ProjectDashboard } from './dashboard/ProjectDashboard';
 import { noteOpenProject, projectOpenAt } from './frame/lastOpenProject';
 import { ProjectWorkspace } from './frame/ProjectWorkspace';
@@ -40,6 +41,8 @@ export default function AiMvVideoPage() {
     leaveProject(workspace);
     if (query.has('project')) await navigate('/ai-mv-video', { replace: true });
   }
+
+  useLayer(Boolean(projectId), goBack);
 
   if (!isStarted) return null;
   return (

@@ -1,10 +1,11 @@
-import { type KeyboardEvent, type MouseEvent, type SyntheticEvent, useEffect, useRef, useState } from 'react';
+import { type MouseEvent, type SyntheticEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { LineIcon } from '@/components/media/LineIcon';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
 import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
+import { useLayer } from '@/lib/react/useLayer';
 import { useAuth } from '@/state/auth';
 import './CommentInputBar.css';
 
@@ -76,13 +77,11 @@ function InputBar({
     return () => clearTimeout(timer);
   }, [bar, isBusy]);
 
-  /** Escape leaves the bar and keeps what was written; a sheet below it stays open. */
-  const leaveByKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
-    event.preventDefault();
+  // What was written stays for the next time.
+  useLayer(isOpen, () => {
     leftByKey.current = true;
     setBar('resting');
-  };
+  });
 
   const submit = async () => {
     const message = text.trim();
@@ -128,13 +127,13 @@ function InputBar({
 
   return createPortal(
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: only keeps its taps from what is around it.
     <div
       className={`guardian-input guardian-input--active ${className}`.trim()}
       data-bottom-bar
       style={{ bottom: offset, zIndex: isRaised ? RAISED_LAYER : undefined }}
       onClick={keepInside}
       onPointerDown={keepInside}
-      onKeyDown={leaveByKey}
       onFocus={() => setBar('open')}
       onBlur={(event) => {
         if (!event.currentTarget.contains(event.relatedTarget)) setBar('left');

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { useLayer } from '@/lib/react/useLayer';
 import { AutoShrinkLabel } from '../AutoShrinkLabel';
 import { ANALYSIS_CARDS, type AnalysisCardType } from './cards';
 import './AnalysisCardMenu.css';
@@ -26,13 +27,14 @@ export function AnalysisCardMenu({
   include = [],
 }: AnalysisCardMenuProps) {
   const { t } = useTranslation('bazi');
+  useLayer(isOpen, onClose);
   const cards = ANALYSIS_CARDS.filter(
     ({ type }) => (include.length === 0 || include.includes(type)) && !exclude.includes(type),
   );
 
   return (
     <>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the backdrop takes taps only; the button that opens the menu closes it too. */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the backdrop takes taps only; Escape closes the menu. */}
       <div className={isOpen ? 'fab-backdrop show' : 'fab-backdrop'} onClick={onClose} />
       <div className="fab3-cards">
         {cards.map(({ type, englishKey, chineseKey, figure }, index) => (

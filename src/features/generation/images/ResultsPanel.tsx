@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { useLayer } from '@/lib/react/useLayer';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
 import { purgeExpiredResultImages } from '@/services/media/imageResultCache';
 import { type ImageResultItem, resultKey, resultSlots } from '../model/imageResults';
@@ -37,6 +38,7 @@ export function ResultsPanel({
 }: ResultsPanelProps) {
   const { t } = useTranslation('developImage');
   const { results, busy } = generation;
+  useLayer(results.open, generation.closeResults);
   const { savingId, save } = useResultSaving(generation.markSaved);
   const preferredDomain = getPreferredDownloadDomain();
   const slots = resultSlots(results, busy);

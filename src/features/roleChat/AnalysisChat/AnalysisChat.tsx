@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { usePageBack } from '@/components/layout/usePageBack';
+import { useLayer } from '@/lib/react/useLayer';
 import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
 import { useConversation } from '@/state/conversation';
 import { ChatComposer, type ComposerHandle } from '../ChatComposer/ChatComposer';
@@ -52,6 +53,8 @@ export function AnalysisChat(props: AnalysisChatProps) {
   const composer = useRef<ComposerHandle>(null);
   const [showsHistory, setShowsHistory] = useState(false);
   const { send, retry } = useRoleChat(chat, { roleId, texts }, () => setShowsHistory(false));
+
+  useLayer(showsHistory, () => setShowsHistory(false));
 
   function toggleHistory(): void {
     if (!showsHistory) closeConversation(chat);

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Overlay } from '@/components/overlays/Overlay';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { CrossIcon } from '../icons';
 import { EntryEditor } from './EntryEditor';
@@ -25,19 +26,22 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
   const [editor, setEditor] = useState<'panel' | 'wide' | null>(null);
   const [dialog, setDialog] = useState<'delete' | 'image' | null>(null);
   const [draft, setDraft] = useState(entry.text ?? '');
+  const [saved, setSaved] = useState(draft);
+  const [close, discardQuestion] = useDiscardQuestion(draft.trim() !== saved.trim(), onClose);
   const date = memoEntryDateText(entry);
   const title = entry.title || t('vault.untitled');
 
   // Escape keeps the draft, so that a slip of the finger loses nothing.
-  const stepBack = () => (editor ? setEditor(editor === 'wide' ? 'panel' : null) : onClose());
+  const stepBack = () => (editor ? setEditor(editor === 'wide' ? 'panel' : null) : close());
 
   function cancelEdit() {
-    setDraft(entry.text ?? '');
+    setDraft(saved);
     setEditor(null);
   }
 
   function saveEdit() {
     onEdit?.(entry.id, draft.trim());
+    setSaved(draft);
     setEditor(null);
   }
 
@@ -50,7 +54,7 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
     <Overlay className="memo-viewer-overlay theme-dark" lockScroll closeOnBackdrop={false} onClose={stepBack}>
       <div className="memo-viewer" role="dialog" aria-modal="true" aria-label={title}>
         <header className="memo-viewer-bar">
-          <button type="button" className="memo-viewer-close" aria-label={t('vault.close')} onClick={onClose}>
+          <button type="button" className="memo-viewer-close" aria-label={t('vault.close')} onClick={close}>
             <CrossIcon />
           </button>
           {!editor && (
@@ -93,6 +97,7 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
         )}
       </div>
 
+      {discardQuestion}
       <ConfirmDialog
         open={dialog === 'delete'}
         title={t('vault.confirm_delete_diary_title')}

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { MemoIcon } from '@/features/memo/MemoIcon';
 import { classNames } from '@/lib/dom/classNames';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
+import { useLayer } from '@/lib/react/useLayer';
 import { writeDiaryText } from '../editor/diaryDraft';
 import type { EditorStore } from '../editor/state';
 import { tidyDiaryText } from '../model/tidyDiaryText';
@@ -39,6 +40,7 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
   const isBlank = !text.trim();
 
   const close = () => store.setState({ isSheetOpen: false });
+  useLayer(isShown, close);
 
   function save(): void {
     onSave(text.trim());

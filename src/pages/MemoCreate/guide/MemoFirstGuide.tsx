@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLayer } from '@/lib/react/useLayer';
 import { guideLayout, MEMO_GUIDE_STEPS } from '../model/guideLayout';
 import { useTargetRect } from './useTargetRect';
 import './MemoFirstGuide.css';
@@ -11,6 +12,7 @@ function Tour({ onClose }: { onClose(): void }) {
   const [index, setIndex] = useState(0);
   const step = MEMO_GUIDE_STEPS[index]!;
   const target = useTargetRect(`[data-guide="memo-${step.id}"]`);
+  useLayer(target !== undefined, onClose);
   if (target === undefined) return null;
 
   const isLast = index === MEMO_GUIDE_STEPS.length - 1;

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
+import { useLayer } from '@/lib/react/useLayer';
 import type { EditorStore } from '../editor/state';
 import type { GroupDialogMode } from '../groups/ImageGroupDialog';
 import { DANCE_STRENGTH_RANGE, DENSITY_FALLOFF_RANGE } from '../model/controls';
@@ -61,6 +62,9 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
     onResize: setHeight,
   });
 
+  const close = () => store.setState({ panelOpen: false });
+  useLayer(isOpen, close);
+
   // The stage finds the panel by its id, and lifts the image above it.
   return (
     <>
@@ -69,7 +73,7 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
           type="button"
           className="particle-panel-backdrop"
           aria-label={t('panel.close')}
-          onClick={() => store.setState({ panelOpen: false })}
+          onClick={close}
         />
       )}
       <aside

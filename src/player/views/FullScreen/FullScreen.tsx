@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from '@/components/overlays/Overlay';
 import { classNames } from '@/lib/dom/classNames';
-import { useLatest } from '@/lib/react/useLatest';
 import { setPlayerFullscreen } from '@/state/playerFullscreen';
 import { commentThreadKey } from '../../model/shownTrack';
 import { PlayerCoverImage } from '../PlayerCoverImage';
@@ -29,17 +28,6 @@ function useNextFrame<Value>(value: Value): Value {
   return shown;
 }
 
-/** Also under a sheet or a menu, which close with the full screen. */
-function useEscapeAnywhere(onEscape: () => void): void {
-  const latest = useLatest(onEscape);
-  useEffect(() => {
-    const listener = ({ key, isComposing }: KeyboardEvent) =>
-      key === 'Escape' && !isComposing && latest.current();
-    document.addEventListener('keydown', listener);
-    return () => document.removeEventListener('keydown', listener);
-  }, [latest]);
-}
-
 export function FullScreen({ state, intro }: { state: FullScreenState; intro: WorkIntroState }) {
   const { t } = useTranslation('common');
   const { track, cover } = usePlayerView();
@@ -49,8 +37,6 @@ export function FullScreen({ state, intro }: { state: FullScreenState; intro: Wo
   const page = useNextFrame(tab);
   const threadKey = commentThreadKey(track);
   const { commentCount, setCommentCount } = useCommentCount(threadKey);
-
-  useEscapeAnywhere(exitFullscreen);
 
   useEffect(() => {
     setPlayerFullscreen(true);
@@ -62,7 +48,7 @@ export function FullScreen({ state, intro }: { state: FullScreenState; intro: Wo
   }, [tab, threadKey, showFullTab]);
 
   return (
-    <Overlay className="gmp-fullscreen-layer" lockScroll>
+    <Overlay className="gmp-fullscreen-layer" lockScroll onClose={exitFullscreen}>
       <div
         ref={root}
         className={`gmp-fullscreen gmp-fullscreen-${phase} gmp-fullscreen-tab-${page}`}
