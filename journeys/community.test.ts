@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { pathOf, press } from './phone';
 import { signedInPhone } from './signedInPhone';
+import { navigate } from './tour/visit';
 
 const phoneOf = (displayName: string) => signedInPhone({ displayName });
 
@@ -200,7 +201,7 @@ it('shows a proposal with its sample of co-building, and a stand-in for an unkno
 it('takes a sample knock of twenty characters, sends nothing and goes back', async () => {
   const { page, open, world } = await phoneOf('云栖');
   await open('/task-center');
-  await open('/circle/energy/knock');
+  await navigate(page, '/circle/energy/knock');
   await page.getByRole('heading', { name: '能量觉醒圈' }).waitFor();
   await page.getByRole('textbox').fill('光'.repeat(19));
   await press(page, '🚪 递出叩门信');
