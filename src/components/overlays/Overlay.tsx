@@ -63,7 +63,7 @@ export function Overlay({
     const isInside = element.current?.contains(focused);
     const before = isInside ? focusedAtFirst : focused;
     if (!isInside) focusContent(element.current!);
-    const closeLayer = openLayer({ onClose: () => onBack.current?.() });
+    const closeLayer = openLayer({ element: element.current, onClose: () => onBack.current?.() });
     const uncoverPage = coverPage();
     return () => {
       closeLayer();

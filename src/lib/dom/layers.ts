@@ -1,3 +1,4 @@
+import { listenerList } from '../async/listeners';
 import { createBackEntry } from './backEntry';
 
 export interface Layer {
@@ -5,10 +6,18 @@ export interface Layer {
   onClose?: () => void;
   /** A page that Escape leaves, too; its back is the router's affair. */
   isPage?: boolean;
+  /** What covers the page. A menu covers nothing. */
+  element?: Element | null;
 }
 
 /** The open menus, dialogs, sheets and viewers, newest last. Escape and the system's back close the topmost alone. */
 const layers: Layer[] = [];
+const changes = listenerList();
+
+export const onLayersChange = changes.subscribe;
+
+/** What the open layers cover the page with, newest last. */
+export const layerElements = (): Element[] => layers.flatMap(({ element }) => element ?? []);
 
 /** For the system's back. False when no layer is open, and back leaves the page. */
 export function closeTopLayer(): boolean {
@@ -36,9 +45,11 @@ export function openLayer(layer: Layer): () => void {
   if (layers.length === 0) document.addEventListener('keydown', onKeyDown);
   layers.push(layer);
   update();
+  changes.notify();
   return () => {
     const place = layers.indexOf(layer);
     if (place >= 0) layers.splice(place, 1);
+    changes.notify();
     if (layers.length === 0) document.removeEventListener('keydown', onKeyDown);
     // Later, so that a layer that opens as this one closes takes over its history entry.
     setTimeout(update);

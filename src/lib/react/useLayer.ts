@@ -1,12 +1,16 @@
-import { useLayoutEffect } from 'react';
+import { type RefObject, useLayoutEffect } from 'react';
 import { type Layer, openLayer } from '../dom/layers';
 import { useLatest } from './useLatest';
 
 /** While `active`, Escape and the system's back call `onClose`, unless another layer has opened on top. */
-export function useLayer(active: boolean, onClose: () => void, { isPage }: Pick<Layer, 'isPage'> = {}): void {
+export function useLayer(
+  active: boolean,
+  onClose: () => void,
+  { isPage, element }: Pick<Layer, 'isPage'> & { element?: RefObject<Element | null> } = {},
+): void {
   const latest = useLatest(onClose);
   // A layout effect, so that a dialog which opens together with a page's own layer lies above it.
   useLayoutEffect(() => {
-    if (active) return openLayer({ isPage, onClose: () => latest.current() });
-  }, [active, isPage, latest]);
+    if (active) return openLayer({ isPage, element: element?.current, onClose: () => latest.current() });
+  }, [active, isPage, element, latest]);
 }

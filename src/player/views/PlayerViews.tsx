@@ -60,7 +60,7 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
   return createPortal(
     <PlayerViewContext value={view}>
       <Dot />
-      {viewMode === 'list' && !fullScreen.isOpen && (
+      {viewMode === 'list' && !fullScreen.isOpen && !placement.givesWay && (
         <Panel
           ref={panel}
           tab={panelTab}
@@ -71,7 +71,7 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
         />
       )}
       {fullScreen.isOpen && <FullScreen state={fullScreen} intro={intro} />}
-      {viewMode === 'bar' && <Bar />}
+      {viewMode === 'bar' && !placement.givesWay && <Bar />}
     </PlayerViewContext>,
     document.body,
   );

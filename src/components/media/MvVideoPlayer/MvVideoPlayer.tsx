@@ -43,12 +43,13 @@ export function MvVideoPlayer({
   initialPlaceholder,
 }: MvVideoPlayerProps) {
   const { t } = useTranslation('aiMvVideo');
+  const box = useRef<HTMLDivElement>(null);
   const element = useRef<HTMLVideoElement>(null);
   const { events, togglePlay, seek, ...playback } = useVideoPlayback(element, src, autoPlay);
   const { playing, currentTime, duration, error, frameReady, buffering } = playback;
   const [isDragging, setDragging] = useState(false);
   const controls = useFadingControls(playing && !error && !isDragging);
-  const fullWindow = useFullWindow(playback.resetKey);
+  const fullWindow = useFullWindow(box, playback.resetKey);
   const [failedPoster, setFailedPoster] = useState('');
   if (failedPoster && failedPoster !== poster) setFailedPoster('');
 
@@ -67,6 +68,7 @@ export function MvVideoPlayer({
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: any sign of the viewer brings the controls back.
     <div
+      ref={box}
       className={classes}
       style={{ aspectRatio: fullWindow.isOpen ? 'auto' : cssAspectRatio(aspectRatio) }}
       onPointerMove={controls.show}

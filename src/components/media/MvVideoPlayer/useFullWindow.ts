@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import { lockScroll } from '@/lib/dom/scrollLock';
 import { useLayer } from '@/lib/react/useLayer';
 
@@ -6,12 +6,12 @@ import { useLayer } from '@/lib/react/useLayer';
 const BODY_CLASS = 'mv-video-standalone-active';
 
 /** The player over the whole window; Escape and back end it, and so does another `resetKey`. */
-export function useFullWindow(resetKey: string) {
+export function useFullWindow(element: RefObject<HTMLElement | null>, resetKey: string) {
   const [openFor, setOpenFor] = useState<string | null>(null);
   const isOpen = openFor === resetKey;
   if (openFor !== null && !isOpen) setOpenFor(null);
 
-  useLayer(isOpen, () => setOpenFor(null));
+  useLayer(isOpen, () => setOpenFor(null), { element });
 
   useEffect(() => {
     if (!isOpen) return;

@@ -28,7 +28,7 @@ export function VaultFrame({
   const { t } = useTranslation('memo');
   const element = useRef<HTMLDivElement>(null);
   const [isHelpOpen, setHelpOpen] = useState(false);
-  useLayer(isOpen, onClose, { isPage });
+  useLayer(isOpen, onClose, { isPage, element });
 
   useEffect(() => {
     const opener = document.activeElement;

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLayer } from '@/lib/react/useLayer';
 import { guideLayout, MEMO_GUIDE_STEPS } from '../model/guideLayout';
@@ -12,7 +12,8 @@ function Tour({ onClose }: { onClose(): void }) {
   const [index, setIndex] = useState(0);
   const step = MEMO_GUIDE_STEPS[index]!;
   const target = useTargetRect(`[data-guide="memo-${step.id}"]`);
-  useLayer(target !== undefined, onClose);
+  const guide = useRef<HTMLDivElement>(null);
+  useLayer(target !== undefined, onClose, { element: guide });
   if (target === undefined) return null;
 
   const isLast = index === MEMO_GUIDE_STEPS.length - 1;
@@ -21,7 +22,7 @@ function Tour({ onClose }: { onClose(): void }) {
     height: window.innerHeight,
   });
   return (
-    <div className="memo-guide" data-has-target={spotlight !== null}>
+    <div ref={guide} className="memo-guide" data-has-target={spotlight !== null}>
       {spotlight && (
         <div className="memo-guide-spotlight" style={{ ...spotlight, borderRadius: step.radius }} />
       )}

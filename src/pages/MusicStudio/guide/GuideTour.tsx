@@ -18,7 +18,7 @@ export function GuideTour({ onClose }: { onClose: () => void }) {
   const { target, viewport } = useGuideTarget(guideAnchor(step.id));
   const { spotlight, card } = layOutGuide(step, target, viewport);
   const dialog = useRef<HTMLDivElement>(null);
-  useLayer(true, onClose);
+  useLayer(true, onClose, { element: dialog });
 
   useEffect(() => dialog.current?.focus({ preventScroll: true }), []);
 

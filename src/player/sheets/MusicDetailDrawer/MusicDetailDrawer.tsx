@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { createPortal } from 'react-dom';
 import { useLayer } from '@/lib/react/useLayer';
 import { useDrawerHeight } from './useDrawerHeight';
@@ -22,10 +22,15 @@ export function MusicDetailDrawer({
   children,
 }: MusicDetailDrawerProps) {
   const { height, isDragging, onPointerDown } = useDrawerHeight(open);
-  useLayer(open, onClose);
+  const drawer = useRef<HTMLDivElement>(null);
+  useLayer(open, onClose, { element: drawer });
 
   return createPortal(
-    <div className={`music-detail-drawer-theme music-detail-drawer${open ? ' is-open' : ''}`} inert={!open}>
+    <div
+      ref={drawer}
+      className={`music-detail-drawer-theme music-detail-drawer${open ? ' is-open' : ''}`}
+      inert={!open}
+    >
       <div className="music-detail-drawer-overlay" aria-hidden="true" onClick={onClose} />
       <div
         className={`music-detail-drawer-sheet${isDragging ? ' is-dragging' : ''}`}

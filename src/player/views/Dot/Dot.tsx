@@ -9,13 +9,17 @@ import './Dot.css';
 export function Dot() {
   const { t } = useTranslation('common');
   const { minimized } = useMusicPlayerControls();
-  const { dot, expandFromDot, areClicksBlocked } = usePlayerView().placement;
+  const { dot, givesWay, expandFromDot, areClicksBlocked } = usePlayerView().placement;
   const { isDragging, onPointerDown } = useDotGesture();
 
   return (
     <button
       type="button"
-      className={classNames('gmp-dot-hit', !minimized && 'gmp-dot-hidden', isDragging && 'is-dragging')}
+      className={classNames(
+        'gmp-dot-hit',
+        !minimized && !givesWay && 'gmp-dot-hidden',
+        isDragging && 'is-dragging',
+      )}
       style={{ left: dot.left, top: dot.top }}
       aria-label={t('player.expand_player')}
       onPointerDown={onPointerDown}

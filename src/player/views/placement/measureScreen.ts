@@ -1,3 +1,4 @@
+import { layerElements, onLayersChange } from '@/lib/dom/layers';
 import type { Screen } from '../../model/placement';
 
 const NAV_SELECTORS = ['.bottom-nav-fixed .bottom-nav', '.dv2-nav-wrap'];
@@ -6,7 +7,16 @@ const PAGE_BAR_ATTRIBUTE = 'data-bottom-bar';
 const PAGE_BAR_REACH_PX = 150;
 
 const findNavs = (): Element[] => NAV_SELECTORS.flatMap((selector) => document.querySelector(selector) ?? []);
-const findPageBars = (): Element[] => [...document.querySelectorAll(`[${PAGE_BAR_ATTRIBUTE}]`)];
+
+/** Those in sight: a layer covers the bars of the page and of the layers below. */
+function findPageBars(): Element[] {
+  const layers = layerElements();
+  const top = layers.pop();
+  const covered = top ? [document.getElementById('root'), ...layers] : [];
+  return [...document.querySelectorAll(`[${PAGE_BAR_ATTRIBUTE}]`)].filter(
+    (bar) => top?.contains(bar) || !covered.some((layer) => layer?.contains(bar)),
+  );
+}
 
 const visibleRects = (elements: Element[]): DOMRect[] =>
   elements
@@ -46,6 +56,7 @@ export const measureScreen = (): Screen => ({
 /** Measures, at most once a frame, after anything that may have changed the screen. Returns a cleanup function. */
 export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
   const listening = new AbortController();
+  const stopFollowingLayers = onLayersChange(schedule);
   const observer = new MutationObserver(schedule);
   const sizes = new ResizeObserver(schedule);
   const appearance = { attributeFilter: ['style', 'class'] };
@@ -80,6 +91,7 @@ export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
 
   return () => {
     listening.abort();
+    stopFollowingLayers();
     observer.disconnect();
     sizes.disconnect();
     cancelAnimationFrame(frame);

@@ -10,6 +10,7 @@ import {
 } from '../../model/placement';
 import type { PlayerViewMode } from '../../model/playerState';
 import { useScreen } from './useScreen';
+import { useSheetBelow } from './useSheetBelow';
 
 /** The bar appears under the finger that tapped the dot; a second tap this soon isn't meant for it. */
 const CLICK_BLOCK_MS = 420;
@@ -20,6 +21,7 @@ export type Placement = ReturnType<typeof usePlacement>;
 export function usePlacement() {
   const player = useMusicPlayerControls();
   const screen = useScreen();
+  const { givesWay, openOverSheet } = useSheetBelow();
   const [storedDot, setStoredDot] = useState<Position | null>(null);
   const clicksBlockedUntil = useRef(0);
 
@@ -45,6 +47,8 @@ export function usePlacement() {
     screen,
     lift,
     dot,
+    /** The player shows as its dot, whatever its view is. */
+    givesWay,
     setLift,
     placeDot,
     blockClicks,
@@ -59,7 +63,9 @@ export function usePlacement() {
     expandFromDot(): void {
       blockClicks();
       setLift(barOffsetsFromDot(dot, screen));
-      player.restore();
+      openOverSheet();
+      // What only gave way shows again as it was.
+      if (player.minimized) player.restore();
     },
   };
 }

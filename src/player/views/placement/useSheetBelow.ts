@@ -1,0 +1,21 @@
+import { useState, useSyncExternalStore } from 'react';
+import { layerElements, onLayersChange } from '@/lib/dom/layers';
+
+/** The newest dialog or sheet that the player stands above. The vault isn't one: it is a screen of its own. */
+function findSheetBelow(): Element | null {
+  const playerLevel = Number(getComputedStyle(document.documentElement).getPropertyValue('--layer-player'));
+  const sheets = layerElements().filter(
+    (layer) => !layer.matches('.vault') && !(Number(getComputedStyle(layer).zIndex) > playerLevel),
+  );
+  return sheets.at(-1) ?? null;
+}
+
+/** Over a sheet the player gives way, and shows as its dot until that is tapped. */
+export function useSheetBelow() {
+  const sheet = useSyncExternalStore(onLayersChange, findSheetBelow);
+  const [openedOver, setOpenedOver] = useState<Element | null>(null);
+  return {
+    givesWay: sheet !== null && sheet !== openedOver,
+    openOverSheet: () => setOpenedOver(sheet),
+  };
+}
