@@ -10,11 +10,11 @@ export interface Stop {
   content: string;
   /** The same for the document that the page frames. */
   framed?: string;
-  /** A CSS selector for the control that opens the content. */
-  tap?: string;
+  /** CSS selectors for the controls that open the content, one after the other. */
+  taps?: string[];
 }
 
-type StopDetails = Partial<Pick<Stop, 'url' | 'framed' | 'tap'>>;
+type StopDetails = Partial<Pick<Stop, 'url' | 'framed' | 'taps'>>;
 
 const stop = (name: string, route: string, content: string, details: StopDetails = {}): Stop => ({
   name,
@@ -59,28 +59,36 @@ export const appStops = (content: TourContent): Stop[] => [
 /** What the pages keep behind a tab or a fold, where an account with content has something to show. */
 export function panelStops({ circleId }: TourContent): Stop[] {
   const tab = (place: number) => `[role="tab"]:nth-child(${place})`;
-  const vaultSection = (name: string, place: number, content: string) =>
-    stop(`vault-${name}`, '/archive', content, { tap: `.vault-section:nth-child(${place}) > button` });
+  const vaultSection = (name: string, place: number, content: string, ...taps: string[]) =>
+    stop(`vault-${name}`, '/archive', content, {
+      taps: [`.vault-section:nth-child(${place}) > button`, ...taps],
+    });
   const inboxScreen = (name: string, glyph: string) =>
     stop(`my-${name}`, '/my', '.inbox-screen-body .inbox-row', {
       url: '/my?tab=messages',
-      tap: `.inbox-row:has-text("${glyph}") .inbox-row-text`,
+      taps: [`.inbox-row:has-text("${glyph}") .inbox-row-text`],
     });
   return [
     vaultSection('music', 1, '.song-card'),
     vaultSection('memos', 2, '.vault-memo-card'),
     vaultSection('mvs', 3, '.mv-tile'),
     vaultSection('images', 4, '.ag-gallery img'),
+    vaultSection('song-sheet', 1, '.sd-dock', '.song-card-texts'),
+    vaultSection('playlist-sheet', 1, '.pls-track', '.vault-playlist-card:nth-child(2)'),
+    vaultSection('memo-editor', 2, '.memo-editor-actions', '.vault-memo-card', '.memo-viewer-close + button'),
+    vaultSection('image-viewer', 4, '.ag-viewer-actions', '.ag-card-open'),
+    stop('music-sheet', '/music-mv', '.sd-dock', { taps: ['.insp-track-main'] }),
+    stop('music-drawer', '/music-mv', '.music-detail-drawer.is-open li', { taps: ['.insp-playlist'] }),
     inboxScreen('contacts', '♡'),
     inboxScreen('interactions', '✦'),
-    stop('circles', '/circles', '.circle-card', { tap: tab(2) }),
+    stop('circles', '/circles', '.circle-card', { taps: [tab(2)] }),
     stop('circle-chat', '/circle/:circleId/home', '.thread-row-main', {
       url: `/circle/${circleId}/home`,
-      tap: tab(5),
+      taps: [tab(5)],
     }),
-    stop('music-generation-pro', '/vesaro-music', `${tab(2)}[aria-selected="true"]`, { tap: tab(2) }),
-    stop('settings', '/my', '[role="dialog"]', { tap: '.discover-sidebar-trigger' }),
-    stop('player', '/task-center', '.gmp-bar', { tap: '.gmp-dot-hit' }),
+    stop('music-generation-pro', '/vesaro-music', `${tab(2)}[aria-selected="true"]`, { taps: [tab(2)] }),
+    stop('settings', '/my', '[role="dialog"]', { taps: ['.discover-sidebar-trigger'] }),
+    stop('player', '/task-center', '.gmp-panel', { taps: ['.gmp-bar .gmp-icon-btn:last-of-type'] }),
   ];
 }
 

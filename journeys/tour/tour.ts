@@ -9,7 +9,7 @@ import { watchTraffic } from './checks/traffic';
 import { takeScreenshots } from './screenshots';
 import { isChosen, NARROW_PHONE, ownServices, TOUR_SHOTS, TOUR_THEME, TOUR_TIMEOUT_MS } from './setup';
 import { appStops, documentStops, panelStops, type Stop, signedOutStops } from './stops';
-import { BLANK_PATH, visit } from './visit';
+import { BLANK_PATH, playMusic, visit } from './visit';
 
 interface Visitor {
   world: CloudWorld;
@@ -52,6 +52,7 @@ export function testTour(language: UiLanguage, usualTheme: 'dark' | 'aurora' | '
       });
       const traffic = watchTraffic(page);
       await open(BLANK_PATH);
+      if (account) await playMusic(page);
 
       const flaws: string[] = [];
       for (const stop of stops.filter(isChosen)) {

@@ -35,7 +35,14 @@ export async function goTo(page: Page, stop: Stop): Promise<void> {
     await page.locator(stop.content).first().waitFor({ state: 'detached' });
     await navigate(page, stop.url);
   }
-  if (stop.tap) await page.locator(stop.tap).first().click();
+  for (const tap of stop.taps ?? []) await page.locator(tap).first().click();
+}
+
+/** From then on the player floats at its full size over all that allows it. */
+export async function playMusic(page: Page): Promise<void> {
+  await navigate(page, '/music-mv');
+  await page.locator('.insp-track-play').first().click();
+  await page.locator('.gmp-cover-btn.is-playing').waitFor();
 }
 
 /** Goes to the stop and waits for its content. */

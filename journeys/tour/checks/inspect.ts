@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import { findCoveredByPlayer } from './covered';
 import { findUnnamedControls } from './names';
 import { findRawTexts } from './texts';
 import type { Traffic } from './traffic';
@@ -20,7 +21,7 @@ async function look(page: Page, traffic: Traffic): Promise<string[]> {
     await frame.evaluate(finishTransitions);
     flaws.push(...(await findRawTexts(frame)), ...(await findTooWide(frame)));
   }
-  return [...flaws, ...(await findUnnamedControls(page))];
+  return [...flaws, ...(await findCoveredByPlayer(page)), ...(await findUnnamedControls(page))];
 }
 
 /** Everything that is wrong with the page and its frames once it has come to rest, a line for each flaw. */

@@ -37,6 +37,6 @@ export function vaultButtonStyle(dragged: Offsets | null, path: string): CSSProp
   const farthest = `calc(100% - ${BUTTON_SIZE + MARGIN}px)`;
   return {
     right: `min(${right}px, ${farthest})`,
-    bottom: `max(min(${bottom}px, ${farthest}), calc(var(--bottom-nav-height, 0px) + ${MARGIN}px))`,
+    bottom: `max(min(${bottom}px, ${farthest}), calc(var(--bottom-nav-height, 0px) + var(--player-room) + ${MARGIN}px))`,
   };
 }

@@ -1,7 +1,8 @@
-import { type CSSProperties, useRef } from 'react';
+import { type CSSProperties, useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { openLayer } from '@/lib/dom/layers';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { loadFeatureTogglesCached } from '@/services/config/featureToggles/cache';
 import { isFeatureEnabled } from '@/services/config/featureToggles/rules';
@@ -25,6 +26,9 @@ export default function MusicStudioPage() {
   const scale = useStageScale(page);
   const { data: coverClosed = false } = useLatestLoad('cover-toggle', loadCoverClosed);
   const { tip, showTip } = useTip();
+
+  // The poster fills the screen and can't be scrolled from under the player, which gives way to a layer.
+  useEffect(() => openLayer({ isPage: true, element: page.current }), []);
 
   function openTool({ id, path }: StudioTool) {
     if (id === 'cover' && coverClosed) showTip(COVER_CLOSED_NOTICE);

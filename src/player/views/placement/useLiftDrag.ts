@@ -45,6 +45,7 @@ export function useLiftDrag({ view, element, height, ...gesture }: LiftDragOptio
   const left = (screen.width - width) / 2 + start.offsetX;
   return {
     style: { left, bottom: bottomOffset(view, screen, start.offset), width, height },
+    offset: start.offset,
     /** What of the lift fits; a page's bar lifts the view only while it is there. */
     liftToKeep: { ...lift, offset: Math.min(lift.offset, start.offset) },
     onPointerDown,

@@ -1,0 +1,52 @@
+import type { Page } from 'playwright-core';
+
+/** Runs in the page. */
+function coveredByPlayer(): string[] {
+  const PLAYER = '.gmp-bar, .gmp-dot-hit, .gmp-panel';
+  /** A sphere of questions, which a finger turns. */
+  const TURNABLE = '.question-sphere';
+  const CONTROLS = 'a, button, input, select, textarea, [role="button"], [role="slider"]';
+
+  const isCovered = (element: Element): boolean => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    return Boolean(document.elementFromPoint(left + width / 2, top + height / 2)?.closest(PLAYER));
+  };
+  const hasText = ({ childNodes }: Element) =>
+    [...childNodes].some((node) => node instanceof Text && node.data.trim() !== '');
+  const findCovered = () =>
+    [...document.body.querySelectorAll('*')].filter(
+      (element) =>
+        (element.matches(CONTROLS) || hasText(element)) &&
+        !element.closest(`[inert], [aria-hidden="true"], ${TURNABLE}, ${PLAYER}`) &&
+        element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
+        isCovered(element),
+    );
+
+  const scrollers = [...document.querySelectorAll('*')].filter(
+    (element) => element.scrollHeight > element.clientHeight && element.clientHeight > 0,
+  );
+  const before = scrollers.map(({ scrollTop }) => scrollTop);
+  const restore = () => {
+    for (const [index, scroller] of scrollers.entries())
+      scroller.scrollTo({ top: before[index], behavior: 'instant' });
+  };
+
+  const atFirst = findCovered();
+  for (const scroller of scrollers) scroller.scrollTo({ top: scroller.scrollHeight, behavior: 'instant' });
+  const suspects = new Set([...atFirst, ...findCovered()]);
+  const stuck = [...suspects].filter((element) =>
+    (['start', 'center', 'end'] as const).every((block) => {
+      element.scrollIntoView({ block, behavior: 'instant' });
+      return isCovered(element);
+    }),
+  );
+  restore();
+  return stuck.map((element) => {
+    const text = element.getAttribute('aria-label') ?? element.textContent?.trim() ?? '';
+    return `${[element.localName, ...element.classList].join('.')} "${text.slice(0, 30)}"`;
+  });
+}
+
+/** Texts and controls on which the floating player lies, however the page is scrolled. */
+export const findCoveredByPlayer = async (page: Page): Promise<string[]> =>
+  (await page.evaluate(coveredByPlayer)).map((element) => `under the player: ${element}`);
