@@ -83,8 +83,9 @@ test.each([
     [music, preview],
     [preview, music],
   ] as const) {
-    await started.click();
-    await started.and(page.getByRole('button', { name: '暂停' })).waitFor();
+    const isOn = () => started.and(page.getByRole('button', { name: '暂停' })).isVisible();
+    // The preview can't start before its sound is there.
+    await expect.poll(async () => (await isOn()) || started.click().then(isOn)).toBe(true);
     await silenced.and(page.getByRole('button', { name: '播放' })).waitFor();
   }
   expect(crashes).toEqual([]);

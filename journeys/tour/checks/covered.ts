@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Frame } from 'playwright-core';
 
 /** Runs in the page. */
 function coveredByPlayer(): string[] {
@@ -48,5 +48,5 @@ function coveredByPlayer(): string[] {
 }
 
 /** Texts and controls on which the floating player lies, however the page is scrolled. */
-export const findCoveredByPlayer = async (page: Page): Promise<string[]> =>
-  (await page.evaluate(coveredByPlayer)).map((element) => `under the player: ${element}`);
+export const findCoveredByPlayer = async (frame: Frame): Promise<string[]> =>
+  (await frame.evaluate(coveredByPlayer)).map((element) => `under the player: ${element}`);

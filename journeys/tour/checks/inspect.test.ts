@@ -6,6 +6,9 @@ import { watchTraffic } from './traffic';
 const HEAD = '<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">';
 const WIDE = 'width: 500px; text-align: justify; text-align-last: justify';
 
+const PLAYER = '<div class="gmp-bar" style="position: fixed; inset: auto 0 0; height: 60px"></div>';
+const tall = (room: number) => `<hr style="height: 200vh"><p style="padding-bottom: ${room}px">last row</p>`;
+
 const cases: [html: string, flaw: string | null][] = [
   ['<button>Save</button><input aria-label="Title"><p hidden>undefined</p>', null],
   [`<div style="overflow-x: auto"><p style="${WIDE}">a strip of chips</p></div>`, null],
@@ -23,6 +26,8 @@ const cases: [html: string, flaw: string | null][] = [
     `<main style="height: 90vh; overflow: hidden"><p style="${WIDE}">cut off</p></main>`,
     'wider than the window: p',
   ],
+  [PLAYER + tall(90), null],
+  [PLAYER + tall(0), 'under the player: p "last row"'],
   ['<button class="close">×</button>', 'control without a name: <button class="close">'],
   ['<input type="range">', 'control without a name: <input type="range">'],
 ];

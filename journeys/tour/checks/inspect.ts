@@ -19,9 +19,9 @@ async function look(page: Page, traffic: Traffic): Promise<string[]> {
   const flaws: string[] = [];
   for (const frame of page.frames()) {
     await frame.evaluate(finishTransitions);
-    flaws.push(...(await findRawTexts(frame)), ...(await findTooWide(frame)));
+    for (const find of [findRawTexts, findTooWide, findCoveredByPlayer]) flaws.push(...(await find(frame)));
   }
-  return [...flaws, ...(await findCoveredByPlayer(page)), ...(await findUnnamedControls(page))];
+  return [...flaws, ...(await findUnnamedControls(page))];
 }
 
 /** Everything that is wrong with the page and its frames once it has come to rest, a line for each flaw. */
