@@ -264,9 +264,9 @@ export const music = {
   cta_new_btn: { 'zh-CN': '新建创作', 'zh-TW': '新建創作', en: 'New' },
   cta_new_confirm_title: { 'zh-CN': '新建创作', 'zh-TW': '新建創作', en: 'New Creation' },
   cta_new_confirm_msg: {
-    'zh-CN': '生成的所有音乐都已经自动保存到音乐仓库中，可在创作仓库中查看和管理。确定要开始新的创作吗？',
-    'zh-TW': '生成的所有音樂都已經自動儲存到音樂倉庫中，可在創作倉庫中查看和管理。確定要開始新的創作嗎？',
-    en: 'All generated music is automatically saved to the Music Warehouse. You can view and manage them in the Creative Vault. Start a new creation?',
+    'zh-CN': '生成的音乐都在音乐仓库中，但没有点击保存的音乐只保留 24 小时。确定要开始新的创作吗？',
+    'zh-TW': '生成的音樂都在音樂倉庫中，但沒有點擊儲存的音樂只保留 24 小時。確定要開始新的創作嗎？',
+    en: 'All generated music is in the Music Vault, but songs that you have not saved are kept for 24 hours only. Start a new creation?',
   },
   vault_guide: {
     'zh-CN': '已生成的音乐请到创作仓库进行管理，未保存入库的音乐会在24小时后失效。',
@@ -350,6 +350,17 @@ export const music = {
     'zh-TW': '歌詞由 AI 自動創作',
     en: 'Lyrics written by AI',
   },
+  gen_cancel_failed: {
+    'zh-CN': '未能取消，歌曲可能仍在后台生成，成功后将自动恢复到当前页面',
+    'zh-TW': '未能取消，歌曲可能仍在後台生成，成功後將自動恢復到目前頁面',
+    en: 'The song could not be cancelled. It may still be generating, and will appear here when it is ready.',
+  },
+  lyrics_ai_offer: {
+    'zh-CN': 'AI 歌词已写好，你写的内容没有被替换。',
+    'zh-TW': 'AI 歌詞已寫好，你寫的內容沒有被替換。',
+    en: 'The AI lyrics are ready. What you wrote has been kept.',
+  },
+  lyrics_ai_use: { 'zh-CN': '改用 AI 歌词', 'zh-TW': '改用 AI 歌詞', en: 'Use the AI lyrics' },
   gen_recovering: {
     'zh-CN': '网络中断 · 正在找回本次生成…',
     'zh-TW': '網路中斷 · 正在找回本次生成…',

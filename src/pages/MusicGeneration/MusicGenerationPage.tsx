@@ -22,12 +22,15 @@ const BOTTOM_BAR_PX = 64;
 
 /** Binds the user's store to this visit of the page. */
 function useVisit(language: string): void {
-  const { beginVisit, updateForm, startRecoveryLoop } = useActions();
+  const { beginVisit, endVisit, updateForm, startRecoveryLoop } = useActions();
   const recoveryTrigger = useMusicPage((state) => state.recoveryTrigger);
   const { key } = useLocation();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the player can hand a style to the open page.
-  useLayoutEffect(() => void beginVisit(), [beginVisit, key]);
+  useLayoutEffect(() => {
+    void beginVisit();
+    return endVisit;
+  }, [beginVisit, endVisit, key]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the vocal language follows the interface's.
   useEffect(() => updateForm({}), [updateForm, language]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the trigger restarts the loop.

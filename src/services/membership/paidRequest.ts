@@ -1,10 +1,10 @@
-import { pause, withTimeout } from '@/lib/async/timeLimit';
+import { isTimeout, pause, withTimeout } from '@/lib/async/timeLimit';
 import { sha256Text } from '@/lib/crypto/hash';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
-import { failureOf, isUndecided, NotSignedInError } from '@/services/api/failures';
+import { failureOf, isUndecided, NotSentError, NotSignedInError } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from './hooks';
 
@@ -70,10 +70,18 @@ export async function paidRequest<Reply>({
       return others;
     });
 
-  const sendAsUser = (ending: AbortSignal) => {
+  let mayHaveArrived = false;
+  async function sendAsUser(ending: AbortSignal): Promise<Reply> {
     if (getAuthUid() !== authUid) throw new NotSignedInError();
-    return send(id, ending);
-  };
+    const earlier = mayHaveArrived;
+    mayHaveArrived = true;
+    try {
+      return await send(id, ending);
+    } catch (error) {
+      if (failureOf(error).kind === 'notSent') mayHaveArrived = earlier;
+      throw error;
+    }
+  }
 
   if (!requestId) {
     openRequests.update(authUid, (stored) => ({ ...stored, [request]: { id, sentAt: Date.now() } }));
@@ -84,7 +92,7 @@ export async function paidRequest<Reply>({
     return reply;
   } catch (error) {
     if (failureOf(error).kind === 'refused' && !signal?.aborted) forget();
-    throw error;
+    throw isTimeout(error) && !mayHaveArrived ? new NotSentError('offline') : error;
   } finally {
     notifyMembershipAccountChanged();
   }

@@ -1,4 +1,5 @@
-import { isUndecided } from '@/services/api/failures';
+import { errorText } from '@/services/api/errorText';
+import { failureOf } from '@/services/api/failures';
 import { friendlyErrorMessage, parseMembershipError } from '@/services/membership/errors';
 import { i18next } from '@/texts/setup';
 import type { MusicResult } from './result';
@@ -22,7 +23,7 @@ export interface RunOutcome {
 
 /** A time-out or a lost connection: it says nothing about what became of the job. */
 export const isInterruption = (error: unknown): boolean =>
-  isUndecided(error) || (error instanceof DOMException && error.name === 'AbortError');
+  failureOf(error).kind === 'unknown' || (error instanceof DOMException && error.name === 'AbortError');
 
 export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
   const failures = songs.filter(({ result }) => !result);
@@ -42,14 +43,15 @@ export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
 export function outcomeMessages(outcome: RunOutcome, recovered: number): { error: string; notice: string } {
   const t = i18next.getFixedT(null, 'music');
   const { total, results, interruptedIds } = outcome;
-  const refusal = friendlyErrorMessage(outcome.error, '');
+  const isOffline = failureOf(outcome.error).kind === 'notSent';
+  const refusal = isOffline ? errorText(outcome.error, '') : friendlyErrorMessage(outcome.error, '');
   const failed = total - results.length;
 
-  function errorText(): string {
+  function runError(): string {
     if (failed === 0 || recovered > 0) return refusal;
     if (results.length > 0) return `${results.length}/${total} 首生成成功 · ${refusal || `${failed} 首失败`}`;
     if (interruptedIds.length > 0) return [refusal, t('gen_err_interrupted')].filter(Boolean).join(' · ');
     return refusal || t('gen_err_platform');
   }
-  return { error: errorText(), notice: recovered > 0 ? t('gen_recovered') : '' };
+  return { error: runError(), notice: recovered > 0 ? t('gen_recovered') : '' };
 }

@@ -66,6 +66,13 @@ export function findRunSongs(
     .slice(-run.count);
 }
 
+/** What is left of the run once a song has ended; null when nothing is. */
+export function withoutRequest(run: PendingMusicRun, requestId = ''): PendingMusicRun | null {
+  const requestIds = run.requestIds.filter((id) => id !== requestId);
+  if (requestIds.length === run.requestIds.length) return run;
+  return requestIds.length > 0 ? { ...run, count: requestIds.length, requestIds } : null;
+}
+
 /** What is left of the run after these songs were found; null when nothing is. */
 export function withoutFound(run: PendingMusicRun, found: readonly MusicVaultItem[]): PendingMusicRun | null {
   const foundRequests = found.map(requestIdOf);

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { countProgress } from '../run/progress';
 import { useMusicPage } from '../store/hooks';
@@ -23,12 +24,19 @@ export function MessageBanners() {
   const recovering = useMusicPage((state) => state.recovering);
   const error = useMusicPage((state) => state.error);
   const notice = useMusicPage((state) => state.notice);
+  const errorBanner = useRef<HTMLParagraphElement>(null);
+  const shownError = generating ? '' : error;
+  // All the cards stand between the button and its answer.
+  useEffect(() => {
+    if (shownError) errorBanner.current?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  }, [shownError]);
+
   if (generating) return null;
-  if (recovering) return <BusyBanner text={t('gen_recovering')} />;
   return (
     <>
+      {recovering && <BusyBanner text={t('gen_recovering')} />}
       {error && (
-        <p className="vm-banner vm-banner--error" role="alert">
+        <p ref={errorBanner} className="vm-banner vm-banner--error" role="alert">
           {error}
         </p>
       )}

@@ -3,8 +3,8 @@ import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
 import { formatUsesAndPoints } from '@/services/membership/prices';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
-import { isCapabilityAvailable } from '@/services/music/model/capabilities';
-import { canGenerate } from '../form/checks';
+import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
+import { canGenerate, formProblem } from '../form/checks';
 import { isInstrumental, SONG_COUNT } from '../form/form';
 import { MUSIC_MODELS, type MusicModelName, modelCapability } from '../form/models';
 import { useActions, useField, useForm, useMusicPage } from '../store/hooks';
@@ -30,7 +30,11 @@ export function GenerateBar() {
   const generating = useMusicPage((state) => state.generating);
   const hasResult = useMusicPage((state) => state.hasResult);
   const isReady = useForm(canGenerate);
-  const isAvailable = isCapabilityAvailable(capabilities, modelCapability(model, useForm(isInstrumental)));
+  const problem = useForm(formProblem);
+  const capability = modelCapability(model, useForm(isInstrumental));
+  const isAvailable = isCapabilityAvailable(capabilities, capability);
+  const missing = isReady || !problem ? '' : t(problem, { max: MUSIC_MODELS[model].maxLyricsLength });
+  const hint = isAvailable ? missing : capabilityUnavailableReason(capabilities, capability);
   const cost = useCostText(model, count, i18n.language);
 
   return (
@@ -80,6 +84,7 @@ export function GenerateBar() {
         </span>
         <FormIcon path={ARROW_PATH} />
       </button>
+      {hint && !generating && <p className="vm-generate-hint">{hint}</p>}
     </section>
   );
 }

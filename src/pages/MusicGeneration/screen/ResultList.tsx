@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useNavigate } from 'react-router';
 import { VaultSongCard } from '@/features/vault/VaultSongCard';
 import { SongDetailSheet } from '@/player/sheets/SongDetailSheet/SongDetailSheet';
 import { useAuth } from '@/state/auth';
@@ -32,6 +33,7 @@ function useRevealTarget() {
 /** The songs made on this page, oldest first, and the sheet of the one that is open. */
 export function ResultList() {
   const { profile } = useAuth();
+  const navigate = useNavigate();
   const { applyStyleFromSong, saveMusicResult, publishMusicResult, setCover } = useActions();
   const current = useMusicPage((state) => state.current);
   const previous = useMusicPage((state) => state.previous);
@@ -45,7 +47,7 @@ export function ResultList() {
   );
   const currentSong = current && songOfResult(currentCardId(current), current, profile);
   const openSong = [...previousSongs, currentSong].find((song) => song?.id === openId);
-  /** Only the current result can be published from here. */
+  /** The current result is published right here, earlier ones on the page for it. */
   const publishableId = openSong === currentSong && current?.vaultItemId;
 
   return (
@@ -69,6 +71,11 @@ export function ResultList() {
           publishing={publishing}
           onSave={() => saveMusicResult(openSong.id)}
           onPublish={publishableId ? publishMusicResult : undefined}
+          onOpenPublish={
+            publishableId
+              ? undefined
+              : () => navigate(`/publish-work?type=music&source_id=${encodeURIComponent(openSong.id)}`)
+          }
           onCoverChanged={publishableId ? (url) => setCover(publishableId, url) : undefined}
           onCreateWithStyle={applyStyleFromSong}
           onClose={() => openSongDetail(null)}

@@ -2,6 +2,7 @@ import { latestOnly } from '@/lib/async/latestOnly';
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { getSessionToken } from '@/services/api/accessTokens';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -18,7 +19,7 @@ import { buildMusicParams } from '../form/params';
 import { autoLyricsRequest, type SongWords, songRequest } from '../form/requests';
 import { formStyleTags } from '../form/summaries';
 import { outcomeMessages, type RunOutcome, runOutcome, type SettledSong } from '../run/outcome';
-import { type PendingMusicRun, withoutFound } from '../run/pendingRun';
+import { type PendingMusicRun, withoutFound, withoutRequest } from '../run/pendingRun';
 import { settleRequest, startProgress } from '../run/progress';
 import { musicResultFromJob, type RunSnapshot } from '../run/result';
 import type { JobTracker } from './jobTracker';
@@ -89,7 +90,9 @@ export function createGeneration(
 
   /** A vocal song without lyrics has them written first; when that fails it goes without. */
   async function songWords(form: MusicForm, isLive: () => boolean): Promise<SongWords> {
-    const typed = { title: get().songTitle, lyrics: lyricsUsed(form) };
+    // Lyrics that are being written, and may be paid for, are these.
+    await lyrics.written();
+    const typed = { title: get().songTitle, lyrics: lyricsUsed({ ...form, lyrics: get().form.lyrics }) };
     if (typed.lyrics || isInstrumental(form)) return typed;
     const job = await lyrics.runJob(autoLyricsRequest(form)).catch(() => null);
     const written = job && isLive() && lyrics.take(job);
@@ -173,21 +176,30 @@ export function createGeneration(
 
   async function cancelGeneration(): Promise<void> {
     const isLatest = runs.begin();
-    const { inFlight, late } = jobs.cancelAll();
-    // An unanswered submission doesn't hold the overlay open.
-    await Promise.all(inFlight);
-    if (isLatest()) closeOverlay();
-    const accepted = await Promise.all([...inFlight, ...late]);
-    if (!isLatest() || accepted.includes(false)) return;
+    const cancellations = jobs.cancelAll();
+    closeOverlay();
+    const accepted = await Promise.all(cancellations);
+    if (!isLatest()) return;
+    if (accepted.includes(false)) {
+      set({ notice: t('gen_cancel_failed') });
+      return restartRecovery();
+    }
     storage.setPendingRun(null);
     set({ recovering: false });
   }
 
   /** The run that submitted the job is gone, so the song gets the style of the form as it is now. */
   function takeResumed(job: MusicJob): void {
-    if (job.client_kind === 'lyrics') lyrics.take(job);
-    if (job.status !== 'succeeded' || !job.audio_url) return;
     const { form } = get();
+    // What the user has written since is newer.
+    if (job.client_kind === 'lyrics') return void (form.lyrics.trim() || lyrics.take(job));
+    const run = storage.pendingRun();
+    const outstanding = run && withoutRequest(run, job.client_request_id);
+    storage.setPendingRun(outstanding);
+    if (!outstanding) set({ recovering: false });
+    if (job.status === 'failed')
+      set({ error: friendlyErrorMessage(job.error_message, t('gen_err_platform')) });
+    if (job.status !== 'succeeded' || !job.audio_url) return;
     const words = { title: job.song_title ?? '', lyrics: isInstrumental(form) ? '' : form.lyrics.trim() };
     if (results.adoptIfNew(musicResultFromJob(job, snapshotOf(form, words)))) revealResult();
   }

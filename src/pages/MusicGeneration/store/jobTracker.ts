@@ -30,14 +30,7 @@ export function createJobTracker({ set, signal }: PageContext) {
     resume: (job: MusicJob) => track((run) => run.resume(job)),
     isFollowing: (id: string) => [...runs].some(({ job }) => job?.id === id),
 
-    /** Each promise tells whether the service stopped a job; those of `late` first wait for its submission. */
-    cancelAll(): { inFlight: Promise<boolean>[]; late: Promise<boolean>[] } {
-      const [submitted, unanswered] = [
-        [...runs].filter(({ job }) => job),
-        [...runs].filter(({ job }) => !job),
-      ];
-      const cancel = (run: MusicJobRun) => run.cancel();
-      return { inFlight: submitted.map(cancel), late: unanswered.map(cancel) };
-    },
+    /** Each promise tells whether the service stopped a job. */
+    cancelAll: (): Promise<boolean>[] => [...runs].map((run) => run.cancel()),
   };
 }

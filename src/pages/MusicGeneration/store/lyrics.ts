@@ -13,7 +13,7 @@ import type { FormActions } from './formActions';
 import type { JobTracker } from './jobTracker';
 import type { PageContext } from './state';
 
-const NO_MESSAGES = { lyricsError: '', lyricsHint: '' };
+const NO_MESSAGES = { lyricsError: '', lyricsHint: '', lyricsOffer: null };
 
 export type Lyrics = ReturnType<typeof createLyrics>;
 
@@ -23,6 +23,7 @@ export function createLyrics(
   jobs: JobTracker,
 ) {
   const t = i18next.getFixedT(null, 'music');
+  let writing: Promise<void> = Promise.resolve();
 
   const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
 
@@ -35,9 +36,14 @@ export function createLyrics(
     return lyrics;
   }
 
-  async function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
-    const { form, lyricsBusy, lyricsVersion } = get();
-    if (lyricsBusy || isInstrumental(form)) return;
+  function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
+    if (!get().lyricsBusy) writing = writeLyrics(capabilities);
+    return writing;
+  }
+
+  async function writeLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
+    const { form, lyricsVersion } = get();
+    if (isInstrumental(form)) return;
     const capability = `lyrics_${lyricsVersion}` as const;
     if (!isCapabilityAvailable(capabilities, capability)) {
       return set({ lyricsError: capabilityUnavailableReason(capabilities, capability) });
@@ -45,11 +51,13 @@ export function createLyrics(
     set({ ...NO_MESSAGES, lyricsBusy: true });
     try {
       const job = await runJob(lyricsRequest(form, lyricsVersion));
+      const isEdited = get().form.lyrics !== form.lyrics && get().form.lyrics.trim() !== '';
+      if (isEdited && job.lyrics) return set({ lyricsOffer: job, lyricsHint: t('lyrics_ai_offer') });
       if (take(job)) return set({ lyricsHint: t('lyrics_ai_filled') });
       if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
       set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
-    } catch {
-      set({ lyricsError: t('lyrics_ai_error') });
+    } catch (error) {
+      set({ lyricsError: friendlyErrorMessage(error, t('lyrics_ai_error')) });
     } finally {
       set({ lyricsBusy: false });
     }
@@ -68,5 +76,16 @@ export function createLyrics(
 
   const setLyricsVersion = (lyricsVersion: LyricsVersion) => set({ lyricsVersion });
 
-  return { runJob, take, actions: { generateLyrics, showAiTab, clearLyrics, setLyricsVersion } };
+  function takeOffer(): void {
+    const { lyricsOffer } = get();
+    set(NO_MESSAGES);
+    if (lyricsOffer) take(lyricsOffer);
+  }
+
+  return {
+    runJob,
+    take,
+    written: () => writing,
+    actions: { generateLyrics, takeOffer, showAiTab, clearLyrics, setLyricsVersion },
+  };
 }

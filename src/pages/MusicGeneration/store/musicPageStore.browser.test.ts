@@ -127,7 +127,7 @@ test('songs whose connection broke are recovered after a restart, each once', as
   await turnUntil(() => !pendingRun());
   stopRecovery();
   expect(shownIds()).toHaveLength(2);
-  expect(state()).toMatchObject({
+  await expect.poll(state).toMatchObject({
     generating: false,
     recovering: false,
     notice: '网络曾中断,已为你找回本次生成的歌曲',
@@ -206,4 +206,24 @@ test('a save that is answered late updates its song where it stands by then, and
     current: { saved: false },
   });
   await expect(state().actions.publishMusicResult('')).rejects.toThrow('发布失败，请重试');
+});
+
+test('lyrics in the making wait for no song, replace no typed text, and go into the song that waits for them', async () => {
+  const { updateForm, generateLyrics, takeOffer } = state().actions;
+  updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
+  await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true, times: 2 });
+  const written = generateLyrics(HEALTHY);
+  updateForm({ lyrics: '我写的' });
+  await finish(written);
+  expect(state().form.lyrics).toBe('我写的');
+  takeOffer();
+  const byAi = state().form.lyrics;
+  expect(byAi.length).toBeGreaterThan(20);
+
+  updateForm({ lyrics: '' });
+  void generateLyrics(HEALTHY);
+  await finish(startRun(1, { lyrics: '' }));
+  expect(await posts('/lyrics')).toHaveLength(2);
+  const [submission] = await posts(JOBS);
+  expect(submission!.json).toMatchObject({ music_params: { music_lyrics: state().form.lyrics } });
 });

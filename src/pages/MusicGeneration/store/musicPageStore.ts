@@ -35,10 +35,13 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
     ...results.actions,
     ...generation,
     startRecoveryLoop: recovery.startRecoveryLoop,
+    /** What was shown greets nobody who returns; what comes after leaving does. */
+    endVisit: () => context.set({ error: '', notice: '', lyricsError: '', lyricsHint: '' }),
     /** For every navigation to the page. Settles when the jobs that it resumed have ended. */
     beginVisit(): Promise<void> {
       clearLegacyMusicPageKeys();
       context.set(visitState(context.storage));
+      void results.refresh();
       return resumeJobs();
     },
   };

@@ -1,9 +1,9 @@
 import { asText } from '@/lib/values';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
+import { listVaultMusic, publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
 import { invalidateProfileWorks } from '@/services/works/profileWorks';
-import { type MusicResult, mergeMusicResults, musicResultKey } from '../run/result';
+import { type MusicResult, mergeMusicResults, musicResultFromVaultItem, musicResultKey } from '../run/result';
 import type { PageContext } from './state';
 import { removeCurrent, storeCurrent } from './storedResults';
 
@@ -70,6 +70,32 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       setPrevious(previous.map((song) => (song.vaultItemId === vaultItemId ? { ...song, ...patch } : song)));
   }
 
+  /** Follows what happened to the songs in the vault. */
+  async function refresh(): Promise<void> {
+    const before = shown();
+    if (before.length === 0) return;
+    const items = await listVaultMusic().catch(() => null);
+    if (!items) return;
+    for (const { vaultItemId } of before) {
+      const item = items.find(({ id }) => id === vaultItemId);
+      if (item) {
+        const { saved, published, coverImage, libraryId, audioUrl, songTitle } = musicResultFromVaultItem(
+          item,
+          '',
+        );
+        update(vaultItemId, { saved, published, coverImage, libraryId, audioUrl, songTitle });
+      } else if (vaultItemId) remove(vaultItemId);
+    }
+  }
+
+  function remove(vaultItemId: string): void {
+    const { current, previous } = get();
+    if (current?.vaultItemId === vaultItemId) {
+      set({ current: null });
+      removeCurrent(storage);
+    } else setPrevious(previous.filter((song) => song.vaultItemId !== vaultItemId));
+  }
+
   async function saveMusicResult(id: string): Promise<void> {
     const song = shown().find(({ vaultItemId }) => vaultItemId === id);
     if (!id || !song || song.saved || get().savingIds.includes(id)) return;
@@ -108,6 +134,7 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     retireCurrent,
     adoptIfNew,
     addIfNew,
+    refresh,
     vaultIds: () =>
       shown()
         .map(({ vaultItemId }) => vaultItemId)

@@ -20,10 +20,11 @@ export async function runStaggered({
   makeSong,
   markPending,
 }: SongBatch): Promise<SettledSong[]> {
-  markPending(requestIds);
   const songs = requestIds.map(async (requestId, index) => {
     if (index > 0) await wait(index * SONG_GAP_MS);
-    return isLive() ? [await makeSong(requestId)] : [];
+    if (!isLive()) return [];
+    markPending(requestIds.slice(0, index + 1));
+    return [await makeSong(requestId)];
   });
   return (await Promise.all(songs)).flat();
 }

@@ -1,4 +1,5 @@
 import type { UserStoreContext } from '@/lib/state/userStore';
+import type { MusicJob } from '@/services/music/model/musicJob';
 import type { LyricsVersion, MusicForm } from '../form/form';
 import type { OverlayStatus, RunProgress } from '../run/progress';
 import type { MusicResult } from '../run/result';
@@ -17,6 +18,8 @@ export interface MusicPageState {
   lyricsBusy: boolean;
   lyricsError: string;
   lyricsHint: string;
+  /** Finished lyrics that would have replaced what the user wrote meanwhile. */
+  lyricsOffer: MusicJob | null;
 
   generating: boolean;
   overlayStatus: OverlayStatus;
@@ -48,6 +51,7 @@ export const BLANK_CREATION = {
   openSections: [],
   lyricsError: '',
   lyricsHint: '',
+  lyricsOffer: null,
   progress: null,
   error: '',
   notice: '',

@@ -16,7 +16,6 @@ export function storeCurrent(storage: PageStorage, result: MusicResult): void {
     vm_trace_id: result.traceId,
     vm_vault_item_id: result.vaultItemId,
     vm_save_status: result.saved ? 'saved' : 'idle',
-    vm_ai_song_title: result.songTitle,
     vm_result_song_title: result.songTitle,
     vm_has_generated: '1',
     vm_result_tags: result.tags,

@@ -32,7 +32,10 @@ async function submit(path: string, kind: MusicJobKind, body: object, requestId?
   const job = await paidRequest({
     requestId,
     content: [url, body],
-    send: (id, signal) => requestJob(url, { json: { ...body, client_request_id: id }, signal }),
+    async send(id, signal) {
+      const submitted = await requestJob(url, { json: { ...body, client_request_id: id }, signal });
+      return { ...submitted, client_request_id: id };
+    },
   });
   return upsertMusicJob({ ...job, client_kind: kind, ...(authUid && { client_uid: authUid }) });
 }

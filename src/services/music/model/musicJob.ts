@@ -10,6 +10,8 @@ export interface MusicJob {
   client_kind?: MusicJobKind;
   /** Set by the app at submission: the job list is shared by all accounts of a device. */
   client_uid?: string;
+  /** Set by the app at submission: what the service knows the request by. */
+  client_request_id?: string;
   error_message?: string;
 
   audio_url?: string;

@@ -81,7 +81,8 @@ function AiLyrics() {
 /** The song's title and its lyrics, written by the AI or typed. Simple mode starts from AI lyrics only. */
 export function LyricsEditor() {
   const { t } = useTranslation('music');
-  const { updateForm, showAiTab, clearLyrics } = useActions();
+  const { updateForm, showAiTab, clearLyrics, takeOffer } = useActions();
+  const hasOffer = useMusicPage((state) => state.lyricsOffer !== null);
   const isSimple = useField('creationMode') === 'simple';
   const hasTabs = useField('lyricsGeneratedByAi') || !isSimple;
   const lyricsMode = useField('lyricsMode');
@@ -115,7 +116,12 @@ export function LyricsEditor() {
       {tab === 'ai' ? <AiLyrics /> : <LyricsBox />}
       {hint && (
         <p className="vm-lyrics-hint" role="status">
-          {hint}
+          {hint}{' '}
+          {hasOffer && (
+            <button type="button" className="vm-lyrics-offer" onClick={takeOffer}>
+              {t('lyrics_ai_use')}
+            </button>
+          )}
         </p>
       )}
       {error && (

@@ -40,10 +40,14 @@ function NumberField({ unit, value, onChange }: NumberFieldProps) {
         inputMode="numeric"
         value={isUnfinished ? typed : value}
         onFocus={(event) => event.target.select()}
-        onBlur={() => setTyped(null)}
+        onBlur={() => {
+          setTyped(null);
+          if (typed === '') onChange(0);
+        }}
         onChange={({ target }) => {
           setTyped(target.value);
-          onChange(Number.parseInt(target.value, 10) || 0);
+          // Emptied on the way to another number.
+          if (target.value) onChange(Number.parseInt(target.value, 10) || 0);
         }}
       />
       {unit}
