@@ -1,5 +1,7 @@
 import { tuneSeed } from '../media/tunes/style';
 import { coverUrl, tuneUrl } from '../media/urls';
+import { formatLrc, spreadLines } from '../records/lyricTiming';
+import { songForm } from '../records/songForm';
 import { lyrics } from './lyrics';
 import { people } from './people';
 import type { Seed } from './seed';
@@ -56,13 +58,20 @@ const songs: Song[] = [
   ['星河入梦', 8, 'Score', 'Dreamy,Epic', 'Triplet Feel', 92, 72, 'portrait-heights-violet'],
 ];
 
-/** Every seeded song ends with its chorus. */
-const CHORUS_LINES = 2;
+const REFRAIN_LINES = 2;
 
 export const seedSongs: Seed = async (rows) => {
   for (const [index, song] of songs.entries()) {
     const [title, publisher, genre, moods, groove, bpm, seconds, scene] = song;
     const words = lyrics[title] ?? null;
+    const sections = words ? sectionsOf(words, seconds) : [];
+    const timed = formatLrc(
+      spreadLines(
+        sections.flatMap(({ lines }) => lines),
+        seconds * 1000,
+      ),
+    );
+    const untimed = sections.map(({ tag, lines }) => [tag, ...lines].join('\n')).join('\n\n');
     const scale = index % 2 ? 'Minor' : 'Major';
     const tune = { genres: [genre], moods: moods.split(','), grooves: [groove], bpm, scale };
     const seed = tuneSeed({ ...tune, voice: words ? 'any' : '' }, `song-${index + 1}`);
@@ -85,7 +94,7 @@ export const seedSongs: Seed = async (rows) => {
         scale,
         words === null,
         // Some tools ask for lyrics that have no time tags yet.
-        words && (index % 3 ? timed(words, seconds) : withSections(words)),
+        words && (index % 3 ? timed : untimed),
         index % 4 === 3 ? 2 : 0,
         (((index * 11 + 5) % songs.length) + 1) * 97,
         index,
@@ -95,19 +104,13 @@ export const seedSongs: Seed = async (rows) => {
   }
 };
 
-function withSections(text: string): string {
-  const lines = text.split('\n');
-  return ['[Verse]', ...lines.slice(0, -CHORUS_LINES), '[Chorus]', ...lines.slice(-CHORUS_LINES)].join('\n');
-}
-
-/** Spreads the lines over the song, each behind its "[mm:ss.00]". */
-function timed(text: string, seconds: number): string {
-  const lines = text.split('\n');
-  return lines
-    .map((line, index) => {
-      const at = Math.floor((index * seconds) / lines.length) + 2;
-      const clock = [Math.floor(at / 60), at % 60].map((part) => String(part).padStart(2, '0')).join(':');
-      return `[${clock}.00]${line}`;
-    })
-    .join('\n');
+/** The sung lines in the sections that the song's tune has. */
+function sectionsOf(text: string, seconds: number) {
+  const [first = '', second] = text.split('\n\n').map((part) => part.split('\n'));
+  const [verse, refrain] = [first.slice(0, -REFRAIN_LINES), first.slice(-REFRAIN_LINES)];
+  return songForm(seconds).map((kind, index) =>
+    kind === 'chorus'
+      ? { tag: '[Chorus]', lines: [...refrain, ...refrain] }
+      : { tag: '[Verse]', lines: (index > 0 && second) || verse },
+  );
 }
