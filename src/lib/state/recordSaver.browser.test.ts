@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { asText } from '../values';
-import { recordSaver } from './recordSaver';
+import { ChangedElsewhereError, recordSaver } from './recordSaver';
 import { disposeUserStores } from './userStore';
 
 const KEY = 'draft:me';
@@ -27,6 +27,7 @@ function newServer(text: string) {
       delayMs: 700,
       parse: (json) => ({ text: asText((json as { text?: unknown }).text) }),
       save,
+      read: async () => ({ text: server.text }),
       onError: () => {},
     });
     return { saver, unsent: saver.restore({ text: server.text }) };
@@ -115,4 +116,23 @@ test('discarding ends the repeated saves', async () => {
   server.state = 'up';
   await vi.runAllTimersAsync();
   expect([server.text, open().unsent]).toEqual(['old', null]);
+});
+
+test('a save long after the last contact replaces nothing that was written elsewhere', async () => {
+  const { server, open } = newServer('old');
+  const { saver } = open();
+  const edit = async (text: string) => {
+    vi.setSystemTime(Date.now() + 120_000);
+    write(saver, text);
+    await saver.flush();
+  };
+  await edit('mine');
+  expect(server.text).toBe('mine');
+  server.text = 'theirs';
+  await edit('mine too');
+  expect(saver.state()).toMatchObject({ status: 'refused', error: expect.any(ChangedElsewhereError) });
+  expect([server.text, open().unsent]).toEqual([
+    'theirs',
+    { content: { text: 'mine too' }, changedElsewhere: true },
+  ]);
 });

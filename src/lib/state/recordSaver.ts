@@ -12,9 +12,19 @@ export interface RecordSaverOptions<Content>
   /** Reads the content that was kept on the device; null when it can't be used. */
   parse: (json: unknown) => Content | null;
   save: (content: Content) => Promise<unknown>;
+  /**
+   * Reads the server's copy before a save that comes long after the last contact. If it was changed elsewhere, the
+   * save is refused with a `ChangedElsewhereError`: `restore` it then, and ask. It must not wait for saves itself.
+   */
+  read?: () => Promise<Content>;
   /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
   editedPart?: (content: Content) => unknown;
 }
+
+export class ChangedElsewhereError extends Error {}
+
+/** While the user edits on, the device saves without looking. */
+const CONTACT_LASTS_MS = 60_000;
 
 interface Unsent<Content> {
   content: Content;
@@ -80,6 +90,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   let changes = 0;
   let known: string[] = [];
   let kept: Kept<Content> | null = null;
+  let lastContactAt = 0;
 
   const device = storedRecord<Kept<Content>>(key, (json) => {
     const stored = asRecord(json);
@@ -111,16 +122,22 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     const sentChanges = changes;
     const content = build();
     const version = versionOf(content);
+    keep(content);
+    if (options.read && Date.now() - lastContactAt > CONTACT_LASTS_MS) {
+      const server = versionOf(await options.read());
+      if (compareCopies(version, server, known) === 'conflict') throw new ChangedElsewhereError();
+    }
     known = withSent(known, version);
     keep(content);
     await options.save(content);
     if (signal.aborted) return;
+    lastContactAt = Date.now();
     known = [version];
     if (changes === sentChanges) forget();
   }
 
   const saves = debouncedSave(send, first.delayMs, {
-    isFinal: (error) => options.isFinal?.(error) ?? false,
+    isFinal: (error) => error instanceof ChangedElsewhereError || (options.isFinal?.(error) ?? false),
     onError: (error) => (options.onError ?? console.error)(error),
     record: first.record,
     signal,
@@ -134,6 +151,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
 
   const saver: RecordSaver<Content> = {
     restore(server) {
+      lastContactAt = Date.now();
       keepUnsent();
       const unsent = kept ?? device.read();
       const version = versionOf(server);

@@ -27,8 +27,10 @@ function Simulator({ userId }: { userId: string }) {
   const { theme: appTheme, toggleTheme } = useTheme();
   const theme = asLifeTheme(appTheme);
   const [store] = useState(createChartStore);
-  const [sync] = useState(() => createProfileSync(store, userId, updateProfile));
   const [otherCharts, setOtherCharts] = useState<unknown[] | null>(null);
+  const [sync] = useState(() =>
+    createProfileSync(store, { userId, updateProfile, onConflict: setOtherCharts }),
+  );
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const { toast, show } = useToast<TextKey<'simulator'>>(TOAST_MS);
   const showSaved = useCallback(() => show('toast_saved'), [show]);
@@ -38,16 +40,22 @@ function Simulator({ userId }: { userId: string }) {
   );
 
   const profileData = profile?.life_simulator_data;
-  useLayoutEffect(() => setOtherCharts(sync.load(profileData)), [sync, profileData]);
+  useLayoutEffect(() => sync.load(profileData), [sync, profileData]);
 
   async function saveAll(): Promise<void> {
     store.saveLocally();
     show((await sync.save()) ? 'toast_synced' : 'toast_sync_failed');
   }
 
-  function keepCharts(keep: (charts: unknown[]) => void): void {
-    if (otherCharts) keep(otherCharts);
+  function keepLocal(profileCharts: unknown[]): void {
     setOtherCharts(null);
+    sync.keepLocal(profileCharts);
+    void saveAll();
+  }
+
+  function takeOther(profileCharts: unknown[]): void {
+    setOtherCharts(null);
+    sync.take(profileCharts);
   }
 
   function undo(): void {
@@ -135,8 +143,8 @@ function Simulator({ userId }: { userId: string }) {
       </div>
       {otherCharts && (
         <ConflictDialog
-          onKeepLocal={() => keepCharts(sync.keepLocal)}
-          onTakeOther={() => keepCharts(sync.take)}
+          onKeepLocal={() => keepLocal(otherCharts)}
+          onTakeOther={() => takeOther(otherCharts)}
         />
       )}
       {dialog && (

@@ -1,80 +1,93 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { signInAsNewAccount, world } from '@testing/world';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
-import { asRecord, type JsonRecord } from '@/lib/values';
+import type { JsonRecord } from '@/lib/values';
 import { createChartStore } from '@/services/insight/model/lifeChart/chartStore';
+import { fetchProfileCharts } from '@/services/insight/storedCharts';
+import type { TestAccount } from '../../../cloud/controls/client';
 import { createProfileSync } from './profileSync';
 
-beforeEach(() => localStorage.clear());
+let me: TestAccount;
+beforeEach(async () => {
+  localStorage.clear();
+  me = await signInAsNewAccount();
+});
 afterEach(disposeUserStores);
 
-const copy = (name: string, updated_at: string) => ({ version: 1, charts: [{ id: 'c1', name }], updated_at });
+const copy = (...names: string[]) => ({ charts: names.map((name) => ({ id: 'c1', name })) });
+const store = (charts: JsonRecord) => world.updateProfile(me, { life_simulator_data: charts });
+const storedNames = async () =>
+  (await fetchProfileCharts(me.session.user.id)).map((chart) => (chart as JsonRecord).name);
 
-function visit(
-  userId: string,
-  profileData: unknown,
-  updateProfile: (patch: JsonRecord) => Promise<void> = async () => {},
-) {
+function visit(profileData: unknown, userId = me.session.user.id) {
   disposeUserStores();
-  const store = createChartStore();
-  const sync = createProfileSync(store, userId, updateProfile);
-  const conflict = sync.load(profileData);
-  return { store, sync, conflict, name: () => store.getState().charts[0]?.name };
+  const charts = createChartStore();
+  const onConflict = vi.fn<(charts: unknown[]) => void>();
+  const updateProfile = vi.fn((patch: JsonRecord) => world.updateProfile(me, patch));
+  const sync = createProfileSync(charts, { userId, updateProfile, onConflict });
+  sync.load(profileData);
+  const rename = (name: string) => charts.rename('c1', name);
+  return { sync, rename, updateProfile, onConflict, name: () => charts.getState().charts[0]?.name };
 }
 
 it.each([
-  ['the same copy', 'me', copy('saved', 't1'), 'edited', false],
-  ['an empty copy', 'me', { charts: [], updated_at: 't2' }, 'edited', false],
-  ['a newer copy', 'me', copy('newer', 't2'), 'edited', true],
-  ['another account', 'other', copy('theirs', 't1'), 'theirs', false],
-])('weighs an unsaved edit against %s', (_, userId, profileData, shown, asks) => {
-  visit('me', copy('saved', 't1')).store.rename('c1', 'edited');
-  const { name, conflict } = visit(userId, profileData);
-  expect([name(), conflict !== null]).toEqual([shown, asks]);
+  ['the same copy', copy('saved'), undefined, 'edited', 0],
+  ['an empty copy', copy(), undefined, 'edited', 0],
+  ['a newer copy', copy('newer'), undefined, 'edited', 1],
+  ['another account', copy('theirs'), 'other', 'theirs', 0],
+])('weighs an unsaved edit against %s', (_, profileData, userId, shown, questions) => {
+  visit(copy('saved')).rename('edited');
+  const { name, onConflict } = visit(profileData, userId);
+  expect([name(), onConflict.mock.calls.length]).toEqual([shown, questions]);
 });
 
 it('takes a newer copy unasked when nothing was edited here', () => {
-  visit('me', copy('saved', 't1'));
-  expect(visit('me', copy('newer', 't2'))).toMatchObject({ conflict: null });
-  expect(visit('me', copy('newer', 't2')).name()).toBe('newer');
+  visit(copy('saved'));
+  const { name, onConflict } = visit(copy('newer'));
+  expect([name(), onConflict.mock.calls]).toEqual(['newer', []]);
 });
 
 it.each([
   ['keepLocal', 'edited'],
   ['take', 'newer'],
-] as const)('asks once: %s', (choice, shown) => {
-  visit('me', copy('saved', 't1')).store.rename('c1', 'edited');
-  const { sync, conflict } = visit('me', copy('newer', 't2'));
-  sync[choice](conflict!);
-  const next = visit('me', copy('newer', 't2'));
-  expect([next.name(), next.conflict]).toEqual([shown, null]);
+] as const)('asks before a save replaces what another device has saved: %s', async (choice, kept) => {
+  await store(copy('saved'));
+  const { sync, rename, onConflict, name } = visit(copy('saved'));
+  rename('edited');
+  await store(copy('newer'));
+  expect(await sync.save()).toBe(false);
+  expect(await storedNames()).toEqual(['newer']);
+
+  sync[choice](onConflict.mock.calls[0]![0]);
+  expect(await sync.save()).toBe(true);
+  expect(await storedNames()).toEqual([kept]);
+  expect(name()).toBe(kept);
 });
 
 it('keeps an edit made while a save is under way', async () => {
-  let saved: unknown;
-  const { store, sync, name } = visit('me', copy('saved', 't1'), async (patch) => {
-    saved = patch.life_simulator_data;
-    store.rename('c1', 'meanwhile');
-    sync.load(saved);
+  const { sync, rename, updateProfile, name } = visit(copy());
+  sync.load(copy('saved'));
+  updateProfile.mockImplementationOnce(async (patch) => {
+    rename('meanwhile');
+    sync.load(patch.life_simulator_data);
   });
   expect(await sync.save()).toBe(true);
-  expect([name(), visit('me', saved).name()]).toEqual(['meanwhile', 'meanwhile']);
+  expect([name(), visit(copy('saved')).name()]).toEqual(['meanwhile', 'meanwhile']);
 });
 
 it.each([
-  ['arrived', true],
-  ['was lost', false],
-])('keeps edits made after a save without an answer that %s', async (_, hasArrived) => {
-  let stored: unknown = copy('saved', 't1');
-  const { store, sync } = visit('me', stored, async (patch) => {
-    if (hasArrived) stored = patch.life_simulator_data;
-    throw new Error('Failed to fetch');
-  });
-  store.rename('c1', 'sent');
+  ['arrived', 'sent'],
+  ['was lost', 'saved'],
+])('keeps edits made after a save without an answer that %s', async (_, storedName) => {
+  await store(copy('saved'));
+  const { sync, rename, updateProfile } = visit(copy('saved'));
+  updateProfile.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  rename('sent');
   expect(await sync.save()).toBe(false);
-  store.rename('c1', 'later');
+  rename('later');
 
-  const resent: unknown[] = [];
-  const next = visit('me', stored, async (patch) => void resent.push(patch.life_simulator_data));
-  expect([next.name(), next.conflict]).toEqual(['later', null]);
-  if (!hasArrived) await expect.poll(() => asRecord(resent[0]).charts).toMatchObject([{ name: 'later' }]);
+  await store(copy(storedName));
+  const next = visit(copy(storedName));
+  expect([next.name(), next.onConflict.mock.calls]).toEqual(['later', []]);
+  if (storedName === 'saved') await expect.poll(storedNames).toEqual(['later']);
 });

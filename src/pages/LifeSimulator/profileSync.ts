@@ -1,13 +1,20 @@
 import { fingerprint } from '@/lib/crypto/fingerprint';
 import { compareCopies, withSent } from '@/lib/state/compareCopies';
+import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import { userSaver } from '@/lib/state/userSaver';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
 import { isRefusal } from '@/services/api/failures';
 import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
 import { type ChartStore, storedCharts } from '@/services/insight/model/lifeChart/chartStore';
+import { fetchProfileCharts } from '@/services/insight/storedCharts';
 
-type UpdateProfile = (patch: JsonRecord) => Promise<void>;
+interface ProfileAccess {
+  userId: string;
+  updateProfile: (patch: JsonRecord) => Promise<void>;
+  /** The profile's charts, when they and the device's were both changed: the user has to choose. */
+  onConflict: (charts: unknown[]) => void;
+}
 
 /** The profile's versions that the device's list goes back to: see `compareCopies`. */
 const syncedVersions = storedRecord<{ userId: string; versions: string[] }>('life_sim_synced_v1', (value) =>
@@ -21,7 +28,7 @@ const saverOf = userSaver((send: () => Promise<void>) => send(), 0, { isFinal: i
 const NO_CHARTS = versionOf([]);
 
 /** Reconciles the device's charts with the copy in one user's profile. */
-export function createProfileSync(store: ChartStore, userId: string, updateProfile: UpdateProfile) {
+export function createProfileSync(store: ChartStore, { userId, updateProfile, onConflict }: ProfileAccess) {
   const saver = saverOf(userId);
   let isLoaded = false;
 
@@ -35,7 +42,14 @@ export function createProfileSync(store: ChartStore, userId: string, updateProfi
   async function send(): Promise<void> {
     const { charts } = store.getState();
     const version = versionOf(charts);
-    markSynced(withSent(readVersions() ?? [NO_CHARTS], version));
+    const versions = readVersions() ?? [NO_CHARTS];
+    const profileCharts = await fetchProfileCharts(userId);
+    const copies = compareCopies(version, versionOf(profileCharts), versions);
+    if (profileCharts.length > 0 && copies === 'conflict') {
+      onConflict(profileCharts);
+      throw new ChangedElsewhereError();
+    }
+    markSynced(withSent(versions, version));
     await updateProfile({
       life_simulator_data: { version: 1, charts, updated_at: new Date().toISOString() },
     });
@@ -52,8 +66,7 @@ export function createProfileSync(store: ChartStore, userId: string, updateProfi
   return {
     take,
 
-    /** Returns the profile's charts if they and the device's were both changed: the user has to choose. */
-    load(profileData: unknown): unknown[] | null {
+    load(profileData: unknown): void {
       const charts = asList(asRecord(profileData).charts);
       const profileVersion = versionOf(charts);
       const local = storedCharts.read();
@@ -69,16 +82,14 @@ export function createProfileSync(store: ChartStore, userId: string, updateProfi
       if (copies === 'outdated') take(charts);
       if (copies === 'equal') markSynced([profileVersion]);
       if (copies === 'edited' && isSaveLost) saver.schedule(send);
-      if (copies !== 'conflict') return null;
+      if (copies !== 'conflict') return;
       saver.cancel();
-      return charts;
+      onConflict(charts);
     },
 
-    /** Keeps the device's charts, for the next save, in spite of the profile's. */
-    keepLocal(charts: unknown[]): void {
-      const wasSaving = (readVersions()?.length ?? 0) > 1;
-      markSynced([versionOf(charts)]);
-      if (wasSaving) saver.schedule(send);
+    /** Lets the next save replace the profile's charts. */
+    keepLocal(profileCharts: unknown[]): void {
+      markSynced([versionOf(profileCharts)]);
     },
 
     /** False when it failed; it is then repeated. */

@@ -1,18 +1,27 @@
-import { type ComponentProps, useState } from 'react';
+import { type ComponentProps, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { failureMessage, loadEditorProject } from './editorApi';
 import type { MvEditorProject } from './model/editorProject';
 import { MvTimelineEditor } from './screen/MvTimelineEditor';
-import { discardUnsentMontage, resumeProject, saveMontageOf } from './store/autosave';
+import { discardUnsentMontage, resumeProject, saveMontageOf, watchChangesElsewhere } from './store/autosave';
 import './MvEditorPage.css';
 
-function ResumedEditor({ project, ...props }: ComponentProps<typeof MvTimelineEditor>) {
+interface ResumedEditorProps extends ComponentProps<typeof MvTimelineEditor> {
+  onChangedElsewhere: () => void;
+}
+
+function ResumedEditor({ project, onChangedElsewhere, ...props }: ResumedEditorProps) {
   const [resumed] = useState(() => resumeProject(project));
   const [opened, setOpened] = useState(resumed.changedElsewhere ? null : resumed.project);
+
+  const changed = useLatest(onChangedElsewhere);
+  useEffect(() => watchChangesElsewhere(project, () => changed.current()), [project, changed]);
 
   function choose(keep: (project: MvEditorProject) => void, chosen: MvEditorProject): void {
     keep(chosen);
@@ -37,7 +46,10 @@ export default function MvEditorPage() {
     data: project,
     loading,
     error,
+    reload,
   } = useLatestLoad(`${projectId}/${branchId}`, (signal) => loadEditorProject(projectId, branchId, signal));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a project that was read afresh needs another editor.
+  const opening = useMemo(randomUuid, [project]);
   const { displayUrls } = useMvProxiedImages(
     (project?.storyboards ?? []).map((shot) => ({
       ...shot,
@@ -55,7 +67,13 @@ export default function MvEditorPage() {
 
   if (project) {
     return (
-      <ResumedEditor project={project} storyboardDisplayUrls={displayUrls} {...{ onBack, onOpenVault }} />
+      <ResumedEditor
+        key={opening}
+        onChangedElsewhere={() => reload({ silent: true })}
+        project={project}
+        storyboardDisplayUrls={displayUrls}
+        {...{ onBack, onOpenVault }}
+      />
     );
   }
   return (

@@ -3,7 +3,7 @@ import { bffFetch } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { mvRequest } from '@/services/mv/mvRequest';
+import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
 import { fetchMvBranch, fetchMvProject } from '@/services/mv/projectReads';
 import { branchFields, type MvBranchRef, VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import type { TextKey } from '@/texts/keys';
@@ -37,6 +37,14 @@ export async function loadEditorProject(
   const view = normalizeEditorProject(project, branch);
   if (!view?.id) throw new Error(editorText('editor_load_failed'));
   return view;
+}
+
+/** The branch as it is stored now. A save can't wait for other saves. */
+export async function readStoredProject(project: MvEditorProject): Promise<MvEditorProject> {
+  const { branch } = await mvRequest(mvBranchPath(project.id, project.branchId));
+  const stored = normalizeEditorProject({ id: project.id }, branch);
+  if (!stored) throw new Error(editorText('editor_load_failed'));
+  return stored;
 }
 
 export const branchOf = ({ id, branchId }: MvEditorProject): MvBranchRef => ({ projectId: id, branchId });

@@ -1,4 +1,4 @@
-import { type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
+import { ChangedElsewhereError, type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal } from '@/services/api/failures';
@@ -6,7 +6,7 @@ import { normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import { mvProjectRecord } from '@/services/mv/projectReads';
-import { failureMessage, type Montage, saveTimeline } from '../editorApi';
+import { failureMessage, type Montage, readStoredProject, saveTimeline } from '../editorApi';
 import type { MvEditorProject } from '../model/editorProject';
 import type { EditorStore } from './editorStore';
 
@@ -25,8 +25,19 @@ const withMontage = (project: MvEditorProject, { clips, transitions, cues }: Mon
   subtitles: cues,
 });
 
+/** As the server gives it back. */
+function normalizeMontage(json: unknown, { durationSeconds }: MvEditorProject): Montage {
+  const stored = asRecord(json);
+  const clips = normalizeClipTimeline(stored.clips);
+  return {
+    clips,
+    transitions: normalizeClipTransitions(stored.transitions, clips),
+    cues: normalizeSubtitles(stored.cues, durationSeconds),
+  };
+}
+
 /** Clips get random ids wherever the editor places them first. */
-const editedPart = ({ clips, transitions, cues }: Montage) => ({
+const withoutIds = ({ clips, transitions, cues }: Montage) => ({
   clips: clips.map(({ clip_id: _, ...clip }) => clip),
   transitions: transitions.map(({ type, duration }) => ({ type, duration })),
   cues,
@@ -37,17 +48,10 @@ const montageSaver = (project: MvEditorProject): RecordSaver<Montage> =>
     delayMs: SAVE_DELAY_MS,
     record: mvProjectRecord(project.id),
     isFinal: isRefusal,
-    editedPart,
+    editedPart: (montage) => withoutIds(normalizeMontage(montage, project)),
     save: (montage) => saveTimeline(project, montage),
-    parse(json) {
-      const stored = asRecord(json);
-      const clips = normalizeClipTimeline(stored.clips);
-      return {
-        clips,
-        transitions: normalizeClipTransitions(stored.transitions, clips),
-        cues: normalizeSubtitles(stored.cues, project.durationSeconds),
-      };
-    },
+    read: async () => savedMontage(await readStoredProject(project)),
+    parse: (json) => normalizeMontage(json, project),
   });
 
 export const saveMontageOf = (project: MvEditorProject): void =>
@@ -65,6 +69,15 @@ export function resumeProject(stored: MvEditorProject): {
   const project = withMontage(stored, unsent.content);
   if (!unsent.changedElsewhere) saveMontageOf(project);
   return { project, changedElsewhere: unsent.changedElsewhere };
+}
+
+/** Hears that a save found the project changed elsewhere: read it again, and `resumeProject`. */
+export function watchChangesElsewhere(project: MvEditorProject, listener: () => void): () => void {
+  const saver = montageSaver(project);
+  return saver.subscribe(() => {
+    const { status, error } = saver.state();
+    if (status === 'refused' && error instanceof ChangedElsewhereError) listener();
+  });
 }
 
 /** Returns a cleanup function, which sends the save that is still waiting. */
