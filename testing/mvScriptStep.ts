@@ -59,6 +59,8 @@ export function setUpScriptStep() {
     const page = await visit(stored('p'), stored('q'));
     for (const id of ['p', 'q'])
       page.server.answer(`POST ${PROJECTS}/${id}/branches/b1/production/ensure`, storedBundle());
+    // A generation from before a reload goes on.
+    page.server.hold('POST /api/mv-video/scripts/generate');
     await page.open('p');
     return page;
   };

@@ -1,3 +1,4 @@
+import { resumeCharacterGeneration } from './characters/characterRequests';
 import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './clips/clipTasks';
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
@@ -8,6 +9,7 @@ import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
 import type { Workspace, WorkspaceRule } from './store/workspace';
+import { resumeStoryboardDesign } from './storyboards/actions/generateStoryboards';
 import { keepVersionEditorInStep } from './versions/versionEditor';
 
 /** All that runs by itself, whichever step is shown. A step adds here what it resumes after a project is opened. */
@@ -21,6 +23,8 @@ const RULES: WorkspaceRule[] = [
   pollAudioAnalysisTask,
   startScriptStepAtTop,
   resumeScriptGeneration,
+  resumeCharacterGeneration,
+  resumeStoryboardDesign,
   keepProductionLoaded,
   keepStoryboardSelectionValid,
   loadClipsOfBranch,

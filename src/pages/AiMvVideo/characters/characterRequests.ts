@@ -26,12 +26,15 @@ import {
   characterGenerationCount,
   characterGenerationPending,
   expectedCharacterCount,
+  scopeKey,
   selectedScriptRecord,
 } from '../store/selectors';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
-import type { Workspace } from '../store/workspace';
+import type { Workspace, WorkspaceRule } from '../store/workspace';
 import { changeCharacterImage, discardStoryboards, isAiMade, selectionOf } from './characterSelection';
+
+const CHARACTER_LIMIT_MS = 15 * 60_000;
 
 const descriptionOf = (script: MvScript): string =>
   [script.protagonist_1_description, script.character_scene_brief, script.summary].find((text) =>
@@ -83,20 +86,27 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   if (!script) return showError(workspace, 'err_character_script_required');
   if (!descriptionOf(script)) return showError(workspace, 'err_character_description_required');
 
-  const body = buildCharacterRequest(state, script);
   const input = pendingGenerationInput(randomUuid());
-  const { clientRequestId } = input;
-  const isCurrent = watchScope(workspace);
   workspace.set({
     ...selectionOf([]),
     characterImages: placeholders(characterGenerationCount(state)),
     characterGenerationInput: input,
-    characterRequestRunning: true,
     characterMode: 'ai',
-    characterError: '',
     characterPreviewId: '',
   });
   discardStoryboards(workspace);
+  await requestCharacterImages(workspace, input);
+}
+
+/** Sent again after a reload, since it may never have arrived; the server knows it by its id. */
+async function requestCharacterImages(workspace: Workspace, input: MvGenerationInput): Promise<void> {
+  const state = workspace.get();
+  const script = selectedScriptRecord(state);
+  if (!script) return;
+  const body = buildCharacterRequest(state, script);
+  const { clientRequestId } = input;
+  const isCurrent = watchScope(workspace);
+  workspace.set({ characterRequestRunning: true, characterError: '' });
 
   /** What the server has stored for this request; the images from before it say nothing of its outcome. */
   async function readStoredImages() {
@@ -116,7 +126,6 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
       await readStoredImages();
       if (!isCurrent()) return;
       workspace.set({
-        ...selectionOf([]),
         characterGenerationInput: { ...input, status: 'succeeded' },
         characterAssetsNeedReview: false,
       });
@@ -132,6 +141,24 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   });
   if (isCurrent()) workspace.set({ characterRequestRunning: false });
 }
+
+/** Images that never come would block the branch for good. */
+export const resumeCharacterGeneration: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [scopeKey(state), state.hydrations, characterGenerationPending(state)],
+    (state) => {
+      if (state.draftStatus !== 'loaded' || !characterGenerationPending(state)) return;
+      const input = state.characterGenerationInput ?? pendingGenerationInput('');
+      if (input.clientRequestId && input.status === 'pending' && !state.characterRequestRunning)
+        void requestCharacterImages(workspace, input);
+      const errorMessage = mvText('err_character_generate_failed');
+      const timer = setTimeout(
+        () => showRefusal(workspace, { ...input, status: 'failed', errorMessage }),
+        CHARACTER_LIMIT_MS,
+      );
+      return () => clearTimeout(timer);
+    },
+  );
 
 function showRefusal(workspace: Workspace, input: MvGenerationInput): void {
   workspace.set(({ characterImages }) => ({

@@ -63,6 +63,7 @@ describe('saving', () => {
     '%s holds back both the autosave and the save on leaving; the next opening goes on from there',
     async (_name, draft) => {
       const { server, workspace, open, get } = await visit(storedProject('a', draft));
+      server.cut('POST');
       await open('a');
       workspace.set({ protagonistCount: 2 });
       await pass(800);

@@ -1,11 +1,14 @@
 import { startPoller } from '@/lib/async/poller';
+import { pause } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
-import { ApiError } from '@/services/api/replies';
+import { isUndecided } from '@/services/api/failures';
 import { mergeScripts } from '@/services/mv/model/draft/merges';
 import {
+  isScriptGenerationStalled,
   type MvGenerationInput,
   pendingGenerationInput,
+  SCRIPT_GENERATION_STALL_MS,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeScripts, SCRIPT_COUNT, scriptsComplete } from '@/services/mv/model/generation/script';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
@@ -13,26 +16,26 @@ import { reloadProject } from '../../store/hydrate';
 import { scrollWorkspaceToTop } from '../../store/navigation';
 import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
-import { NO_BEAT_PLANS, NO_CHARACTER_WORK, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
+import { NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { pendingScriptPlaceholders } from '../shownScripts';
-import { showFailedGeneration } from './failedGeneration';
 import { CLOSED_SCRIPT_DIALOG } from './scriptEditor';
 import { scriptInputProblem, sendScriptRequest } from './scriptRequest';
 
-export const SCRIPT_POLL_INTERVAL_MS = 1800;
+const SCRIPT_POLL_INTERVAL_MS = 1800;
 
 interface Generation {
   projectId: string;
   input: MvGenerationInput;
   isCurrent: IsCurrent;
-  /** Aborted when the scripts are there before the answer. */
+  /** Aborted when there is nothing left to wait for. */
   ending: AbortController;
+  isStalled: boolean;
 }
 
-/** Without `text` the request broke off, and the server may still be writing. */
+/** Without `text` the request got no answer, and the server may still be writing. */
 interface Failure {
   text?: string;
 }
@@ -50,31 +53,58 @@ export function confirmScriptGeneration(workspace: Workspace): void {
 export async function generateScripts(workspace: Workspace): Promise<void> {
   const projectId = workspace.get().project?.id;
   if (!projectId || !hasValidInput(workspace)) return;
-  const generation = showPlaceholders(workspace, projectId);
-  const { isCurrent } = generation;
+  const generation = beginGeneration(workspace, projectId, pendingGenerationInput(randomUuid()));
+  showPlaceholders(workspace, generation);
+  await followGeneration(workspace, generation, async () => {
+    if (await saveInputs(workspace)) return requestScripts(workspace, generation);
+    return { text: mvText('err_script_generate_failed') };
+  });
+}
+
+/** Goes on with a generation from before a reload, or one that got no answer. Its request may never have arrived. */
+export async function resumeScripts(workspace: Workspace, input: MvGenerationInput): Promise<void> {
+  const projectId = workspace.get().project?.id;
+  if (!projectId) return;
+  const generation = beginGeneration(workspace, projectId, input);
+  await followGeneration(workspace, generation, () =>
+    isScriptGenerationStalled(input)
+      ? pause(SCRIPT_GENERATION_STALL_MS, generation.ending.signal).then(() => undefined)
+      : requestScripts(workspace, generation),
+  );
+}
+
+function beginGeneration(workspace: Workspace, projectId: string, input: MvGenerationInput): Generation {
+  const isCurrent = workspace.tokens.scriptRequest.begin();
+  workspace.set({ scriptRequestRunning: true });
+  return { projectId, input, isCurrent, ending: new AbortController(), isStalled: false };
+}
+
+async function followGeneration(
+  workspace: Workspace,
+  generation: Generation,
+  send: () => Promise<Failure | undefined>,
+): Promise<void> {
+  const { projectId, input, isCurrent, ending } = generation;
+  const startMs = Date.now();
   const rereads = startPoller(
     async ({ stop }) => {
-      if (isCurrent()) await reloadProject(workspace, projectId);
-      if (!isCurrent()) stop();
-      else if (scriptsComplete(workspace.get().generatedScripts)) generation.ending.abort();
+      const isRead = isCurrent() && (await reloadProject(workspace, projectId)) !== null;
+      if (!isCurrent()) return stop();
+      generation.isStalled = isRead && isScriptGenerationStalled(input, startMs);
+      if (generation.isStalled || scriptsComplete(workspace.get().generatedScripts)) ending.abort();
     },
-    {
-      intervalMs: SCRIPT_POLL_INTERVAL_MS,
-    },
+    { intervalMs: SCRIPT_POLL_INTERVAL_MS },
   );
-
-  const failure = await requestScripts(workspace, generation).catch(
+  const failure = await send().catch(
     (error): Failure =>
-      error instanceof ApiError ? { text: failureText(error, 'err_script_generate_failed') } : {},
+      isUndecided(error) ? {} : { text: failureText(error, 'err_script_generate_failed') },
   );
   rereads.stop();
   if (failure && isCurrent()) await settleFailure(workspace, generation, failure);
   if (isCurrent()) workspace.set({ scriptRequestRunning: false });
 }
 
-function showPlaceholders(workspace: Workspace, projectId: string): Generation {
-  const isCurrent = workspace.tokens.scriptRequest.begin();
-  const input = pendingGenerationInput(randomUuid());
+function showPlaceholders(workspace: Workspace, { input }: Generation): void {
   workspace.endRequests(['productionRequest']);
   workspace.set({
     ...NO_SCRIPT_WORK,
@@ -83,7 +113,6 @@ function showPlaceholders(workspace: Workspace, projectId: string): Generation {
     ...CLOSED_SCRIPT_DIALOG,
     generatedScripts: pendingScriptPlaceholders(),
     scriptGenerationInput: input,
-    scriptRequestRunning: true,
     characterAssetsNeedReview: false,
     sceneAssetsNeedReview: false,
     productionLoading: false,
@@ -91,28 +120,22 @@ function showPlaceholders(workspace: Workspace, projectId: string): Generation {
     step: 2,
   });
   scrollWorkspaceToTop();
-  return { projectId, input, isCurrent, ending: new AbortController() };
 }
 
-async function requestScripts(workspace: Workspace, generation: Generation): Promise<Failure | undefined> {
-  const { projectId, input, isCurrent, ending } = generation;
-  const { signal } = ending;
-  const state = workspace.get();
-  const isSaved = await saveDraft(workspace, {
+const saveInputs = (workspace: Workspace): Promise<boolean> =>
+  saveDraft(workspace, {
     currentStep: 2,
-    songTitle: state.song?.title,
-    ratio: state.aspectRatio,
-    mvTypeId: state.mvTypeId,
     scriptId: '',
     // Their snapshots would bring the deleted scripts back as complete.
     branches: [],
   });
-  if (!isSaved) return { text: mvText('err_script_generate_failed') };
 
+async function requestScripts(workspace: Workspace, generation: Generation): Promise<Failure | undefined> {
+  const { projectId, input, isCurrent, ending } = generation;
   const fields = { started_at: input.startedAt };
-  const reply = await sendScriptRequest(state, 'generate', fields, '', {
+  const reply = await sendScriptRequest(workspace.get(), 'generate', fields, '', {
     requestId: input.clientRequestId,
-    signal,
+    signal: ending.signal,
   });
   if (!isCurrent()) return;
   const scripts = normalizeScripts(reply.scripts);
@@ -125,25 +148,25 @@ async function requestScripts(workspace: Workspace, generation: Generation): Pro
     return { text: mvText('err_script_incomplete') };
   }
 
-  workspace.set({ scriptGenerationInput: { ...input, status: 'succeeded' }, selectedScript: '', step: 2 });
+  workspace.set({ scriptGenerationInput: { ...input, status: 'succeeded' } });
   if (!project) void updateOpenProject(workspace, { currentStep: 2, scriptId: '' });
   await reloadProject(workspace, projectId);
 }
 
 async function settleFailure(workspace: Workspace, generation: Generation, { text }: Failure): Promise<void> {
-  const { projectId, input, isCurrent } = generation;
+  const { projectId, input, isCurrent, isStalled } = generation;
   const project = await reloadProject(workspace, projectId);
   if (!isCurrent() || scriptsComplete(workspace.get().generatedScripts)) return;
   const storedInput = project && draftOfMetadata(project.metadata)?.scriptGenerationInput;
-  if (!text && storedInput?.status !== 'failed') return;
+  if (!isStalled && !text && storedInput?.status !== 'failed') return;
 
-  const failed: MvGenerationInput = {
-    ...(storedInput ?? input),
-    clientRequestId: input.clientRequestId,
-    status: 'failed',
-    errorMessage: text ?? mvText('err_script_generate_failed'),
-  };
-  showFailedGeneration(workspace, failed, { ...NO_CHARACTER_WORK, selectedScript: '' });
-  if (!storedInput || storedInput.clientRequestId === input.clientRequestId)
-    await saveDraft(workspace, { currentStep: 1, scriptId: '' });
+  const errorMessage =
+    (isStalled && mvText('err_script_generation_stalled')) || text || mvText('err_script_generate_failed');
+  workspace.set({
+    ...NO_SCRIPT_WORK,
+    scriptGenerationInput: { ...input, status: 'failed', errorMessage },
+    scriptError: errorMessage,
+    step: 1,
+  });
+  await saveDraft(workspace, { currentStep: 1, scriptId: '' });
 }

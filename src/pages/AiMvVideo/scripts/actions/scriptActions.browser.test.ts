@@ -107,7 +107,7 @@ describe('generating', () => {
   it('takes the scripts that were finished after a reload', async () => {
     const { server, get } = await openSongStep(pendingSince(1));
     server.writeDraft('p', { generatedScripts: storedScripts() });
-    await pass(900);
+    await pass(1800);
     expect(get().generatedScripts).toHaveLength(3);
   });
 

@@ -1,11 +1,11 @@
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import type { JsonRecord } from '@/lib/values';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
 import { toText } from '@/services/mv/model/fields';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import {
+  isStoryboardGenerationStalled,
   type MvGenerationInput,
   pendingGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
@@ -15,12 +15,17 @@ import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
 import { NO_STORYBOARD_WORK } from '../../store/resets';
 import { type IsCurrent, watchScope } from '../../store/scope';
-import { hasSelectedEveryProtagonist, selectedScriptRecord, songDurationMs } from '../../store/selectors';
+import {
+  hasSelectedEveryProtagonist,
+  scopeKey,
+  selectedScriptRecord,
+  songDurationMs,
+} from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import { NO_STORYBOARD_DETAIL, STORYBOARD_STEP } from '../../store/storyboardState';
 import { failureText, type MvTextKey, mvText } from '../../store/texts';
-import type { Workspace } from '../../store/workspace';
-import { buildStoryboardRequest, postStoryboards } from './storyboardRequest';
+import type { Workspace, WorkspaceRule } from '../../store/workspace';
+import { buildStoryboardRequest, postStoryboards, type StoryboardRequest } from './storyboardRequest';
 
 const REREAD_INTERVAL_MS = 2500;
 
@@ -49,7 +54,7 @@ async function followDesign({ workspace, projectId, isCurrent }: Design, isRunni
   }
 }
 
-async function requestDesign(design: Design, body: JsonRecord): Promise<void> {
+async function requestDesign(design: Design, body: StoryboardRequest): Promise<void> {
   const { workspace, projectId, input, isCurrent } = design;
   const { clientRequestId } = input;
   const reply = await postStoryboards('generate', body, clientRequestId, clientRequestId);
@@ -95,21 +100,29 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     return;
   }
 
-  const design: Design = {
-    workspace,
-    projectId: body.project_id,
-    input: pendingGenerationInput(randomUuid()),
-    isCurrent: watchScope(workspace, workspace.tokens.storyboardRequest.begin()),
-  };
+  const input = pendingGenerationInput(randomUuid());
   workspace.set({
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,
-    storyboardGenerationInput: design.input,
-    storyboardLoading: true,
+    storyboardGenerationInput: input,
     step: 3,
   });
   void updateOpenProject(workspace, { currentStep: 3 });
+  await designStoryboards(workspace, input, body);
+}
 
+async function designStoryboards(
+  workspace: Workspace,
+  input: MvGenerationInput,
+  body: StoryboardRequest,
+): Promise<void> {
+  const design: Design = {
+    workspace,
+    projectId: body.project_id,
+    input,
+    isCurrent: watchScope(workspace, workspace.tokens.storyboardRequest.begin()),
+  };
+  workspace.set({ storyboardLoading: true });
   let isRunning = true;
   const following = followDesign(design, () => isRunning);
   await requestDesign(design, body).catch((error) => settleFailure(design, error));
@@ -117,6 +130,19 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
   await following;
   if (design.isCurrent()) workspace.set({ storyboardLoading: false });
 }
+
+/** Sends the request of before a reload again: it may never have arrived, and the server knows it by its id. */
+export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [scopeKey(state), state.hydrations],
+    (state) => {
+      const { storyboardGenerationInput: input, storyboardLoading, draftStatus } = state;
+      if (draftStatus !== 'loaded' || storyboardLoading || input?.status !== 'pending') return;
+      const body = buildStoryboardRequest(state);
+      if (body && !isStoryboardGenerationStalled(input, false))
+        void designStoryboards(workspace, input, body);
+    },
+  );
 
 /** Back to the second step. The editor's timeline, the clip tasks and the vault keep what they have. */
 export function resetStoryboards(workspace: Workspace): void {

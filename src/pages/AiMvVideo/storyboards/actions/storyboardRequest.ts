@@ -30,6 +30,8 @@ export function buildStoryboardRequest(state: WorkspaceState) {
   };
 }
 
+export type StoryboardRequest = NonNullable<ReturnType<typeof buildStoryboardRequest>>;
+
 /** `content` is what makes the request another one. */
 export const postStoryboards = (
   action: 'generate' | 'retry-image' | 'adjust',

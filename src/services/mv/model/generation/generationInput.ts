@@ -1,7 +1,7 @@
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { oneOf, toText, toTrimmedString } from '../fields';
 
-const SCRIPT_GENERATION_STALL_MS = 65 * 60_000;
+export const SCRIPT_GENERATION_STALL_MS = 65 * 60_000;
 const STORYBOARD_GENERATION_STALL_MS = 15 * 60_000;
 
 /** A request that was sent, with its own fields, kept so that a reopened page can go on waiting for it. */
