@@ -5,7 +5,7 @@ import { EMPTY_CELLS, pick } from './draftCells';
 /** Keeps the generation input, which only some callers drop. */
 const NO_SCRIPTS = { ...pick(EMPTY_CELLS, ['generatedScripts', 'selectedScript']), scriptError: '' };
 
-export const NO_CHARACTER_WORK = {
+const NO_CHARACTER_WORK = {
   ...pick(EMPTY_CELLS, [
     'characterImages',
     'characterGenerationInput',
