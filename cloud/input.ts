@@ -9,6 +9,8 @@ const MALFORMED = '请求格式错误';
 const MAX_KEY_LENGTH = 200;
 const MAX_URL_LENGTH = 4000;
 const MAX_TEXT_LENGTH = 20_000;
+/** Everybody waits while a body is parsed. What carries images or a whole draft names a limit of its own. */
+const USUAL_MEGABYTES = 1;
 
 /** Schemas for the fields that most requests have; any other zod schema works beside them. */
 export const field = {
@@ -35,9 +37,22 @@ export const field = {
   object: z.record(z.string(), z.unknown()),
 };
 
+/** Lets a body pass that nobody will read: an answer in the middle of it would cost the client its connection. */
+export const skipBody = async (c: Context): Promise<void> => c.req.raw.body?.pipeTo(new WritableStream());
+
+/** The request's body, unless it is too large. */
+export async function readText(c: Context, maxMegabytes = USUAL_MEGABYTES): Promise<string> {
+  const maxLength = maxMegabytes * 1024 * 1024;
+  const isTooLong = Number(c.req.header('content-length')) > maxLength;
+  if (isTooLong) await skipBody(c);
+  const text = isTooLong ? '' : await c.req.text();
+  if (isTooLong || text.length > maxLength) throw new HttpError(413, '请求内容过大');
+  return text;
+}
+
 /** The request's JSON body with the given fields; others are dropped. */
-export async function readBody<Shape extends z.ZodRawShape>(c: Context, shape: Shape) {
-  return parseInput(z.object(shape), parseJson(await c.req.text()));
+export async function readBody<Shape extends z.ZodRawShape>(c: Context, shape: Shape, maxMegabytes?: number) {
+  return parseInput(z.object(shape), parseJson(await readText(c, maxMegabytes)));
 }
 
 /** The request's query. Its values are strings: convert them with `z.coerce.number()` or `z.stringbool()`. */

@@ -1,9 +1,9 @@
 import type { WebSocket } from 'ws';
 import { z } from 'zod';
-import type { Caller } from '../contract';
 import type { RowChange } from '../db';
 import { parseInput } from '../input';
 import { parseJson } from '../json';
+import type { Judge } from './judge';
 import type { ChangeFilter, Subscription } from './subscription';
 
 interface Channel {
@@ -33,13 +33,11 @@ const joinConfig = z
   })
   .optional();
 
-interface Dependencies {
-  subscribe(wanted: ChangeFilter): Promise<Subscription>;
-  callerOf(token: string): Promise<Caller | null>;
-}
-
 /** The channels of one socket. Returns the function that notifies them of a change. */
-export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Dependencies) {
+export function serveConnection(
+  socket: WebSocket,
+  subscribe: (wanted: ChangeFilter) => Promise<Subscription>,
+) {
   const channels = new Map<string, Channel>();
 
   const send = (...message: Message) => socket.send(JSON.stringify(message));
@@ -81,14 +79,11 @@ export function serveConnection(socket: WebSocket, { subscribe, callerOf }: Depe
     else socket.close(1003, 'Not a message');
   });
 
-  return async function notify(change: RowChange) {
+  return async function notify(change: RowChange, concerns: Judge) {
     for (const [topic, { joinRef, token, subscriptions }] of channels) {
-      if (!subscriptions.length) continue;
-      // Checked at each change: the token may have expired since the join.
-      const caller = token ? await callerOf(token) : null;
       const ids: number[] = [];
       for (const subscription of subscriptions) {
-        if (await subscription.covers(change, caller)) ids.push(subscription.id);
+        if (await concerns(subscription, token)) ids.push(subscription.id);
       }
       if (ids.length && channels.has(topic))
         send(joinRef, null, topic, 'postgres_changes', { ids, data: dataOf(change) });

@@ -2,12 +2,19 @@ import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import type { Caller } from '../contract';
-import type { DatabaseHandle, RowChange } from '../db';
+import type { DatabaseHandle } from '../db';
 import { isSameOrigin, originOf } from '../origin';
 import { serveConnection } from './connection';
+import { createJudge } from './judge';
 import { subscriptionRegistry } from './subscription';
 
 const path = '/realtime/v1/websocket';
+
+/** Of one browser and site. A page needs one. */
+const MAX_SOCKETS = 100;
+
+const refuse = (stream: Duplex, status: string): void =>
+  void stream.on('error', () => stream.destroy()).end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
 
 interface RealtimeOptions {
   callerOf(token: string): Promise<Caller | null>;
@@ -22,9 +29,16 @@ export function serveRealtime(
   { callerOf, allowAnyOrigin = false }: RealtimeOptions,
 ): () => void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1_000_000 });
-  const connections = new Set<(change: RowChange) => Promise<void>>();
+  const connections = new Set<ReturnType<typeof serveConnection>>();
+  const socketCounts = new Map<string, number>();
   const subscribe = subscriptionRegistry(db);
   let delivery = Promise.resolve();
+
+  const count = (client: string, step: number) => {
+    const sockets = (socketCounts.get(client) ?? 0) + step;
+    if (sockets > 0) socketCounts.set(client, sockets);
+    else socketCounts.delete(client);
+  };
 
   const upgrade = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     if (request.url?.split('?')[0] !== path) {
@@ -34,13 +48,18 @@ export function serveRealtime(
     }
     const origin = originOf(request.headers.host);
     if (!origin || !(allowAnyOrigin || isSameOrigin(request.headers.origin, origin))) {
-      stream.on('error', () => stream.destroy()).end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n');
-      return;
+      return refuse(stream, '403 Forbidden');
     }
+    const client = `${request.socket.remoteAddress} ${request.headers.host}`;
+    if ((socketCounts.get(client) ?? 0) >= MAX_SOCKETS) return refuse(stream, '429 Too Many Requests');
     sockets.handleUpgrade(request, stream, head, (socket) => {
-      const notify = serveConnection(socket, { subscribe, callerOf });
+      const notify = serveConnection(socket, subscribe);
       connections.add(notify);
-      socket.on('close', () => connections.delete(notify));
+      count(client, 1);
+      socket.on('close', () => {
+        connections.delete(notify);
+        count(client, -1);
+      });
       socket.on('error', () => socket.terminate());
     });
   };
@@ -49,7 +68,10 @@ export function serveRealtime(
   // One change after the other, so that they arrive in their order.
   const stopListening = db.onChange((change) => {
     delivery = delivery
-      .then(async () => void (await Promise.all([...connections].map((notify) => notify(change)))))
+      .then(async () => {
+        const judge = createJudge(change, callerOf);
+        await Promise.all([...connections].map((notify) => notify(change, judge)));
+      })
       .catch((error) => console.error('[realtime]', error));
   });
 

@@ -7,8 +7,13 @@ export interface Catalogue {
   procedures: Map<string, Procedure>;
 }
 
+export type Role = 'anon' | 'authenticated';
+const ROLES = "array['anon', 'authenticated']";
+
 export interface Relation {
   name: string;
+  /** Who may add or change rows, as far as the row-level security policies let them. */
+  writers: Role[];
   /** Type by column name, in the table's order. */
   columns: Map<string, string>;
   primaryKey: string[];
@@ -26,6 +31,7 @@ export interface ForeignKey {
 
 export interface Procedure {
   name: string;
+  callers: Role[];
   arguments: { name: string; type: string; optional: boolean }[];
   /** The rows that it gives; null when it gives a single value. */
   rows: Relation | null;
@@ -34,8 +40,10 @@ export interface Procedure {
 
 export async function readCatalogue(db: Queries): Promise<Catalogue> {
   const relations = new Map<string, Relation>();
-  for (const row of await db.query<{ name: string; columns: [string, string][]; primaryKey: string[] }>(`
+  for (const row of await db.query<Omit<Relation, 'columns'> & { columns: [string, string][] }>(`
     select c.relname as name,
+      array(select role from unnest(${ROLES}) as role
+        where has_any_column_privilege(role, c.oid, 'insert, update')) as writers,
       (select json_agg(json_build_array(attname, format_type(atttypid, atttypmod)) order by attnum)
         from pg_attribute where attrelid = c.oid and attnum > 0 and not attisdropped) as columns,
       (select coalesce(json_agg(attname), '[]') from pg_index join pg_attribute on attrelid = indrelid
@@ -62,6 +70,7 @@ export async function readCatalogue(db: Queries): Promise<Catalogue> {
 async function readProcedures(db: Queries, relations: Map<string, Relation>) {
   const rows = await db.query<{
     name: string;
+    callers: Role[];
     given: number;
     optional: number;
     returnsSet: boolean;
@@ -69,7 +78,9 @@ async function readProcedures(db: Queries, relations: Map<string, Relation>) {
     table: string | null;
     arguments: { name: string; type: string; mode: string }[];
   }>(`
-    select p.proname as name, p.pronargs::int as given, p.pronargdefaults::int as optional,
+    select p.proname as name,
+      array(select role from unnest(${ROLES}) as role where has_function_privilege(role, p.oid, 'execute')) as callers,
+      p.pronargs::int as given, p.pronargdefaults::int as optional,
       p.proretset as "returnsSet", format_type(p.prorettype, null) as returns,
       (select relname from pg_class where reltype = p.prorettype) as table,
       (select coalesce(json_agg(json_build_object('name', p.proargnames[place],
@@ -83,8 +94,9 @@ async function readProcedures(db: Queries, relations: Map<string, Relation>) {
     rows.map((row): [string, Procedure] => {
       const given = row.arguments.filter(({ mode }) => mode === 'i');
       const made = row.arguments.filter(({ mode }) => mode === 't' || mode === 'o');
-      const ownRows = {
+      const ownRows: Relation = {
         name: row.name,
+        writers: [],
         primaryKey: [],
         columns: new Map(made.map((column) => [column.name, column.type])),
       };
@@ -92,6 +104,7 @@ async function readProcedures(db: Queries, relations: Map<string, Relation>) {
         row.name,
         {
           name: row.name,
+          callers: row.callers,
           arguments: given.map((argument, place) => ({
             ...argument,
             optional: place >= row.given - row.optional,

@@ -1,6 +1,7 @@
 import type { Context, Hono } from 'hono';
-import type { CloudEnv, Queries } from '../contract';
+import { type CloudEnv, HttpError, type Queries } from '../contract';
 import type { DatabaseHandle } from '../db';
+import { readText, skipBody } from '../input';
 import { isRecord, parseJson } from '../json';
 import { callProcedure, unknownProcedure } from './call';
 import { type Catalogue, type Relation, readCatalogue } from './catalogue';
@@ -10,6 +11,8 @@ import { badRequest, RestError, toRestError } from './restError';
 import { type QueryResult, runSelection } from './run';
 import { Statement, tableName } from './statement';
 import { deleteRows, insertRows, type Row, updateRows, type WriteOptions } from './write';
+
+const MAX_ROWS = 1000;
 
 /** The context of one request. */
 interface Request {
@@ -35,11 +38,12 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
         const selection = parseSelection(new URL(c.req.url).searchParams);
         applyRange(selection, c.req.header('Range'));
         const statement = new Statement(known);
-        const body = await bodyOf(c);
+        const body = c.req.method === 'POST' || c.req.method === 'PATCH' ? await bodyOf(c, known) : {};
         return await db.as(caller, (rows) =>
           work({ body, db: rows, catalogue: known, statement, selection, options: optionsOf(c) }, c),
         );
       } catch (error) {
+        if (error instanceof HttpError) throw error;
         const { status, code, message, details, hint } = toRestError(error, caller !== null);
         return c.json({ code, details, hint, message }, status);
       }
@@ -98,6 +102,20 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
   );
 }
 
+/** Refuses what no policy could allow, before anybody waits for its body to be parsed. */
+async function requireGrant(c: Context<CloudEnv>, { relations, procedures }: Catalogue): Promise<void> {
+  const { table = '', name = '' } = c.req.param();
+  const allowed = relations.get(table)?.writers ?? procedures.get(name)?.callers;
+  const caller = c.get('caller');
+  if (!allowed || allowed.includes(caller ? 'authenticated' : 'anon')) return;
+  await skipBody(c);
+  throw new RestError(
+    caller ? 403 : 401,
+    '42501',
+    `permission denied for ${table ? 'table' : 'function'} ${table || name}`,
+  );
+}
+
 function relationOf(catalogue: Catalogue, c: Context): Relation {
   const name = c.req.param('table')!;
   const relation = catalogue.relations.get(name);
@@ -128,8 +146,10 @@ function applyRange(selection: Selection, header: string | undefined) {
   if (last) selection.limit = Math.max(0, Number(last) - selection.offset + 1);
 }
 
-async function bodyOf(c: Context): Promise<Row | Row[]> {
-  const body = parseJson((await c.req.text()) || '{}');
+async function bodyOf(c: Context<CloudEnv>, catalogue: Catalogue): Promise<Row | Row[]> {
+  await requireGrant(c, catalogue);
+  const body = parseJson((await readText(c)) || '{}');
+  if (Array.isArray(body) && body.length > MAX_ROWS) throw badRequest(`More than ${MAX_ROWS} rows at once`);
   if (isRecord(body) || (Array.isArray(body) && body.every(isRecord))) return body;
   throw new RestError(400, 'PGRST102', 'The body must be a JSON object or a list of objects');
 }

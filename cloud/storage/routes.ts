@@ -19,6 +19,8 @@ const errors = {
   badToken: [400, 'InvalidJWT', 'The signed URL is invalid or has expired'],
 } as const;
 
+const MAX_REMOVALS = 1000;
+
 /** The object calls, as apps make them under "/storage/v1". */
 export function storageRoutes(db: Database, objects: Objects, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
@@ -92,7 +94,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
   routes.delete('/object/:bucket', async (c) => {
     const bucket = c.req.param('bucket');
-    const { prefixes } = await readBody(c, { prefixes: z.array(z.string()) });
+    const { prefixes } = await readBody(c, { prefixes: z.array(z.string()).max(MAX_REMOVALS) });
     const removed: { bucket_id: string; name: string }[] = [];
     for (const path of prefixes) {
       if (!(await ownsPath(db, c.get('caller'), path))) continue;

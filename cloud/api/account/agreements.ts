@@ -4,7 +4,7 @@ import { readBody } from '../../input';
 import { requireCaller } from '../../requests';
 
 const acceptance = {
-  agreements: z.array(z.object({ slug: z.string(), version: z.string() })),
+  agreements: z.array(z.object({ slug: z.string(), version: z.string() })).max(100),
   channel: z.enum(['app_phone_login', 'app_email_login', 'app_email_register']),
   client_platform: z.enum(['web', 'android']),
 };

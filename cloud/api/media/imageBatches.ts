@@ -16,6 +16,8 @@ import { readReference, referenceField } from './batches/references';
 
 const COVER_ROLE = 'image_creator_cover_studio';
 const MAX_TITLE_LENGTH = 24;
+/** Reference images come with the request. */
+const MAX_MEGABYTES = 60;
 
 const submission = {
   prompt: field.text(IMAGE_PROMPT_MAX_LENGTH).default(''),
@@ -28,7 +30,7 @@ const submission = {
   song_title: field.text().default(''),
   show_song_title: z.boolean().default(false),
   song_genre: field.text().default(''),
-  song_moods: z.array(z.string()).default([]),
+  song_moods: z.array(z.string()).max(100).default([]),
   client_request_id: field.key.nullish(),
 };
 
@@ -40,7 +42,7 @@ export const imageBatches: RouteModule = (routes, cloud) => {
 
   routes.post('/api/role/image/tasks', async (c) => {
     const owner = requireProfile(c);
-    const body = await readBody(c, submission);
+    const body = await readBody(c, submission, MAX_MEGABYTES);
     const prompt = body.prompt || body.lyrics;
     if (!prompt) throw new HttpError(422, '请填写画面描述');
     const references = await Promise.all(

@@ -4,12 +4,14 @@ import { field, readBody, readQuery } from '../../input';
 import { requireProfile } from '../../requests';
 
 const MAX_QUEUES_PER_SYNC = 15;
+const MAX_TRACKS = 5000;
+const MAX_MEGABYTES = 8;
 
 const queueSchema = z.object({
   id: field.key,
   name: z.string().nullish(),
   kind: z.string().nullish(),
-  tracks: z.array(z.unknown()),
+  tracks: z.array(z.unknown()).max(MAX_TRACKS),
   last_played_index: z.number().int().min(0).catch(0),
 });
 
@@ -39,7 +41,11 @@ export const playerQueues: RouteModule = (routes, { db }) => {
   /** Queues that aren't named stay as they are: another device may still play them. */
   routes.post('/api/role/player-queues/sync', async (c) => {
     const { profileId } = requireProfile(c);
-    const { queues } = await readBody(c, { queues: z.array(queueSchema).max(MAX_QUEUES_PER_SYNC) });
+    const { queues } = await readBody(
+      c,
+      { queues: z.array(queueSchema).max(MAX_QUEUES_PER_SYNC) },
+      MAX_MEGABYTES,
+    );
     await db.transaction(async (rows) => {
       for (const { id, name, kind, tracks, last_played_index: index } of queues) {
         await rows.query(

@@ -8,6 +8,7 @@ import { isUuid, pageOf, requireProfile } from '../../requests';
 
 const playlistName = field.requiredText('歌单名称', 100);
 const playlistDescription = field.text().nullish();
+const MAX_SONGS_PER_CALL = 500;
 
 interface PlaylistRow {
   id: string;
@@ -123,7 +124,10 @@ export const playlists: RouteModule = (routes, { db }) => {
 
   routes.post('/api/role/playlist/:id/songs', async (c) => {
     const { profileId } = requireProfile(c);
-    const { vault_item_ids: ids } = await readBody(c, { vault_item_ids: z.array(field.key) });
+    const body = await readBody(c, {
+      vault_item_ids: z.array(field.key).max(MAX_SONGS_PER_CALL, `一次最多添加 ${MAX_SONGS_PER_CALL} 首歌曲`),
+    });
+    const ids = [...new Set(body.vault_item_ids)];
     if (ids.length === 0) throw new HttpError(400, '请选择歌曲');
     const songs = await db.transaction(async (rows) => {
       const { id } = await ownPlaylist(rows, c);

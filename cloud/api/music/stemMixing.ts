@@ -31,7 +31,10 @@ const mixTrack = z.object({
   pitch_semitones: between(-4, 4).default(0),
   key_shift_semitones: between(-6, 6).default(0),
   muted: z.boolean().default(false),
-  volume_envelope: z.array(z.object({ t: between(0, 1), v: between(0, 4) })).default([]),
+  volume_envelope: z
+    .array(z.object({ t: between(0, 1), v: between(0, 4) }))
+    .max(1000)
+    .default([]),
   eq_bands: z
     .array(z.object({ freq: between(20, 20_000), gain_db: between(-12, 12), q: between(0.1, 10) }))
     .max(3)

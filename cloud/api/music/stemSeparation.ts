@@ -19,6 +19,7 @@ const KIND = 'stem_separation';
 const JOB_SECONDS = 5;
 const WAITING_SHARE = 0.3;
 const MAX_RUNNING_JOBS = 2;
+const MAX_STEMS = 16;
 const PROVISIONAL_PREFIX = 'remote-';
 
 /** Stems from the highest register down. The app hides the ensembles; a remote model has provisional hashes. */
@@ -158,7 +159,10 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
       origin_source_url: field.url,
       source_item_id: field.text(200).nullish(),
       mvsep_hash: field.key,
-      stems: z.array(z.object({ source_url: field.url })).min(1),
+      stems: z
+        .array(z.object({ source_url: field.url }))
+        .min(1)
+        .max(MAX_STEMS),
     });
     const job = await finishedJob(c, body.mvsep_hash);
     const files = new Set(body.stems.map(({ source_url }) => fileAt(c, job, source_url)));

@@ -16,6 +16,7 @@ import { requireProfile } from '../../requests';
 
 const BASE = '/api/mv-video-generation/mv';
 const MAX_ENTRIES = 1000;
+const MAX_MEGABYTES = 5;
 const MAX_EXPORT_SECONDS = 600;
 
 const entries = z.array(field.object).max(MAX_ENTRIES);
@@ -63,7 +64,7 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
 
   routes.patch(`${BASE}/timeline`, async (c) => {
     const owner = requireProfile(c);
-    const body = await readBody(c, montageFields);
+    const body = await readBody(c, montageFields, MAX_MEGABYTES);
     const timeline = normalizeClipTimeline(body.timeline);
     const transitions = normalizeClipTransitions(body.transitions, timeline);
     await db.transaction(async (rows) => {
@@ -77,13 +78,14 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
   routes.post(`${BASE}/export`, async (c) => {
     const owner = requireProfile(c);
     const now = c.get('now');
-    const body = await readBody(c, {
+    const exportFields = {
       ...montageFields,
       title: field.requiredText('标题', 200),
       duration_seconds: z.int().min(1).max(MAX_EXPORT_SECONDS),
       aspect_ratio: z.enum(['16:9', '9:16']),
       client_request_id: field.key,
-    });
+    };
+    const body = await readBody(c, exportFields, MAX_MEGABYTES);
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const tasks = await videoTasksOf(db, ref.branchId, now);
     if (tasks.some((task) => task.client_request_id === body.client_request_id)) return c.json({ ok: true });

@@ -16,6 +16,7 @@ import {
 import { branchSummary, fullProject, projectReply, projectSummary } from '../../records/mv/replies';
 import { requireProfile } from '../../requests';
 
+const MAX_DRAFT_MEGABYTES = 10;
 const PROJECTS = '/api/mv-video/projects';
 const FIRST_BRANCH_STEP = 2;
 
@@ -69,7 +70,7 @@ export const mvProjects: RouteModule = (routes, { db }) => {
 
   routes.patch(`${PROJECTS}/:id`, async (c) => {
     const owner = requireProfile(c);
-    const { metadata, ...changes } = await readBody(c, patchFields);
+    const { metadata, ...changes } = await readBody(c, patchFields, MAX_DRAFT_MEGABYTES);
     const project = await db.transaction(async (rows) => {
       const stored = await ownProject(rows, owner, c.req.param('id'));
       if (changes.name) await assertNameIsFree(rows, owner.profileId, changes.name, stored.id);

@@ -20,7 +20,7 @@ export const imageWorks: RouteModule = (routes, { db }) => {
     const owner = requireProfile(c);
     const body = await readBody(c, {
       item_id: field.key,
-      image_item_ids: z.array(field.key).default([]),
+      image_item_ids: z.array(field.key).max(100).default([]),
       title: field.requiredText('作品标题', 100),
       description: field.text(160).default(''),
       visibility: z.enum(['public', 'private']).default('public'),

@@ -1,0 +1,70 @@
+import { once } from 'node:events';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import WebSocket from 'ws';
+import type { TestAccount } from './controls/client';
+import { type CloudFixture, openCloud } from './fixture';
+
+const MEGABYTE = 1024 * 1024;
+
+let cloud: CloudFixture;
+let account: TestAccount;
+beforeAll(async () => {
+  cloud = await openCloud();
+  account = await cloud.world.createAccount();
+});
+afterAll(() => cloud.close());
+
+const long = JSON.stringify({ body: 'a'.repeat(2 * MEGABYTE) });
+const songs = Array.from({ length: 501 }, () => crypto.randomUUID());
+
+// Whatever the server reads, parses or looks up for one of these, everybody waits for.
+it.each([
+  ['a long row of a visitor', 'POST', '/rest/v1/user_posts', long, false, 401],
+  ['a long row', 'POST', '/rest/v1/vault_text_notes', long, true, 413],
+  ['too many rows', 'POST', '/rest/v1/vault_text_notes', JSON.stringify(Array(1001).fill({})), true, 400],
+  ['a long body', 'POST', '/api/role/playlist/create', long, true, 413],
+  [
+    'too many songs',
+    'POST',
+    '/api/role/playlist/x/songs',
+    JSON.stringify({ vault_item_ids: songs }),
+    true,
+    422,
+  ],
+  [
+    'too many files',
+    'DELETE',
+    '/storage/v1/object/vault-images',
+    JSON.stringify({ prefixes: Array(1001).fill('a') }),
+    true,
+    400,
+  ],
+])('refuses %s', async (_name, method, path, body, isSignedIn, status) => {
+  const reply = await cloud.request(path, { method, body }, isSignedIn ? account : undefined);
+  expect([reply.status, await reply.text()]).toEqual([status, expect.stringMatching(/./)]);
+});
+
+it('takes the drafts and images that need more', async () => {
+  const { project } = await cloud.world.callAs<{ project: { id: string } }>(
+    account,
+    'POST',
+    '/api/mv-video/projects',
+    { name: 'MV', description: '长' },
+  );
+  const metadata = { notes: 'a'.repeat(2 * MEGABYTE) };
+  await cloud.world.callAs(account, 'PATCH', `/api/mv-video/projects/${project.id}`, { metadata });
+});
+
+it('gives one browser a hundred sockets', async () => {
+  const url = `${cloud.world.origin.replace('http', 'ws')}/realtime/v1/websocket`;
+  const open = async () => {
+    const socket = new WebSocket(url);
+    await once(socket, 'open');
+    return socket;
+  };
+  const sockets = await Promise.all(Array.from({ length: 100 }, open));
+  await expect(open()).rejects.toThrow('429');
+  sockets[0]!.close();
+  await expect.poll(() => open().then(() => 'open', String)).toBe('open');
+  for (const socket of sockets) socket.terminate();
+});
