@@ -32,6 +32,7 @@ export async function runSelection(
   const total = options.countAll
     ? `(select count(*) from ${source} as ${alias} ${statement.where(selection, relation, alias)})`
     : 'null';
+  await db.query("select set_config('request.tables_by_id', $1, true)", [statement.tablesById.join()]);
   const found = await db.one<QueryResult>(
     `${prelude} select coalesce(json_agg(found), '[]')::text as body, count(*)::int as count, ${total} as total
       from (${rows}) as found`,

@@ -27,12 +27,17 @@ interface Relationship {
   pointsOut: boolean;
 }
 
+/** A circle's members are found by its id. */
+const ID_COLUMNS = ['id', 'circle_id'];
+
 /** One long statement holds up everybody. */
 const MAX_TABLES = 20;
 
 /** Turns selections into SQL. Every value becomes a parameter of the statement. */
 export class Statement {
   readonly values: string[] = [];
+  /** The tables that it reads, and whether only by an id that is named. */
+  private readonly tables = new Map<string, boolean>();
   private aliases = 0;
 
   constructor(private readonly catalogue: Catalogue) {}
@@ -40,6 +45,15 @@ export class Statement {
   value(text: string, type = 'text'): string {
     this.values.push(text);
     return `$${this.values.length}::text::${type}`;
+  }
+
+  /** Some rows are in sight for whoever knows their id, but in no list. */
+  get tablesById(): string[] {
+    return [...this.tables].flatMap(([name, isById]) => (isById ? name : []));
+  }
+
+  private note(relation: Relation, isById: boolean): void {
+    this.tables.set(relation.name, isById && (this.tables.get(relation.name) ?? true));
   }
 
   alias(): string {
@@ -50,6 +64,7 @@ export class Statement {
   /** The selected rows of `source`, which the statement knows as `alias`. */
   rows(selection: Selection, relation: Relation, source: string, alias: string, link?: string): string {
     const { order, limit, offset } = selection;
+    if (!link) this.note(relation, namesId(selection));
     return [
       `select ${selection.fields.map((field) => this.field(field, relation, alias)).join(', ')}`,
       `from ${source} as ${alias}`,
@@ -97,6 +112,7 @@ export class Statement {
     const { key, pointsOut } = this.relationship(field, relation);
     const target = this.catalogue.relations.get(field.target)!;
     const inner = this.alias();
+    this.note(target, pointsOut || namesId(field.selection));
     const [here, there] = pointsOut ? [key.columns, key.targetColumns] : [key.targetColumns, key.columns];
     const link = here
       .map((name, at) => `${alias}.${quoted(name)} = ${inner}.${quoted(there[at]!)}`)
@@ -157,6 +173,15 @@ export class Statement {
     return this.value(text, type);
   }
 }
+
+const namesId = ({ conditions }: Selection): boolean =>
+  conditions.some(
+    (condition) =>
+      condition.kind === 'compare' &&
+      condition.operator === 'eq' &&
+      !condition.negated &&
+      ID_COLUMNS.includes(condition.column),
+  );
 
 export const tableName = (relation: Relation) => `public.${quoted(relation.name)}`;
 

@@ -141,3 +141,34 @@ it('keeps private and circle posts from others, with what hangs on them', async 
   expect((await ada.client.rpc('dissolve_circle', { p_circle_id: circle })).error).toBeNull();
   expect(await seenBy(ben.client)).toEqual([['open'], 1]);
 });
+
+it('shows a private circle by its link and on its posts, and lists it for its members only', async () => {
+  const circle = await insert(
+    "circles (creator_id, name, visibility) values ($1, 'Cellar', 'private')",
+    ada.profileId,
+  );
+  await insert('circle_members (circle_id, user_id) values ($1, $2)', circle, ada.profileId);
+  await insert(
+    "user_posts (author_id, circle_id, circle_visibility, body) values ($1, $2, 'public', 'from below')",
+    ada.profileId,
+    circle,
+  );
+  const seenBy = async (client: Person['client']) => {
+    const reads = [
+      client.from('circles').select('name').eq('name', 'Cellar'),
+      client
+        .from('circles')
+        .select('name, circle_members(id)')
+        .neq('id', crypto.randomUUID())
+        .eq('name', 'Cellar'),
+      client.from('circle_members').select('id').eq('user_id', ada.profileId),
+      client.from('post_categories').select('circles(name)').not('circles', 'is', null),
+      client.from('circles').select('name').eq('id', circle),
+      client.from('circle_members').select('id').eq('circle_id', circle),
+      client.from('user_posts').select('circle:circles(name)').eq('body', 'from below'),
+    ];
+    return (await Promise.all(reads)).map(({ data }) => JSON.stringify(data).length > 4);
+  };
+  expect(await seenBy(rest.visitor)).toEqual([false, false, false, false, true, true, true]);
+  expect(await seenBy(ada.client)).toEqual([true, true, true, false, true, true, true]);
+});

@@ -59,6 +59,8 @@ it('gives two people one thread, whoever asks first', async () => {
 
 it('lets a stranger send one message until the other one answers', async () => {
   expect([await stateOf(ada), await stateOf(ben)]).toEqual(['first_message', 'first_message']);
+  const row = { thread_id: thread, sender_id: ada.profileId, body: 'hello' };
+  expect((await ada.client.from('chat_messages').insert([row, row])).error?.code).toBe('42501');
   const sent = await say(ada, ' hello ');
   expect(sent.data).toMatchObject({ thread_id: thread, sender_id: ada.profileId, body: 'hello' });
   expect([await stateOf(ada), await stateOf(ben)]).toEqual(['waiting', 'open']);
