@@ -30,7 +30,13 @@ export interface Media {
 
 /** Objects of the storage buckets, for route modules that make or read media themselves. */
 export interface ObjectStore {
-  put(bucket: string, path: string, bytes: Uint8Array, contentType: string, owner?: string): Promise<void>;
+  put(
+    bucket: string,
+    path: string,
+    bytes: Uint8Array | Blob,
+    contentType: string,
+    owner?: string,
+  ): Promise<void>;
   get(bucket: string, path: string): Promise<Media | null>;
   /** Returns false when there was none. */
   remove(bucket: string, path: string): Promise<boolean>;

@@ -38,7 +38,9 @@ export const field = {
 };
 
 /** Lets a body pass that nobody will read: an answer in the middle of it would cost the client its connection. */
-export const skipBody = async (c: Context): Promise<void> => c.req.raw.body?.pipeTo(new WritableStream());
+export async function skipBody({ req: { raw } }: Context): Promise<void> {
+  if (!raw.bodyUsed) await raw.body?.pipeTo(new WritableStream());
+}
 
 /** The request's body, unless it is too large. */
 export async function readText(c: Context, maxMegabytes = USUAL_MEGABYTES): Promise<string> {

@@ -32,7 +32,7 @@ export async function saveUpload(
 
   const path = `${authUid}/${randomUUID()}${fileExtension ?? ''}`;
   const contentType = file.type.startsWith(`${type}/`) ? file.type : `${type}/${fileExtension!.slice(1)}`;
-  await objects.put('uploads', path, new Uint8Array(await file.arrayBuffer()), contentType, authUid);
+  await objects.put('uploads', path, file, contentType, authUid);
   return `${c.get('origin')}/storage/v1/object/public/uploads/${path}`;
 }
 

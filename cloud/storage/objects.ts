@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { mkdir, open, readdir, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { ByteSource } from '../bytes';
-import type { Media, ObjectStore } from '../contract';
+import type { ObjectStore } from '../contract';
 import type { DatabaseHandle } from '../db';
 
 interface Bucket {
@@ -12,6 +12,11 @@ interface Bucket {
 
 export interface StoredObject {
   bytes: ByteSource;
+  contentType: string;
+}
+
+export interface Upload {
+  bytes: Uint8Array | Blob;
   contentType: string;
 }
 
@@ -28,11 +33,14 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
   await db.listen('discarded_file', (file) => void discard(file));
 
   /** The file comes first, so that a row never names one that isn't there. `record` tells whether a row names it now. */
-  async function store(bytes: Uint8Array, record: (file: string) => Promise<boolean>): Promise<boolean> {
+  async function store(
+    bytes: Uint8Array | Blob,
+    record: (file: string) => Promise<boolean>,
+  ): Promise<boolean> {
     const file = randomUUID();
     let isRecorded = false;
     try {
-      await writeFile(pathOf(file), bytes);
+      await writeFile(pathOf(file), bytes instanceof Blob ? bytes.stream() : bytes);
       isRecorded = await record(file);
     } finally {
       if (!isRecorded) await discard(file);
@@ -85,7 +93,7 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
     },
 
     /** Like `put`, but keeps an object that is already there and then returns false. */
-    add: (bucket: string, path: string, object: Media, owner: string): Promise<boolean> =>
+    add: (bucket: string, path: string, object: Upload, owner: string): Promise<boolean> =>
       store(object.bytes, async (file) => {
         const added = await db.one(
           `insert into storage.objects (bucket_id, name, file, content_type, owner) values ($1, $2, $3, $4, $5)

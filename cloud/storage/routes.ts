@@ -3,11 +3,11 @@ import { bodyLimit } from 'hono/body-limit';
 import { z } from 'zod';
 import type { TokenSigner } from '../auth/tokens';
 import { sendBytes } from '../bytes';
-import { type CloudEnv, type Database, HttpError, type Media } from '../contract';
+import { type CloudEnv, type Database, HttpError } from '../contract';
 import { readBody, readQuery } from '../input';
 import { requireCaller } from '../requests';
 import { fileOf } from '../uploads';
-import type { Objects, StoredObject } from './objects';
+import type { Objects, StoredObject, Upload } from './objects';
 import { ownsPath } from './rules';
 
 const errors = {
@@ -107,17 +107,14 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 }
 
 /** The bytes of an upload: the body itself, or the file in the form that the client makes of a blob. */
-async function uploaded(c: Context): Promise<Media> {
+async function uploaded(c: Context): Promise<Upload> {
   const contentType = c.req.header('content-type') ?? 'application/octet-stream';
   if (!contentType.startsWith('multipart/form-data')) {
     return { bytes: new Uint8Array(await c.req.arrayBuffer()), contentType };
   }
   const file = await fileOf(c);
   if (!file) throw new HttpError(400, 'The form holds no file');
-  return {
-    bytes: new Uint8Array(await file.arrayBuffer()),
-    contentType: file.type || 'application/octet-stream',
-  };
+  return { bytes: file, contentType: file.type || 'application/octet-stream' };
 }
 
 function fail(c: Context, reason: keyof typeof errors): Response {

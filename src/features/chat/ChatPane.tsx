@@ -56,7 +56,7 @@ export function ChatRow({ tone, avatar, sender, children }: ChatRowProps) {
     <div className={`thread-row thread-row--${tone}`}>
       {avatar}
       <div className="thread-row-main">
-        {sender && <div className="thread-row-sender">{sender}</div>}
+        {sender && <div className="thread-row-sender person-name">{sender}</div>}
         <div className="thread-row-bubble" dir="auto" data-text-selectable="true">
           {children}
         </div>

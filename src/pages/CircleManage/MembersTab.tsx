@@ -114,7 +114,7 @@ function Person({ name, children }: { name: string | null | undefined; children?
         {firstCharacter(name, '?')}
       </span>
       <div>
-        {name || t('manage_unknown_user')}
+        <span className="person-name">{name || t('manage_unknown_user')}</span>
         {children}
       </div>
     </div>

@@ -41,7 +41,7 @@ export function CommentItem({
       />
       <div className="cm-main">
         <div className="cm-author">
-          {name}
+          <span className="person-name">{name}</span>
           {replyTo && <span className="cm-reply-to">{replyTo}</span>}
         </div>
         <p className="cm-text" dir="auto">

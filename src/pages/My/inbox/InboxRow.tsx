@@ -43,7 +43,7 @@ export function InboxRow({
       {lead}
       <Text className="inbox-row-text" {...(onOpen && { type: 'button', onClick: onOpen })}>
         <span className="inbox-row-title">
-          <strong>{title}</strong>
+          <strong className="person-name">{title}</strong>
           <UnreadBadge count={unreadCount} />
         </span>
         <span className="inbox-row-summary">{summary}</span>
