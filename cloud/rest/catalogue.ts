@@ -7,7 +7,7 @@ export interface Catalogue {
   procedures: Map<string, Procedure>;
 }
 
-export type Role = 'anon' | 'authenticated';
+type Role = 'anon' | 'authenticated';
 const ROLES = "array['anon', 'authenticated']";
 
 export interface Relation {
