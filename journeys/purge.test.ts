@@ -44,7 +44,11 @@ test("a deleted account's data go, however often their removal is cut short", as
   await open('/my');
   await page.waitForURL('**/auth');
   await page.getByRole('button', { name: 'Log In / Sign Up by Phone' }).waitFor();
-  expect(await stored(page)).toMatchObject({ [PENDING]: '1', i18n_lang: 'en', 'vesaro-app-theme': 'light' });
+  expect(await stored(page)).toMatchObject({
+    [PENDING]: expect.any(String),
+    i18n_lang: 'en',
+    'vesaro-app-theme': 'light',
+  });
   expect(await stored(page)).not.toHaveProperty('vesaro_history');
   expect(await page.evaluate(() => phoneShell.calls('VesaroMusicPlayer.clearAudioCache'))).toHaveLength(1);
 

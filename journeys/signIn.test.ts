@@ -109,3 +109,32 @@ test('an account made with one tap needs a password, which opens it elsewhere', 
   expect(await second.page.getByRole('dialog').count()).toBe(0);
   expect([...first.crashes, ...second.crashes]).toEqual([]);
 });
+
+test('an interrupted sign-in leads nobody in, and signing out waits for no server', async () => {
+  const { page, open, world, sent } = await openPhone({ stored: agreedEarlier });
+  const { email, password } = await world.createAccount();
+  async function signIn(): Promise<void> {
+    await press(page, '使用密码或邮箱登录、注册');
+    await field(page, '手机号 / 邮箱').fill(email!);
+    await field(page, 'PASSWORD').fill(password);
+    await agree(page);
+    await press(page, '登 录');
+  }
+
+  await world.addFault({ path: '/api/app/agreements/accept', held: true });
+  await open('/auth');
+  await signIn();
+  await expect.poll(sent).toContain('POST /api/app/agreements/accept');
+  await open('/discover-v2');
+  await page.waitForURL('**/auth');
+
+  await world.clearFaults();
+  await signIn();
+  await page.waitForURL('**/discover-v2');
+  await world.addFault({ path: '/auth/v1/logout', held: true });
+  await press(page, '设置');
+  await press(page, '退出登录');
+  await page.waitForURL('**/splash');
+  expect(await page.evaluate(() => localStorage.getItem('vesaro-app-auth'))).toBeNull();
+  await expect.poll(sent).toContain('POST /auth/v1/logout');
+});

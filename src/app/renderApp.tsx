@@ -6,6 +6,7 @@ import { MusicPlayerProvider } from '@/player/MusicPlayerProvider';
 import { resumePendingPurge } from '@/services/account/accountPurge';
 import { App } from './App';
 import { AuthProvider } from './account/AuthProvider';
+import { endUnacceptedSession } from './account/unacceptedSession';
 import { PrivacyGate } from './privacy/PrivacyGate';
 import { AppBootstrapProvider } from './providers/AppBootstrapProvider';
 import { ChatSessionProvider } from './providers/ChatSessionProvider';
@@ -44,6 +45,9 @@ function Root() {
 export async function renderApp(): Promise<void> {
   await resumePendingPurge().catch((error: unknown) => {
     console.error('[App] Local data purge failed:', error);
+  });
+  await endUnacceptedSession().catch((error: unknown) => {
+    console.error('[App] Ending an unfinished sign-in failed:', error);
   });
   createRoot(document.getElementById('root')!).render(<Root />);
 }

@@ -544,6 +544,11 @@ export const common = {
     en: 'Failed to save password. Please try again.',
   },
   'password_dialog.saving': { 'zh-CN': '保存中...', 'zh-TW': '儲存中...', en: 'Saving...' },
+  'password_dialog.saved': {
+    'zh-CN': '登录密码已更新',
+    'zh-TW': '登入密碼已更新',
+    en: 'Login password updated',
+  },
   'password_dialog.save': { 'zh-CN': '保存密码', 'zh-TW': '儲存密碼', en: 'Save Password' },
 
   'time.just_now': { 'zh-CN': '刚刚', 'zh-TW': '剛剛', en: 'Just now' },

@@ -8,8 +8,9 @@ import { passwordSetMetadata } from './profileRecords';
 
 const normalizeEmail = (typed: string): string => typed.trim().toLowerCase();
 
+/** The thrown error speaks to the user; its cause tells the kind of the failure. */
 export function requireNoError(error: Error | null, fallback: string): void {
-  if (error) throw new Error(errorText(error, fallback));
+  if (error) throw new Error(errorText(error, fallback), { cause: error });
 }
 
 export async function signIn(identifier: string, password: string): Promise<void> {

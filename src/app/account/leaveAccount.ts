@@ -1,4 +1,3 @@
-import { within } from '@/lib/async/timeLimit';
 import { accessTokenOf, parseStoredSession } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { clearStoredSession, readStoredSession } from '@/platform/storedSession';
@@ -8,18 +7,17 @@ import { clearThumbnailCacheForAccount } from '@/services/media/thumbnailCache/r
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { clearMvPreviewCacheForAccount } from '@/services/mv/mvPreviewCache/mvPreviewCache';
 
-const LOGOUT_LIMIT_MS = 8000;
-
-async function endServerSession(): Promise<void> {
-  const token = accessTokenOf(parseStoredSession(await readStoredSession())) ?? '';
-  await fetch(`${backendBaseUrl()}/auth/v1/logout`, {
+/** Nobody waits for it, and the page may be gone before it is answered. */
+function endServerSession(token: string): void {
+  fetch(`${backendBaseUrl()}/auth/v1/logout`, {
     method: 'POST',
+    keepalive: true,
     headers: {
       'Content-Type': 'application/json',
       apikey: BACKEND_ANON_KEY,
       Authorization: `Bearer ${token}`,
     },
-  });
+  }).catch(() => {});
 }
 
 /**
@@ -27,8 +25,9 @@ async function endServerSession(): Promise<void> {
  * stored session goes last: the clean-ups find their account by it.
  */
 export async function leaveAccount(authUid: string | null): Promise<void> {
+  const token = accessTokenOf(parseStoredSession(await readStoredSession().catch(() => null)));
+  if (token) endServerSession(token);
   const steps: (() => unknown)[] = [
-    () => within(LOGOUT_LIMIT_MS, endServerSession(), () => {}),
     () => authUid && clearMvPreviewCacheForAccount(authUid),
     () => authUid && clearThumbnailCacheForAccount(authUid),
     clearAccountQueryCache,

@@ -9,6 +9,8 @@ interface AgreementCheckboxProps {
   disabled?: boolean;
   onCheckedChange: (checked: boolean) => void;
   onOpen: (agreement: AppAgreement) => void;
+  /** Asks again for agreements that couldn't be read. */
+  onReload: () => void;
 }
 
 export function AgreementCheckbox({
@@ -19,6 +21,7 @@ export function AgreementCheckbox({
   disabled = false,
   onCheckedChange,
   onOpen,
+  onReload,
 }: AgreementCheckboxProps) {
   return (
     <div className="agreement-check">
@@ -40,6 +43,11 @@ export function AgreementCheckbox({
           </span>
         ))}
         {!loaded && <p className="agreement-check-loading">正在加载协议...</p>}
+        {loaded && agreements.length === 0 && (
+          <button type="button" className="agreement-link" onClick={onReload}>
+            APP 协议加载失败，点击重试
+          </button>
+        )}
       </div>
     </div>
   );

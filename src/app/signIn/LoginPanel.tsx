@@ -21,7 +21,12 @@ export function LoginPanel(props: PanelProps) {
         type="password"
         autoComplete="current-password"
       />
-      <button type="button" className="sign-in-link is-aside" onClick={flow.openRecovery}>
+      <button
+        type="button"
+        className="sign-in-link is-aside"
+        disabled={state.submitting}
+        onClick={flow.openRecovery}
+      >
         {t('forgot_password_link')}
       </button>
       <SubmitButton disabled={state.submitting}>

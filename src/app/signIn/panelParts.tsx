@@ -71,6 +71,7 @@ export function AgreementLine({
       disabled={disabled}
       onCheckedChange={(agreed) => flow.type({ agreed })}
       onOpen={onOpenAgreement}
+      onReload={flow.reloadAgreements}
     />
   );
 }

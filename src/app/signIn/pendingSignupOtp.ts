@@ -7,6 +7,8 @@ interface PendingSignupOtp {
   expiresAt: number;
   /** Until then no other code is sent. */
   cooldownUntil: number;
+  /** It has confirmed the address, or may have: its answer was lost. Then it is refused from now on. */
+  isCodeSpent?: boolean;
 }
 
 const LIFETIME_MS = 10 * 60_000;
@@ -20,6 +22,7 @@ const stored = storedRecord<PendingSignupOtp>(
       email: asText(record.email),
       expiresAt: finiteNumber(record.expiresAt) ?? 0,
       cooldownUntil: finiteNumber(record.cooldownUntil) ?? 0,
+      isCodeSpent: record.isCodeSpent === true,
     };
   },
   () => sessionStorage,
@@ -42,6 +45,13 @@ export const savePendingSignupOtp = (email: string, now = Date.now()): void => {
     cooldownUntil: now + RESEND_AFTER_SECONDS * 1000,
   });
 };
+
+export function noteSpentSignupCode(): void {
+  const pending = stored.read();
+  if (pending) stored.write({ ...pending, isCodeSpent: true });
+}
+
+export const isSignupCodeSpent = (): boolean => stored.read()?.isCodeSpent === true;
 
 export const clearPendingSignupOtp = (): void => {
   stored.remove();

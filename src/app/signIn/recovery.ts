@@ -1,6 +1,7 @@
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { codeOf, isComplete } from './codeBoxes';
 import type { MailedCodes } from './mailedCodes';
+import { clearPendingRecovery, savePendingRecovery } from './pendingRecovery';
 import type { SignInStore } from './signInStore';
 
 export function recovery(store: SignInStore, codes: MailedCodes) {
@@ -18,23 +19,31 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
       await step('forgot_send_failed', async () => {
         await store.account().sendRecoveryOtp(email);
         set({ forgotEmail: email, forgotStep: 'otp' });
+        savePendingRecovery(email, 'otp');
         codes.awaitCode();
         showAuthToast(t('forgot_otp_sent'));
       });
     },
 
     resendRecoveryCode: (): Promise<void> =>
-      codes.resendCode(() => store.account().sendRecoveryOtp(store.state().forgotEmail)),
+      codes.resendCode(async () => {
+        const { forgotEmail } = store.state();
+        await store.account().sendRecoveryOtp(forgotEmail);
+        savePendingRecovery(forgotEmail, 'otp');
+      }),
 
     async verifyRecoveryCode(): Promise<void> {
       const { boxes, forgotEmail } = store.state();
       if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
       await step('forgot_verify_failed', async () => {
         set({ recovering: true });
+        // Before the code signs in: a reload from then on must ask for the new password.
+        savePendingRecovery(forgotEmail, 'reset');
         try {
           await store.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));
         } catch (error) {
           set({ recovering: false });
+          savePendingRecovery(forgotEmail, 'otp');
           throw error;
         }
         set({ forgotStep: 'reset' });
@@ -47,7 +56,8 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
       if (!samePassword(newPassword, newConfirmation)) return showAuthToast(t('password_mismatch'));
       await step('forgot_reset_failed', async () => {
         await store.account().updatePassword(newPassword);
-        await store.endSignIn();
+        clearPendingRecovery();
+        await store.account().signOut();
         set({
           recovering: false,
           newPassword: '',
@@ -62,6 +72,7 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
     },
 
     backToLogin(): void {
+      clearPendingRecovery();
       set({ recovering: false, view: 'auth', forgotStep: 'email', newPassword: '', newConfirmation: '' });
       codes.clearBoxes();
     },

@@ -1,12 +1,18 @@
 import { backendClient } from '@/platform/backendClient';
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
+import { failureOf } from '@/services/api/failures';
 import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
 import { requireNoError } from '../account/credentials';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
 import type { MailedCodes } from './mailedCodes';
-import { clearPendingSignupOtp, savePendingSignupOtp } from './pendingSignupOtp';
+import {
+  clearPendingSignupOtp,
+  isSignupCodeSpent,
+  noteSpentSignupCode,
+  savePendingSignupOtp,
+} from './pendingSignupOtp';
 import { clearedFlags } from './signInState';
 import type { SignInStore } from './signInStore';
 
@@ -29,6 +35,37 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     codes.awaitCode();
     savePendingSignupOtp(email);
     showAuthToast(t('otp_sent'));
+  }
+
+  /** With the typed password; null when that doesn't tell whether the address is confirmed. */
+  async function signInInstead(): Promise<boolean | null> {
+    const { codeEmail, password } = store.state();
+    if (!password) return null;
+    try {
+      await store.account().signIn(codeEmail, password);
+      return true;
+    } catch (error) {
+      const { kind, code } = failureOf((error as Error).cause);
+      return kind === 'refused' && code !== 'email_not_confirmed' ? false : null;
+    }
+  }
+
+  /** Resolves to whether the new account is signed in, too. */
+  async function confirmAddress(): Promise<boolean> {
+    const { boxes, codeEmail, password } = store.state();
+    const { data, error } = await backendClient.auth.verifyOtp({
+      email: codeEmail,
+      token: codeOf(boxes),
+      type: 'signup',
+    });
+    const isLost = error !== null && failureOf(error).kind === 'unknown';
+    if (!error || isLost) noteSpentSignupCode();
+    if (!error) return data.session !== null;
+    if (!isSignupCodeSpent()) throw error;
+    const isSignedIn = await signInInstead();
+    if (isSignedIn !== null) return isSignedIn;
+    if (isLost || password) throw error;
+    return false;
   }
 
   return {
@@ -54,33 +91,33 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
           showAuthToast(t('register_error'));
         }
       } catch (error) {
-        await store.endSignIn();
+        await store.account().signOut();
         set({ ...clearedFlags, submitting: false });
         showAuthToast(errorText(error, t('register_failed')));
       }
     },
 
     async handleVerifySignupOtp(): Promise<void> {
-      const { boxes, codeEmail } = store.state();
-      if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
+      if (!isComplete(store.state().boxes)) return showAuthToast(t('otp_incomplete'));
       // A code is good for one use, so nothing that is known to be missing may cost it.
       const refusal = store.agreementRefusal();
       if (refusal) return showAuthToast(refusal);
       set({ submitting: true, busy: true });
       try {
-        const { data, error } = await backendClient.auth.verifyOtp({
-          email: codeEmail,
-          token: codeOf(boxes),
-          type: 'signup',
-        });
-        requireNoError(error, t('otp_invalid'));
-        clearPendingSignupOtp();
-        if (!data.session) {
-          set({ busy: false, registerStep: 'form', tab: 'login', submitting: false });
+        if (!(await confirmAddress())) {
+          clearPendingSignupOtp();
+          set({
+            busy: false,
+            registerStep: 'form',
+            tab: 'login',
+            identifier: store.state().codeEmail,
+            submitting: false,
+          });
           showAuthToast(t('otp_success_login'));
           return;
         }
         await store.recordAgreementAcceptance('app_email_register');
+        clearPendingSignupOtp();
         const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
         showAuthToast(told || t('otp_success'));
         set({ busy: false, arrival: 'registration' });

@@ -158,6 +158,35 @@ describe('registration', () => {
   });
 });
 
+test('a code whose answer is lost still brings the new account in', async () => {
+  await open();
+  const email = newEmail();
+  page.flow.type({
+    displayName: '新星',
+    email,
+    password: 'secret-123',
+    confirmation: 'secret-123',
+    agreed: true,
+  });
+  await page.flow.handleRegister();
+  page.flow.type({ boxes: await codeFor(email) });
+  await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
+  await world.addFault({ path: '/auth/v1/token', cut: true, times: 1 });
+  await page.flow.handleVerifySignupOtp();
+  expect(page.said()).toContain('网络连接已断开');
+  await page.flow.handleVerifySignupOtp();
+  await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+});
+
+test('agreements that could not be read are asked for again at a tap', async () => {
+  await world.addFault({ path: '/api/app/agreements', status: 503, times: 1 });
+  await open();
+  page.flow.type({ identifier: 'someone@example.com', loginPassword: 'secret-123' });
+  await page.flow.handleLogin();
+  expect(page.said()).toContain('加载中');
+  await vi.waitFor(() => expect(page.flow.state().agreements).not.toEqual([]));
+});
+
 test('a forgotten password is replaced, and the page stays until it is', async () => {
   const { email } = await world.createAccount();
   await open();
@@ -168,6 +197,12 @@ test('a forgotten password is replaced, and the page stays until it is', async (
   await page.flow.verifyRecoveryCode();
   expect(page.flow.state().forgotStep).toBe('reset');
   await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
+  expect(page.went).toEqual([]);
+
+  page.close();
+  await open();
+  await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
+  expect(page.flow.state()).toMatchObject({ view: 'forgot', forgotStep: 'reset', forgotEmail: email });
   expect(page.went).toEqual([]);
 
   page.flow.type({ newPassword: 'a-new-secret', newConfirmation: 'a-new-secret' });

@@ -29,6 +29,7 @@ export function createSignInFlow(dependencies: Dependencies) {
     typeInvitationCode: invitation.typeInvitationCode,
     checkInvitationCode: invitation.checkInvitationCode,
     switchTab: (tab: SignInTab): void => store.set({ tab, agreed: false }),
+    reloadAgreements: store.reloadMissingAgreements,
     accountChanged: exit.check,
 
     start(): () => void {

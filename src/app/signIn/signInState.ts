@@ -1,6 +1,7 @@
 import type { AppAgreement } from '@/services/account/agreements';
 import type { InvitationValidation, PendingInvitation } from '@/services/tasks/invitations';
 import { type CodeBoxes, emptyBoxes } from './codeBoxes';
+import { pendingRecoveryState } from './pendingRecovery';
 import type { readPendingSignupOtp } from './pendingSignupOtp';
 
 export type SignInTab = 'phone' | 'login' | 'register';
@@ -87,6 +88,7 @@ export function startState(
     recovering: false,
     arrival: null,
     toast: { message: '', visible: false },
+    ...pendingRecoveryState(),
   };
 }
 

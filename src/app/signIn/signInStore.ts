@@ -1,5 +1,5 @@
 import { listenerList } from '@/lib/async/listeners';
-import { backendClient } from '@/platform/backendClient';
+import { onWake } from '@/lib/dom/wakeEvents';
 import {
   type AcceptanceChannel,
   type AcceptedAgreement,
@@ -11,6 +11,7 @@ import { errorText } from '@/services/api/errorText';
 import { readPendingInvitation } from '@/services/tasks/invitations';
 import type { AuthContextValue } from '@/state/auth';
 import type { TextKey } from '@/texts/keys';
+import { noteAcceptanceDue } from '../account/unacceptedSession';
 import { readPendingSignupOtp } from './pendingSignupOtp';
 import { type SignInState, startState } from './signInState';
 
@@ -61,9 +62,10 @@ export function createSignInStore(dependencies: Dependencies) {
   const acceptedAgreements = (): AcceptedAgreement[] =>
     state.agreements.map(({ slug, version }) => ({ slug, version }));
 
-  /** Why nobody can come in yet, or null. */
+  /** Why nobody can come in yet, or null. Agreements that couldn't be read are asked for again. */
   function agreementRefusal(): string | null {
-    if (!state.agreementsLoaded || state.agreements.length === 0) return 'APP 协议加载中，请稍后重试';
+    reloadMissingAgreements();
+    if (!state.agreementsLoaded) return 'APP 协议加载中，请稍后重试';
     return state.agreed ? null : '请先阅读并同意全部 APP 协议';
   }
 
@@ -73,6 +75,7 @@ export function createSignInStore(dependencies: Dependencies) {
   }
 
   async function loadAgreements(): Promise<void> {
+    set({ agreementsLoaded: false });
     try {
       set({ agreements: await fetchAppAgreements(), agreementsLoaded: true });
     } catch (error) {
@@ -81,10 +84,8 @@ export function createSignInStore(dependencies: Dependencies) {
     }
   }
 
-  async function endSignIn(): Promise<void> {
-    const { error } = await backendClient.auth.signOut().catch((failure: unknown) => ({ error: failure }));
-    // The client keeps a session that the server didn't end.
-    if (error) await account().signOut();
+  function reloadMissingAgreements(): void {
+    if (state.agreementsLoaded && state.agreements.length === 0) void loadAgreements();
   }
 
   return {
@@ -98,22 +99,27 @@ export function createSignInStore(dependencies: Dependencies) {
     agreementRefusal,
     acceptedAgreements,
     requireAgreementsAccepted,
-    endSignIn,
+    reloadMissingAgreements,
 
     /** Nobody enters without a recorded acceptance: when it fails, the fresh session ends again. */
     async recordAgreementAcceptance(channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> {
+      noteAcceptanceDue(true);
       try {
         requireAgreementsAccepted();
         await acceptAppAgreements(acceptedAgreements(), channel, platform);
       } catch (error) {
-        await endSignIn();
+        await account().signOut();
         throw error;
+      } finally {
+        noteAcceptanceDue(false);
       }
     },
 
     start(): () => void {
       void loadAgreements();
+      const stopWaking = onWake(['online', 'visible'], reloadMissingAgreements);
       return () => {
+        stopWaking();
         for (const timer of toastTimers) clearTimeout(timer);
       };
     },

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { TextField } from '@/components/controls/TextField';
 import { Overlay } from '@/components/overlays/Overlay';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { needsLoginPassword } from '@/services/account/loginPassword';
 import { isLongEnough, newPasswordField, samePassword } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
@@ -20,13 +21,31 @@ interface LoginPasswordDialogProps {
 
 export function LoginPasswordDialog({ open, mode = 'required', onClose }: LoginPasswordDialogProps) {
   const { user } = useAuth();
+  const { t } = useTranslation();
+  const { tip, showTip } = useTip();
   const missing = needsLoginPassword(user);
-  if (!(open ?? missing)) return null;
   const required = mode === 'required' || (open === undefined && missing);
-  return <PasswordForm required={required} onClose={onClose} />;
+  return (
+    <>
+      {(open ?? missing) && (
+        <PasswordForm
+          required={required}
+          onClose={onClose}
+          onSaved={() => showTip(t('password_dialog.saved'))}
+        />
+      )}
+      {tip}
+    </>
+  );
 }
 
-function PasswordForm({ required, onClose }: { required: boolean; onClose?: () => void }) {
+interface PasswordFormProps {
+  required: boolean;
+  onClose?: () => void;
+  onSaved: () => void;
+}
+
+function PasswordForm({ required, onClose, onSaved }: PasswordFormProps) {
   const { t } = useTranslation();
   const { updatePassword } = useAuth();
   const [password, setPassword] = useState('');
@@ -60,6 +79,7 @@ function PasswordForm({ required, onClose }: { required: boolean; onClose?: () =
       await updatePassword(password);
       setPassword('');
       setConfirmation('');
+      onSaved();
       onClose?.();
     } catch (failure) {
       setError(errorText(failure, t('password_dialog.save_failed')));

@@ -5,7 +5,7 @@ const shell = simulatePhoneShell();
 const { signInAsNewAccount } = await import('@testing/world');
 const { clearAccountQueryCache } = await import('@/services/api/accountQueryCache');
 const { localDatabase } = await import('@/lib/storage/indexedDb');
-const { getAuthUid } = await import('@/platform/storedSession');
+const { clearStoredSession, getAuthUid } = await import('@/platform/storedSession');
 const { purgeLocalAccountData, resumePendingPurge } = await import('./accountPurge');
 
 const PENDING = 'vesaro-account-purge-pending';
@@ -68,13 +68,20 @@ test('what could not be removed is tried again at the next start', async () => {
   expect(await purgeLocalAccountData()).toBe(false);
   expect(performance.now() - start).toBeGreaterThan(1900);
   expect(shell.calls('VesaroMusicPlayer.clearAudioCache')).toHaveLength(cleared + 1);
-  expect({ ...localStorage }).toEqual({ ...kept, [PENDING]: '1' });
+  expect({ ...localStorage }).toEqual({ ...kept, [PENDING]: expect.any(String) });
   // The sign-out that follows must not wait for the other tab.
   await clearAccountQueryCache();
 
   holder.close();
+  // The next account is none of its business.
+  const { session } = await signInAsNewAccount();
+  localStorage.setItem('life_sim_data_v4', '[]');
   await resumePendingPurge();
-  expect(localStorage.getItem(PENDING)).toBe('1');
+  expect(localStorage.getItem(PENDING)).toContain('player');
+  expect(getAuthUid()).toBe(session.user.id);
+  expect(localStorage.getItem('life_sim_data_v4')).toBe('[]');
+  await clearStoredSession();
+  localStorage.removeItem('life_sim_data_v4');
   shell.answer('VesaroMusicPlayer.stop', {});
   await resumePendingPurge();
   expect({ ...localStorage }).toEqual(kept);

@@ -2,14 +2,24 @@ import { succeeds } from '@/lib/async/succeeds';
 import { within } from '@/lib/async/timeLimit';
 import { closeLocalDatabases, deleteLocalDatabase, localDatabaseNames } from '@/lib/storage/indexedDb';
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
+import { asRecord, parseJson } from '@/lib/values';
 import { isNativeAndroid } from '@/platform/bridge';
 import { VesaroMusicPlayer } from '@/platform/plugins/musicPlayer';
-import { clearStoredSession } from '@/platform/storedSession';
+import { clearStoredSession, getAuthUid, readStoredSession } from '@/platform/storedSession';
 import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 
-/** Set while an account's data are being removed; the next start goes on where this one was cut short. */
+/**
+ * Set while an account's data are being removed; the next start goes on where this one was cut short. "1" stands for
+ * all of it, a `PendingPurge` for what couldn't be removed.
+ */
 const PENDING_KEY = 'vesaro-account-purge-pending';
+
+interface PendingPurge {
+  authUid: string | null;
+  /** Names of databases and of `STEPS`. */
+  left: string[];
+}
 
 /** What belongs to the device, not to the account. */
 const PURGE_KEEP_KEYS = [
@@ -50,17 +60,11 @@ function clearWebStorageExceptKept(): void {
   sessionStorage.clear();
 }
 
-async function listPurgeDatabases(authUid?: string): Promise<string[]> {
+async function listPurgeDatabases(authUid: string | null): Promise<string[]> {
+  if (typeof indexedDB === 'undefined') return [];
   const ofAccount = authUid ? [`vesaro-music-cache-${authUid}`, `vesaro-music-cover-cache-${authUid}`] : [];
   const found = (await localDatabaseNames()).filter((name) => name.startsWith(DATABASE_PREFIX));
   return [...new Set([...PURGE_DATABASES, ...ofAccount, ...found])];
-}
-
-async function deletePurgeDatabases(authUid?: string): Promise<boolean> {
-  if (typeof indexedDB === 'undefined') return true;
-  const names = await listPurgeDatabases(authUid);
-  const deleted = await Promise.all(names.map((name) => deleteLocalDatabase(name)));
-  return deleted.every(Boolean);
 }
 
 async function clearCacheStorage(): Promise<boolean> {
@@ -76,11 +80,33 @@ async function stopNativePlayerAndClearCache(): Promise<boolean> {
   return stopped && cleared;
 }
 
+const STEPS: Record<string, () => Promise<boolean>> = {
+  caches: clearCacheStorage,
+  player: stopNativePlayerAndClearCache,
+  session: () => succeeds(clearStoredSession()),
+};
+/** They hold only what can be fetched again. */
+const CACHE_STEPS = ['caches', 'player'];
+
+/** False when something could not be removed; `kept` is left for later, too. */
+async function remove(names: string[], authUid: string | null, kept: string[] = []): Promise<boolean> {
+  const removed = await Promise.all(
+    names.map((name) => {
+      const step = STEPS[name]?.() ?? deleteLocalDatabase(name);
+      return within(STEP_LIMIT_MS, step, () => false).catch(() => false);
+    }),
+  );
+  const left = [...names.filter((_, index) => !removed[index]), ...kept];
+  if (left.length > 0) writeText(PENDING_KEY, JSON.stringify({ authUid, left } satisfies PendingPurge));
+  else removeStored(PENDING_KEY);
+  return left.length === 0;
+}
+
 /**
  * Removes all that an account left on this device. False when something could not be removed; the next start
- * tries again then.
+ * tries that again.
  */
-export async function purgeLocalAccountData(authUid?: string): Promise<boolean> {
+export async function purgeLocalAccountData(authUid = getAuthUid()): Promise<boolean> {
   writeText(PENDING_KEY, '1');
   try {
     clearWebStorageExceptKept();
@@ -91,20 +117,30 @@ export async function purgeLocalAccountData(authUid?: string): Promise<boolean> 
   invalidateMusicLibraryCache();
   // Open connections of this page would keep the databases from being deleted; the deletions wait for them.
   void closeLocalDatabases();
-  const results = await Promise.all(
-    [
-      deletePurgeDatabases(authUid),
-      clearCacheStorage(),
-      stopNativePlayerAndClearCache(),
-      succeeds(clearStoredSession()),
-    ].map((step) => within(STEP_LIMIT_MS, step, () => false).catch(() => false)),
-  );
-  const isComplete = results.every(Boolean);
-  if (isComplete) removeStored(PENDING_KEY);
-  return isComplete;
+  return remove([...Object.keys(STEPS), ...(await listPurgeDatabases(authUid))], authUid);
 }
 
 /** Finishes an interrupted purge; to be awaited before anything opens the account's data again. */
 export async function resumePendingPurge(): Promise<void> {
-  if (readText(PENDING_KEY) === '1') await purgeLocalAccountData();
+  const text = readText(PENDING_KEY);
+  if (text === null) return;
+  const pending = asRecord(parseJson(text));
+  if (!Array.isArray(pending.left)) {
+    await purgeLocalAccountData();
+    return;
+  }
+  const { authUid, left } = pending as unknown as PendingPurge;
+  await readStoredSession();
+  const current = getAuthUid();
+  // Since then somebody else may have signed in, whose data stand in the same databases.
+  const isOfPurged = (name: string) =>
+    !current ||
+    current === authUid ||
+    CACHE_STEPS.includes(name) ||
+    Boolean(authUid && name.includes(authUid));
+  await remove(
+    left.filter(isOfPurged),
+    authUid,
+    left.filter((name) => !isOfPurged(name)),
+  );
 }

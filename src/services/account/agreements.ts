@@ -1,4 +1,4 @@
-import { wait } from '@/lib/async/timeLimit';
+import { wait, withTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText } from '@/lib/values';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
 import { bffFetch, jsonPost } from '@/services/api/bffFetch';
@@ -19,6 +19,9 @@ export interface LegalQualifications {
   qualifications: { items: { id: string; name: string; number: string; image_url: string }[] };
 }
 
+/** The first screens wait for them. */
+const ANSWER_LIMIT_MS = 10_000;
+
 /** Public texts of the own API; a public page can also reach them on its own host. */
 async function fetchAppPublicJson(path: string, fallback: string): Promise<Record<string, unknown>> {
   const first = bffUrl(path);
@@ -26,8 +29,10 @@ async function fetchAppPublicJson(path: string, fallback: string): Promise<Recor
   let failure: unknown = new Error(fallback);
   for (const url of urls) {
     try {
-      const response = await fetch(url);
-      const reply = await replyBody(response);
+      const [response, reply] = await withTimeout(ANSWER_LIMIT_MS, null, async (signal) => {
+        const answer = await fetch(url, { signal });
+        return [answer, await replyBody(answer)] as const;
+      });
       if (response.ok) return reply;
       failure = new Error(asText(reply.detail) || fallback);
     } catch (error) {

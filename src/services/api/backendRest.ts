@@ -1,3 +1,4 @@
+import { requestLimitMs } from '@/lib/async/requestLimit';
 import { withTimeout } from '@/lib/async/timeLimit';
 import { asList, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
@@ -23,8 +24,6 @@ export interface RestSelectOptions {
   maybeSingle?: boolean;
 }
 
-const CALL_LIMIT_MS = 30_000;
-
 /** Throws an `ApiError` that says `<code>_<status>: <reply text>` for a refused call. */
 export async function requireOk(response: Response, code: string): Promise<Response> {
   if (response.ok) return response;
@@ -34,7 +33,7 @@ export async function requireOk(response: Response, code: string): Promise<Respo
 }
 
 const send = (url: string, code: string, request: RequestInit): Promise<Response> =>
-  withTimeout(CALL_LIMIT_MS, null, async (signal) =>
+  withTimeout(requestLimitMs(request.body), null, async (signal) =>
     requireOk(await fetch(url, { ...request, signal }), code),
   );
 

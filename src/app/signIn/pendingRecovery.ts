@@ -1,0 +1,49 @@
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { asRecord, asText, finiteNumber } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import { RESEND_AFTER_SECONDS } from './pendingSignupOtp';
+
+/** A forgotten password that is being replaced; a reload must neither lose the step nor lead in without a new one. */
+interface PendingRecovery {
+  email: string;
+  step: 'otp' | 'reset';
+  /** Until then no other code is sent. */
+  cooldownUntil: number;
+}
+
+const stored = storedRecord<PendingRecovery>(
+  'vesaro-recovery-pending',
+  (parsed) => {
+    const { email, step, cooldownUntil } = asRecord(parsed);
+    if (!asText(email)) return null;
+    return {
+      email: asText(email),
+      step: step === 'reset' ? 'reset' : 'otp',
+      cooldownUntil: finiteNumber(cooldownUntil) ?? 0,
+    };
+  },
+  () => sessionStorage,
+);
+
+export const savePendingRecovery = (email: string, step: PendingRecovery['step'], now = Date.now()): void => {
+  stored.write({ email, step, cooldownUntil: now + RESEND_AFTER_SECONDS * 1000 });
+};
+
+export const clearPendingRecovery = (): void => {
+  stored.remove();
+};
+
+/** The state that the sign-in page goes on from. */
+export function pendingRecoveryState(now = Date.now()) {
+  const pending = stored.read();
+  // The new password is set as the user whom the code has signed in.
+  if (!pending || (pending.step === 'reset' && !getAuthUid())) return {};
+  const { email, step, cooldownUntil } = pending;
+  return {
+    view: 'forgot' as const,
+    forgotStep: step,
+    forgotEmail: email,
+    recovering: step === 'reset',
+    resendInSeconds: Math.max(0, Math.ceil((cooldownUntil - now) / 1000)),
+  };
+}
