@@ -22,7 +22,7 @@ test('somebody reads a star, goes on to invite a friend, comes back, and filters
   await entries.first().dispatchEvent('click');
   await page.getByRole('button', { name: '邀请挚友来测' }).click();
   await page.getByRole('dialog', { name: '邀请知己挚友' }).getByText('微信分享').click();
-  await page.getByText('邀请已发送').waitFor({ state: 'attached' });
+  await page.getByText('暂时还不能邀请').waitFor({ state: 'attached' });
   await entries.last().dispatchEvent('click');
   await page.waitForURL('**/explore');
 

@@ -81,10 +81,14 @@ export const match = {
   },
   section_invite: { 'zh-CN': 'INVITE · 邀请共振', 'zh-TW': 'INVITE · 邀請共振', en: 'Invite' },
   cancel: { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
-  toast_sent: { 'zh-CN': '邀请已发送', 'zh-TW': '邀請已發送', en: 'Invitation Sent' },
-  toast_waiting: {
-    'zh-CN': '等待 TA 开始测试，共振即将开始',
-    'zh-TW': '等待 TA 開始測試，共振即將開始',
-    en: 'Waiting for them to start the test, resonance is about to begin',
+  toast_unavailable: {
+    'zh-CN': '暂时还不能邀请',
+    'zh-TW': '暫時還不能邀請',
+    en: "Inviting isn't possible yet",
+  },
+  toast_unavailable_detail: {
+    'zh-CN': '功能开放后，就能邀请 TA 一起测试',
+    'zh-TW': '功能開放後，就能邀請 TA 一起測試',
+    en: 'You can invite them as soon as it opens',
   },
 } satisfies TextGroup;

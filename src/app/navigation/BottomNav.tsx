@@ -59,7 +59,7 @@ export function BottomNav({ visible = true, className = '' }: BottomNavProps) {
               type="button"
               className={isActive ? 'nav-item active' : 'nav-item'}
               aria-current={isActive ? 'page' : undefined}
-              onClick={() => navigate(item.path)}
+              onClick={() => navigate(item.path, { replace: item.path === pathname })}
             >
               <span className="nav-icon nav-icon-svg">
                 {icon}

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { renderMarkdown } from '@/lib/dom/markdown';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { isNativePlatform } from '@/platform/bridge';
 import { openConsentBarrier } from '@/platform/consentBarrier';
 import { exitApp } from '@/platform/plugins/appLifecycle';
@@ -46,6 +47,8 @@ export function usePrivacyConsent() {
     void load();
     return () => loads.end();
   }, [load, loads]);
+
+  useRetryOnWake(state.status === 'error', load);
 
   useEffect(() => {
     if (state.status !== 'accepted' || entered.current) return;

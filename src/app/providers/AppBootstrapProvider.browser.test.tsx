@@ -104,6 +104,30 @@ test('a failed answer about the toggles keeps the old ones, is not stored, and i
   expect(later?.featureAccessToggles).toEqual(known?.featureAccessToggles);
 });
 
+test('what the server does not answer stays as it was, and is asked for again', async () => {
+  await show(account);
+  await bootstrap.ensureBootstrap();
+  const pin = { module_key: 'm5', is_pinned: true, custom_sort_order: null, pinned_at: null };
+  bootstrap.replaceDiscoverPreferences([pin]);
+  await world.addFault({ path: '/api/discover/modules', status: 502 });
+  await world.addFault({ path: '/rest/v1/discover_module_user_preferences', status: 500 });
+
+  // The next start, a day later.
+  for (const key of [...storedSnapshots(), ...Object.keys(localStorage)]) {
+    const stored = localStorage.getItem(key);
+    if (stored) localStorage.setItem(key, stored.replace(/"(fetchedAt|timestamp)":\d+/, '"$1":1'));
+  }
+  root.unmount();
+  root = createRoot(document.createElement('div'));
+  await show(account);
+  const kept = await bootstrap.ensureBootstrap();
+  expect(kept?.discoverModules).toHaveLength(9);
+  expect(kept?.discoverPreferences).toEqual([pin]);
+
+  await world.clearFaults();
+  expect((await bootstrap.ensureBootstrap())?.discoverPreferences).toEqual([]);
+});
+
 test('nothing of an account reaches the next one', async () => {
   await show(account);
   await world.addFault({ path: '/api/feature-toggles', held: true, times: 1 });
@@ -149,6 +173,7 @@ test('who asked too early asks again once the account is known, and for its new 
   await show(account, { isAsking: true, region: '' });
   await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(':GLOBAL:');
   await show(account, { isAsking: true });
+  expect(bootstrap.snapshot).not.toBeNull();
   await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(':CN:');
 });
 

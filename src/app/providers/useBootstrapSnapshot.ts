@@ -1,11 +1,13 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { singleFlight } from '@/lib/async/singleFlight';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
 import {
   type AppBootstrapSnapshot,
   bootstrapScopeKey,
   loadBootstrapSnapshot,
   readBootstrapSnapshot,
+  readLastBootstrapSnapshot,
   saveBootstrapSnapshot,
 } from '@/services/config/appBootstrap';
 import type { DiscoverModulePreference } from '@/services/config/discoverModules/preferences';
@@ -20,6 +22,10 @@ export interface BootstrapAccount {
 
 const belongsTo = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
   accountKey !== '' && snapshot?.scopeKey.startsWith(`${accountKey}:`) === true;
+
+/** The snapshot of a user's former region serves until that of the new one is there. */
+const isOfSameUser = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
+  belongsTo(snapshot, accountKey.split(':').slice(0, 2).join(':'));
 
 type SnapshotState = Pick<
   AppBootstrapState,
@@ -52,7 +58,7 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
     return {
       accountChanged(accountKey: string) {
         if (!accountKey) answered.clear();
-        if (!belongsTo(newest.current, accountKey)) show(null);
+        if (!isOfSameUser(newest.current, accountKey)) show(null);
       },
 
       async load(
@@ -75,7 +81,8 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
           chosenPreferences = null;
           setLoadingAccount(accountKey);
           try {
-            const loaded = await loadBootstrapSnapshot(accountKey, profileId, context, base);
+            const known = base ?? readLastBootstrapSnapshot(scopeKey) ?? newest.current;
+            const loaded = await loadBootstrapSnapshot(accountKey, profileId, context, known);
             if (!isCurrent()) return null;
             const discoverPreferences = chosenPreferences ?? loaded.snapshot.discoverPreferences;
             const snapshot = { ...loaded.snapshot, discoverPreferences };
@@ -106,7 +113,11 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
 
   useEffect(() => {
     actions.accountChanged(accountKey);
-  }, [accountKey, actions]);
+    if (newest.current && !belongsTo(newest.current, accountKey)) void actions.load(latest.current);
+  }, [accountKey, actions, latest]);
+
+  // Asks only for what the server hasn't answered.
+  useEffect(() => onWake(['online', 'visible'], () => void actions.load(latest.current)), [actions, latest]);
 
   // A new function for each account, so that effects which asked in vain before the sign-in ask again.
   const ensureBootstrap = useCallback<AppBootstrapState['ensureBootstrap']>(
@@ -115,7 +126,7 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
   );
 
   return {
-    snapshot: belongsTo(held, accountKey) ? held : null,
+    snapshot: isOfSameUser(held, accountKey) ? held : null,
     loading: accountKey !== '' && loadingAccount === accountKey,
     ensureBootstrap,
     replaceDiscoverPreferences: actions.replaceDiscoverPreferences,

@@ -1,5 +1,5 @@
-import { useRef } from 'react';
 import { TextField } from '@/components/controls/TextField';
+import { useCapitals } from '@/lib/react/useCapitals';
 import type { InvitationValidation } from '@/services/tasks/invitations';
 import type { Dependencies } from './signInStore';
 
@@ -13,14 +13,6 @@ interface InvitationCodeFieldProps {
   t: Dependencies['t'];
 }
 
-/** React puts the caret at the end when it changes what was typed; here it stays. */
-function writeCapitals(input: HTMLInputElement): void {
-  const { value, selectionStart, selectionEnd } = input;
-  if (value === value.toUpperCase()) return;
-  input.value = value.toUpperCase();
-  input.setSelectionRange(selectionStart, selectionEnd);
-}
-
 export function InvitationCodeField({
   value,
   validation,
@@ -30,8 +22,7 @@ export function InvitationCodeField({
   onBlur,
   t,
 }: InvitationCodeFieldProps) {
-  // Keyboards that put words together type again whatever is changed before they are done.
-  const composing = useRef(false);
+  const capitals = useCapitals(onChange);
   const name = validation?.inviter?.display_name;
   const note = validating ? t('invitation_validating') : validation && t('invitation_from', { name });
   return (
@@ -40,21 +31,9 @@ export function InvitationCodeField({
         label={`${t('invitation_code_label')} ${t('optional')}`}
         placeholder={t('invitation_code_placeholder')}
         maxLength={12}
-        autoComplete="off"
-        autoCapitalize="characters"
-        spellCheck={false}
         disabled={disabled}
         value={value}
-        onCompositionStart={() => {
-          composing.current = true;
-        }}
-        onCompositionEnd={({ currentTarget: input }) => {
-          composing.current = false;
-          writeCapitals(input);
-          onChange(input.value);
-        }}
-        onInput={({ currentTarget: input }) => !composing.current && writeCapitals(input)}
-        onType={(text) => onChange(composing.current ? text : text.toUpperCase())}
+        {...capitals}
         onBlur={onBlur}
       />
       <p className="sign-in-note" aria-live="polite">

@@ -1,6 +1,8 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useCapitals } from '@/lib/react/useCapitals';
+import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
 import { clearTaskOverviewCache } from '@/services/tasks/taskOverview';
 import './InvitationDialog.css';
@@ -19,7 +21,12 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
   const [code, setCode] = useState('');
   const [isBinding, setBinding] = useState(false);
   const [feedback, setFeedback] = useState<Feedback | null>(null);
-  const canBind = code.trim() !== '' && !isBinding;
+  const isBound = feedback !== null && feedback.tone !== 'error';
+  const canBind = code.trim() !== '' && !isBinding && !isBound;
+  const { onType, ...capitals } = useCapitals((typed) => {
+    setCode(typed);
+    setFeedback(null);
+  });
 
   useEffect(() => {
     if (!open) return;
@@ -44,7 +51,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
     } catch (error) {
       setFeedback({
         tone: 'error',
-        message: error instanceof Error ? error.message : t('sidebar.invitation_bind_failed'),
+        message: errorText(error, t('sidebar.invitation_bind_failed')),
       });
     } finally {
       setBinding(false);
@@ -62,15 +69,10 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
             className="field"
             value={code}
             maxLength={INVITATION_CODE_MAX_LENGTH}
-            autoCapitalize="characters"
-            autoComplete="off"
-            spellCheck={false}
             placeholder={t('sidebar.invitation_code_placeholder')}
             aria-label={t('sidebar.invitation_code')}
-            onChange={(event) => {
-              setCode(event.target.value.toUpperCase());
-              setFeedback(null);
-            }}
+            {...capitals}
+            onChange={(event) => onType(event.target.value)}
           />
           <button type="submit" className="button button--primary" disabled={!canBind}>
             {t(isBinding ? 'sidebar.invitation_binding' : 'sidebar.invitation_bind')}

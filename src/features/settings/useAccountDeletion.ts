@@ -7,9 +7,16 @@ import {
   submitAccountDeletion,
   verifyAccountDeletionPassword,
 } from '@/services/account/accountDeletion';
+import { failureOf } from '@/services/api/failures';
 
 const codeOf = (error: unknown, fallback: string): string =>
   error instanceof AccountDeletionApiError ? error.code : fallback;
+
+const isAccountGone = (): Promise<boolean> =>
+  fetchAccountDeletionPreview().then(
+    () => false,
+    (error) => error instanceof AccountDeletionApiError && error.status === 401,
+  );
 
 export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>) {
   const {
@@ -33,7 +40,9 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
       setPassword('');
       await onDeleted(result);
     } catch (error) {
-      setSubmitError(codeOf(error, 'account_deletion_failed'));
+      // The answer can be lost when the account is gone already.
+      if (failureOf(error).kind === 'unknown' && (await isAccountGone())) await onDeleted(null);
+      else setSubmitError(codeOf(error, 'account_deletion_failed'));
     } finally {
       setSubmitting(false);
     }

@@ -46,7 +46,7 @@ export function ConceptCard({ idx, revision, onClose }: ConceptCardProps) {
       </button>
       <h2>{names[idx]}</h2>
       {names[idx] !== englishName && <small>{englishName}</small>}
-      <p>{descs[idx % descs.length]}</p>
+      <p>{descs[idx]}</p>
       <Figures key={`${i18n.language}:${revision}`} />
     </aside>
   );

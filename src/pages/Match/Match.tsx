@@ -48,8 +48,8 @@ export default function Match() {
       {choiceCount > 0 && (
         <div key={choiceCount} className={classNames('match-toast', toast && 'show')} role="status">
           <i aria-hidden="true">✦</i>
-          {t('toast_sent')}
-          <small>{t('toast_waiting')}</small>
+          {t('toast_unavailable')}
+          <small>{t('toast_unavailable_detail')}</small>
         </div>
       )}
     </>

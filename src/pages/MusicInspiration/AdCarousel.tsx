@@ -28,7 +28,7 @@ const ADS: ListSource<PlatformAdItem> = {
 /** Unlike the discover carousel it keeps its own beat: neither a swipe nor a press holds it up. */
 export function AdCarousel() {
   const navigate = useNavigate();
-  const slides = useCachedList(ADS)?.filter((ad) => ad.image_url) ?? [];
+  const slides = useCachedList(ADS).items?.filter((ad) => ad.image_url) ?? [];
   const count = slides.length;
   const [turn, setTurn] = useState(0);
   const swipeProps = useSwipe({ ...SWIPE, onSwipe: (step) => setTurn((before) => before + count + step) });

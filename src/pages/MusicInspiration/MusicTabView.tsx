@@ -67,10 +67,10 @@ export function MusicTabView({
   return (
     <>
       <SectionHeading title={t('sectionPlaylists')} english="Playlists" />
-      <FeaturedPlaylists playlists={playlists} onOpen={onPlaylistClick} />
+      <FeaturedPlaylists list={playlists} onOpen={onPlaylistClick} />
 
       <SectionHeading title={t('sectionHotTracks')} english="Hot Tracks">
-        <Hot30Button songs={songs.hot} showToast={showToast} />
+        <Hot30Button songs={songs.hot.items} showToast={showToast} />
       </SectionHeading>
       <div className="insp-chart-tabs">
         {CHART_TABS.map(({ chart, label }) => (
@@ -87,8 +87,8 @@ export function MusicTabView({
       </div>
       {/* A tap on a tab, or a chart of another length, begins at the first page. */}
       <HotTrackPages
-        key={`${tabTaps}:${songs[tab]?.length}`}
-        songs={songs[tab]}
+        key={`${tabTaps}:${songs[tab].items?.length}`}
+        chart={songs[tab]}
         likedIds={likedIds}
         onOpen={onSongClick}
         onPlay={playSong}

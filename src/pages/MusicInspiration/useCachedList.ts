@@ -1,29 +1,29 @@
-import { useEffect, useState } from 'react';
-import { latestOnly } from '@/lib/async/latestOnly';
+import { useState } from 'react';
+import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 
 export interface ListSource<Item> {
   /** What memory holds, for the first render. */
   peek(): Item[] | undefined;
-  /** Never rejects. */
   load(onBackgroundUpdate: (items: Item[]) => void): Promise<Item[]>;
   prefetchImages(items: Item[]): void;
 }
 
-/** A cached list with its background refreshes; undefined until it is known. The source must be stable. */
-export function useCachedList<Item>(source: ListSource<Item>): Item[] | undefined {
-  const [items, setItems] = useState(source.peek);
+export interface CachedList<Item> {
+  /** Undefined until it is known. */
+  items: Item[] | undefined;
+  hasFailed: boolean;
+  reload(): Promise<void>;
+}
 
-  useEffect(() => {
-    const loads = latestOnly();
-    const isCurrent = loads.begin();
-    const show = (loaded: Item[]) => {
-      if (!isCurrent()) return;
-      setItems(loaded);
-      source.prefetchImages(loaded);
+/** A cached list with its background refreshes. */
+export function useCachedList<Item>(source: ListSource<Item>): CachedList<Item> {
+  const [cached] = useState(source.peek);
+  const list: LatestLoad<Item[]> = useLatestLoad('list', async (signal) => {
+    const prefetched = (items: Item[]) => {
+      if (!signal.aborted) source.prefetchImages(items);
+      return items;
     };
-    void source.load(show).then(show);
-    return () => loads.end();
-  }, [source]);
-
-  return items;
+    return prefetched(await source.load((items) => list.setData(() => prefetched(items))));
+  });
+  return { items: list.data ?? cached, hasFailed: Boolean(list.error), reload: list.reload };
 }

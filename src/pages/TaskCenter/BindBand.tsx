@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useCapitals } from '@/lib/react/useCapitals';
 import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
 import { formatTaskTime } from './formatTaskTime';
@@ -33,6 +34,7 @@ type BindBandProps = ReturnType<typeof useCodeBinding> & { expiresAt?: string | 
 
 export function BindBand({ code, setCode, isBinding, canBind, bind, expiresAt }: BindBandProps) {
   const { t, i18n } = useTranslation('taskCenter');
+  const { onType, ...capitals } = useCapitals(setCode);
   return (
     <form className="task-band" onSubmit={bind}>
       <div>
@@ -44,10 +46,10 @@ export function BindBand({ code, setCode, isBinding, canBind, bind, expiresAt }:
           className="field"
           value={code}
           maxLength={INVITATION_CODE_MAX_LENGTH}
-          autoComplete="off"
           placeholder={t('supplement_placeholder')}
           aria-label={t('supplement_title')}
-          onChange={(event) => setCode(event.target.value.toUpperCase())}
+          {...capitals}
+          onChange={(event) => onType(event.target.value)}
         />
         <button type="submit" className="button" disabled={!canBind}>
           {t(isBinding ? 'binding' : 'bind_action')}

@@ -23,16 +23,23 @@ export class AccountDeletionApiError extends Error {
   }
 }
 
-async function accountDeletionRequest(path: string, init?: ApiRequestInit): Promise<JsonRecord> {
+async function accountDeletionRequest(
+  path: string,
+  init?: ApiRequestInit,
+  fallbackCode = 'account_deletion_failed',
+): Promise<JsonRecord> {
   const response = await bffFetch(path, init);
   const body = await replyBody(response);
   if (response.ok && body.ok !== false) return body;
-  const code = asRecord(body.detail).code || body.code || 'account_deletion_failed';
+  const code = asRecord(body.detail).code || body.code || fallbackCode;
   throw new AccountDeletionApiError(String(code), response.status);
 }
 
-export const fetchAccountDeletionPreview = async (): Promise<AccountDeletionPreview | undefined> =>
-  (await accountDeletionRequest('/api/account-deletion/preview')).data as AccountDeletionPreview | undefined;
+export async function fetchAccountDeletionPreview(): Promise<AccountDeletionPreview | undefined> {
+  const path = '/api/account-deletion/preview';
+  const { data } = await accountDeletionRequest(path, undefined, 'account_deletion_preview_failed');
+  return data as AccountDeletionPreview | undefined;
+}
 
 /** Gives the one-time grant that the deletion needs. */
 export const verifyAccountDeletionPassword = async (password: string): Promise<unknown> =>

@@ -2,7 +2,7 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { isRecord } from '@/lib/values';
 import type { DiscoverModuleConfig } from './discoverModules/config';
 import { fetchDiscoverModules } from './discoverModules/list';
-import { type DiscoverModulePreference, fetchDiscoverModulePreferences } from './discoverModules/preferences';
+import { type DiscoverModulePreference, readDiscoverModulePreferences } from './discoverModules/preferences';
 import { resolveFeatureToggles } from './featureToggles/resolution';
 import type { FeatureToggle } from './featureToggles/rules';
 import { type VisibilityContext, visibilityKeyParts } from './visibilityContext';
@@ -39,8 +39,12 @@ const stored = (scopeKey: string) =>
       : null,
   );
 
+/** Of any age, for when the server doesn't answer. */
+export const readLastBootstrapSnapshot = (scopeKey: string): AppBootstrapSnapshot | null =>
+  stored(scopeKey).read();
+
 export function readBootstrapSnapshot(scopeKey: string): AppBootstrapSnapshot | null {
-  const snapshot = stored(scopeKey).read();
+  const snapshot = readLastBootstrapSnapshot(scopeKey);
   return snapshot && Date.now() - snapshot.fetchedAt <= USABLE_MS ? snapshot : null;
 }
 
@@ -48,32 +52,34 @@ export const saveBootstrapSnapshot = (snapshot: AppBootstrapSnapshot): boolean =
   stored(snapshot.scopeKey).write(snapshot);
 
 /**
- * Asks the server for everything at once. Without an answer about the toggles those of `base` stay, and
- * `fromServer` is false: the next call has to ask again.
+ * Asks the server for everything at once. What it doesn't answer stays as in `known`, and `fromServer` is false: the
+ * next call has to ask again.
  */
 export async function loadBootstrapSnapshot(
   accountKey: string,
   profileId: string,
   context: VisibilityContext,
-  base: AppBootstrapSnapshot | null,
+  known: AppBootstrapSnapshot | null,
 ): Promise<{ snapshot: AppBootstrapSnapshot; fromServer: boolean }> {
-  const [resolution, discoverModules, discoverPreferences] = await Promise.all([
+  const [resolution, modules, preferences] = await Promise.all([
     resolveFeatureToggles(context, accountKey),
     fetchDiscoverModules(context, accountKey),
-    fetchDiscoverModulePreferences(profileId),
+    readDiscoverModulePreferences(profileId).catch((error) => {
+      console.error('[DiscoverModules] Failed to load user preferences:', error);
+      return null;
+    }),
   ]);
-  const fromServer = resolution.source === 'remote';
-  const known = fromServer ? null : base;
+  const toggles = resolution.source === 'remote' ? null : known;
   return {
-    fromServer,
+    fromServer: resolution.source === 'remote' && modules !== null && preferences !== null,
     snapshot: {
       scopeKey: bootstrapScopeKey(accountKey, context),
       fetchedAt: Date.now(),
       visibilityContext: context,
-      featureToggles: known?.featureToggles ?? resolution.toggles,
-      featureAccessToggles: known?.featureAccessToggles ?? resolution.accessToggles,
-      discoverModules,
-      discoverPreferences,
+      featureToggles: toggles?.featureToggles ?? resolution.toggles,
+      featureAccessToggles: toggles?.featureAccessToggles ?? resolution.accessToggles,
+      discoverModules: modules ?? known?.discoverModules ?? [],
+      discoverPreferences: preferences ?? known?.discoverPreferences ?? [],
     },
   };
 }

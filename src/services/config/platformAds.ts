@@ -64,7 +64,7 @@ export const fetchInspirationCarousel = (onBackgroundUpdate?: AdsListener): Prom
     ...KEPT,
     freshForMs: 5 * MINUTE_MS,
     onBackgroundUpdate,
-  }).catch(() => []);
+  });
 
 export const readCachedDiscoverCarousel = (): PlatformAdItem[] | undefined =>
   peekCachedQuery(DISCOVER_KEY, KEPT.persistForMs);

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import type { CommentThreadRef } from '@/services/social/commentThreads';
 import { useAuth } from '@/state/auth';
 import { CommentInputBar } from '../CommentInputBar/CommentInputBar';
@@ -43,9 +44,15 @@ function CommentPanel({
       )}
       {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
       <div hidden={panel.isLoading}>
-        <CommentListHead label={t('comment_section_label')} count={panel.totalCount} />
-        <ErrorLine text={panel.error} className="cm-error" />
-        <CommentList panel={panel} replyAvatarSize={24} />
+        {panel.comments ? (
+          <>
+            <CommentListHead label={t('comment_section_label')} count={panel.totalCount} />
+            <ErrorLine text={panel.error} className="cm-error" />
+            <CommentList panel={panel} replyAvatarSize={24} />
+          </>
+        ) : (
+          <LoadFailed small text={panel.error || undefined} onRetry={panel.reload} />
+        )}
         <CommentInputBar
           onSubmit={panel.post}
           isSubmitting={panel.isSubmitting}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { useLatest } from '@/lib/react/useLatest';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
 import { clearCommentPageCache, loadCommentPage } from '@/services/social/commentPages';
 import {
@@ -50,6 +51,7 @@ export function useThreadComments({
   const [isLoading, setLoading] = useState(Boolean(threadKey));
   const [isSubmitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
+  const [hasLoadFailed, setLoadFailed] = useState(false);
   const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const [loads] = useState(latestOnly);
@@ -67,7 +69,8 @@ export function useThreadComments({
   });
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
-  const loadPage = async (wanted: number, toLast = false) => {
+  /** Resolves to false when the page couldn't be read. */
+  const loadPage = async (wanted: number, toLast = false): Promise<boolean> => {
     const isCurrent = loads.begin();
     setLoading(true);
     setError('');
@@ -75,19 +78,25 @@ export function useThreadComments({
       let loaded = await fetchPage(threadType, threadKey, wanted);
       const last = pageCount(loaded.totalRootCount);
       if (toLast && last > wanted) loaded = await fetchPage(threadType, threadKey, last);
-      if (!isCurrent()) return;
+      if (!isCurrent()) return true;
+      setLoadFailed(false);
       setComments(loaded.comments);
       setTotalCount(loaded.totalCount);
       setTotalRootCount(loaded.totalRootCount);
       setPage(loaded.page);
       likes.readLikes(collectCommentIds(loaded.comments));
     } catch (failure) {
-      if (!isCurrent()) return;
+      if (!isCurrent()) return true;
       console.error('加载线程评论失败:', failure);
+      setLoadFailed(true);
       setError(t('error_load_failed'));
+      return false;
+    } finally {
+      if (isCurrent()) setLoading(false);
     }
-    setLoading(false);
+    return true;
   };
+  useRetryOnWake(hasLoadFailed, () => loadPage(page));
 
   /** False when the text could not be posted. */
   const post = async (text: string): Promise<boolean> => {
@@ -114,7 +123,10 @@ export function useThreadComments({
       } else {
         setTotalRootCount(totalRootCount + 1);
         // It stands on the last page, which is a later one when others have written meanwhile.
-        void loadPage(pageCount(totalRootCount + 1), true);
+        void loadPage(pageCount(totalRootCount + 1), true).then((isRead) => {
+          // Whoever doesn't see the comment writes it again.
+          if (!isRead) setComments((roots) => [...(roots ?? []), posted]);
+        });
       }
       setReplyTarget((target) => (target === replyTarget ? null : target));
       return true;
@@ -152,7 +164,12 @@ export function useThreadComments({
     replyTarget,
     expandedIds,
     likedIds: likes.likedIds,
-    showPage: (wanted: number) => void loadPage(wanted),
+    /** A reply belongs to the page that it was begun on. */
+    showPage(wanted: number): void {
+      setReplyTarget(null);
+      void loadPage(wanted);
+    },
+    reload: () => loadPage(page),
     post,
     toggleLike: likes.toggleLike,
     expand,

@@ -38,7 +38,7 @@ export function UpdateDialog({ update: { offer, applying, postpone, apply } }: {
       </div>
       <div className="dialog-actions">
         {!offer.force && (
-          <button type="button" className="button" disabled={applying} onClick={postpone}>
+          <button type="button" className="button" onClick={postpone}>
             稍后更新
           </button>
         )}

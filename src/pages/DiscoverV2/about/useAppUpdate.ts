@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { applyWebBundleUpdate, openNativeUpdate } from '@/services/config/appUpdates/apply';
@@ -31,6 +31,8 @@ export function useAppUpdate(showToast: (message: string) => void) {
   const [offer, setOffer] = useState<AppUpdateInfo | null>(null);
   const [checking, setChecking] = useState(false);
   const [applying, setApplying] = useState(false);
+  /** Ends the running update when it is postponed. */
+  const running = useRef<AbortController | null>(null);
 
   async function runUpdateCheck({ manual }: { manual: boolean }): Promise<void> {
     setChecking(true);
@@ -58,25 +60,30 @@ export function useAppUpdate(showToast: (message: string) => void) {
 
   function postpone(): void {
     if (!offer || offer.force) return;
+    running.current?.abort();
+    setApplying(false);
     writeText(postponementKey(offer), '1', session);
     setOffer(null);
   }
 
   async function apply(): Promise<void> {
     if (!offer) return;
+    const run = new AbortController();
+    const { signal } = run;
+    running.current = run;
     setApplying(true);
     try {
       if (offer.kind === 'web') {
-        await applyWebBundleUpdate(offer);
+        await applyWebBundleUpdate(offer, signal);
       } else {
         await openNativeUpdate(offer);
         if (!offer.force) setOffer(null);
       }
     } catch (error) {
       console.error('[DiscoverV2] apply update failed:', error);
-      showToast('更新启动失败，请稍后重试');
+      if (!signal.aborted) showToast('更新启动失败，请稍后重试');
     } finally {
-      setApplying(false);
+      if (running.current === run) setApplying(false);
     }
   }
 

@@ -1,7 +1,12 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
 import { useLatest } from '@/lib/react/useLatest';
+import { userSignal } from '@/lib/state/userStore';
+import { failureOf } from '@/services/api/failures';
 import {
+  type DiscoverModulePreference,
   readDiscoverModulePreferences,
   setPinnedDiscoverModule,
 } from '@/services/config/discoverModules/preferences';
@@ -15,8 +20,34 @@ export function useModuleActions(showPageToast: (message: string) => void) {
   const { t } = useTranslation('discover');
   const navigate = useNavigate();
   const { profile, profileStored } = useAuth();
-  const currentProfileId = useLatest(profile?.id);
+  const profileId = profile?.id ?? '';
+  const currentProfileId = useLatest(profileId);
   const { snapshot, ensureBootstrap, replaceDiscoverPreferences } = useAppBootstrap();
+
+  const savedPreferences = useRef<DiscoverModulePreference[]>([]);
+  function restorePin(error: unknown): void {
+    console.error('[DiscoverV2] Failed to update pinned module:', error);
+    if (failureOf(error).kind !== 'refused') return;
+    const show: typeof replaceDiscoverPreferences = (stored) => {
+      if (currentProfileId.current === profileId) replaceDiscoverPreferences(stored);
+    };
+    show(savedPreferences.current);
+    // The write has two steps, and the first may have gone through.
+    readDiscoverModulePreferences(profileId).then(show, (failure) =>
+      console.error('[DiscoverV2] Failed to restore pinned state:', failure),
+    );
+  }
+  // Each write has two steps, so two of them must not run side by side.
+  const pinSave = useDebouncedSave<ModuleKey | null>(
+    profileId,
+    (target) => setPinnedDiscoverModule(profileId, target),
+    0,
+    () => ({
+      isFinal: (error) => failureOf(error).kind === 'refused',
+      onError: restorePin,
+      signal: userSignal(),
+    }),
+  );
 
   async function openMvModule(): Promise<void> {
     const known = snapshot ?? (await ensureBootstrap({ force: true }));
@@ -31,25 +62,12 @@ export function useModuleActions(showPageToast: (message: string) => void) {
     else void openMvModule();
   }
 
-  async function togglePinnedModule(key: ModuleKey): Promise<void> {
-    if (!profile) return;
-    const before = snapshot?.discoverPreferences ?? [];
-    const target = pinnedModuleKey(before) === key ? null : key;
-    const show: typeof replaceDiscoverPreferences = (preferences) => {
-      if (currentProfileId.current === profile.id) replaceDiscoverPreferences(preferences);
-    };
-
-    show(withPin(before, target));
-    try {
-      await setPinnedDiscoverModule(profile.id, target);
-    } catch (error) {
-      console.error('[DiscoverV2] Failed to update pinned module:', error);
-      show(before);
-      // The write has two steps, and the first may have gone through.
-      await readDiscoverModulePreferences(profile.id).then(show, (failure) =>
-        console.error('[DiscoverV2] Failed to restore pinned state:', failure),
-      );
-    }
+  function togglePinnedModule(key: ModuleKey): void {
+    const preferences = snapshot?.discoverPreferences ?? [];
+    const target = pinnedModuleKey(preferences) === key ? null : key;
+    if (!['waiting', 'saving'].includes(pinSave.state().status)) savedPreferences.current = preferences;
+    replaceDiscoverPreferences(withPin(preferences, target));
+    pinSave.schedule(target);
   }
 
   return { openModule, togglePinnedModule: profileStored ? togglePinnedModule : undefined };

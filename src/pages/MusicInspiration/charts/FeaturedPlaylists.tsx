@@ -1,18 +1,22 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import type { PlaylistSummary } from '@/services/music/playlists';
+import type { CachedList } from '../useCachedList';
 import { playlistCoverKey } from './chartItems';
 import './FeaturedPlaylists.css';
 
 const STAGGER_MS = 60;
 
 interface FeaturedPlaylistsProps {
-  playlists: PlaylistSummary[] | undefined;
+  list: CachedList<PlaylistSummary>;
   onOpen: (playlist: PlaylistSummary) => void;
 }
 
-export function FeaturedPlaylists({ playlists, onOpen }: FeaturedPlaylistsProps) {
+export function FeaturedPlaylists({ list, onOpen }: FeaturedPlaylistsProps) {
   const { t } = useTranslation('inspiration');
+  const { items: playlists, hasFailed, reload } = list;
+  if (!playlists && hasFailed) return <LoadFailed small onRetry={reload} />;
   if (!playlists?.length)
     return <p className="insp-notice">{t(playlists ? 'emptyPlaylists' : 'loadingText')}</p>;
   return (

@@ -1,9 +1,11 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { MusicCoverThumbnail } from '@/components/media/MusicCoverThumbnail/MusicCoverThumbnail';
 import { HeartIcon, PlayTriangleIcon } from '@/components/media/markIcons';
 import { useCarousel } from '@/lib/gestures/useCarousel';
 import { twoDigits } from '@/lib/numbers';
 import { librarySongKeyBase } from '@/services/music/coverKeys';
+import type { CachedList } from '../useCachedList';
 import { type ChartSong, chartRowFields } from './chartItems';
 import './HotTrackPages.css';
 
@@ -65,7 +67,8 @@ function TrackRow({ song, position, ...actions }: SongActions & { song: ChartSon
   );
 }
 
-export function HotTrackPages({ songs, ...actions }: SongActions & { songs: ChartSong[] | undefined }) {
+export function HotTrackPages({ chart, ...actions }: SongActions & { chart: CachedList<ChartSong> }) {
+  const { items: songs, hasFailed, reload } = chart;
   const { t } = useTranslation('inspiration');
   const pageCount = Math.ceil((songs?.length ?? 0) / PAGE_SIZE);
   const {
@@ -75,6 +78,7 @@ export function HotTrackPages({ songs, ...actions }: SongActions & { songs: Char
     step,
     swipeProps,
   } = useCarousel({ count: pageCount, swipe: SWIPE });
+  if (!songs && hasFailed) return <LoadFailed small onRetry={reload} />;
   if (!songs?.length) return <p className="insp-notice">{t(songs ? 'emptyLibrary' : 'loadingText')}</p>;
 
   const first = page * PAGE_SIZE;

@@ -5,14 +5,15 @@ import {
   fetchChartPlacement,
   peekChartPlacement,
 } from '@/services/music/musicCharts';
-import { type ListSource, useCachedList } from '../useCachedList';
+import { type CachedList, type ListSource, useCachedList } from '../useCachedList';
 import { chartPrefetchImages, isChartSong, playlistSummaryOf } from './chartItems';
 
 const chartSource = (chart: ChartNames['music']): ListSource<ChartItem> => ({
   peek: () => peekChartPlacement('music', chart)?.items,
   async load(onBackgroundUpdate) {
     const reply = await fetchChartPlacement('music', chart, ({ items }) => onBackgroundUpdate(items));
-    return reply?.items ?? [];
+    if (!reply) throw new Error(`No reply for ${chart}`);
+    return reply.items;
   },
   prefetchImages: (items) => void prefetchThumbnails(chartPrefetchImages(items), { priority: 'visible' }),
 });
@@ -22,15 +23,22 @@ const WEEKLY = chartSource('weekly_tracks');
 const OVERALL = chartSource('overall_tracks');
 const FEATURED = chartSource('featured_playlists');
 
-/** Each list is undefined until it has loaded. */
+const songsOf = ({ items, ...list }: CachedList<ChartItem>) => ({
+  ...list,
+  items: items?.filter(isChartSong),
+});
+
 export function useMusicCharts() {
-  const playlists = useCachedList(FEATURED)
-    ?.filter((item) => item.item_type === 'playlist')
-    .map(playlistSummaryOf);
-  const songs = {
-    hot: useCachedList(HOT)?.filter(isChartSong),
-    weekly: useCachedList(WEEKLY)?.filter(isChartSong),
-    overall: useCachedList(OVERALL)?.filter(isChartSong),
+  const { items, ...featured } = useCachedList(FEATURED);
+  return {
+    playlists: {
+      ...featured,
+      items: items?.filter((item) => item.item_type === 'playlist').map(playlistSummaryOf),
+    },
+    songs: {
+      hot: songsOf(useCachedList(HOT)),
+      weekly: songsOf(useCachedList(WEEKLY)),
+      overall: songsOf(useCachedList(OVERALL)),
+    },
   };
-  return { playlists, songs };
 }

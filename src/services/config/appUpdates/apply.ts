@@ -31,8 +31,11 @@ export async function openNativeUpdate(offer: NativeUpdateInfo): Promise<void> {
   else window.location.assign(target);
 }
 
-/** Downloads the bundle and switches to it, once its publisher's signature and its checksum are known to be good. */
-export async function applyWebBundleUpdate(offer: AppUpdateInfo): Promise<void> {
+/**
+ * Downloads the bundle and switches to it, once its publisher's signature and its checksum are known to be good, and
+ * unless `signal` is aborted by then.
+ */
+export async function applyWebBundleUpdate(offer: AppUpdateInfo, signal?: AbortSignal): Promise<void> {
   if (!isNativePlatform() || offer.kind !== 'web' || !offer.downloadUrl) return;
   if (!isSha256Hex(offer.sha256)) {
     console.error('[AppUpdate] 拒绝应用缺少合法 sha256 校验和的热更新包');
@@ -44,5 +47,5 @@ export async function applyWebBundleUpdate(offer: AppUpdateInfo): Promise<void> 
     url: offer.downloadUrl,
     checksum: offer.sha256.trim(),
   });
-  await liveUpdate.set({ id: bundle.id });
+  if (!signal?.aborted) await liveUpdate.set({ id: bundle.id });
 }

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { bffFetch } from '@/services/api/bffFetch';
 import { defaultVisibilityContext } from '../visibilityContext';
 import { fetchDiscoverModules } from './list';
-import { fetchDiscoverModulePreferences, setPinnedDiscoverModule } from './preferences';
+import { readDiscoverModulePreferences, setPinnedDiscoverModule } from './preferences';
 
 const web = defaultVisibilityContext();
 
@@ -15,7 +15,7 @@ afterEach(async () => {
 
 test('the last list serves for five minutes when the server fails', async () => {
   await signInAsNewAccount();
-  const modules = await fetchDiscoverModules(web, 'a');
+  const modules = (await fetchDiscoverModules(web, 'a'))!;
   expect(modules.map(({ module_key }) => module_key)).toEqual(
     Array.from({ length: 9 }, (_, index) => `m${index + 1}`),
   );
@@ -23,22 +23,22 @@ test('the last list serves for five minutes when the server fails', async () => 
 
   await world.addFault({ path: '/api/discover/modules', status: 500 });
   expect(await fetchDiscoverModules(web, 'a')).toEqual(modules);
-  expect(await fetchDiscoverModules(web, 'b')).toEqual([]);
+  expect(await fetchDiscoverModules(web, 'b')).toBeNull();
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 301_000 });
-  expect(await fetchDiscoverModules(web, 'a')).toEqual([]);
+  expect(await fetchDiscoverModules(web, 'a')).toBeNull();
 });
 
 test('nobody signed in: nothing is asked', async () => {
   await signOutOfPage();
   await world.forgetCalls();
-  expect(await fetchDiscoverModules(web)).toEqual([]);
+  expect(await fetchDiscoverModules(web)).toBeNull();
   expect(await world.calls()).toEqual([]);
 });
 
 test('at most one module is pinned', async () => {
   const { profileId } = await signInAsNewAccount();
   const pinned = async () =>
-    (await fetchDiscoverModulePreferences(profileId))
+    (await readDiscoverModulePreferences(profileId))
       .filter(({ is_pinned }) => is_pinned)
       .map(({ module_key }) => module_key);
   for (const key of ['m2', 'm5']) await setPinnedDiscoverModule(profileId, key);

@@ -3,6 +3,7 @@ import { asList, finiteNumber, isRecord } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { strictReplyBody } from '@/services/api/replies';
+import { START_CALL_MS } from '../startCalls';
 import { type VisibilityContext, visibilityKeyParts, visibilityQuery } from '../visibilityContext';
 import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
 
@@ -23,9 +24,9 @@ const stored = (context: VisibilityContext, scope: string) =>
         : null,
   );
 
-function readDiscoverModulesCache(context: VisibilityContext, scope: string): DiscoverModuleConfig[] {
+function readDiscoverModulesCache(context: VisibilityContext, scope: string): DiscoverModuleConfig[] | null {
   const entry = stored(context, scope).read();
-  return entry && Date.now() - entry.timestamp <= USABLE_MS ? entry.modules : [];
+  return entry && Date.now() - entry.timestamp <= USABLE_MS ? entry.modules : null;
 }
 
 function saveDiscoverModulesCache(
@@ -40,17 +41,17 @@ async function requestModules(context: VisibilityContext, token: string): Promis
   const response = await apiRequest(
     `/api/discover/modules?${visibilityQuery(context)}`,
     {},
-    { token, timeZone: true },
+    { token, timeZone: true, timeoutMs: START_CALL_MS },
   );
   if (!response.ok) throw new Error(`discover_modules_${response.status}`);
   return asList((await strictReplyBody(response)).data).map(normalizeDiscoverModule);
 }
 
-/** Never fails: for a few minutes the last list serves when the server doesn't answer. */
+/** For a few minutes the last list serves when the server doesn't answer; null without one. */
 export async function fetchDiscoverModules(
   context: VisibilityContext,
   scope = 'anonymous',
-): Promise<DiscoverModuleConfig[]> {
+): Promise<DiscoverModuleConfig[] | null> {
   try {
     const token = await getOptionalAccessToken();
     if (!token) return readDiscoverModulesCache(context, scope);

@@ -1,4 +1,6 @@
+import { withTimeout } from '@/lib/async/timeLimit';
 import { backendClient } from '@/platform/backendClient';
+import { START_CALL_MS } from '../startCalls';
 
 const TABLE = 'discover_module_user_preferences';
 
@@ -12,27 +14,17 @@ export interface DiscoverModulePreference {
 
 /** Fails with the backend's error. */
 export async function readDiscoverModulePreferences(profileId: string): Promise<DiscoverModulePreference[]> {
-  const { data } = await backendClient
-    .from(TABLE)
-    .select('module_key, is_pinned, custom_sort_order, pinned_at')
-    .eq('user_id', profileId)
-    // The modules are shown only once this has an answer.
-    .retry(false)
-    .throwOnError();
+  const { data } = await withTimeout(START_CALL_MS, null, async (signal) =>
+    backendClient
+      .from(TABLE)
+      .select('module_key, is_pinned, custom_sort_order, pinned_at')
+      .eq('user_id', profileId)
+      // The modules are shown only once this has an answer.
+      .retry(false)
+      .abortSignal(signal)
+      .throwOnError(),
+  );
   return data;
-}
-
-/** Empty when the rows can't be read. */
-export async function fetchDiscoverModulePreferences(
-  profileId: string | null | undefined,
-): Promise<DiscoverModulePreference[]> {
-  if (!profileId) return [];
-  try {
-    return await readDiscoverModulePreferences(profileId);
-  } catch (error) {
-    console.error('[DiscoverModules] Failed to load user preferences:', error);
-    return [];
-  }
 }
 
 /** At most one module is pinned; null unpins it. Fails with the backend's error. */

@@ -1,8 +1,10 @@
+import { withTimeout } from '@/lib/async/timeLimit';
 import { asList, isRecord } from '@/lib/values';
 import { anonBackendClient } from '@/platform/backendClient';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { strictReplyBody } from '@/services/api/replies';
+import { START_CALL_MS } from '../startCalls';
 import { type VisibilityContext, visibilityQuery } from '../visibilityContext';
 import type { FeatureToggle } from './rules';
 
@@ -14,7 +16,11 @@ export async function fetchFeatureTogglesFromApi(
     const token = await getOptionalAccessToken();
     const query = visibilityQuery(context);
     query.set('project', 'app');
-    const response = await apiRequest(`/api/feature-toggles?${query}`, {}, { token, timeZone: true });
+    const response = await apiRequest(
+      `/api/feature-toggles?${query}`,
+      {},
+      { token, timeZone: true, timeoutMs: START_CALL_MS },
+    );
     if (!response.ok) throw new Error(`feature_toggles_${response.status}`);
     const { data } = await strictReplyBody(response);
     return asList(data).filter(isRecord) as unknown as FeatureToggle[];
@@ -29,13 +35,16 @@ export async function fetchFeatureTogglesFromTable({
   surface,
 }: VisibilityContext): Promise<FeatureToggle[] | null> {
   try {
-    const { data, error } = await anonBackendClient
-      .from('feature_toggles')
-      .select('*')
-      .in('platform', ['app', 'all'])
-      .order('sort_order', { ascending: true })
-      // The client would try for seven seconds more, and the navigation waits for this.
-      .retry(false);
+    const { data, error } = await withTimeout(START_CALL_MS, null, async (signal) =>
+      anonBackendClient
+        .from('feature_toggles')
+        .select('*')
+        .in('platform', ['app', 'all'])
+        .order('sort_order', { ascending: true })
+        // The client would try for seven seconds more, and the navigation waits for this.
+        .retry(false)
+        .abortSignal(signal),
+    );
     if (error) {
       const { message, details, hint, code } = error;
       console.error('[FeatureToggles] 数据表查询失败:', { message, details, hint, code });
