@@ -35,6 +35,7 @@ const soundOf = async (reply: Response): Promise<Sound> =>
   decodeWav(new Uint8Array(await reply.arrayBuffer()))!;
 const soundAt = async (url: string) => soundOf(await fetch(url));
 const peakOf = (values: Float32Array) => values.reduce((peak, value) => Math.max(peak, Math.abs(value)), 0);
+const powerOf = (values: Float32Array) => values.reduce((sum, value) => sum + value * value, 0);
 const points = async () => (await cloud.world.membershipOf(account)).points_balance;
 
 it('exports the trimmed song at its tempo, once for each request id', async () => {
@@ -121,7 +122,7 @@ it('mixes to the longest track with pan and mute, and masters each preset once',
   });
   const [mix, loud] = await Promise.all(variants.map(({ audio_url }) => soundAt(audio_url)));
   expect([durationMsOf(mix!), peakOf(mix![1]!)]).toEqual([3000, 0]);
-  expect(peakOf(loud![0]!)).toBeGreaterThan(peakOf(mix![0]!) * 1.5);
+  expect(powerOf(loud![0]!)).toBeGreaterThan(powerOf(mix![0]!) * 2);
   expect(await call('mix/results/mix')).toMatchObject({ found: true, variants });
 
   const request = { source_item_id: item_id, source_url: '', title: 'Mix', preset_keys: ['warm'] };

@@ -1,11 +1,13 @@
 import type { Drum } from './drums';
 import { bassOf, compOf } from './genres';
 import { semitonesOf } from './harmony';
+import { isPlucked } from './instruments';
 import { marksIn, type Score, type Sound } from './score';
 import type { Section } from './sections';
 import type { TuneStyle } from './style';
 
-const GAINS = { drums: 0.62, bass: 0.5, chord: 0.17, layer: 0.07 };
+/** A plucked or short chord is heard only for a moment, so it is played louder than a held one. */
+const GAINS = { drums: 1.05, bass: 0.44, plucked: 0.31, held: 0.14, layer: 0.08 };
 const HELD = 'x...............';
 const HELD_ROOT = '0...............';
 const FILL = '..........o.xoxx';
@@ -62,7 +64,8 @@ export function playChords(score: Score, { kind }: Section, bar: number, root: n
   const isFull = kind === 'chorus' && parts.length > 1;
   return [
     ...marksIn(isHeld ? HELD : compOf(genre), barSteps).map(({ mark, step, length }, index) => {
-      const gain = GAINS.chord * (mark === 'a' ? 1.7 : 1) * (step % 8 === 0 ? 1 : 0.8);
+      const touch = isPlucked(chords) || mark === 's' ? GAINS.plucked : GAINS.held;
+      const gain = touch * (mark === 'a' ? 1.7 : 1) * (step % 8 === 0 ? 1 : 0.8);
       const played = mark === 'a' ? [chord[index % chord.length]!] : chord;
       const steps = mark === 's' ? SHORT_STEPS : length;
       return note(bar, step, chords, played, steps, gain);

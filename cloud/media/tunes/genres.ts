@@ -53,6 +53,8 @@ export const grooves = {
   },
   breakbeat: { drums: { kick: 'x.x.......xx....', snare: '....x..o.o..x..o', hat: 'x.x.x.x.x.x.x.x.' } },
   polyrhythm: { drums: { kick: 'x.......x.......', block: 'x..x..x..x..x..x', shaker: 'o.o.o.o.o.o.o.o.' } },
+  waltz: { drums: { kick: 'x...........', brush: '....x...x...', hat: 'x...o...o...' } },
+  compound: { drums: { kick: 'x.......o...', snare: '......x.....', hat: 'x.o.o.x.o.o.' } },
   freerhythm: { drums: { shaker: '....o.......o...' } },
 } satisfies Record<string, Groove>;
 

@@ -122,6 +122,8 @@ const timbres = {
 
 export type Instrument = keyof typeof timbres;
 
+export const isPlucked = (name: Instrument): boolean => 'decaySeconds' in timbres[name];
+
 export const isInstrument = (name: string): name is Instrument => Object.hasOwn(timbres, name);
 
 const CYCLE = 1024;

@@ -66,7 +66,12 @@ const CHORDAL = new Set<Instrument>([
   'guzheng',
   'pad',
 ]);
-const BAR_STEPS: Record<string, number> = { '34': 12, '68': 12, '78': 14 };
+/** Time signatures other than 4/4, with the groove that makes them heard. */
+const METRES: Record<string, { steps: number; groove?: Groove }> = {
+  '34': { steps: 12, groove: grooves.waltz },
+  '68': { steps: 12, groove: grooves.compound },
+  '78': { steps: 14 },
+};
 
 const MINOR_MOODS =
   /melancholy|lonely|heartbreak|brooding|nostalgic|bittersweet|anxious|rainy|mysterious|tense|angry|dark|suspenseful|epic/;
@@ -123,6 +128,7 @@ export function readStyle(seed: string): TuneStyle {
   const scale =
     SCALES.find((name) => name === all('scale')[0]) ?? genre.scale ?? (random() < 0.6 ? 'major' : 'minor');
   const plays = all('plays').flatMap((name) => instrumentOf(name) ?? []);
+  const metre = METRES[all('bar')[0] ?? ''];
   const [voice] = all('voice');
   const [solo = ''] = all('solo');
   const soloist = instrumentOf(solo);
@@ -132,10 +138,10 @@ export function readStyle(seed: string): TuneStyle {
       : (plays.find((name) => !CHORDAL.has(name)) ?? plays[0] ?? genre.lead);
   return {
     genre,
-    groove: grooves[all('beat')[0] as keyof typeof grooves] ?? grooves[genre.groove],
+    groove: grooves[all('beat')[0] as keyof typeof grooves] ?? metre?.groove ?? grooves[genre.groove],
     bpm: Number(all('bpm')[0]) || Math.round(slowest + pace * (fastest - slowest)),
     scale,
-    barSteps: BAR_STEPS[all('bar')[0] ?? ''] ?? 16,
+    barSteps: metre?.steps ?? 16,
     lead,
     chords: soloist ?? plays.find((name) => CHORDAL.has(name)) ?? genre.chords[0],
     octaves: voice === 'male' || (voice === 'any' && random() < 0.5) ? -1 : 0,
