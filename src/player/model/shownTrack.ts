@@ -52,6 +52,10 @@ export function shownTrack(loaded: Track | null, queued: Track | undefined): Tra
 export const commentThreadKey = (track: Track | null): string | null =>
   (track?.commentsEnabled === true && track.libraryId) || null;
 
+/** A song's details arrive a moment after it has started. */
+export const isThreadPending = (track: Track | null): boolean =>
+  Boolean(track?.libraryId) && track?.commentsEnabled === undefined;
+
 export const isShareable = (track: Track | null): boolean =>
   Boolean(track?.profileWorkId) && track?.shareable === true;
 

@@ -201,6 +201,31 @@ test('a refused collect is taken back', async () => {
   });
 });
 
+test.each([
+  ['comment', '留下你的评论…', '写到一半'],
+  ['intro', '编辑作品介绍', '写到一半'],
+])('the next song leaves a %s that is being written where it is', async (_, opener, text) => {
+  const next = song('next', {
+    libraryId: crypto.randomUUID(),
+    description: 'Next intro',
+    commentsEnabled: true,
+  });
+  await show({ track: { ...ownWork, description: 'First intro' } });
+  await button('进入全屏播放').first().click();
+  await button('打开歌曲评论').click();
+  await button(opener).click();
+  await page.getByRole('textbox').fill(text);
+  await show({ track: { ...next, commentsEnabled: undefined } });
+  await show({ track: next });
+  await expect.element(page.getByRole('textbox')).toHaveValue(text);
+  await expect.element(page.getByText('Next intro')).not.toBeInTheDocument();
+
+  await page.getByRole('textbox').clear();
+  if (opener === '编辑作品介绍') await button('取消').click();
+  else find('textarea').blur();
+  await expect.element(page.getByText('Next intro')).toBeVisible();
+});
+
 test("the author's intro keeps its draft through a failed save, and the saved text wins afterwards", async () => {
   const savedWork = {
     description: 'Saved',

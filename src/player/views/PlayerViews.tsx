@@ -5,6 +5,7 @@ import { orderNormalized } from '@/services/music/tracks/queue';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { DEFAULT_PANEL_HEIGHT } from '../model/placement';
 import { shownTrack } from '../model/shownTrack';
+import type { Track } from '../model/track';
 import { Bar } from './Bar/Bar';
 import { useCollect } from './Controls/useCollect';
 import { Dot } from './Dot/Dot';
@@ -39,7 +40,8 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
   const track = shownTrack(player.track, findQueue(activeQueueId)?.tracks[queueIndex]);
   const cover = useShownCover(track);
   const collect = useCollect(track);
-  const intro = useWorkIntro(track);
+  const [commented, setCommented] = useState<Track | null>(null);
+  const intro = useWorkIntro(track, commented);
 
   if (!isShown) return null;
 
@@ -70,7 +72,7 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
           onEnterFullscreen={fullScreen.enterFullscreen}
         />
       )}
-      {fullScreen.isOpen && <FullScreen state={fullScreen} intro={intro} />}
+      {fullScreen.isOpen && <FullScreen state={fullScreen} intro={intro} onCommenting={setCommented} />}
       {viewMode === 'bar' && !placement.givesWay && <Bar />}
     </PlayerViewContext>,
     document.body,

@@ -5,6 +5,7 @@ import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { LineIcon } from '@/components/media/LineIcon';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
 import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
+import { useLatest } from '@/lib/react/useLatest';
 import { useLayer } from '@/lib/react/useLayer';
 import { useAuth } from '@/state/auth';
 import './CommentInputBar.css';
@@ -25,6 +26,8 @@ export interface CommentInputBarProps {
   /** Each new object opens the bar, so it has to be kept between renders. */
   replyTo?: { name: string } | null;
   onCancelReply?: () => void;
+  /** Whether the bar is open, holds text or sends it. */
+  onWritingChange?: (isWriting: boolean) => void;
 }
 
 /** Where signed-in people write comments: a line in the page that opens into a bar above the keyboard. */
@@ -46,6 +49,7 @@ function InputBar({
   className = '',
   replyTo,
   onCancelReply,
+  onWritingChange,
 }: CommentInputBarProps) {
   const { t } = useTranslation('social');
   const [text, setText] = useState('');
@@ -59,6 +63,14 @@ function InputBar({
   const replyName = replyTo?.name;
   const offset = useKeyboardOffset(bar === 'open');
   const isRaised = useIsInOverlay() || className !== '';
+
+  const isWriting = isOpen || isBusy || text.trim() !== '';
+  const reportWriting = useLatest(onWritingChange);
+  useEffect(() => {
+    if (!isWriting) return;
+    reportWriting.current?.(true);
+    return () => reportWriting.current?.(false);
+  }, [isWriting, reportWriting]);
 
   // Whoever taps "reply" wants to write.
   useEffect(() => {

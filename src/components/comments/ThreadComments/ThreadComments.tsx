@@ -15,6 +15,7 @@ export interface ThreadCommentsProps extends CommentThreadRef {
   /** For the open input bar. */
   inputClassName?: string;
   onCountChange?: (total: number) => void;
+  onWritingChange?: (isWriting: boolean) => void;
 }
 
 /** The comments of a song, a work or a module, a page at a time, with replies and likes. */
@@ -30,6 +31,7 @@ export function ThreadComments(props: ThreadCommentsProps) {
 function CommentPanel({
   className = '',
   inputClassName,
+  onWritingChange,
   ...thread
 }: ThreadCommentsProps & { profileId: string | undefined }) {
   const { t } = useTranslation('social');
@@ -60,6 +62,7 @@ function CommentPanel({
           className={inputClassName}
           replyTo={panel.replyTarget}
           onCancelReply={panel.cancelReply}
+          onWritingChange={onWritingChange}
         />
         {panel.pages > 1 && <Pager page={panel.page} pages={panel.pages} onPage={panel.showPage} />}
       </div>

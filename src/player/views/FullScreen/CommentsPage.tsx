@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
-import { commentThreadKey } from '../../model/shownTrack';
-import { usePlayerView } from '../viewContext';
+import { commentThreadKey, isThreadPending } from '../../model/shownTrack';
+import type { Track } from '../../model/track';
 import type { WorkIntroState } from './useWorkIntro';
 import { WorkIntro } from './WorkIntro';
 import './CommentsPage.css';
@@ -12,11 +12,13 @@ const loadComments = () => import('@/components/comments/ThreadComments/ThreadCo
 interface CommentsPageProps {
   intro: WorkIntroState;
   onCountChange(count: number): void;
+  /** With the song while somebody writes a comment on it, else with null. */
+  onCommenting(track: Track | null): void;
 }
 
-export function CommentsPage({ intro, onCountChange }: CommentsPageProps) {
+export function CommentsPage({ intro, onCountChange, onCommenting }: CommentsPageProps) {
   const { t, i18n } = useTranslation('common');
-  const { track } = usePlayerView();
+  const { track } = intro;
   const comments = useLazyModule(loadComments);
   const threadKey = commentThreadKey(track);
   const tags = track ? buildStyleTagList(track, i18n.language) : [];
@@ -38,7 +40,9 @@ export function CommentsPage({ intro, onCountChange }: CommentsPageProps) {
           <p data-text-selectable="true">{prompt}</p>
         </section>
       )}
-      {!threadKey && <div className="gmp-full-empty">{t('player.comments_unavailable')}</div>}
+      {!threadKey && !isThreadPending(track) && (
+        <div className="gmp-full-empty">{t('player.comments_unavailable')}</div>
+      )}
       {threadKey && comments && (
         <comments.ThreadComments
           threadType="song"
@@ -47,6 +51,7 @@ export function CommentsPage({ intro, onCountChange }: CommentsPageProps) {
           className="gmp-full-comments"
           inputClassName="gmp-comment-input"
           onCountChange={onCountChange}
+          onWritingChange={(isWriting) => onCommenting(isWriting ? track : null)}
         />
       )}
     </div>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLazyModule } from '@/lib/react/useLazyModule';
-import { commentThreadKey, isShareable } from '../../model/shownTrack';
+import { isShareable } from '../../model/shownTrack';
 import { IconButton } from '../Controls/IconButton';
 import { usePlayerView } from '../viewContext';
 import type { FullTab } from './useFullScreen';
@@ -11,16 +11,17 @@ const loadSharing = () => import('@/components/share/ShareSheet/ShareSheet');
 
 interface FullHeaderProps {
   tab: FullTab;
+  hasComments: boolean;
   onTab(tab: FullTab): void;
   onBack(): void;
 }
 
-export function FullHeader({ tab, onTab, onBack }: FullHeaderProps) {
+export function FullHeader({ tab, hasComments, onTab, onBack }: FullHeaderProps) {
   const { t } = useTranslation('common');
   const { track } = usePlayerView();
   const [isSharing, setSharing] = useState(false);
   const sharing = useLazyModule(loadSharing, isSharing);
-  const tabs: FullTab[] = commentThreadKey(track) ? ['list', 'lyrics', 'comments'] : ['list', 'lyrics'];
+  const tabs: FullTab[] = hasComments ? ['list', 'lyrics', 'comments'] : ['list', 'lyrics'];
 
   return (
     <header className="gmp-full-header">

@@ -3,7 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { Overlay } from '@/components/overlays/Overlay';
 import { classNames } from '@/lib/dom/classNames';
 import { setPlayerFullscreen } from '@/state/playerFullscreen';
-import { commentThreadKey } from '../../model/shownTrack';
+import { commentThreadKey, isThreadPending } from '../../model/shownTrack';
+import type { Track } from '../../model/track';
 import { PlayerCoverImage } from '../PlayerCoverImage';
 import { usePlayerView } from '../viewContext';
 import { CommentsPage } from './CommentsPage';
@@ -28,14 +29,21 @@ function useNextFrame<Value>(value: Value): Value {
   return shown;
 }
 
-export function FullScreen({ state, intro }: { state: FullScreenState; intro: WorkIntroState }) {
+interface FullScreenProps {
+  state: FullScreenState;
+  intro: WorkIntroState;
+  onCommenting(track: Track | null): void;
+}
+
+export function FullScreen({ state, intro, onCommenting }: FullScreenProps) {
   const { t } = useTranslation('common');
   const { track, cover } = usePlayerView();
   const { tab, showFullTab } = state;
   const root = useRef<HTMLDivElement>(null);
   const { phase, exitFullscreen } = useAssembly(root, state.panelRects, state.close);
   const page = useNextFrame(tab);
-  const threadKey = commentThreadKey(track);
+  const threadKey = commentThreadKey(intro.track);
+  const hasComments = threadKey !== null || (tab === 'comments' && isThreadPending(intro.track));
   const { commentCount, setCommentCount } = useCommentCount(threadKey);
 
   useEffect(() => {
@@ -44,8 +52,8 @@ export function FullScreen({ state, intro }: { state: FullScreenState; intro: Wo
   }, []);
 
   useEffect(() => {
-    if (tab === 'comments' && !threadKey) showFullTab('lyrics');
-  }, [tab, threadKey, showFullTab]);
+    if (tab === 'comments' && !hasComments) showFullTab('lyrics');
+  }, [tab, hasComments, showFullTab]);
 
   return (
     <Overlay className="gmp-fullscreen-layer" lockScroll onClose={exitFullscreen}>
@@ -61,11 +69,13 @@ export function FullScreen({ state, intro }: { state: FullScreenState; intro: Wo
           {track && cover.hasPreview && <PlayerCoverImage track={track} onError={cover.onPreviewError} />}
         </div>
         <div className="gmp-full-vignette" />
-        <FullHeader tab={tab} onTab={showFullTab} onBack={exitFullscreen} />
+        <FullHeader tab={tab} hasComments={hasComments} onTab={showFullTab} onBack={exitFullscreen} />
         <div className="gmp-full-main">
           {page === 'list' && <ListPage />}
           {page === 'lyrics' && <LyricsPage />}
-          {page === 'comments' && <CommentsPage intro={intro} onCountChange={setCommentCount} />}
+          {page === 'comments' && (
+            <CommentsPage intro={intro} onCountChange={setCommentCount} onCommenting={onCommenting} />
+          )}
         </div>
         <FullFooter tab={tab} commentCount={commentCount} onOpenComments={() => showFullTab('comments')} />
       </div>

@@ -2,14 +2,12 @@ import { useTranslation } from 'react-i18next';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { classNames } from '@/lib/dom/classNames';
 import { Icon } from '../Icon';
-import { usePlayerView } from '../viewContext';
 import { MAX_INTRO_LENGTH, type WorkIntroState } from './useWorkIntro';
 import './WorkIntro.css';
 
 export function WorkIntro({ intro }: { intro: WorkIntroState }) {
   const { t } = useTranslation('common');
-  const { track } = usePlayerView();
-  const { editor, isEditable, isSaving } = intro;
+  const { track, editor, isEditable, isSaving } = intro;
   const author = track?.authorName || t('player.brand');
   const edits = t('player.work_intro_edit_count', { count: intro.editCount });
 

@@ -4,6 +4,7 @@ import { finiteNumber } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { updateProfileWorkDescription } from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
+import { isSameTrack } from '../../model/identity';
 import type { Track } from '../../model/track';
 
 export const MAX_INTRO_LENGTH = 160;
@@ -16,21 +17,26 @@ interface Intro {
 }
 
 interface Editor {
+  track: Track;
   workId: string;
   draft: string;
   error?: string;
 }
 
-/** The author's introduction of the shown work, and its editor. What was saved here wins over the track's copy. */
-export function useWorkIntro(track: Track | null) {
+/**
+ * The author's introduction of a song, and its editor. What was saved here wins over the track's copy. While the
+ * intro is edited or the song `commented` on, the next song doesn't take its place.
+ */
+export function useWorkIntro(shown: Track | null, commented: Track | null) {
   const { t } = useTranslation('common');
   const { profile } = useAuth();
   const [saved, setSaved] = useState<Record<string, Intro>>({});
   const [editor, setEditor] = useState<Editor | null>(null);
   const [isSaving, setSaving] = useState(false);
 
+  const held = editor?.track ?? commented;
+  const track = held && !isSameTrack(held, shown) ? held : shown;
   const workId = track?.profileWorkId ?? '';
-  if (editor && editor.workId !== workId) setEditor(null);
   const { text, editCount } = saved[workId] ?? {
     text: track?.description?.trim() ?? '',
     editCount: track?.introEditCount ?? 0,
@@ -57,12 +63,14 @@ export function useWorkIntro(track: Track | null) {
   }
 
   return {
+    /** The song that the comments page is about. */
+    track,
     text,
     editCount,
     editor,
     isSaving,
     isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
-    edit: () => setEditor({ workId, draft: text }),
+    edit: () => track && setEditor({ track, workId, draft: text }),
     setDraft: (draft: string) =>
       setEditor((open) => open && { ...open, draft: draft.slice(0, MAX_INTRO_LENGTH) }),
     cancel: () => setEditor(null),
