@@ -86,11 +86,14 @@ function sharedMetadata({ image, globalParams, coverDataUrl }: MemoUpload, ids: 
   };
 }
 
-export async function uploadDiaryMemo(memo: MemoUpload, text: string): Promise<MemoIds> {
+/** `signal` ends with the sign-in: the next steps would give the memo to the next account. */
+export async function uploadDiaryMemo(memo: MemoUpload, text: string, signal: AbortSignal): Promise<MemoIds> {
   const { id, title, image } = memo;
   const imageAssetId = await uploadImage(image);
+  signal.throwIfAborted();
   const { id: textNoteId } = await saveVaultTextNote(text);
   const ids = { imageAssetId, imageCropId: await uploadCrop(image) };
+  signal.throwIfAborted();
   await putVaultMemo(id, {
     module: 'diary',
     title: title || null,
@@ -101,15 +104,21 @@ export async function uploadDiaryMemo(memo: MemoUpload, text: string): Promise<M
   return ids;
 }
 
-export async function uploadVoiceMemo(memo: MemoUpload, audio: VaultAudioUpload): Promise<MemoIds> {
+export async function uploadVoiceMemo(
+  memo: MemoUpload,
+  audio: VaultAudioUpload,
+  signal: AbortSignal,
+): Promise<MemoIds> {
   const { id, title, image } = memo;
   const imageAssetId = await uploadImage(image);
+  signal.throwIfAborted();
   const { id: audioAssetId } = await uploadVaultAudioAsset(audio);
   const imageCropId = await uploadCrop(image).catch((error) => {
     console.warn('[voice-upload] crop asset insert failed, using snapshot fallback', { error, imageAssetId });
     return null;
   });
   const ids = { imageAssetId, imageCropId, audioAssetId };
+  signal.throwIfAborted();
   await putVaultMemo(id, {
     module: 'voice',
     title: title || null,

@@ -1,5 +1,6 @@
 import { singleFlight } from '@/lib/async/singleFlight';
 import { userSaver } from '@/lib/state/userSaver';
+import { userSignal } from '@/lib/state/userStore';
 import { keyedStore } from '@/lib/storage/keyedStore';
 import { accountScopeId, getAuthUid } from '@/platform/storedSession';
 import { isRefusal, NotSentError } from '@/services/api/failures';
@@ -45,12 +46,12 @@ async function uploadOf({ id, title = '' }: StoredDiaryEntry): Promise<MemoUploa
   return { id, title, image: null, globalParams: null, coverDataUrl };
 }
 
-async function upload(entry: StoredDiaryEntry, memo: MemoUpload): Promise<MemoIds> {
-  if (entry.kind !== 'voice') return uploadDiaryMemo(memo, entry.text ?? '');
+async function upload(entry: StoredDiaryEntry, memo: MemoUpload, signal: AbortSignal): Promise<MemoIds> {
+  if (entry.kind !== 'voice') return uploadDiaryMemo(memo, entry.text ?? '', signal);
   const recording = await getVoiceBlob(entry.storageKey ?? entry.id);
   if (!recording) throw new Error('recording_unavailable');
   const { blob, mimeType, durationMs } = recording;
-  return uploadVoiceMemo(memo, { blob, mimeType, durationMs, bitrate: VOICE_BITRATE });
+  return uploadVoiceMemo(memo, { blob, mimeType, durationMs, bitrate: VOICE_BITRATE }, signal);
 }
 
 const running = new Map<string, Promise<MemoIds>>();
@@ -59,11 +60,13 @@ const running = new Map<string, Promise<MemoIds>>();
 const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
   singleFlight(running, entry.id, async () => {
     const { id } = entry;
+    const signal = userSignal();
     const memo = await uploadOf(entry);
-    const ids = await upload(entry, memo).catch(async (error) => {
+    const ids = await upload(entry, memo, signal).catch(async (error) => {
       await keepMemoUpload(memo);
       throw error;
     });
+    signal.throwIfAborted();
     // It was deleted meanwhile, before there was anything to delete on the server.
     if (!findEntry(id)) await deleteVaultMemo(id);
     markDiarySynced(id, ids.audioAssetId);

@@ -1,5 +1,5 @@
 import { solidImage } from '@testing/memos';
-import { signInAsNewAccount, world } from '@testing/world';
+import { signInAs, signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
 import { disposeUserStores } from '@/lib/state/userStore';
@@ -14,6 +14,7 @@ import { loadDiaryEntries, updateDiaryEntryText } from '@/services/memo/diarySto
 import { listImageGroups } from '@/services/memo/groups/imageGroups';
 import { getVoiceBlob } from '@/services/memo/voiceCache';
 import { getVaultItem } from '@/services/vault/vaultItems';
+import type { TestAccount } from '../../../../cloud/controls/client';
 import { confirmCrop, deleteCurrentImage, restoreCanvas } from './canvas';
 import { AssetPendingError, saveCanvasAsGroup, showGroup } from './groups';
 import {
@@ -38,11 +39,12 @@ const RECORDING = {
   durationMs: 900,
 };
 
+let me: TestAccount;
 let store: EditorStore;
 
 beforeEach(async () => {
   await world.clearFaults();
-  await signInAsNewAccount();
+  me = await signInAsNewAccount();
   await world.forgetCalls();
   localStorage.removeItem('particle_custom_templates');
   store = createEditorStore();
@@ -265,6 +267,21 @@ test('a recording is kept while its upload hangs', async () => {
   await expect
     .poll(loadDiaryEntries)
     .toMatchObject([{ pendingSync: false, audioAssetId: expect.any(String) }]);
+});
+
+test('a memo whose upload outlasts its sign-in never reaches the next account', async () => {
+  await world.addFault({ path: '/rest/v1/vault_text_notes', held: true });
+  const saving = saveMemo(store, { mode: 'diary', text: '秘密' }, '', () => {});
+  await untilCalled('/rest/v1/vault_text_notes');
+  const mine = await loadDiaryEntries();
+  reload();
+  await signInAsNewAccount();
+  await world.letGo();
+  await saving;
+  expect(await restSelect('creative_vault_items')).toEqual([]);
+  await signInAs(me);
+  expect(await loadDiaryEntries()).toEqual(mine);
+  expect(mine).toMatchObject([{ text: '秘密', pendingSync: true }]);
 });
 
 test('memos that were written without a connection are sent later, with their picture if they have one', async () => {

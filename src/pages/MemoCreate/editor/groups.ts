@@ -1,3 +1,4 @@
+import { within } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { currentCanvasRecords } from '@/services/memo/canvas/records';
 import { syncCanvasNow } from '@/services/memo/canvas/upload';
@@ -5,6 +6,8 @@ import { hydrateImageGroup } from '@/services/memo/groups/hydrateImageGroup';
 import { saveImageGroup } from '@/services/memo/groups/imageGroups';
 import { type ImageGroup, stageParamsOf } from '@/services/memo/model/imageGroup';
 import { type EditorStore, patchImage } from './state';
+
+const UPLOAD_WAIT_MS = 20_000;
 
 export class AssetPendingError extends Error {
   constructor() {
@@ -15,7 +18,7 @@ export class AssetPendingError extends Error {
 /** Saves the images at these positions. A group points at uploaded assets, so open uploads are finished first. */
 export async function saveCanvasAsGroup(store: EditorStore, name: string, indices: number[]): Promise<void> {
   const { images, densityFalloff, danceStrength } = store.getState();
-  await syncCanvasNow();
+  await within(UPLOAD_WAIT_MS, syncCanvasNow(), () => {});
   const records = currentCanvasRecords();
 
   const items = indices.map((index) => {
@@ -36,9 +39,17 @@ export async function saveCanvasAsGroup(store: EditorStore, name: string, indice
   await saveImageGroup({ name, globalParams: { densityFalloff, danceStrength }, items });
 }
 
-/** Shows the group in place of the stored canvas, which is back on the next visit. */
-export async function showGroup(store: EditorStore, group: ImageGroup): Promise<void> {
+/**
+ * Shows the group in place of the stored canvas, which is back on the next visit; unless it is no longer wanted when
+ * its images are there.
+ */
+export async function showGroup(
+  store: EditorStore,
+  group: ImageGroup,
+  isWanted: () => boolean = () => true,
+): Promise<void> {
   const images = await hydrateImageGroup(group);
+  if (!isWanted()) return;
   if (images.length === 0) throw new Error('image_group_empty');
   store.setState({
     ...stageParamsOf(group),

@@ -52,7 +52,7 @@ export function GroupList({
         {errorLine}
       </div>
       <div className="dialog-actions">
-        <button type="button" className="button" disabled={isBusy} onClick={onClose}>
+        <button type="button" className="button" onClick={onClose}>
           关闭
         </button>
       </div>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -28,12 +28,23 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const [failure, setFailure] = useState('');
   const error = list.error ? '图片组读取失败，请稍后重试' : failure;
 
+  // What the dialog has begun goes on when it is closed.
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
   async function run(failureText: string, work: () => Promise<void>): Promise<void> {
     setWorking(true);
     setFailure('');
-    await work().catch((cause) =>
-      setFailure(cause instanceof AssetPendingError ? '所选图片仍在上传，请稍后再试' : failureText),
-    );
+    await work().catch((cause) => {
+      const text = cause instanceof AssetPendingError ? '所选图片仍在上传，请稍后再试' : failureText;
+      if (isOpen.current) setFailure(text);
+      else announce(text);
+    });
     setWorking(false);
   }
 
@@ -41,13 +52,14 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
     run('图片组保存失败，请稍后重试', async () => {
       if ((await hasImageGroup(name)) && !window.confirm(t('create.group_replace', { name }))) return;
       await saveCanvasAsGroup(store, name, indices);
-      onClose();
+      if (isOpen.current) onClose();
       announce('图片组已保存');
     });
 
   const load = (group: ImageGroup) =>
     run('图片组中的图片暂时无法读取，请稍后重试', async () => {
-      await showGroup(store, group);
+      await showGroup(store, group, () => isOpen.current);
+      if (!isOpen.current) return;
       onClose();
       announce(`已读取图片组「${group.name}」`);
     });
@@ -73,7 +85,6 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
     <MemoDialog
       title={mode === 'save' ? '保存图片组' : '读取图片组'}
       closeLabel="关闭"
-      busy={isWorking}
       classNames={{ panel: 'dialog-panel image-group-dialog' }}
       onClose={onClose}
     >

@@ -75,7 +75,7 @@ export function SaveGroupForm({ images, isBusy, errorLine, onSave, onClose }: Sa
         {errorLine}
       </div>
       <div className="dialog-actions">
-        <button type="button" className="button" disabled={isBusy} onClick={onClose}>
+        <button type="button" className="button" onClick={onClose}>
           取消
         </button>
         <button
