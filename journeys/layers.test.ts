@@ -29,7 +29,6 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   const shell = place === 'shell' ? {} : undefined;
   const { page, open, crashes } = await openPhone({ world, account, shell, reducedMotion: 'reduce' });
   const back = (isLayerLeft = false) => goBack[place](page, isLayerLeft);
-  page.setDefaultTimeout(15000);
 
   await open('/discover-v2');
   await press(page, '设置');
@@ -37,10 +36,7 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   await back();
   await closed(page, '设置');
 
-  await page
-    .getByRole('button', { name: /^创作仓库/ })
-    .first()
-    .click();
+  await page.locator('.dv2-compact').click();
   await page.getByRole('button', { name: /音乐仓库/ }).click();
   await page.getByRole('article', { name: '山谷回声' }).locator('.song-card-texts').click();
   const sheet = page.getByRole('dialog', { name: '山谷回声' });

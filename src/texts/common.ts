@@ -621,7 +621,7 @@ export const common = {
   'dialog.discard_message': {
     'zh-CN': '关闭后，刚才输入的内容不会保留。',
     'zh-TW': '關閉後，剛才輸入的內容不會保留。',
-    en: 'If you close this now, your text is not kept.',
+    en: 'Closing now loses your text.',
   },
   'dialog.discard': { 'zh-CN': '放弃', 'zh-TW': '放棄', en: 'Discard' },
   'dialog.keep_editing': { 'zh-CN': '继续编辑', 'zh-TW': '繼續編輯', en: 'Keep editing' },

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useSearchParams } from 'react-router';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
 import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
 import type { JsonRecord } from '@/lib/values';
@@ -107,6 +108,8 @@ export default function PublishWork({
     else leavePage();
   }
 
+  const [askAndClose, discardQuestion] = useDiscardQuestion(form.hasUnsavedText, close);
+
   function onCreate(created: PublishType): void {
     // Playlists are made in the vault, over which the dialog may be lying.
     if (CREATION_PATHS[created] === pathname) close();
@@ -126,7 +129,7 @@ export default function PublishWork({
           className="icon-button dialog-close"
           aria-label={t('aria.close')}
           disabled={form.publishing}
-          onClick={close}
+          onClick={askAndClose}
         >
           ×
         </button>
@@ -152,6 +155,7 @@ export default function PublishWork({
         </section>
         <PublishForm selected={selected} form={form} />
       </div>
+      {discardQuestion}
       {openPlaylistId && (
         <PlaylistSheet
           playlistId={openPlaylistId}
@@ -170,7 +174,7 @@ export default function PublishWork({
       classNames={MODAL_CLASSES}
       busy={form.publishing}
       closeOnBackdrop={false}
-      onClose={close}
+      onClose={askAndClose}
     >
       {content}
     </Dialog>

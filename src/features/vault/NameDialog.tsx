@@ -1,4 +1,4 @@
-import type { FormEvent, ReactNode } from 'react';
+import { type FormEvent, type ReactNode, useState } from 'react';
 import { Dialog } from '@/components/overlays/Dialog';
 import './NameDialog.css';
 
@@ -31,12 +31,20 @@ export function NameDialog({
   onClose,
   ...props
 }: NameDialogProps) {
+  const [savedName] = useState(name);
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (canSubmit) props.onSubmit();
   };
   return (
-    <Dialog title={title} showClose={false} busy={busy} level={props.level} onClose={onClose}>
+    <Dialog
+      title={title}
+      showClose={false}
+      busy={busy}
+      hasUnsavedText={name !== savedName}
+      level={props.level}
+      onClose={onClose}
+    >
       <form onSubmit={submit}>
         <div className="dialog-body name-dialog-body">
           {description && <p>{description}</p>}

@@ -110,8 +110,12 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
     }
   }
 
+  const unedited = draftFor(selected);
+  const isEdited = draft.title !== unedited.title || draft.description !== unedited.description;
+
   return {
     draft,
+    hasUnsavedText: isEdited && !draft.published,
     promptText,
     publishing,
     edit,

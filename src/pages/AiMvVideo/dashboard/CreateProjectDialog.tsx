@@ -35,6 +35,7 @@ export function CreateProjectDialog({ onCreate, onClose }: CreateProjectDialogPr
       label={t('create_project_title')}
       title={<KickerTitle kicker={t('new_project')} title={t('create_project_title')} />}
       closeLabel={t('close')}
+      hasUnsavedText={(name + description).trim() !== ''}
       onClose={onClose}
     >
       <form className="dialog-body ai-mv-create-form" onSubmit={submit}>

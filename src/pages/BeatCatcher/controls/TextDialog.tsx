@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 
@@ -24,11 +24,13 @@ export function TextDialog({
   children,
 }: TextDialogProps) {
   const { t } = useTranslation('beatCatcher');
+  const [savedValue] = useState(value);
   return (
     <Dialog
       title={title}
       showClose={false}
       classNames={{ panel: 'dialog-panel beat-dialog' }}
+      hasUnsavedText={value !== savedValue}
       onClose={onClose}
     >
       <div className="dialog-body">

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useRef } from 'react';
+import { type ComponentProps, type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 import { useTimeout } from '@/lib/react/useTimeout';
@@ -35,6 +35,7 @@ export function FormDialog({
   const { t } = useTranslation('simulator');
   const { theme } = useTheme();
   const form = useRef<HTMLFormElement>(null);
+  const [isEdited, setEdited] = useState(false);
   useTimeout(Boolean(focus), FOCUS_DELAY_MS, () => {
     if (form.current?.contains(document.activeElement)) return;
     form.current?.querySelector<HTMLElement>(`[name="${focus}"]`)?.focus();
@@ -44,6 +45,7 @@ export function FormDialog({
     <Dialog
       label={title}
       classNames={{ overlay: 'dialog-overlay life-dialog-overlay', panel: 'life-dialog' }}
+      hasUnsavedText={isEdited}
       onClose={onClose}
     >
       <form
@@ -51,6 +53,9 @@ export function FormDialog({
         className="life-surface"
         data-theme={asLifeTheme(theme)}
         noValidate
+        onInput={({ target }) =>
+          target instanceof HTMLInputElement && target.type !== 'checkbox' && setEdited(true)
+        }
         onSubmit={(event) => {
           event.preventDefault();
           onConfirm();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { trimmedText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { useAuth } from '@/state/auth';
@@ -25,7 +26,10 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
   const { t } = useTranslation('my');
   const auth = useAuth();
   const [name, setName] = useState(shownName);
-  const [bio, setBio] = useState(trimmedText(auth.profile?.bio) ?? '');
+  const savedBio = trimmedText(auth.profile?.bio) ?? '';
+  const [bio, setBio] = useState(savedBio);
+  const isEdited = name !== shownName || bio !== savedBio;
+  const [close, discardQuestion] = useDiscardQuestion(isEdited, onClose);
   const avatar = useImageChoice(auth.profile?.avatar_url);
   const cover = useImageChoice(auth.profile?.cover_url);
   const [saveStep, setSaveStep] = useState('');
@@ -48,7 +52,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
   }
 
   return (
-    <Dialog label={t('edit_profile_title')} busy={isSaving} onClose={onClose}>
+    <Dialog label={t('edit_profile_title')} busy={isSaving} onClose={close}>
       <fieldset className="profile-editor" disabled={isSaving}>
         <button
           type="button"
@@ -74,7 +78,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
             type="button"
             className="icon-button dialog-close"
             aria-label={t('btn.close', { ns: 'common' })}
-            onClick={onClose}
+            onClick={close}
           >
             ×
           </button>
@@ -123,6 +127,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
           <p className="profile-editor-count">{`${bio.length}/${BIO_MAX_LENGTH}`}</p>
         </div>
       </fieldset>
+      {discardQuestion}
     </Dialog>
   );
 }

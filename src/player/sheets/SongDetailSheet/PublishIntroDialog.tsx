@@ -38,6 +38,7 @@ export function PublishIntroDialog({ publishing, onPublish, onClose }: PublishIn
       title="作品介绍"
       showClose={false}
       busy={busy}
+      hasUnsavedText={text.trim() !== ''}
       onClose={onClose}
       classNames={{
         overlay: 'dialog-overlay sd-publish-intro-overlay sd-theme',
