@@ -2,7 +2,6 @@ import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import type { Size } from '../ratios';
 import type { Palette } from './palettes';
 
-export type Context = SKRSContext2D;
 export type Point = [x: number, y: number];
 /** Points one by one, or their numbers in a row. */
 export type Path = readonly (number | Point)[];
@@ -44,7 +43,7 @@ export function createEasel(size: Size, palette: Palette, random: () => number):
 }
 
 function contextOf(size: Size): Context {
-  const ctx = createCanvas(size.width, size.height).getContext('2d');
+  const ctx = Object.assign(createCanvas(size.width, size.height).getContext('2d'), shapes);
   const [unit, [left, top]] = [unitOf(size), originOf(size)];
   ctx.setTransform(unit, 0, 0, unit, -left * unit, -top * unit);
   ctx.lineCap = 'round';
@@ -59,30 +58,9 @@ export const between = ({ random }: Pick<Easel, 'random'>, from: number, to: num
 export const pick = <Item>({ random }: Pick<Easel, 'random'>, items: readonly Item[]): Item =>
   items[Math.floor(random() * items.length)]!;
 
-/** Runs a drawing whose transform and styles end with it. */
-export function at(
-  ctx: Context,
-  x: number,
-  y: number,
-  scale: number,
-  draw: () => void,
-  turn = 0,
-  flip = false,
-) {
-  ctx.save();
-  ctx.translate(x, y);
-  ctx.rotate(turn);
-  ctx.scale(flip ? -scale : scale, scale);
-  draw();
-  ctx.restore();
-}
-
 export function pointsOf(path: Path): Point[] {
   const numbers = path.flat();
-  return Array.from({ length: numbers.length / 2 }, (_, index) => [
-    numbers[index * 2]!,
-    numbers[index * 2 + 1]!,
-  ]);
+  return Array.from({ length: numbers.length / 2 }, (_, at) => [numbers[at * 2]!, numbers[at * 2 + 1]!]);
 }
 
 /** A path that is drawn to the right, or mirrored to the left. */
@@ -91,141 +69,119 @@ export const sided = (side: number, path: Path): Point[] => pointsOf(path).map((
 /** The right half of a shape, and its reflection. */
 export const mirrored = (path: Path): Point[] => [...pointsOf(path), ...sided(-1, path).reverse()];
 
-/** A soft curve through the points: closed, or open for strokes. */
-function trace(ctx: Context, path: Path, closed = true): void {
-  const points = pointsOf(path);
-  const { length } = points;
-  const point = (index: number) =>
-    closed ? points[(index + length) % length]! : points[Math.min(length - 1, Math.max(0, index))]!;
-  ctx.beginPath();
-  ctx.moveTo(...point(0));
-  for (let index = 0; index < (closed ? length : length - 1); index++) {
-    const [before, from, to, after] = [point(index - 1), point(index), point(index + 1), point(index + 2)];
-    ctx.bezierCurveTo(
-      from[0] + (to[0] - before[0]) / 6,
-      from[1] + (to[1] - before[1]) / 6,
-      to[0] - (after[0] - from[0]) / 6,
-      to[1] - (after[1] - from[1]) / 6,
-      ...to,
-    );
-  }
-  if (closed) ctx.closePath();
-}
-
-export function blob(ctx: Context, paint: Paint, path: Path): void {
-  trace(ctx, path);
-  ctx.fillStyle = paint;
-  ctx.fill();
-}
-
-export function polygon(ctx: Context, paint: Paint, path: Path): void {
-  ctx.beginPath();
-  for (const point of pointsOf(path)) ctx.lineTo(...point);
-  ctx.closePath();
-  ctx.fillStyle = paint;
-  ctx.fill();
-}
-
-export function oval(ctx: Context, paint: Paint, x: number, y: number, rx: number, ry = rx, turn = 0): void {
-  ctx.beginPath();
-  ctx.ellipse(x, y, Math.max(0, rx), Math.max(0, ry), turn, 0, 2 * Math.PI);
-  ctx.fillStyle = paint;
-  ctx.fill();
-}
-
-export function box(
-  ctx: Context,
-  paint: Paint,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  round = 0,
-) {
-  ctx.beginPath();
-  ctx.roundRect(x, y, width, height, round);
-  ctx.fillStyle = paint;
-  ctx.fill();
-}
-
-export function stroke(ctx: Context, paint: Paint, width: number, path: Path): void {
-  trace(ctx, path, false);
-  ctx.strokeStyle = paint;
-  ctx.lineWidth = width;
-  ctx.stroke();
-}
-
-/** A stroke that narrows from its first width to its last: arms, tails, stems, branches. */
-export function limb(ctx: Context, paint: Paint, from: number, to: number, path: Path): void {
-  const points = pointsOf(path);
-  const sides: [Point[], Point[]] = [[], []];
-  points.forEach(([x, y], index) => {
-    const [before, after] = [
-      points[Math.max(0, index - 1)]!,
-      points[Math.min(points.length - 1, index + 1)]!,
-    ];
-    const length = Math.hypot(after[0] - before[0], after[1] - before[1]) || 1;
-    const half = (from + ((to - from) * index) / (points.length - 1)) / 2;
-    const [across, down] = [
-      (-(after[1] - before[1]) / length) * half,
-      ((after[0] - before[0]) / length) * half,
-    ];
-    sides[0].push([x + across, y + down]);
-    sides[1].unshift([x - across, y - down]);
-  });
-  blob(ctx, paint, [...sides[0], ...sides[1]]);
-  oval(ctx, paint, ...points[0]!, from / 2);
-  oval(ctx, paint, ...points.at(-1)!, to / 2);
-}
-
 export function fade(colour: string, alpha: number): string {
   const value = Number.parseInt(colour.slice(1), 16);
   return `rgba(${value >> 16}, ${(value >> 8) & 255}, ${value & 255}, ${alpha})`;
 }
 
-export function vertical(ctx: Context, from: number, to: number, ...colours: string[]): CanvasGradient {
-  const gradient = ctx.createLinearGradient(0, from, 0, to);
-  for (const [index, colour] of colours.entries())
-    gradient.addColorStop(index / (colours.length - 1), colour);
+/** Gradients belong to no canvas in particular. */
+const anywhere = createCanvas(1, 1).getContext('2d');
+
+function gradientOf(gradient: ReturnType<typeof anywhere.createLinearGradient>, colours: string[]) {
+  for (const [at, colour] of colours.entries()) gradient.addColorStop(at / (colours.length - 1), colour);
   return gradient as unknown as CanvasGradient;
 }
 
-export function radial(
-  ctx: Context,
-  x: number,
-  y: number,
-  radius: number,
-  ...colours: string[]
-): CanvasGradient {
-  const gradient = ctx.createRadialGradient(x, y, 0, x, y, radius);
-  for (const [index, colour] of colours.entries())
-    gradient.addColorStop(index / (colours.length - 1), colour);
-  return gradient as unknown as CanvasGradient;
+export const vertical = (from: number, to: number, ...colours: string[]) =>
+  gradientOf(anywhere.createLinearGradient(0, from, 0, to), colours);
+
+export const radial = (x: number, y: number, radius: number, ...colours: string[]) =>
+  gradientOf(anywhere.createRadialGradient(x, y, 0, x, y, radius), colours);
+
+/** A soft curve through the points: closed, or open for lines. */
+function trace(ctx: SKRSContext2D, path: Path, closed: boolean): void {
+  const points = pointsOf(path);
+  const { length } = points;
+  const point = (at: number) =>
+    points[closed ? (at + length) % length : Math.min(length - 1, Math.max(0, at))]!;
+  ctx.beginPath();
+  ctx.moveTo(...point(0));
+  for (let at = 0; at < (closed ? length : length - 1); at++) {
+    const [before, from, to, after] = [point(at - 1), point(at), point(at + 1), point(at + 2)];
+    const [leaveX, leaveY] = [from[0] + (to[0] - before[0]) / 6, from[1] + (to[1] - before[1]) / 6];
+    const [reachX, reachY] = [to[0] - (after[0] - from[0]) / 6, to[1] - (after[1] - from[1]) / 6];
+    ctx.bezierCurveTo(leaveX, leaveY, reachX, reachY, ...to);
+  }
+  if (closed) ctx.closePath();
 }
 
-/** Light that adds to what is there. */
-export function glow(
-  ctx: Context,
-  colour: string,
-  x: number,
-  y: number,
-  radius: number,
-  strength = 0.6,
-): void {
-  ctx.save();
-  ctx.globalCompositeOperation = 'screen';
-  const paint = radial(
-    ctx,
-    x,
-    y,
-    radius,
-    fade(colour, strength),
-    fade(colour, strength * 0.3),
-    fade(colour, 0),
-  );
-  oval(ctx, paint, x, y, radius);
-  ctx.restore();
+function fill(ctx: SKRSContext2D, paint: Paint): void {
+  ctx.fillStyle = paint;
+  ctx.fill();
 }
+
+/** What painters draw with, beside the canvas' own methods. */
+const shapes = {
+  /** Runs a drawing whose transform and styles end with it. */
+  at(
+    this: SKRSContext2D,
+    x: number,
+    y: number,
+    scale: number,
+    draw: () => void,
+    turn = 0,
+    isMirrored = false,
+  ) {
+    this.save();
+    this.translate(x, y);
+    this.rotate(turn);
+    this.scale(isMirrored ? -scale : scale, scale);
+    draw();
+    this.restore();
+  },
+  blob(this: SKRSContext2D, paint: Paint, path: Path) {
+    trace(this, path, true);
+    fill(this, paint);
+  },
+  polygon(this: SKRSContext2D, paint: Paint, path: Path) {
+    this.beginPath();
+    for (const point of pointsOf(path)) this.lineTo(...point);
+    this.closePath();
+    fill(this, paint);
+  },
+  oval(this: SKRSContext2D, paint: Paint, x: number, y: number, rx: number, ry = rx, turn = 0) {
+    this.beginPath();
+    this.ellipse(x, y, Math.max(0, rx), Math.max(0, ry), turn, 0, 2 * Math.PI);
+    fill(this, paint);
+  },
+  box(this: SKRSContext2D, paint: Paint, x: number, y: number, width: number, height: number, round = 0) {
+    this.beginPath();
+    this.roundRect(x, y, width, height, round);
+    fill(this, paint);
+  },
+  line(this: SKRSContext2D, paint: Paint, width: number, path: Path) {
+    trace(this, path, false);
+    this.strokeStyle = paint;
+    this.lineWidth = width;
+    this.stroke();
+  },
+  /** A line that narrows from its first width to its last: arms, tails, stems, branches. */
+  limb(this: SKRSContext2D, paint: Paint, from: number, to: number, path: Path) {
+    const points = pointsOf(path);
+    const sides: [Point[], Point[]] = [[], []];
+    for (const [at, [x, y]] of points.entries()) {
+      const [before, after] = [points[Math.max(0, at - 1)]!, points[Math.min(points.length - 1, at + 1)]!];
+      const [across, down] = [after[0] - before[0], after[1] - before[1]];
+      const half = (from + ((to - from) * at) / (points.length - 1)) / 2 / (Math.hypot(across, down) || 1);
+      sides[0].push([x - down * half, y + across * half]);
+      sides[1].unshift([x + down * half, y - across * half]);
+    }
+    trace(this, sides.flat(), true);
+    fill(this, paint);
+    shapes.oval.call(this, paint, ...points[0]!, from / 2);
+    shapes.oval.call(this, paint, ...points.at(-1)!, to / 2);
+  },
+  /** Light that adds to what is there. */
+  glow(this: SKRSContext2D, colour: string, x: number, y: number, radius: number, strength = 0.6) {
+    this.save();
+    this.globalCompositeOperation = 'screen';
+    const falloff = [strength, strength * 0.3, 0].map((alpha) => fade(colour, alpha));
+    shapes.oval.call(this, radial(x, y, radius, ...falloff), x, y, radius);
+    this.restore();
+  },
+};
+
+export type Context = SKRSContext2D & typeof shapes;
 
 export interface Relief {
   /** How much of the scene's own colour falls onto the subject. */
@@ -248,7 +204,7 @@ export function relief(easel: Easel, options: Relief, draw: (ctx: Context) => vo
   const { left, right, top, bottom } = easel;
   const flood = (target: Context, paint: Paint, operation: GlobalCompositeOperation) => {
     target.globalCompositeOperation = operation;
-    box(target, paint, left, top, right - left, bottom - top);
+    target.box(paint, left, top, right - left, bottom - top);
   };
 
   const edge = rim > 0 ? contextOf(size) : null;

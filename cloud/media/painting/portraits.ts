@@ -1,7 +1,7 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
-import { at, createEasel, type Easel, glow, pick, relief, vertical } from './canvas';
+import { createEasel, type Easel, pick, relief, vertical } from './canvas';
 import { drawPerson } from './figures/people';
 import { drawPortrait } from './figures/portrait';
 import { finishes } from './finishes';
@@ -25,15 +25,9 @@ function backdrop(seed: string, size: Size): Easel {
   const easel = createEasel(size, { ...palette, from: [random() < 0.5 ? 0.15 : 0.85, 0.15] }, random);
   const { ctx, left, right, top, bottom } = easel;
   const ground = pick(easel, [palette.sky[1], palette.second, palette.far]);
-  ctx.fillStyle = vertical(
-    ctx,
-    top,
-    bottom,
-    mix(ground, palette.light, 0.25),
-    mix(ground, palette.mid, 0.25),
-  );
+  ctx.fillStyle = vertical(top, bottom, mix(ground, palette.light, 0.25), mix(ground, palette.mid, 0.25));
   ctx.fillRect(left, top, right - left, bottom - top);
-  glow(ctx, palette.light, easel.palette.from[0], 0.2, 0.8, 0.4);
+  ctx.glow(palette.light, easel.palette.from[0], 0.2, 0.8, 0.4);
   return easel;
 }
 
@@ -42,7 +36,7 @@ export function paintAvatar(seed: string, edge: number): SKRSContext2D {
   const turn = pick(easel, [-0.6, -0.3, 0.3, 0.6]);
   const expression = { turn, closed: easel.random() < 0.2, smile: 0.4 + easel.random() * 0.6 };
   relief(easel, { volume: 0.26 }, (layer) =>
-    at(layer, 0.5 - turn * 0.04, 0.47, 0.27, () => drawPortrait(layer, lookOf(seed), expression)),
+    layer.at(0.5 - turn * 0.04, 0.47, 0.27, () => drawPortrait(layer, lookOf(seed), expression)),
   );
   finishes.plain(easel);
   return easel.ctx;
@@ -53,9 +47,9 @@ export function paintLookSheet(seed: string): SKRSContext2D {
   const easel = backdrop(seed, LOOK_SHEET);
   const look = lookOf(seed);
   relief(easel, { volume: 0.2 }, (layer) => {
-    at(layer, -0.12, 0.94, 0.86, () => drawPerson(layer, look, 'stand'));
-    at(layer, 1.12, 0.94, 0.86, () => drawPerson(layer, look, 'stand', true));
-    at(layer, 0.5, 0.46, 0.235, () => drawPortrait(layer, look, { turn: 0.3, closed: false, smile: 0.5 }));
+    layer.at(-0.12, 0.94, 0.86, () => drawPerson(layer, look, 'stand'));
+    layer.at(1.12, 0.94, 0.86, () => drawPerson(layer, look, 'stand', true));
+    layer.at(0.5, 0.46, 0.235, () => drawPortrait(layer, look, { turn: 0.3, closed: false, smile: 0.5 }));
   });
   finishes.plain(easel);
   return easel.ctx;

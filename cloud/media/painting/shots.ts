@@ -1,5 +1,5 @@
 import { seededRandom } from '../random';
-import { at, type Easel, relief } from './canvas';
+import { type Easel, relief } from './canvas';
 import { type Cut, createLook, cuts, type Look } from './figures/looks';
 import { drawPerson, type PoseName } from './figures/people';
 import type { Ground } from './places/place';
@@ -75,8 +75,7 @@ export function film(easel: Easel, place: Ground, { framing, isEnd = false, lead
     const x = ground.x + (isEnd && !isFull ? -side * 0.12 : 0) + index * height * 0.42;
     castShadow(easel, x, ground.y, height * 0.22);
     relief(easel, { air: isFull ? 0.4 : 0.12, rim: 0.85 }, (layer) =>
-      at(
-        layer,
+      layer.at(
         x,
         ground.y + (isFull ? 0.04 : 0),
         height,

@@ -1,4 +1,4 @@
-import { at, type Easel, fade, oval, pick, relief } from './canvas';
+import { type Easel, fade, pick, relief } from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import { createLook, type Look } from './figures/looks';
 import { drawPortrait, type Expression } from './figures/portrait';
@@ -9,7 +9,7 @@ type WholeFigure = Exclude<FigureName, 'portrait'>;
 export function castShadow({ ctx, palette, unit }: Easel, x: number, y: number, width: number): void {
   ctx.save();
   ctx.filter = `blur(${(unit * 0.008).toFixed(1)}px)`;
-  oval(ctx, fade(palette.near, 0.42), x + (0.5 - palette.from[0]) * width * 0.5, y, width, width * 0.16);
+  ctx.oval(fade(palette.near, 0.42), x + (0.5 - palette.from[0]) * width * 0.5, y, width, width * 0.16);
   ctx.restore();
 }
 
@@ -27,7 +27,7 @@ export function placeFigure(easel: Easel, name: WholeFigure, ground: Ground, ind
     : [ground.x + index * (ground.x > 0.5 ? -0.26 : 0.26), ground.y + index * 0.012];
   if (!isFloating) castShadow(easel, x, y, scale * 0.24);
   const isMirrored = random() < 0.5;
-  relief(easel, {}, (layer) => at(layer, x, y, scale, () => draw(layer, easel, look), 0, isMirrored));
+  relief(easel, {}, (layer) => layer.at(x, y, scale, () => draw(layer, easel, look), 0, isMirrored));
 }
 
 const companions: WholeFigure[] = [
@@ -56,7 +56,7 @@ export function placeStillLife(easel: Easel, cast: FigureName[]): void {
   const put = (name: WholeFigure, x: number, y: number, share: number) => {
     const { draw, size } = figures[name];
     castShadow(easel, x, y, size * share * 0.42);
-    relief(easel, {}, (layer) => at(layer, x, y, size * share, () => draw(layer, easel, createLook(random))));
+    relief(easel, {}, (layer) => layer.at(x, y, size * share, () => draw(layer, easel, createLook(random))));
   };
   if (back) put(back, 0.5 + side * 0.25, 0.79, 0.62);
   put(main, 0.5 - side * (back ? 0.1 : 0), 0.86, 0.92);
@@ -85,7 +85,7 @@ export interface Bust extends Expression {
 /** Head and shoulders. */
 export function placeBust(easel: Easel, look: Look, { x, y, scale, ...expression }: Bust): void {
   relief(easel, { rim: 0.8, volume: 0.32 }, (layer) =>
-    at(layer, x, y, scale, () => drawPortrait(layer, look, expression)),
+    layer.at(x, y, scale, () => drawPortrait(layer, look, expression)),
   );
 }
 

@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { box, type Easel, fade } from './canvas';
+import { type Easel, fade } from './canvas';
 import { fontOf, isChinese } from './fonts';
 
 interface Area {
@@ -83,7 +83,7 @@ export function drawTitle(easel: Easel, title: string): void {
   ctx.resetTransform();
   if (isBusy) {
     const margin = size.height * 0.03;
-    box(ctx, palette.light, x - margin, y - margin, width + 2 * margin, height + 2 * margin, margin * 0.4);
+    ctx.box(palette.light, x - margin, y - margin, width + 2 * margin, height + 2 * margin, margin * 0.4);
   }
   ctx.fillStyle = ink;
   ctx.shadowColor = fade(isLight ? palette.light : palette.near, isLight ? 0.7 : 0.85);

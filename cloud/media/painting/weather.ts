@@ -1,4 +1,4 @@
-import { at, blob, type Easel, fade, glow, oval, stroke } from './canvas';
+import { type Easel, fade } from './canvas';
 import { mix } from './palettes';
 
 type Weather = (easel: Easel) => void;
@@ -11,7 +11,7 @@ const rain: Weather = ({ ctx, palette, left, right, top, bottom, random }) => {
       top + random() * (bottom - top),
       0.025 + near * 0.08,
     ];
-    stroke(ctx, fade(palette.light, 0.16 + near * 0.4), 0.0012 + near * 0.0022, [
+    ctx.line(fade(palette.light, 0.16 + near * 0.4), 0.0012 + near * 0.0022, [
       x,
       y,
       x - length * 0.22,
@@ -39,8 +39,7 @@ const rain: Weather = ({ ctx, palette, left, right, top, bottom, random }) => {
 const snow: Weather = ({ ctx, left, right, top, bottom, random }) => {
   for (let flake = 0; flake < 240; flake++) {
     const near = random() ** 5;
-    oval(
-      ctx,
+    ctx.oval(
       `rgba(255, 255, 255, ${0.85 - near * 0.3})`,
       left + random() * (right - left),
       top + random() * (bottom - top),
@@ -56,13 +55,12 @@ const falling =
     const { ctx, left, right, top, bottom, random } = easel;
     for (let piece = 0; piece < 60; piece++) {
       const near = 0.35 + random() ** 4 * 1.7;
-      at(
-        ctx,
+      ctx.at(
         left + random() * (right - left),
         top + random() * (bottom - top),
         size * near,
         () => {
-          blob(ctx, fade(colourOf(easel), 0.92), [-1, 0, -0.2, -0.45 * random() - 0.15, 1, -0.1, 0.1, 0.4]);
+          ctx.blob(fade(colourOf(easel), 0.92), [-1, 0, -0.2, -0.45 * random() - 0.15, 1, -0.1, 0.1, 0.4]);
         },
         random() * 6,
       );
@@ -72,8 +70,8 @@ const falling =
 const fireflies: Weather = ({ ctx, palette, left, right, random }) => {
   for (let fly = 0; fly < 34; fly++) {
     const [x, y] = [left + random() * (right - left), 0.4 + random() * 0.6];
-    glow(ctx, '#ffe08a', x, y, 0.02 + random() * 0.02, 0.8);
-    oval(ctx, mix('#fff6c9', palette.light, 0.3), x, y, 0.0028);
+    ctx.glow('#ffe08a', x, y, 0.02 + random() * 0.02, 0.8);
+    ctx.oval(mix('#fff6c9', palette.light, 0.3), x, y, 0.0028);
   }
 };
 

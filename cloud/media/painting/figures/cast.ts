@@ -1,4 +1,4 @@
-import { at, type Context, type Easel, pick } from '../canvas';
+import { type Context, type Easel, pick } from '../canvas';
 import { mix } from '../palettes';
 import { drawBird, drawCat, drawDeer, drawDog, drawFish, drawRabbit, drawWhale } from './animals';
 import {
@@ -83,31 +83,30 @@ export const figures = {
     'street corner canal garden platform',
     1,
     withProp('hold', (ctx, { palette }) =>
-      at(ctx, 0.115, -0.76, 0.62, () => drawUmbrella(ctx, palette.accent)),
+      ctx.at(0.115, -0.76, 0.62, () => drawUmbrella(ctx, palette.accent)),
     ),
   ),
   singer: onGround('stage', 1, (ctx, { palette }, look) => {
     drawPerson(ctx, look, 'hold');
-    at(ctx, 0.13, 0, 1, () => drawMicrophone(ctx, palette.accent, 0.32));
+    ctx.at(0.13, 0, 1, () => drawMicrophone(ctx, palette.accent, 0.32));
   }),
   guitarist: onGround(
     'stage sea room rooftop',
     1,
-    withProp('play', (ctx) => at(ctx, -0.11, -0.5, 0.52, () => drawGuitar(ctx, '#d9924f'), 1.15)),
+    withProp('play', (ctx) => ctx.at(-0.11, -0.5, 0.52, () => drawGuitar(ctx, '#d9924f'), 1.15)),
   ),
   reader: onGround('room garden meadow', 1, (ctx, { palette }, look) => {
     drawStool(ctx, palette.accent);
     drawPerson(ctx, look, 'sit');
-    at(ctx, 0.09, -0.3, 0.16, () => drawBook(ctx, palette.accent), -0.12);
+    ctx.at(0.09, -0.3, 0.16, () => drawBook(ctx, palette.accent), -0.12);
   }),
   dancer: onGround('stage meadow rooftop sea', 1, (ctx, _, look) =>
     drawPerson(ctx, { ...look, hasSkirt: true }, 'reach'),
   ),
   couple: onGround(outside, 1, (ctx, { random }, look) => {
     const other = createLook(random);
-    at(ctx, -0.12, 0, 1, () => drawPerson(ctx, look, 'stand', true));
-    at(
-      ctx,
+    ctx.at(-0.12, 0, 1, () => drawPerson(ctx, look, 'stand', true));
+    ctx.at(
       0.13,
       0,
       1.06,
@@ -127,13 +126,13 @@ export const figures = {
   car: onGround('desert mountains sea street', 0.95, (ctx, { palette }) => drawCar(ctx, palette.accent)),
   astronaut: onGround('space', 0.95, (ctx, { palette }) => drawAstronaut(ctx, palette.accent)),
   rocket: onGround('space', 1, (ctx, { palette }) =>
-    at(ctx, 0, 0, 1, () => drawRocket(ctx, palette.accent), 0.3),
+    ctx.at(0, 0, 1, () => drawRocket(ctx, palette.accent), 0.3),
   ),
   bird: inAir('heights sea mountains', 0.42, (ctx, { random }) => drawBird(ctx, random)),
   whale: inAir('underwater heights', 0.42, (ctx) => drawWhale(ctx)),
   fish: inAir('underwater', 0.42, (ctx, { random }) => drawFish(ctx, random)),
   balloon: inAir('heights mountains meadow', 0.5, (ctx, { palette }) =>
-    at(ctx, 0, 0.5, 1, () => drawBalloon(ctx, palette.accent, palette.second)),
+    ctx.at(0, 0.5, 1, () => drawBalloon(ctx, palette.accent, palette.second)),
   ),
   plane: inAir('heights rooftop sea', 0.3, (ctx) => drawPaperPlane(ctx)),
   lighthouse: onGround('sea', 1.25, (ctx, { palette }) => drawLighthouse(ctx, palette.accent, palette.light)),
@@ -164,7 +163,7 @@ export const figures = {
   camera: onTable(0.5, (ctx, { palette }) => drawCamera(ctx, mix(palette.accent, '#2a2430', 0.4))),
   letter: onTable(0.55, (ctx, { palette }) => drawLetter(ctx, palette.accent)),
   lantern: inAir('garden canal heights', 0.34, (ctx, { palette }) =>
-    at(ctx, 0, 0.5, 1, () => drawLantern(ctx, palette.accent)),
+    ctx.at(0, 0.5, 1, () => drawLantern(ctx, palette.accent)),
   ),
 } satisfies Record<string, Figure>;
 

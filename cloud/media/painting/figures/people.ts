@@ -1,4 +1,4 @@
-import { at, blob, type Context, limb, oval, type Path, pointsOf, sided, stroke, vertical } from '../canvas';
+import { type Context, type Path, pointsOf, sided, vertical } from '../canvas';
 import { mix } from '../palettes';
 import type { Look } from './looks';
 
@@ -67,13 +67,13 @@ export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehin
   const pose: Pose = poses[name];
   const { cloth, lower, skin, hasSkirt, detail } = look;
   const darkCloth = mix(cloth, '#15121c', 0.22);
-  at(ctx, 0, pose.drop ?? 0, 1, () => {
+  ctx.at(0, pose.drop ?? 0, 1, () => {
     const isSeated = Boolean(pose.drop);
     pose.legs.forEach((joints, side) => {
       const bare = hasSkirt ? mix(skin, '#15121c', 0.08) : side ? lower : mix(lower, '#15121c', 0.25);
-      limb(ctx, bare, hasSkirt ? 0.05 : 0.075, hasSkirt ? 0.03 : 0.042, joints);
+      ctx.limb(bare, hasSkirt ? 0.05 : 0.075, hasSkirt ? 0.03 : 0.042, joints);
       const [x, y] = pointsOf(joints).at(-1)!;
-      blob(ctx, '#2a2630', [
+      ctx.blob('#2a2630', [
         [x - 0.022, y - 0.016],
         [x + 0.02, y - 0.014],
         [x + 0.055, y + 0.008],
@@ -85,19 +85,18 @@ export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehin
       const skirt: Path = isSeated
         ? [-0.07, -0.62, 0.07, -0.62, 0.22, -0.53, 0.21, -0.42, -0.06, -0.45]
         : [-0.062, -0.64, 0.062, -0.64, 0.12, -0.36, 0.125, -0.3, 0, -0.285, -0.125, -0.3, -0.12, -0.36];
-      blob(ctx, vertical(ctx, -0.65, -0.28, lower, mix(lower, '#15121c', 0.2)), skirt);
+      ctx.blob(vertical(-0.65, -0.28, lower, mix(lower, '#15121c', 0.2)), skirt);
     }
-    at(
-      ctx,
+    ctx.at(
       0,
       0,
       1,
       () => {
         if (!isFromBehind) drawLongHair(ctx, look);
-        limb(ctx, darkCloth, 0.062, 0.042, pose.arms[0]);
-        oval(ctx, skin, ...pointsOf(pose.arms[0]).at(-1)!, 0.02, 0.024);
+        ctx.limb(darkCloth, 0.062, 0.042, pose.arms[0]);
+        ctx.oval(skin, ...pointsOf(pose.arms[0]).at(-1)!, 0.02, 0.024);
         const hem = hasSkirt ? -0.58 : isSeated ? -0.47 : -0.43;
-        blob(ctx, vertical(ctx, -0.85, hem, cloth, mix(cloth, '#15121c', 0.12)), [
+        ctx.blob(vertical(-0.85, hem, cloth, mix(cloth, '#15121c', 0.12)), [
           [-0.04, -0.845],
           [0.04, -0.845],
           [0.1, -0.8],
@@ -108,15 +107,15 @@ export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehin
           [-0.092, -0.68],
           [-0.1, -0.8],
         ]);
-        limb(ctx, skin, 0.044, 0.04, [0, -0.82, 0, -0.88]);
+        ctx.limb(skin, 0.044, 0.04, [0, -0.82, 0, -0.88]);
         drawHead(ctx, look, isFromBehind);
         if (isFromBehind) drawLongHair(ctx, look);
         if (detail === 'scarf') {
-          limb(ctx, mix(lower, '#ffffff', 0.25), 0.05, 0.05, [-0.045, -0.845, 0, -0.833, 0.045, -0.845]);
-          limb(ctx, mix(lower, '#ffffff', 0.2), 0.036, 0.03, [0.03, -0.84, 0.05, -0.76, 0.045, -0.68]);
+          ctx.limb(mix(lower, '#ffffff', 0.25), 0.05, 0.05, [-0.045, -0.845, 0, -0.833, 0.045, -0.845]);
+          ctx.limb(mix(lower, '#ffffff', 0.2), 0.036, 0.03, [0.03, -0.84, 0.05, -0.76, 0.045, -0.68]);
         }
-        limb(ctx, mix(cloth, '#15121c', 0.1), 0.062, 0.042, pose.arms[1]);
-        oval(ctx, skin, ...pointsOf(pose.arms[1]).at(-1)!, 0.02, 0.024);
+        ctx.limb(mix(cloth, '#15121c', 0.1), 0.062, 0.042, pose.arms[1]);
+        ctx.oval(skin, ...pointsOf(pose.arms[1]).at(-1)!, 0.02, 0.024);
       },
       pose.lean,
     );
@@ -128,14 +127,14 @@ function drawLongHair(ctx: Context, { cut, hair }: Look): void {
   const path = [
     0.05, -0.975, 0.068, -0.885, 0.075, -0.725, 0, -0.695, -0.075, -0.725, -0.068, -0.885, -0.05, -0.975,
   ];
-  blob(ctx, vertical(ctx, -1, -0.7, mix(hair, '#ffffff', 0.14), hair), path);
+  ctx.blob(vertical(-1, -0.7, mix(hair, '#ffffff', 0.14), hair), path);
 }
 
 function drawHead(ctx: Context, { skin, hair, cut, detail, lower }: Look, isFromBehind: boolean): void {
   const y = -0.925;
-  const hairPaint = vertical(ctx, y - 0.08, y + 0.2, mix(hair, '#ffffff', 0.14), hair);
+  const hairPaint = vertical(y - 0.08, y + 0.2, mix(hair, '#ffffff', 0.14), hair);
   if (cut === 'bob')
-    blob(ctx, hairPaint, [
+    ctx.blob(hairPaint, [
       [-0.05, y - 0.06],
       [0.05, y - 0.06],
       [0.07, y + 0.02],
@@ -145,21 +144,20 @@ function drawHead(ctx: Context, { skin, hair, cut, detail, lower }: Look, isFrom
     ]);
   if (cut === 'curls')
     for (let curl = 0; curl < 9; curl++)
-      oval(
-        ctx,
+      ctx.oval(
         hair,
         Math.cos(Math.PI + (curl / 8) * Math.PI) * 0.058,
         y + 0.01 - Math.sin((curl / 8) * Math.PI) * 0.055,
         0.028,
       );
-  if (cut === 'knot') oval(ctx, hair, 0, y - 0.088, 0.028, 0.025);
-  if (cut === 'tail') limb(ctx, hair, 0.034, 0.008, [-0.035, y - 0.035, -0.085, y - 0.01, -0.088, y + 0.1]);
-  oval(ctx, skin, 0, y + 0.004, 0.05, 0.064);
+  if (cut === 'knot') ctx.oval(hair, 0, y - 0.088, 0.028, 0.025);
+  if (cut === 'tail') ctx.limb(hair, 0.034, 0.008, [-0.035, y - 0.035, -0.085, y - 0.01, -0.088, y + 0.1]);
+  ctx.oval(skin, 0, y + 0.004, 0.05, 0.064);
   if (isFromBehind) {
-    oval(ctx, hairPaint, 0, y - 0.006, 0.057, 0.062);
+    ctx.oval(hairPaint, 0, y - 0.006, 0.057, 0.062);
   } else {
     const low = cut === 'crop' ? y - 0.03 : y - 0.012;
-    blob(ctx, hairPaint, [
+    ctx.blob(hairPaint, [
       [-0.056, low + 0.012],
       [-0.05, y - 0.05],
       [0, y - 0.074],
@@ -170,12 +168,12 @@ function drawHead(ctx: Context, { skin, hair, cut, detail, lower }: Look, isFrom
       [-0.03, low - 0.008],
     ]);
     const ink = mix(hair, '#20151a', 0.6);
-    for (const side of [-1, 1]) oval(ctx, ink, side * 0.019, y + 0.01, 0.0052, 0.0068);
-    stroke(ctx, mix(skin, '#a03238', 0.65), 0.006, [-0.012, y + 0.039, 0, y + 0.043, 0.012, y + 0.039]);
-    for (const side of [-1, 1]) oval(ctx, 'rgba(232, 96, 79, 0.28)', side * 0.031, y + 0.028, 0.011, 0.008);
+    for (const side of [-1, 1]) ctx.oval(ink, side * 0.019, y + 0.01, 0.0052, 0.0068);
+    ctx.line(mix(skin, '#a03238', 0.65), 0.006, [-0.012, y + 0.039, 0, y + 0.043, 0.012, y + 0.039]);
+    for (const side of [-1, 1]) ctx.oval('rgba(232, 96, 79, 0.28)', side * 0.031, y + 0.028, 0.011, 0.008);
   }
   if (detail === 'beret')
-    blob(ctx, lower, [
+    ctx.blob(lower, [
       [-0.062, y - 0.035],
       [-0.066, y - 0.07],
       [0, y - 0.094],
@@ -189,6 +187,6 @@ function drawHead(ctx: Context, { skin, hair, cut, detail, lower }: Look, isFrom
     ctx.beginPath();
     ctx.ellipse(0, y, 0.06, 0.082, 0, Math.PI, 0);
     ctx.stroke();
-    for (const side of [-1, 1]) oval(ctx, '#e9704f', side * 0.059, y + 0.005, 0.014, 0.024);
+    for (const side of [-1, 1]) ctx.oval('#e9704f', side * 0.059, y + 0.005, 0.014, 0.024);
   }
 }

@@ -1,18 +1,4 @@
-import {
-  at,
-  between,
-  blob,
-  box,
-  type Easel,
-  fade,
-  glow,
-  oval,
-  type Point,
-  pick,
-  radial,
-  stroke,
-  vertical,
-} from '../canvas';
+import { between, type Easel, fade, type Point, pick, radial, vertical } from '../canvas';
 import { drawBloom, leaf } from '../figures/things';
 import { mix } from '../palettes';
 import type { Place } from './place';
@@ -29,11 +15,10 @@ export const space: Place = (easel) => {
   const deep = mix(palette.near, '#05060f', 0.45);
   flood(
     easel,
-    vertical(ctx, top, bottom, deep, mix(deep, palette.mid, 0.5), mix(palette.mid, palette.sky[1], 0.35)),
+    vertical(top, bottom, deep, mix(deep, palette.mid, 0.5), mix(palette.mid, palette.sky[1], 0.35)),
   );
   for (let cloud = 0; cloud < 6; cloud++)
-    glow(
-      ctx,
+    ctx.glow(
       pick(easel, [palette.accent, palette.second, palette.sky[1]]),
       left + random() * (right - left),
       random() * 0.8,
@@ -42,8 +27,7 @@ export const space: Place = (easel) => {
     );
   for (let star = 0; star < 260; star++) {
     const size = 0.0007 + random() ** 6 * 0.004;
-    oval(
-      ctx,
+    ctx.oval(
       fade(palette.light, 0.3 + random() * 0.7),
       left + random() * (right - left),
       top + random() * (bottom - top),
@@ -65,13 +49,13 @@ export const space: Place = (easel) => {
     }
   };
   if (!isNear) ring(Math.PI, Math.PI * 2);
-  glow(ctx, body, x, y, size * 1.45, 0.55);
-  oval(ctx, body, x, y, size);
+  ctx.glow(body, x, y, size * 1.45, 0.55);
+  ctx.oval(body, x, y, size);
   ctx.save();
   ctx.clip();
   for (let band = 0; band < 11; band++) {
     const level = y - size + (band * size * 2) / 11;
-    blob(ctx, fade(mix(body, band % 2 ? palette.light : palette.near, 0.4), 0.45), [
+    ctx.blob(fade(mix(body, band % 2 ? palette.light : palette.near, 0.4), 0.45), [
       [x - size * 1.2, level],
       [x - size * 0.3, level + size * 0.06 * Math.sin(band * 2)],
       [x + size * 0.4, level - size * 0.05],
@@ -81,10 +65,8 @@ export const space: Place = (easel) => {
       [x - size * 1.2, level + size * 0.08],
     ]);
   }
-  oval(
-    ctx,
+  ctx.oval(
     radial(
-      ctx,
       x - size * 0.45,
       y - size * 0.55,
       size * 1.9,
@@ -99,10 +81,8 @@ export const space: Place = (easel) => {
   ctx.restore();
   if (!isNear) ring(0, Math.PI);
   const moon = isNear ? [between(easel, 0.2, 0.8), 0.2, 0.045] : [0.2, 0.62, 0.03];
-  oval(
-    ctx,
+  ctx.oval(
     radial(
-      ctx,
       moon[0]! - 0.02,
       moon[1]! - 0.02,
       moon[2]! * 2,
@@ -120,11 +100,10 @@ export const space: Place = (easel) => {
 /** Long folds of light. */
 export const waves: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
-  flood(easel, vertical(ctx, top, bottom, ...palette.sky));
+  flood(easel, vertical(top, bottom, ...palette.sky));
   const colours = [palette.sky[2], palette.accent, palette.second, palette.far, palette.mid, palette.near];
   const turn = between(easel, -0.5, 0.5);
-  at(
-    ctx,
+  ctx.at(
     0.5,
     0.5,
     1,
@@ -137,10 +116,8 @@ export const waves: Place = (easel) => {
           return [x, level + Math.sin(x * 3.4 + phase) * 0.09 + Math.sin(x * 7.1 + phase * 2) * 0.025];
         });
         const colour = colours[(fold * 5 + Math.floor(random() * 2)) % colours.length]!;
-        blob(
-          ctx,
+        ctx.blob(
           vertical(
-            ctx,
             level - 0.1,
             level + 0.26,
             mix(colour, palette.light, 0.42),
@@ -173,13 +150,12 @@ export const tiles: Place = (easel) => {
         easel,
         colours.filter((colour) => colour !== figure),
       );
-      box(ctx, ground, x, y, size + 0.001, size + 0.001);
+      ctx.box(ground, x, y, size + 0.001, size + 0.001);
       ctx.save();
       ctx.beginPath();
       ctx.rect(x, y, size, size);
       ctx.clip();
-      at(
-        ctx,
+      ctx.at(
         x + size / 2,
         y + size / 2,
         size,
@@ -191,20 +167,20 @@ export const tiles: Place = (easel) => {
               [0.66, third],
               [0.33, figure],
             ] as const)
-              oval(ctx, tone, -0.5, -0.5, ring);
+              ctx.oval(tone, -0.5, -0.5, ring);
           if (kind === 2)
             for (const [ring, tone] of [
               [0.42, figure],
               [0.2, third],
             ] as const)
-              oval(ctx, tone, 0, 0, ring);
+              ctx.oval(tone, 0, 0, ring);
           if (kind === 3)
-            for (let bar = 0; bar < 4; bar++) box(ctx, figure, -0.5 + bar * 0.25, -0.5, 0.125, 1);
-          if (kind === 4) for (const side of [-0.5, 0.5]) oval(ctx, figure, side, 0, 0.5);
+            for (let bar = 0; bar < 4; bar++) ctx.box(figure, -0.5 + bar * 0.25, -0.5, 0.125, 1);
+          if (kind === 4) for (const side of [-0.5, 0.5]) ctx.oval(figure, side, 0, 0.5);
           if (kind === 5)
             for (const side of [-0.5, 0])
-              at(ctx, side, -0.5, 1, () =>
-                blob(ctx, figure, [0, 0, 0.44, 0.12, 0.5, 0.5, 0.5, 1, 0.06, 0.88, 0, 0.5]),
+              ctx.at(side, -0.5, 1, () =>
+                ctx.blob(figure, [0, 0, 0.44, 0.12, 0.5, 0.5, 0.5, 1, 0.06, 0.88, 0, 0.5]),
               );
         },
         (Math.floor(random() * 4) * Math.PI) / 2,
@@ -246,8 +222,7 @@ export const botanical: Place = (easel) => {
         turn,
       );
       for (let berry = 0; berry < 3; berry++)
-        oval(
-          ctx,
+        ctx.oval(
           palette.accent,
           x + step / 2 + Math.cos(berry * 2.1 + turn) * 0.016,
           y + 0.01 + Math.sin(berry * 2.1 + turn) * 0.016,
@@ -272,8 +247,7 @@ export const cutouts: Place = (easel) => {
         top + height * (row + 0.5),
         Math.min(width, height),
       ];
-      box(
-        ctx,
+      ctx.box(
         pick(easel, [...colours, palette.sky[1]]),
         x - width * 0.47,
         y - height * 0.47,
@@ -281,8 +255,7 @@ export const cutouts: Place = (easel) => {
         height * 0.94,
         0.01,
       );
-      at(
-        ctx,
+      ctx.at(
         x,
         y,
         size * 0.42,
@@ -295,12 +268,12 @@ export const cutouts: Place = (easel) => {
             const reach = (index % 2 ? 0.34 : 0.95) * (kind ? 1 : 0.8 + random() * 0.4);
             return [Math.cos(angle) * reach, Math.sin(angle) * reach];
           });
-          if (kind < 2) blob(ctx, colour, points);
+          if (kind < 2) ctx.blob(colour, points);
           else {
-            stroke(ctx, colour, 0.12, [0, 0.95, 0.06, 0.2, 0, -0.9]);
+            ctx.line(colour, 0.12, [0, 0.95, 0.06, 0.2, 0, -0.9]);
             for (let frond = 0; frond < 5; frond++)
               for (const side of [-1, 1])
-                blob(ctx, colour, [
+                ctx.blob(colour, [
                   [0, 0.6 - frond * 0.32],
                   [side * 0.4, 0.3 - frond * 0.32],
                   [side * (0.85 - frond * 0.1), 0.2 - frond * 0.32],
@@ -319,7 +292,7 @@ export const cutouts: Place = (easel) => {
 export const pane: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const deep = mix(palette.near, palette.mid, 0.4);
-  flood(easel, vertical(ctx, top, bottom, deep, mix(palette.mid, palette.sky[1], 0.4), palette.near));
+  flood(easel, vertical(top, bottom, deep, mix(palette.mid, palette.sky[1], 0.4), palette.near));
   for (let light = 0; light < 46; light++) {
     const [x, y, size] = [
       left + random() * (right - left),
@@ -329,7 +302,7 @@ export const pane: Place = (easel) => {
     const colour = pick(easel, [palette.accent, palette.second, palette.light, palette.sky[2]]);
     ctx.save();
     ctx.globalCompositeOperation = 'screen';
-    oval(ctx, radial(ctx, x, y, size, fade(colour, 0.35), fade(colour, 0.5), fade(colour, 0.1)), x, y, size);
+    ctx.oval(radial(x, y, size, fade(colour, 0.35), fade(colour, 0.5), fade(colour, 0.1)), x, y, size);
     ctx.restore();
   }
   for (let drop = 0; drop < 170; drop++) {
@@ -338,10 +311,8 @@ export const pane: Place = (easel) => {
       top + random() * (bottom - top),
       0.002 + random() ** 4 * 0.016,
     ];
-    oval(
-      ctx,
+    ctx.oval(
       radial(
-        ctx,
         x,
         y + size * 0.4,
         size * 1.4,
@@ -354,9 +325,9 @@ export const pane: Place = (easel) => {
       size,
       size * 1.15,
     );
-    oval(ctx, fade('#ffffff', 0.8), x - size * 0.3, y - size * 0.4, size * 0.2);
+    ctx.oval(fade('#ffffff', 0.8), x - size * 0.3, y - size * 0.4, size * 0.2);
     if (size > 0.009)
-      stroke(ctx, fade(palette.light, 0.16), size * 1.1, [
+      ctx.line(fade(palette.light, 0.16), size * 1.1, [
         x,
         y - size,
         x + 0.004,

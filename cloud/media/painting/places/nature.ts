@@ -1,17 +1,4 @@
-import {
-  between,
-  blob,
-  box,
-  type Easel,
-  fade,
-  glow,
-  limb,
-  oval,
-  type Point,
-  relief,
-  stroke,
-  vertical,
-} from '../canvas';
+import { between, type Easel, fade, type Point, relief, vertical } from '../canvas';
 import { mix } from '../palettes';
 import { clouds, crown, mist, type Place, pine, ridge, sky, sun } from './place';
 
@@ -29,7 +16,7 @@ export const mountains: Place = (easel) => {
     const colour = mix(palette.far, palette.mid, share);
     ridge(
       easel,
-      vertical(ctx, level - height * 1.5, level + 0.15, colour, mix(colour, palette.sky[2], 0.45)),
+      vertical(level - height * 1.5, level + 0.15, colour, mix(colour, palette.sky[2], 0.45)),
       level,
       height,
       0.75,
@@ -38,7 +25,7 @@ export const mountains: Place = (easel) => {
   }
   const near = ridge(
     easel,
-    vertical(ctx, 0.82, 1.1, mix(palette.mid, palette.near, 0.55), palette.near),
+    vertical(0.82, 1.1, mix(palette.mid, palette.near, 0.55), palette.near),
     0.87,
     0.05,
     0.1,
@@ -59,8 +46,7 @@ const glitter = ({ ctx, palette, random }: Easel, horizon: number, bottom: numbe
     const y = horizon + 0.004 + depth * (bottom - horizon);
     const spread = 0.02 + depth * 0.16;
     const width = 0.006 + depth * 0.05 * random();
-    oval(
-      ctx,
+    ctx.oval(
       fade(palette.light, 0.75 - depth * 0.5),
       x + (random() - 0.5) * 2 * spread,
       y,
@@ -78,7 +64,6 @@ export const sea: Place = (easel) => {
   sun(easel, 0.085, Math.min(palette.from[1] + 0.06, horizon - 0.05));
   clouds(easel, 0.06, horizon - 0.06, 6, 0.6);
   const water = vertical(
-    ctx,
     horizon,
     0.95,
     mix(palette.sky[2], palette.far, 0.45),
@@ -97,7 +82,7 @@ export const sea: Place = (easel) => {
         y + Math.sin(index * 1.7 + wave * 2) * 0.008,
       ],
     );
-    stroke(ctx, fade(palette.light, 0.25 + wave * 0.2), 0.003 + wave * 0.002, points);
+    ctx.line(fade(palette.light, 0.25 + wave * 0.2), 0.003 + wave * 0.002, points);
   }
   const sand = mix(palette.second, palette.mid, palette.isDark ? 0.65 : 0.3);
   const shore = Array.from(
@@ -107,12 +92,12 @@ export const sea: Place = (easel) => {
       0.9 + Math.sin(index * 1.3 + random()) * 0.014,
     ],
   );
-  blob(ctx, fade(palette.light, 0.6), [
+  ctx.blob(fade(palette.light, 0.6), [
     ...shore.map(([x, y]): Point => [x, y - 0.012]),
     [right + 0.2, bottom + 0.2],
     [left - 0.2, bottom + 0.2],
   ]);
-  blob(ctx, vertical(ctx, 0.88, 1.05, sand, mix(sand, palette.near, 0.5)), [
+  ctx.blob(vertical(0.88, 1.05, sand, mix(sand, palette.near, 0.5)), [
     ...shore,
     [right + 0.2, bottom + 0.2],
     [left - 0.2, bottom + 0.2],
@@ -123,9 +108,9 @@ export const sea: Place = (easel) => {
 /** Trunks one behind the other, and shafts of light between them. */
 export const forest: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
-  ctx.fillStyle = vertical(ctx, top, 0.9, mix(palette.far, palette.sky[1], 0.4), palette.sky[2], palette.far);
+  ctx.fillStyle = vertical(top, 0.9, mix(palette.far, palette.sky[1], 0.4), palette.sky[2], palette.far);
   ctx.fillRect(left, top, right - left, bottom - top);
-  glow(ctx, palette.light, palette.from[0], 0.35, 0.5, 0.8);
+  ctx.glow(palette.light, palette.from[0], 0.35, 0.5, 0.8);
   for (let layer = 0; layer < 4; layer++) {
     const colour = mix(mix(palette.far, palette.sky[2], 0.4), palette.near, layer / 3.3);
     const count = 9 - layer * 2;
@@ -134,7 +119,7 @@ export const forest: Place = (easel) => {
       if (layer === 3 && x > 0.25 && x < 0.75) continue;
       const width = 0.012 + layer * 0.016 + random() * 0.012;
       const lean = (random() - 0.5) * 0.06;
-      limb(ctx, colour, width * 1.3, width * 0.8, [
+      ctx.limb(colour, width * 1.3, width * 0.8, [
         x,
         0.82 + layer * 0.07,
         x + lean * 0.4,
@@ -145,7 +130,7 @@ export const forest: Place = (easel) => {
       for (let twig = 0; twig < 3; twig++) {
         const y = top + random() * 0.45;
         const reach = (random() < 0.5 ? -1 : 1) * (0.05 + layer * 0.03);
-        limb(ctx, colour, width * 0.4, width * 0.1, [
+        ctx.limb(colour, width * 0.4, width * 0.1, [
           x + lean * 0.7,
           y + 0.05,
           x + reach * 0.6,
@@ -162,7 +147,7 @@ export const forest: Place = (easel) => {
   for (let shaft = 0; shaft < 5; shaft++) {
     const x = palette.from[0] + (random() - 0.5) * 0.5;
     const slant = (0.5 - palette.from[0]) * 0.8;
-    ctx.fillStyle = vertical(ctx, top, 0.95, fade(palette.light, 0.3), fade(palette.light, 0));
+    ctx.fillStyle = vertical(top, 0.95, fade(palette.light, 0.3), fade(palette.light, 0));
     ctx.beginPath();
     ctx.moveTo(x, top);
     ctx.lineTo(x + 0.05, top);
@@ -171,7 +156,7 @@ export const forest: Place = (easel) => {
     ctx.fill();
   }
   ctx.restore();
-  ridge(easel, vertical(ctx, 0.84, 1.05, mix(palette.mid, palette.near, 0.4), palette.near), 0.88, 0.015, 0);
+  ridge(easel, vertical(0.84, 1.05, mix(palette.mid, palette.near, 0.4), palette.near), 0.88, 0.015, 0);
   return {
     x: 0.5,
     y: 0.92,
@@ -181,8 +166,7 @@ export const forest: Place = (easel) => {
         for (const side of [left, right]) {
           for (let leaf = 0; leaf < 14; leaf++) {
             const turn = random() * 3;
-            oval(
-              layer,
+            layer.oval(
               mix(palette.near, palette.mid, random() * 0.5),
               side + (random() - 0.5) * 0.26,
               top + random() * 0.25,
@@ -203,10 +187,10 @@ export const meadow: Place = (easel) => {
   sun(easel, 0.055);
   clouds(easel, 0.1, 0.55, 7, 0.9);
   ridge(easel, mix(palette.far, palette.sky[2], 0.25), 0.66, 0.03, 0.1);
-  ridge(easel, vertical(ctx, 0.64, 0.9, mix(palette.far, palette.mid, 0.4), palette.mid), 0.72, 0.025, 0);
+  ridge(easel, vertical(0.64, 0.9, mix(palette.far, palette.mid, 0.4), palette.mid), 0.72, 0.025, 0);
   const tree = palette.from[0] > 0.5 ? 0.12 : 0.88;
   relief(easel, { rim: 0.3 }, (layer) => {
-    limb(layer, palette.near, 0.035, 0.02, [tree, 0.76, tree + 0.01, 0.66, tree, 0.56]);
+    layer.limb(palette.near, 0.035, 0.02, [tree, 0.76, tree + 0.01, 0.66, tree, 0.56]);
     crown(easel, layer, mix(palette.mid, palette.second, 0.15), tree, 0.5, 0.16);
   });
   const front = (from: number, size: number, amount: number) => {
@@ -215,20 +199,18 @@ export const meadow: Place = (easel) => {
       const [x, y] = [left + random() * (right - left), from + share * (bottom - from + 0.04)];
       const height = size * (0.5 + share + random() * 0.5);
       const tip = x + (random() - 0.35) * height * 0.5;
-      stroke(
-        ctx,
+      ctx.line(
         mix(palette.mid, mix(palette.near, palette.second, random() * 0.35), 0.3 + share * 0.6),
         0.0025 + share * 0.002,
         [x, y, (x + tip) / 2, y - height * 0.6, tip, y - height],
       );
       if (random() < 0.3) {
         const colour = [palette.accent, palette.light, palette.second][Math.floor(random() * 3)]!;
-        oval(ctx, colour, tip, y - height, 0.004 + share * 0.008, 0.003 + share * 0.006);
+        ctx.oval(colour, tip, y - height, 0.004 + share * 0.008, 0.003 + share * 0.006);
       }
     }
   };
   ctx.fillStyle = vertical(
-    ctx,
     0.74,
     bottom,
     mix(palette.mid, palette.second, 0.12),
@@ -263,11 +245,11 @@ export const desert: Place = (easel) => {
       [right + 0.2, bottom + 0.3],
       [left - 0.2, bottom + 0.3],
     ];
-    blob(ctx, vertical(ctx, level - 0.06, level + 0.25, mix(lit, palette.light, 0.3), lit), shape);
+    ctx.blob(vertical(level - 0.06, level + 0.25, mix(lit, palette.light, 0.3), lit), shape);
     ctx.save();
     ctx.clip();
     const away = palette.from[0] > peak ? -1 : 1;
-    blob(ctx, vertical(ctx, level - 0.06, level + 0.3, fade(palette.near, 0.5), fade(palette.near, 0.1)), [
+    ctx.blob(vertical(level - 0.06, level + 0.3, fade(palette.near, 0.5), fade(palette.near, 0.1)), [
       [peak, level - 0.06 - dune * 0.012],
       [peak + away * 0.05, level + 0.05],
       [peak - away * 0.02, level + 0.14],
@@ -285,7 +267,6 @@ export const underwater: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const deep = mix(palette.near, '#06283a', 0.5);
   ctx.fillStyle = vertical(
-    ctx,
     top,
     bottom,
     mix(palette.sky[1], '#7fd0cf', 0.45),
@@ -297,7 +278,7 @@ export const underwater: Place = (easel) => {
   ctx.globalCompositeOperation = 'screen';
   for (let ray = 0; ray < 9; ray++) {
     const x = left + random() * (right - left);
-    ctx.fillStyle = vertical(ctx, top, 0.85, fade(palette.light, 0.28), fade(palette.light, 0));
+    ctx.fillStyle = vertical(top, 0.85, fade(palette.light, 0.28), fade(palette.light, 0));
     ctx.beginPath();
     ctx.moveTo(x, top);
     ctx.lineTo(x + 0.04 + random() * 0.05, top);
@@ -311,7 +292,7 @@ export const underwater: Place = (easel) => {
     const x = left + random() * (right - left);
     const height = 0.08 + random() * 0.2 * (Math.abs(x - 0.5) + 0.3);
     const colour = random() < 0.25 ? mix(palette.accent, deep, 0.35) : mix(deep, palette.mid, random() * 0.5);
-    limb(ctx, colour, 0.014, 0.003, [
+    ctx.limb(colour, 0.014, 0.003, [
       [x, 1],
       [x + 0.015, 1 - height * 0.5],
       [x - 0.012, 1 - height],
@@ -340,16 +321,15 @@ export const heights: Place = (easel) => {
     for (let puff = 0; puff < 16; puff++) {
       const x = left - 0.05 + ((right - left + 0.1) * (puff + random())) / 16;
       const size = 0.05 + random() * 0.06 + layer * 0.012;
-      oval(
-        ctx,
-        vertical(ctx, level - size, level + size, mix(colour, palette.light, 0.7), colour),
+      ctx.oval(
+        vertical(level - size, level + size, mix(colour, palette.light, 0.7), colour),
         x,
         level + random() * 0.03,
         size * 1.3,
         size,
       );
     }
-    box(ctx, colour, left, level + 0.04, right - left, 1);
+    ctx.box(colour, left, level + 0.04, right - left, 1);
   }
   return { x: 0.5, y: 0.5, height: 0.36 };
 };

@@ -1,4 +1,4 @@
-import { blob, type Context, type Easel, fade, glow, oval, type Point, radial, vertical } from '../canvas';
+import { type Context, type Easel, fade, type Point, radial, vertical } from '../canvas';
 import { mix } from '../palettes';
 
 /** Where a figure stands, and how tall a grown-up is there. */
@@ -13,13 +13,13 @@ export interface Ground {
 export type Place = (easel: Easel) => Ground;
 
 export function sky({ ctx, palette, left, right, top, bottom, random }: Easel, horizon = 0.75): void {
-  ctx.fillStyle = vertical(ctx, top, horizon, ...palette.sky);
+  ctx.fillStyle = vertical(top, horizon, ...palette.sky);
   ctx.fillRect(left, top, right - left, bottom - top);
   if (!palette.isDark) return;
   for (let star = 0; star < 140; star++) {
     const size = 0.0008 + random() ** 4 * 0.0028;
     const y = top + random() ** 1.4 * (horizon - top) * 0.9;
-    oval(ctx, fade(palette.light, 0.35 + random() * 0.6), left + random() * (right - left), y, size);
+    ctx.oval(fade(palette.light, 0.35 + random() * 0.6), left + random() * (right - left), y, size);
   }
 }
 
@@ -27,7 +27,7 @@ export function sky({ ctx, palette, left, right, top, bottom, random }: Easel, h
 export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): void {
   const { ctx, palette, random } = easel;
   const [[x], size, chance] = [palette.from, radius * (0.55 + random() * 0.8), random()];
-  glow(ctx, palette.light, x, y, radius * 7, palette.isDark ? 0.35 : 0.55);
+  ctx.glow(palette.light, x, y, radius * 7, palette.isDark ? 0.35 : 0.55);
   if (chance < 0.25) return;
   ctx.save();
   if (palette.isDark && chance < 0.6) {
@@ -39,7 +39,7 @@ export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): vo
     ctx.rect(x - size, y - size, size * 1.15, size * 2);
     ctx.clip();
   }
-  oval(ctx, radial(ctx, x, y, size, palette.light, palette.light, fade(palette.light, 0.92)), x, y, size);
+  ctx.oval(radial(x, y, size, palette.light, palette.light, fade(palette.light, 0.92)), x, y, size);
   ctx.restore();
 }
 
@@ -64,13 +64,7 @@ export function clouds(easel: Easel, from: number, to: number, count = 5, streng
     }
     ctx.clip();
     const height = width * 0.4;
-    ctx.fillStyle = vertical(
-      ctx,
-      y - height,
-      y + 0.01,
-      fade(palette.light, strength),
-      fade(palette.sky[2], 0.1),
-    );
+    ctx.fillStyle = vertical(y - height, y + 0.01, fade(palette.light, strength), fade(palette.sky[2], 0.1));
     ctx.fillRect(x - width * 1.5, y - height * 1.5, width * 3, height * 1.5);
     ctx.restore();
   }
@@ -106,7 +100,6 @@ export function ridge(
 /** Haze that gathers above a line. */
 export function mist({ ctx, palette, left, right }: Easel, y: number, depth: number, strength = 0.6): void {
   ctx.fillStyle = vertical(
-    ctx,
     y - depth,
     y + depth * 0.5,
     fade(palette.sky[2], 0),
@@ -184,6 +177,6 @@ export function crown(
     paint.addColorStop(0, mix(colour, palette.light, 0.32));
     paint.addColorStop(0.6, colour);
     paint.addColorStop(1, mix(colour, palette.near, 0.45));
-    blob(ctx, paint as unknown as CanvasGradient, points);
+    ctx.blob(paint as unknown as CanvasGradient, points);
   }
 }

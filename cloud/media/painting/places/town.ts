@@ -1,21 +1,4 @@
-import {
-  at,
-  between,
-  blob,
-  box,
-  type Context,
-  type Easel,
-  fade,
-  glow,
-  limb,
-  oval,
-  type Point,
-  pick,
-  polygon,
-  relief,
-  stroke,
-  vertical,
-} from '../canvas';
+import { between, type Context, type Easel, fade, type Point, pick, relief, vertical } from '../canvas';
 import { drawLantern } from '../figures/things';
 import { drawTrain } from '../figures/vehicles';
 import { fontOf } from '../fonts';
@@ -32,22 +15,20 @@ function skyline(
 ): void {
   for (let x = left - random() * width; x < right; ) {
     const [wide, top] = [width * (0.7 + random() * 0.8), level - random() * width * 2.2];
-    box(
-      ctx,
-      vertical(ctx, top, top + 0.4, colour, mix(colour, palette.sky[2], 0.28)),
+    ctx.box(
+      vertical(top, top + 0.4, colour, mix(colour, palette.sky[2], 0.28)),
       x,
       top,
       wide + 0.002,
       bottom - top,
     );
-    if (random() < 0.3) stroke(ctx, colour, 0.003, [x + wide / 2, top, x + wide / 2, top - width * 0.6]);
-    if (random() < 0.25) box(ctx, colour, x + wide * 0.2, top - width * 0.14, wide * 0.35, width * 0.2);
+    if (random() < 0.3) ctx.line(colour, 0.003, [x + wide / 2, top, x + wide / 2, top - width * 0.6]);
+    if (random() < 0.25) ctx.box(colour, x + wide * 0.2, top - width * 0.14, wide * 0.35, width * 0.2);
     const [gapX, gapY] = [width * 0.17, width * 0.2];
     for (let column = x + gapX * 0.6; column < x + wide - gapX * 0.7; column += gapX) {
       for (let row = top + gapY * 0.7; row < level + 0.3; row += gapY) {
         if (random() > lit) continue;
-        box(
-          ctx,
+        ctx.box(
           random() < 0.8 ? fade(palette.light, 0.55 + random() * 0.4) : palette.accent,
           column,
           row,
@@ -71,9 +52,8 @@ export const rooftop: Place = (easel) => {
   mist(easel, 0.74, 0.2, 0.5);
   skyline(easel, mix(palette.far, palette.mid, 0.6), 0.8, 0.13, lit);
   mist(easel, 0.86, 0.14, 0.35);
-  box(
-    ctx,
-    vertical(ctx, 0.85, bottom, mix(palette.mid, palette.near, 0.55), palette.near),
+  ctx.box(
+    vertical(0.85, bottom, mix(palette.mid, palette.near, 0.55), palette.near),
     left,
     0.86,
     right - left,
@@ -82,11 +62,11 @@ export const rooftop: Place = (easel) => {
   const tank = random() < 0.5 ? left + 0.1 : right - 0.1;
   relief(easel, { rim: 0.4 }, (layer) => {
     for (const leg of [-0.07, 0.07])
-      limb(layer, palette.near, 0.014, 0.014, [tank + leg, 0.9, tank + leg * 0.9, 0.7]);
-    box(layer, mix(palette.mid, palette.accent, 0.2), tank - 0.09, 0.52, 0.18, 0.2, 0.01);
-    polygon(layer, mix(palette.near, palette.accent, 0.15), [tank - 0.1, 0.53, tank, 0.46, tank + 0.1, 0.53]);
-    box(layer, palette.near, left, 0.79, right - left, 0.012);
-    for (let post = left; post < right; post += 0.045) box(layer, palette.near, post, 0.79, 0.005, 0.08);
+      layer.limb(palette.near, 0.014, 0.014, [tank + leg, 0.9, tank + leg * 0.9, 0.7]);
+    layer.box(mix(palette.mid, palette.accent, 0.2), tank - 0.09, 0.52, 0.18, 0.2, 0.01);
+    layer.polygon(mix(palette.near, palette.accent, 0.15), [tank - 0.1, 0.53, tank, 0.46, tank + 0.1, 0.53]);
+    layer.box(palette.near, left, 0.79, right - left, 0.012);
+    for (let post = left; post < right; post += 0.045) layer.box(palette.near, post, 0.79, 0.005, 0.08);
   });
   return { x: tank < 0.5 ? 0.62 : 0.38, y: 0.95, height: 0.5 };
 };
@@ -98,15 +78,14 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
   const height = width * 0.8;
   const wall = mix(pick(easel, [palette.mid, palette.far, palette.near]), palette.accent, random() * 0.22);
   const rise = floor - height - 0.2 - random() * 0.22;
-  box(
-    ctx,
-    vertical(ctx, rise, floor, mix(wall, palette.sky[1], 0.15), mix(wall, palette.near, 0.25)),
+  ctx.box(
+    vertical(rise, floor, mix(wall, palette.sky[1], 0.15), mix(wall, palette.near, 0.25)),
     x,
     rise,
     width,
     floor - rise,
   );
-  box(ctx, mix(wall, palette.near, 0.5), x - 0.005, rise - 0.008, width + 0.01, 0.018);
+  ctx.box(mix(wall, palette.near, 0.5), x - 0.005, rise - 0.008, width + 0.01, 0.018);
   const isLit = palette.isDark || random() < 0.4;
   const count = Math.max(2, Math.round(width / 0.09));
   for (let row = rise + 0.045; row < floor - height - 0.05; row += 0.105) {
@@ -114,19 +93,18 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
       const [left, size] = [x + ((window + 0.5) * width) / count - 0.022, 0.044];
       const pane =
         isLit && random() < 0.5 ? mix(palette.light, palette.accent, 0.15) : mix(wall, palette.near, 0.55);
-      box(ctx, mix(wall, palette.near, 0.6), left - 0.004, row - 0.004, size + 0.008, 0.07);
-      box(ctx, pane, left, row, size, 0.062);
-      box(ctx, mix(wall, palette.near, 0.6), left + size / 2 - 0.0015, row, 0.003, 0.062);
+      ctx.box(mix(wall, palette.near, 0.6), left - 0.004, row - 0.004, size + 0.008, 0.07);
+      ctx.box(pane, left, row, size, 0.062);
+      ctx.box(mix(wall, palette.near, 0.6), left + size / 2 - 0.0015, row, 0.003, 0.062);
       if (random() < 0.3)
         for (let pot = 0; pot < 4; pot++)
-          oval(ctx, mix('#6f9c57', palette.mid, 0.35), left + 0.006 + pot * 0.011, row + 0.063, 0.009, 0.011);
+          ctx.oval(mix('#6f9c57', palette.mid, 0.35), left + 0.006 + pot * 0.011, row + 0.063, 0.009, 0.011);
     }
   }
   const front = floor - height;
   const inside = mix(palette.light, palette.accent, 0.22);
-  box(
-    ctx,
-    vertical(ctx, front, floor, inside, mix(inside, palette.accent, 0.35)),
+  ctx.box(
+    vertical(front, floor, inside, mix(inside, palette.accent, 0.35)),
     x + 0.02,
     front + 0.04,
     width - 0.04,
@@ -134,10 +112,9 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
   );
   for (let shelf = 0; shelf < 3; shelf++) {
     const y = front + 0.1 + shelf * height * 0.24;
-    box(ctx, fade(palette.near, 0.35), x + 0.03, y, width * 0.5, 0.004);
+    ctx.box(fade(palette.near, 0.35), x + 0.03, y, width * 0.5, 0.004);
     for (let item = 0; item < 8; item++)
-      box(
-        ctx,
+      ctx.box(
         fade(pick(easel, [palette.near, palette.accent, palette.second, palette.mid]), 0.5),
         x + 0.035 + item * width * 0.058,
         y - 0.024 - random() * 0.012,
@@ -146,8 +123,8 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
       );
   }
   const door = x + width * 0.62;
-  box(ctx, mix(palette.near, wall, 0.3), door, front + 0.05, width * 0.26, height - 0.05);
-  box(ctx, mix(inside, palette.light, 0.4), door + 0.008, front + 0.06, width * 0.26 - 0.016, height * 0.6);
+  ctx.box(mix(palette.near, wall, 0.3), door, front + 0.05, width * 0.26, height - 0.05);
+  ctx.box(mix(inside, palette.light, 0.4), door + 0.008, front + 0.06, width * 0.26 - 0.016, height * 0.6);
   const awning = pick(easel, [palette.accent, palette.second, mix(palette.accent, palette.near, 0.3)]);
   const stripes = 9;
   for (let stripe = 0; stripe < stripes; stripe++) {
@@ -163,8 +140,8 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
   if (random() < 0.75) {
     const [signX, signY] = [x + width - 0.02, front - 0.13];
     const tone = pick(easel, [palette.accent, palette.light, palette.second]);
-    if (palette.isDark) glow(ctx, tone, signX, signY + 0.05, 0.16, 0.5);
-    box(ctx, tone, signX - 0.024, signY, 0.048, 0.11, 0.006);
+    if (palette.isDark) ctx.glow(tone, signX, signY + 0.05, 0.16, 0.5);
+    ctx.box(tone, signX - 0.024, signY, 0.048, 0.11, 0.006);
     ctx.fillStyle = mix(palette.near, tone, 0.1);
     ctx.font = `0.036px ${fontOf(signs[0]!)}`;
     ctx.textAlign = 'center';
@@ -187,7 +164,7 @@ function reflect({ ctx, unit, left, right, size, palette }: Easel, floor: number
   ctx.scale(1, -1);
   ctx.drawImage(ctx.canvas, 0, 0);
   ctx.restore();
-  ctx.fillStyle = vertical(ctx, floor, floor + 0.25, fade(palette.near, 0), fade(palette.near, 0.75));
+  ctx.fillStyle = vertical(floor, floor + 0.25, fade(palette.near, 0), fade(palette.near, 0.75));
   ctx.fillRect(left, floor, right - left, 1);
 }
 
@@ -204,7 +181,7 @@ export const street: Place = (easel) => {
     x += width + 0.004;
   }
   for (let wire = 0; wire < 4; wire++)
-    stroke(ctx, fade(palette.near, 0.6), 0.0025, [
+    ctx.line(fade(palette.near, 0.6), 0.0025, [
       left,
       0.12 + wire * 0.03,
       0.5,
@@ -212,22 +189,21 @@ export const street: Place = (easel) => {
       right,
       0.09 + wire * 0.045,
     ]);
-  box(
-    ctx,
-    vertical(ctx, floor, bottom, mix(palette.mid, palette.near, 0.4), palette.near),
+  ctx.box(
+    vertical(floor, bottom, mix(palette.mid, palette.near, 0.4), palette.near),
     left,
     floor,
     right - left,
     bottom - floor,
   );
   reflect(easel, floor, 0.42);
-  box(ctx, fade(palette.light, 0.25), left, floor, right - left, 0.004);
+  ctx.box(fade(palette.light, 0.25), left, floor, right - left, 0.004);
   const lamp = pick(easel, [0.14, 0.86]);
   relief(easel, { rim: 0.3 }, (layer) =>
-    limb(layer, palette.near, 0.018, 0.01, [lamp, 0.9, lamp, 0.5, lamp + (0.5 - lamp) * 0.18, 0.44]),
+    layer.limb(palette.near, 0.018, 0.01, [lamp, 0.9, lamp, 0.5, lamp + (0.5 - lamp) * 0.18, 0.44]),
   );
-  glow(ctx, palette.light, lamp + (0.5 - lamp) * 0.18, 0.46, 0.24, 0.75);
-  oval(ctx, palette.light, lamp + (0.5 - lamp) * 0.18, 0.455, 0.018, 0.012);
+  ctx.glow(palette.light, lamp + (0.5 - lamp) * 0.18, 0.46, 0.24, 0.75);
+  ctx.oval(palette.light, lamp + (0.5 - lamp) * 0.18, 0.455, 0.018, 0.012);
   return { x: lamp < 0.5 ? 0.56 : 0.44, y: 0.94, height: 0.42 };
 };
 
@@ -235,30 +211,28 @@ export const street: Place = (easel) => {
 export const corner: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const [night, floor] = [mix(palette.near, palette.mid, 0.35), 0.78];
-  ctx.fillStyle = vertical(ctx, top, floor, palette.near, night, mix(night, palette.sky[1], 0.35));
+  ctx.fillStyle = vertical(top, floor, palette.near, night, mix(night, palette.sky[1], 0.35));
   ctx.fillRect(left, top, right - left, bottom - top);
   for (let star = 0; star < 60; star++)
-    oval(
-      ctx,
+    ctx.oval(
       fade(palette.light, random() * 0.7),
       left + random() * (right - left),
       top + random() * 0.4,
       0.0015,
     );
   skyline(easel, mix(palette.near, palette.mid, 0.55), 0.5, 0.11, 0.14);
-  glow(ctx, palette.light, 0.5, 0.6, 0.75, 0.4);
+  ctx.glow(palette.light, 0.5, 0.6, 0.75, 0.4);
   const [x, width, roof] = [0.12, 0.76, 0.4];
-  box(ctx, mix(palette.mid, '#f3ede2', 0.25), x, roof, width, floor - roof);
+  ctx.box(mix(palette.mid, '#f3ede2', 0.25), x, roof, width, floor - roof);
   for (const [band, tone] of [
     [0, palette.accent],
     [0.026, '#fffaf0'],
     [0.052, palette.second],
   ] as const)
-    box(ctx, tone, x - 0.01, roof + band, width + 0.02, 0.027);
+    ctx.box(tone, x - 0.01, roof + band, width + 0.02, 0.027);
   const pane = (from: number, wide: number) => {
-    box(
-      ctx,
-      vertical(ctx, roof + 0.1, floor, '#fffdf2', mix(palette.light, '#fff3c9', 0.5)),
+    ctx.box(
+      vertical(roof + 0.1, floor, '#fffdf2', mix(palette.light, '#fff3c9', 0.5)),
       from,
       roof + 0.1,
       wide,
@@ -267,25 +241,23 @@ export const corner: Place = (easel) => {
     for (let shelf = 0; shelf < 3; shelf++) {
       const y = 0.575 + shelf * 0.07;
       for (let item = 0; item * 0.022 < wide - 0.03; item++)
-        box(
-          ctx,
+        ctx.box(
           pick(easel, [palette.accent, palette.second, '#5d8a82', '#e9b04c', '#7c6aa6', '#d98a9b']),
           from + 0.012 + item * 0.022,
           y - 0.018 - random() * 0.02,
           0.017,
           0.04,
         );
-      box(ctx, '#c9c3bd', from, y + 0.022, wide, 0.007);
+      ctx.box('#c9c3bd', from, y + 0.022, wide, 0.007);
     }
   };
   pane(x + 0.02, 0.24);
   pane(x + 0.5, 0.24);
-  box(ctx, '#fffdf2', x + 0.275, roof + 0.1, 0.21, floor - roof - 0.1);
+  ctx.box('#fffdf2', x + 0.275, roof + 0.1, 0.21, floor - roof - 0.1);
   for (const frame of [x + 0.27, x + 0.377, x + 0.485])
-    box(ctx, mix(palette.near, '#8f93a0', 0.4), frame, roof + 0.1, 0.008, floor - roof - 0.1);
-  box(
-    ctx,
-    vertical(ctx, floor, bottom, mix(palette.near, palette.mid, 0.5), palette.near),
+    ctx.box(mix(palette.near, '#8f93a0', 0.4), frame, roof + 0.1, 0.008, floor - roof - 0.1);
+  ctx.box(
+    vertical(floor, bottom, mix(palette.near, palette.mid, 0.5), palette.near),
     left,
     floor,
     right - left,
@@ -303,9 +275,9 @@ export const platform: Place = (easel) => {
   clouds(easel, 0.05, 0.4, 4, 0.6);
   ridge(easel, mix(palette.far, palette.sky[2], 0.25), 0.52, 0.06, 0.5);
   skyline(easel, mix(palette.far, palette.mid, 0.4), 0.6, 0.06, palette.isDark ? 0.5 : 0.15);
-  for (const pole of [0.02, 0.52, 1.02]) limb(ctx, palette.near, 0.008, 0.006, [pole, 0.8, pole, 0.2]);
+  for (const pole of [0.02, 0.52, 1.02]) ctx.limb(palette.near, 0.008, 0.006, [pole, 0.8, pole, 0.2]);
   for (const wire of [0.24, 0.29])
-    stroke(ctx, fade(palette.near, 0.8), 0.003, [
+    ctx.line(fade(palette.near, 0.8), 0.003, [
       left,
       wire,
       0.27,
@@ -318,21 +290,20 @@ export const platform: Place = (easel) => {
       wire,
     ]);
   relief(easel, { rim: 0.3, volume: 0.2 }, (layer) =>
-    at(layer, 0.5 + (random() - 0.5) * 0.3, 0.84, 0.47, () =>
+    layer.at(0.5 + (random() - 0.5) * 0.3, 0.84, 0.47, () =>
       drawTrain(layer, palette.accent, palette.light, random),
     ),
   );
-  box(
-    ctx,
-    vertical(ctx, 0.83, bottom, mix(palette.far, palette.mid, 0.6), mix(palette.mid, palette.near, 0.6)),
+  ctx.box(
+    vertical(0.83, bottom, mix(palette.far, palette.mid, 0.6), mix(palette.mid, palette.near, 0.6)),
     left,
     0.835,
     right - left,
     bottom - 0.83,
   );
-  box(ctx, mix(palette.accent, palette.light, 0.3), left, 0.862, right - left, 0.014);
+  ctx.box(mix(palette.accent, palette.light, 0.3), left, 0.862, right - left, 0.014);
   for (let slab = left; slab < right; slab += 0.12)
-    stroke(ctx, fade(palette.near, 0.3), 0.002, [slab, 0.876, slab + (slab - 0.5) * 0.5, bottom]);
+    ctx.line(fade(palette.near, 0.3), 0.002, [slab, 0.876, slab + (slab - 0.5) * 0.5, bottom]);
   return { x: pick(easel, [0.3, 0.7]), y: 0.95, height: 0.47 };
 };
 
@@ -340,7 +311,7 @@ export const platform: Place = (easel) => {
 export const stage: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const dark = mix(palette.near, '#0b0914', 0.4);
-  ctx.fillStyle = vertical(ctx, top, 0.85, dark, mix(palette.near, palette.accent, 0.22));
+  ctx.fillStyle = vertical(top, 0.85, dark, mix(palette.near, palette.accent, 0.22));
   ctx.fillRect(left, top, right - left, bottom - top);
   ctx.save();
   ctx.globalCompositeOperation = 'screen';
@@ -350,7 +321,7 @@ export const stage: Place = (easel) => {
       0.5 + (beam - 3) * 0.09 + (random() - 0.5) * 0.3,
     ];
     const tone = pick(easel, [palette.accent, palette.second, palette.light]);
-    ctx.fillStyle = vertical(ctx, top, 0.84, fade(tone, 0.6), fade(tone, 0.06));
+    ctx.fillStyle = vertical(top, 0.84, fade(tone, 0.6), fade(tone, 0.06));
     ctx.beginPath();
     ctx.moveTo(from - 0.006, top);
     ctx.lineTo(from + 0.006, top);
@@ -359,16 +330,15 @@ export const stage: Place = (easel) => {
     ctx.fill();
   }
   ctx.restore();
-  glow(ctx, palette.light, 0.5, 0.75, 0.4, 0.5);
-  box(
-    ctx,
-    vertical(ctx, 0.8, bottom, mix(palette.mid, palette.accent, 0.3), dark),
+  ctx.glow(palette.light, 0.5, 0.75, 0.4, 0.5);
+  ctx.box(
+    vertical(0.8, bottom, mix(palette.mid, palette.accent, 0.3), dark),
     left,
     0.82,
     right - left,
     bottom - 0.82,
   );
-  oval(ctx, fade(palette.light, 0.35), 0.5, 0.85, 0.24, 0.025);
+  ctx.oval(fade(palette.light, 0.35), 0.5, 0.85, 0.24, 0.025);
   return {
     x: 0.5,
     y: 0.86,
@@ -380,8 +350,8 @@ export const stage: Place = (easel) => {
           left + ((right - left) * (person + random() * 0.6)) / 17,
           bottom - 0.03 - random() * 0.045,
         ];
-        oval(ctx, crowd, x, y - 0.02, 0.026, 0.032);
-        blob(ctx, crowd, [
+        ctx.oval(crowd, x, y - 0.02, 0.026, 0.032);
+        ctx.blob(crowd, [
           [x - 0.055, y + 0.1],
           [x - 0.045, y + 0.03],
           [x, y + 0.005],
@@ -389,7 +359,7 @@ export const stage: Place = (easel) => {
           [x + 0.055, y + 0.1],
         ]);
         if (random() < 0.45)
-          limb(ctx, crowd, 0.026, 0.016, [x + 0.035, y + 0.04, x + 0.055, y - 0.04, x + 0.045, y - 0.1]);
+          ctx.limb(crowd, 0.026, 0.016, [x + 0.035, y + 0.04, x + 0.055, y - 0.04, x + 0.045, y - 0.1]);
       }
     },
   };
@@ -408,12 +378,12 @@ function bamboo(
   for (let joint = 0; joint < joints; joint++) {
     const [from, to] = [joint / joints, (joint + 0.93) / joints];
     const place = (share: number): Point => [x + lean * share, foot + (top - foot) * share];
-    limb(ctx, colour, 0.013, 0.012, [place(from), place(to)]);
+    ctx.limb(colour, 0.013, 0.012, [place(from), place(to)]);
     if (joint < 3) continue;
     for (let leafIndex = 0; leafIndex < 5; leafIndex++) {
       const [tipX, tipY] = place(to);
       const reach = (random() < 0.5 ? -1 : 1) * (0.05 + random() * 0.05);
-      blob(ctx, colour, [
+      ctx.blob(colour, [
         [tipX, tipY],
         [tipX + reach * 0.5, tipY + 0.004],
         [tipX + reach, tipY + 0.035 + random() * 0.03],
@@ -435,7 +405,7 @@ export const garden: Place = (easel) => {
   for (let stem = 0; stem < 5; stem++)
     bamboo(ctx, mix(palette.mid, '#4f7657', 0.35), x - radius + random() * radius * 0.8, 0.9, 0.2, random);
   relief(easel, { rim: 0.25, volume: 0.25 }, (layer) => {
-    layer.fillStyle = vertical(layer, top, 0.9, wall, mix(wall, palette.far, 0.3));
+    layer.fillStyle = vertical(top, 0.9, wall, mix(wall, palette.far, 0.3));
     layer.beginPath();
     layer.rect(left, 0.12, right - left, 0.76);
     layer.ellipse(x, y, radius, radius, 0, 0, Math.PI * 2, true);
@@ -446,23 +416,21 @@ export const garden: Place = (easel) => {
     layer.arc(x, y, radius + 0.006, 0, 7);
     layer.stroke();
     const tile = mix(palette.near, palette.mid, 0.25);
-    box(layer, tile, left, 0.085, right - left, 0.055);
+    layer.box(tile, left, 0.085, right - left, 0.055);
     for (let row = left; row < right; row += 0.032) {
-      oval(layer, mix(tile, palette.far, 0.25), row, 0.14, 0.0135);
-      box(layer, mix(tile, palette.far, 0.18), row - 0.007, 0.06, 0.014, 0.075, 0.006);
+      layer.oval(mix(tile, palette.far, 0.25), row, 0.14, 0.0135);
+      layer.box(mix(tile, palette.far, 0.18), row - 0.007, 0.06, 0.014, 0.075, 0.006);
     }
   });
-  box(
-    ctx,
-    vertical(ctx, 0.85, bottom, mix(palette.far, palette.mid, 0.5), mix(palette.mid, palette.near, 0.5)),
+  ctx.box(
+    vertical(0.85, bottom, mix(palette.far, palette.mid, 0.5), mix(palette.mid, palette.near, 0.5)),
     left,
     0.868,
     right - left,
     bottom,
   );
   for (let stone = 0; stone < 6; stone++)
-    oval(
-      ctx,
+    ctx.oval(
       fade(palette.light, 0.2),
       0.5 + (stone % 2 ? 0.05 : -0.05),
       0.885 + stone * 0.022,
@@ -471,9 +439,9 @@ export const garden: Place = (easel) => {
     );
   for (const side of [0.08, 0.92]) {
     relief(easel, { rim: 0.2 }, (layer) =>
-      at(layer, side, 0.46, 0.14, () => drawLantern(layer, palette.accent)),
+      layer.at(side, 0.46, 0.14, () => drawLantern(layer, palette.accent)),
     );
-    glow(ctx, palette.accent, side, 0.39, 0.16, palette.isDark ? 0.7 : 0.25);
+    ctx.glow(palette.accent, side, 0.39, 0.16, palette.isDark ? 0.7 : 0.25);
   }
   return { x: 0.5, y: 0.93, height: 0.36 };
 };
@@ -488,17 +456,16 @@ export const canal: Place = (easel) => {
   for (let x = left - 0.05; x < right; ) {
     const [width, roof] = [between(easel, 0.16, 0.26), between(easel, 0.46, 0.54)];
     const wall = mix('#f0ebe0', palette.mid, palette.isDark ? 0.6 : 0.2);
-    box(ctx, vertical(ctx, roof, water, wall, mix(wall, palette.mid, 0.35)), x, roof, width, water - roof);
+    ctx.box(vertical(roof, water, wall, mix(wall, palette.mid, 0.35)), x, roof, width, water - roof);
     for (let window = 0; window < 2; window++)
-      box(
-        ctx,
+      ctx.box(
         palette.isDark || random() < 0.4 ? mix(palette.light, palette.accent, 0.3) : palette.near,
         x + width * (0.2 + window * 0.36),
         roof + 0.07,
         width * 0.22,
         0.06,
       );
-    blob(ctx, palette.near, [
+    ctx.blob(palette.near, [
       [x - 0.025, roof + 0.012],
       [x + width * 0.2, roof - 0.035],
       [x + width * 0.5, roof - 0.062],
@@ -510,14 +477,14 @@ export const canal: Place = (easel) => {
   }
   const stone = mix('#cfc8bc', palette.mid, palette.isDark ? 0.6 : 0.3);
   relief(easel, { rim: 0.4 }, (layer) => {
-    layer.fillStyle = vertical(layer, 0.5, water, stone, mix(stone, palette.near, 0.35));
+    layer.fillStyle = vertical(0.5, water, stone, mix(stone, palette.near, 0.35));
     layer.beginPath();
     layer.moveTo(0.02, water);
     layer.quadraticCurveTo(0.3, 0.56, 0.5, 0.55);
     layer.quadraticCurveTo(0.7, 0.56, 0.98, water);
     layer.arc(0.5, water, 0.14, 0, Math.PI, true);
     layer.fill();
-    stroke(layer, mix(stone, '#ffffff', 0.25), 0.014, [
+    layer.line(mix(stone, '#ffffff', 0.25), 0.014, [
       0.04,
       water - 0.035,
       0.28,
@@ -530,11 +497,10 @@ export const canal: Place = (easel) => {
       water - 0.035,
     ]);
   });
-  box(ctx, mix(palette.far, palette.mid, 0.6), left, water, right - left, bottom - water);
+  ctx.box(mix(palette.far, palette.mid, 0.6), left, water, right - left, bottom - water);
   reflect(easel, water, 0.6);
   for (let ripple = 0; ripple < 40; ripple++)
-    oval(
-      ctx,
+    ctx.oval(
       fade(palette.light, 0.2),
       left + random() * (right - left),
       water + 0.02 + random() ** 1.5 * 0.28,
@@ -549,7 +515,7 @@ export const canal: Place = (easel) => {
       relief(easel, { rim: 0.3 }, (layer) => {
         const side = palette.from[0] > 0.5 ? left : right;
         const inward = side < 0.5 ? 1 : -1;
-        limb(layer, palette.near, 0.05, 0.02, [
+        layer.limb(palette.near, 0.05, 0.02, [
           side,
           0.9,
           side + inward * 0.03,
@@ -564,10 +530,9 @@ export const canal: Place = (easel) => {
             0.2 + random() * 0.4,
           ];
           const tone = mix('#7f9c58', palette.mid, 0.3 + random() * 0.4);
-          stroke(layer, tone, 0.002, [x, from, x + 0.012, from + length * 0.5, x + 0.004, from + length]);
+          layer.line(tone, 0.002, [x, from, x + 0.012, from + length * 0.5, x + 0.004, from + length]);
           for (let leafIndex = 0; leafIndex < 14; leafIndex++)
-            oval(
-              layer,
+            layer.oval(
               tone,
               x + (leafIndex % 2 ? 0.008 : -0.002),
               from + (length * leafIndex) / 14,
