@@ -20,7 +20,7 @@ type Song = [
 const songs: Song[] = [
   ['雨停之前', 'pending', 'umbrella-street-rain', 'Lo-Fi', ['Rainy', 'Gentle'], 78],
   ['写给夏天的信', 'saved', 'letter-flowers-day', 'Pop', ['Hopeful', 'Seaside'], 112],
-  ['山谷回声', 'saved', 'deer-mountains-dawn', 'Folk', ['Peaceful'], 84],
+  ['山谷回声', 'saved', 'deer-summit-dawn', 'Folk', ['Peaceful'], 84],
   ['Northern Lights', 'saved', 'portrait-aurora', 'Ambient', ['Dreamy', 'Ethereal'], 70],
 ];
 

@@ -91,7 +91,7 @@ const works: Work[] = [
   ['mv', 'sea-night', '夜航', '片长三十秒，写了三个月。', 0, '夜航船，镜头缓慢推进'],
   ['mv', 'street-neon-rain', '霓虹潮汐', '城市涨潮的时候。', 1, '霓虹倒影，潮水，慢镜头'],
   ['mv', 'platform-autumn', 'Slow trains', 'A film for one window seat.', 5, 'train window, passing fields'],
-  ['mv', 'forest-spring-petals', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
+  ['mv', 'tree-spring-petals', '慢镜头里的春天', '花开要看三遍。', 6, '花朵绽放，延时摄影'],
 ];
 
 const IMAGE_RATIOS = ['3:4', '4:3'];

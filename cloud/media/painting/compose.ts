@@ -15,7 +15,7 @@ export interface Composition {
 }
 
 const names = Object.keys(figures) as (keyof typeof figures)[];
-const patterns: PlaceName[] = ['waves', 'tiles', 'botanical', 'cutouts', 'pane'];
+const patterns: PlaceName[] = ['waves', 'tiles', 'botanical', 'blossom', 'cutouts', 'pane'];
 const sceneries = (Object.keys(places) as PlaceName[]).filter(
   (name) => name !== 'table' && !patterns.includes(name),
 );

@@ -77,10 +77,12 @@ const meanings: Record<string, RegExp> = {
   underwater: /海底|深海|水下|水母|珊瑚|\b(underwater|deep sea|coral|ocean floor)/i,
   sea: /海|湖|沙滩|沙灘|浪|潮|港|水面|\b(sea|ocean|coast|beach|waves?|lake|harbou?r|tide)/i,
   desert: /沙漠|沙丘|荒原|戈壁|\b(desert|dune|wasteland)/i,
-  forest: /森林|树林|樹林|林间|树|樹|\b(forest|woods?|trees?)\b/i,
+  forest: /森林|树林|樹林|林间|\b(forest|woods?)\b/i,
+  tree: /树|樹|樱花|櫻花|银杏|\b(trees?|sakura|ginkgo)\b/i,
   meadow:
     /草原|田野|原野|麦|麥|花海|花田|野花|草地|春天|夏天|\b(meadow|field|grass|prairie|wildflower|summer|spring)/i,
-  mountains: /山|峰|谷|雪原|\b(mountain|hill|valley|peak|alps)/i,
+  summit: /雪山|山峰|湖泊|倒影|\b(summit|peak|alps|reflection)/i,
+  mountains: /山|谷|雪原|\b(mountain|hill|valley)/i,
   heights: /云|雲|天空|飞翔|飛翔|\b(clouds?|sky|flying|flight|heaven)\b/i,
   space:
     /宇宙|太空|星球|行星|银河|銀河|星河|星图|星空|轨道|卫星|\b(space|planet|galaxy|cosmos|orbit|universe|stars?)\b/i,
@@ -88,7 +90,8 @@ const meanings: Record<string, RegExp> = {
   pane: /雨滴|玻璃|雨夜|模糊|\b(raindrop|glass|bokeh|blur)/i,
   waves: /抽象|渐变|漸變|流动|极光|色块|色塊|\b(abstract|gradient|flow|aurora|fluid)/i,
   tiles: /几何|幾何|包豪斯|图案|圖案|\b(geometr|bauhaus|pattern|grid)/i,
-  botanical: /植物|花纹|花紋|印花|绽放|綻放|花朵|\b(botanical|floral|leaves|blossom|bloom)/i,
+  blossom: /绽放|綻放|花朵|花开|花開|莲|蓮|荷|\b(blossom|bloom|lotus|petal)/i,
+  botanical: /植物|花纹|花紋|印花|\b(botanical|floral|leaves)/i,
   cutouts: /剪纸|剪紙|拼贴|拼貼|\b(cut-?outs?|collage|paper ?cut)/i,
 
   rain: /雨|\b(rain|storm|drizzle)/i,

@@ -59,7 +59,7 @@ const onGround = (places: string, size: number, draw: Draw): Figure => ({
 const inAir = (places: string, size: number, draw: Draw): Figure => ({ draw, size, stands: 'air', places });
 const onTable = (size: number, draw: Draw): Figure => ({ draw, size, stands: 'table', places: 'table' });
 
-const outside = 'mountains sea forest meadow rooftop street corner platform garden canal';
+const outside = 'mountains summit sea forest tree meadow rooftop street corner platform garden canal';
 
 /** What a hand carries decides the pose. */
 function withProp(pose: PoseName, drawProp: Draw): Draw {
@@ -95,7 +95,7 @@ export const figures = {
     1,
     withProp('play', (ctx) => ctx.at(-0.11, -0.5, 0.52, () => drawGuitar(ctx, '#d9924f'), 1.15)),
   ),
-  reader: onGround('room garden meadow', 1, (ctx, { palette }, look) => {
+  reader: onGround('room garden tree', 1, (ctx, { palette }, look) => {
     drawStool(ctx, palette.accent);
     drawPerson(ctx, look, 'sit');
     ctx.at(0.09, -0.3, 0.16, () => drawBook(ctx, palette.accent), -0.12);
@@ -116,12 +116,12 @@ export const figures = {
       true,
     );
   }),
-  bicycle: onGround('street meadow sea canal', 1.05, (ctx, { palette }, look) =>
+  bicycle: onGround('street meadow tree sea canal', 1.05, (ctx, { palette }, look) =>
     drawBicycle(ctx, palette.accent, look),
   ),
   cat: onGround('room rooftop corner garden street', 0.62, (ctx, { random }) => drawCat(ctx, random)),
-  dog: onGround('meadow sea room platform', 0.68, (ctx, { random }) => drawDog(ctx, random)),
-  deer: onGround('forest mountains meadow', 0.95, (ctx) => drawDeer(ctx)),
+  dog: onGround('meadow tree sea room platform', 0.68, (ctx, { random }) => drawDog(ctx, random)),
+  deer: onGround('forest summit mountains meadow', 0.95, (ctx) => drawDeer(ctx)),
   rabbit: onGround('meadow forest garden', 0.6, (ctx, { random }) => drawRabbit(ctx, random)),
   car: onGround('desert mountains sea street', 0.95, (ctx, { palette }) => drawCar(ctx, palette.accent)),
   astronaut: onGround('space', 0.95, (ctx, { palette }) => drawAstronaut(ctx, palette.accent)),
@@ -131,7 +131,7 @@ export const figures = {
   bird: inAir('heights sea mountains', 0.42, (ctx, { random }) => drawBird(ctx, random)),
   whale: inAir('underwater heights', 0.42, (ctx) => drawWhale(ctx)),
   fish: inAir('underwater', 0.42, (ctx, { random }) => drawFish(ctx, random)),
-  balloon: inAir('heights mountains meadow', 0.5, (ctx, { palette }) =>
+  balloon: inAir('heights summit mountains meadow', 0.5, (ctx, { palette }) =>
     ctx.at(0, 0.5, 1, () => drawBalloon(ctx, palette.accent, palette.second)),
   ),
   plane: inAir('heights rooftop sea', 0.3, (ctx) => drawPaperPlane(ctx)),
@@ -143,7 +143,7 @@ export const figures = {
     drawPiano(ctx, palette.isDark ? '#3a3440' : mix(palette.near, '#2a2430', 0.4)),
   ),
   drums: onGround('stage', 0.75, (ctx, { palette }) => drawDrums(ctx, palette.accent)),
-  zither: onGround('garden room', 0.62, (ctx) => drawZither(ctx)),
+  zither: onGround('garden room', 0.95, (ctx) => drawZither(ctx)),
   microphone: onGround('stage', 0.95, (ctx, { palette }) => drawMicrophone(ctx, palette.accent)),
   record: onTable(0.6, (ctx, { palette }) => drawRecord(ctx, palette.accent, palette.second)),
   cassette: onTable(0.58, (ctx, { palette }) => drawCassette(ctx, palette.accent)),

@@ -1,4 +1,4 @@
-import { between, type Easel, fade, type Point, pick, radial, vertical } from '../canvas';
+import { between, type Easel, fade, type Point, pick, radial, relief, vertical } from '../canvas';
 import { drawBloom, leaf } from '../figures/things';
 import { mix } from '../palettes';
 import type { Place } from './place';
@@ -336,5 +336,42 @@ export const pane: Place = (easel) => {
         y - 0.1 - random() * 0.25,
       ]);
   }
+  return nowhere;
+};
+
+/** A few flowers from so near that the rest of the bed is a blur. */
+export const blossom: Place = (easel) => {
+  const { palette, left, right, top, bottom, random } = easel;
+  const ground = palette.isDark ? palette.near : mix(palette.sky[1], palette.far, 0.4);
+  flood(
+    easel,
+    vertical(top, bottom, mix(ground, palette.light, 0.3), ground, mix(ground, palette.near, 0.5)),
+  );
+  easel.ctx.glow(palette.light, ...palette.from, 0.8, 0.5);
+  const kind = pick(easel, ['rose', 'daisy', 'lotus', 'tulip', 'sunflower'] as const);
+  const colours = [palette.accent, palette.second, mix(palette.accent, palette.light, 0.5)];
+  const stem = mix('#5f8a5f', palette.mid, 0.45);
+  const bed = (count: number, size: number, blur: number) =>
+    relief(easel, { blur, rim: blur ? 0 : 0.4, air: blur ? 0.35 : 0.06 }, (layer) => {
+      for (let flower = 0; flower < count; flower++) {
+        const x = left + ((right - left) * (flower + 0.3 + random() * 0.4)) / count;
+        const y = between(easel, 0.28, 0.62);
+        layer.limb(stem, size * 0.09, size * 0.06, [x + 0.06, bottom + 0.1, x + 0.03, 0.8, x, y]);
+        for (const side of [-1, 1])
+          leaf(layer, stem, x + 0.03, y + size * 2, size * 1.5, side > 0 ? -0.5 : Math.PI + 0.5);
+        drawBloom(
+          layer,
+          kind,
+          pick(easel, colours),
+          x,
+          y,
+          size * (0.85 + random() * 0.3),
+          (random() - 0.5) * 0.5,
+        );
+      }
+    });
+  bed(7, 0.09, 9);
+  bed(4, 0.13, 4);
+  bed(random() < 0.5 ? 1 : 2, 0.22, 0);
   return nowhere;
 };

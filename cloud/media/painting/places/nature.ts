@@ -1,6 +1,6 @@
-import { between, type Easel, fade, type Point, relief, vertical } from '../canvas';
+import { between, type Easel, fade, type Point, relief, sided, vertical } from '../canvas';
 import { mix } from '../palettes';
-import { clouds, crown, mist, type Place, pine, ridge, sky, sun } from './place';
+import { clouds, crown, mist, type Place, pine, reflect, ridge, sky, sun } from './place';
 
 /** Ranges that lose themselves in the haze; the figure stands on the nearest one. */
 export const mountains: Place = (easel) => {
@@ -224,6 +224,108 @@ export const meadow: Place = (easel) => {
     height: 0.42,
     front: () => front(0.95, 0.07, 150),
   };
+};
+
+/** One old tree on a hill; the season colours it. */
+export const tree: Place = (easel) => {
+  const { ctx, palette, left, right, random } = easel;
+  sky(easel, 0.85);
+  if (random() < 0.6) sun(easel, 0.09);
+  clouds(easel, 0.3, 0.7, 3, 0.6);
+  ridge(easel, mix(palette.far, palette.sky[2], 0.3), 0.76, 0.05, 0.4);
+  const side = palette.from[0] > 0.5 ? -1 : 1;
+  const top = ridge(
+    easel,
+    vertical(0.78, 1, mix(palette.mid, palette.second, 0.15), palette.near),
+    0.88,
+    0.05,
+    0,
+  );
+  const x = 0.5 + side * 0.14;
+  const leaves = mix(palette.accent, palette.second, 0.45);
+  relief(easel, { rim: 0.3, volume: 0.25 }, (layer) => {
+    const bark = mix(palette.near, '#5a3a2a', 0.3);
+    layer.limb(bark, 0.085, 0.05, [x - 0.02, top(x) + 0.03, x + 0.012, 0.66, x, 0.5]);
+    for (const [reach, height] of [
+      [-0.24, 0.32],
+      [-0.1, 0.2],
+      [0.12, 0.22],
+      [0.25, 0.36],
+    ] as const) {
+      layer.limb(bark, 0.04, 0.012, [x, 0.62, x + reach * 0.4, 0.5, x + reach, height]);
+    }
+    for (const [dx, y, radius] of [
+      [-0.23, 0.36, 0.16],
+      [0.23, 0.36, 0.16],
+      [0, 0.27, 0.22],
+      [-0.1, 0.42, 0.12],
+      [0.12, 0.42, 0.13],
+    ] as const) {
+      crown(easel, layer, leaves, x + dx, y, radius);
+    }
+  });
+  for (let leaf = 0; leaf < 60; leaf++) {
+    const at = x + (random() + random() - 1) * 0.4;
+    if (at > left && at < right)
+      ctx.oval(
+        mix(leaves, palette.light, random() * 0.4),
+        at,
+        top(at) + random() * 0.05,
+        0.006,
+        0.003,
+        random() * 3,
+      );
+  }
+  return { x: x - side * 0.3, y: top(x - side * 0.3) + 0.015, height: 0.3 };
+};
+
+/** A lone summit and the lake that mirrors it. */
+export const summit: Place = (easel) => {
+  const { ctx, palette, left, right, bottom, random } = easel;
+  const shore = 0.66;
+  sky(easel, shore);
+  if (random() < 0.4) sun(easel, 0.05, 0.16);
+  clouds(easel, 0.1, 0.45, 3, 0.6);
+  const x = between(easel, 0.4, 0.6);
+  const peak = [
+    -0.62, 0.5, -0.4, 0.33, -0.26, 0.24, -0.12, 0.08, 0, 0, 0.08, 0.06, 0.2, 0.19, 0.36, 0.3, 0.64, 0.5,
+  ];
+  ctx.at(x, 0.17, 1, () => {
+    ctx.polygon(
+      vertical(0, 0.5, mix(palette.far, palette.mid, 0.35), mix(palette.far, palette.sky[2], 0.5)),
+      peak,
+    );
+    const shade = palette.from[0] > 0.5 ? -1 : 1;
+    ctx.polygon(
+      fade(palette.mid, 0.45),
+      sided(
+        shade,
+        [0, 0, 0.1, 0.09, 0.05, 0.16, 0.14, 0.24, 0.09, 0.33, 0.2, 0.5, 0.64, 0.5, 0.34, 0.3, 0.2, 0.19],
+      ),
+    );
+    ctx.polygon(
+      mix(palette.light, palette.sky[2], 0.15),
+      [
+        -0.12, 0.08, 0, 0, 0.08, 0.06, 0.15, 0.135, 0.1, 0.125, 0.07, 0.17, 0.03, 0.12, -0.02, 0.19, -0.05,
+        0.13, -0.1, 0.16, -0.15, 0.12,
+      ],
+    );
+  });
+  mist(easel, 0.6, 0.2, 0.6);
+  for (let index = 0; index < 46; index++) {
+    const at = left + random() * (right - left);
+    pine(
+      ctx,
+      mix(palette.mid, palette.near, 0.2 + random() * 0.5),
+      at,
+      shore + 0.004,
+      0.05 + random() * 0.07,
+    );
+  }
+  ctx.box(mix(palette.far, palette.mid, 0.5), left, shore, right - left, bottom - shore);
+  reflect(easel, shore, 0.62);
+  ridge(easel, palette.near, 0.95, 0.02, 0);
+  return { x: x > 0.5 ? 0.3 : 0.7, y: 0.95, height: 0.26 };
 };
 
 /** Dunes with sharp crests, one side in the light. */

@@ -150,12 +150,12 @@ export function crown(
   radius: number,
 ): void {
   const { random, palette } = easel;
-  const tufts = Array.from({ length: 26 }, () => {
-    const [angle, reach] = [random() * Math.PI * 2, Math.sqrt(random()) * radius * 0.75];
+  const tufts = Array.from({ length: 44 }, () => {
+    const [angle, reach] = [random() * Math.PI * 2, Math.sqrt(random()) * radius * 0.82];
     return [
       x + Math.cos(angle) * reach,
       y + Math.sin(angle) * reach * 0.72,
-      radius * (0.2 + random() * 0.18),
+      radius * (0.15 + random() * 0.15),
     ] as const;
   }).sort((a, b) => b[1] - a[1]);
   for (const [tuftX, tuftY, size] of tufts) {
@@ -174,9 +174,31 @@ export function crown(
       tuftY,
       size * 1.5,
     );
-    paint.addColorStop(0, mix(colour, palette.light, 0.32));
+    paint.addColorStop(0, mix(colour, palette.light, 0.24));
     paint.addColorStop(0.6, colour);
-    paint.addColorStop(1, mix(colour, palette.near, 0.45));
+    paint.addColorStop(1, mix(colour, palette.near, 0.26));
     ctx.blob(paint as unknown as CanvasGradient, points);
   }
+}
+
+/** What is above a line, mirrored and blurred in wet ground. */
+export function reflect(
+  { ctx, unit, left, right, size, palette }: Easel,
+  floor: number,
+  strength: number,
+): void {
+  const y = ctx.getTransform().f + floor * unit;
+  ctx.save();
+  ctx.resetTransform();
+  ctx.beginPath();
+  ctx.rect(0, y, size.width, size.height - y);
+  ctx.clip();
+  ctx.globalAlpha = strength;
+  ctx.filter = `blur(${(unit * 0.006).toFixed(1)}px)`;
+  ctx.translate(0, 2 * y);
+  ctx.scale(1, -1);
+  ctx.drawImage(ctx.canvas, 0, 0);
+  ctx.restore();
+  ctx.fillStyle = vertical(floor, floor + 0.25, fade(palette.near, 0), fade(palette.near, 0.75));
+  ctx.fillRect(left, floor, right - left, 1);
 }

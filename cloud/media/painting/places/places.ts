@@ -1,11 +1,13 @@
-import { botanical, cutouts, pane, space, tiles, waves } from './abstract';
+import { blossom, botanical, cutouts, pane, space, tiles, waves } from './abstract';
 import { carriage, room, table } from './indoors';
-import { desert, forest, heights, meadow, mountains, sea, underwater } from './nature';
+import { desert, forest, heights, meadow, mountains, sea, summit, tree, underwater } from './nature';
 import { canal, corner, garden, platform, rooftop, stage, street } from './town';
 
 export const places = {
   mountains,
   sea,
+  summit,
+  tree,
   forest,
   meadow,
   desert,
@@ -25,6 +27,7 @@ export const places = {
   waves,
   tiles,
   botanical,
+  blossom,
   cutouts,
   pane,
 };

@@ -3,7 +3,7 @@ import { drawLantern } from '../figures/things';
 import { drawTrain } from '../figures/vehicles';
 import { fontOf } from '../fonts';
 import { mix } from '../palettes';
-import { clouds, mist, type Place, ridge, sky, sun } from './place';
+import { clouds, mist, type Place, reflect, ridge, sky, sun } from './place';
 
 /** Houses from edge to edge with some of their windows lit. */
 function skyline(
@@ -148,24 +148,6 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
     ctx.fillText(pick(easel, signs), signX, signY + 0.042);
     ctx.fillText(pick(easel, signs), signX, signY + 0.09);
   }
-}
-
-/** What is above a line, mirrored and blurred in wet ground. */
-function reflect({ ctx, unit, left, right, size, palette }: Easel, floor: number, strength: number): void {
-  const y = ctx.getTransform().f + floor * unit;
-  ctx.save();
-  ctx.resetTransform();
-  ctx.beginPath();
-  ctx.rect(0, y, size.width, size.height - y);
-  ctx.clip();
-  ctx.globalAlpha = strength;
-  ctx.filter = `blur(${(unit * 0.006).toFixed(1)}px)`;
-  ctx.translate(0, 2 * y);
-  ctx.scale(1, -1);
-  ctx.drawImage(ctx.canvas, 0, 0);
-  ctx.restore();
-  ctx.fillStyle = vertical(floor, floor + 0.25, fade(palette.near, 0), fade(palette.near, 0.75));
-  ctx.fillRect(left, floor, right - left, 1);
 }
 
 /** Small shops under flats, wires across the sky. */
