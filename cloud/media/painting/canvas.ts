@@ -5,7 +5,7 @@ import type { Palette } from './palettes';
 export type Point = [x: number, y: number];
 /** Points one by one, or their numbers in a row. */
 export type Path = readonly (number | Point)[];
-export type Paint = string | CanvasGradient;
+type Paint = string | CanvasGradient;
 
 /** What every painter gets. The subject fills the unit square (origin top left); the scenery goes on to the edges. */
 export interface Easel {

@@ -20,6 +20,9 @@ const sceneries = (Object.keys(places) as PlaceName[]).filter(
   (name) => name !== 'table' && !patterns.includes(name),
 );
 
+/** Where things that belong on a table may lie on the ground. */
+const picnics: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'rooftop', 'garden'];
+
 const PATTERN_SHARE = 0.12;
 const PORTRAIT_SHARE = 0.16;
 const EMPTY_SHARE = 0.15;
@@ -58,8 +61,11 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     };
   }
   if (motif.figures.length > 0) {
-    const place =
-      motif.place && !patterns.includes(motif.place) ? motif.place : choose(homesOf(motif.figures[0]!));
+    const homes = homesOf(motif.figures[0]!);
+    const isOddThere = (place: PlaceName) =>
+      !homes.includes(place) &&
+      (patterns.includes(place) || (homes[0] === 'table' && !picnics.includes(place)));
+    const place = motif.place && !isOddThere(motif.place) ? motif.place : choose(homes);
     return { ...shared, cast: motif.figures, place };
   }
   const place = motif.place ?? (random() < PATTERN_SHARE ? choose(patterns) : undefined);

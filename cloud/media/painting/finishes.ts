@@ -236,7 +236,7 @@ export const finishes = {
   oil,
   ink: after(
     (easel) => bleed(easel, easel.size.height / 700),
-    toned([24, 25, 32], [84, 88, 98], [168, 168, 166], [238, 232, 218], [248, 244, 234]),
+    toned([16, 17, 24], [48, 51, 60], [112, 114, 118], [208, 203, 192], [249, 245, 235]),
     withGrain(0.16),
   ),
   mono: after(toned([10, 10, 14], [116, 114, 116], [246, 244, 240]), withGrain(0.2)),

@@ -1,6 +1,7 @@
 import { type Context, type Easel, pick } from '../canvas';
 import { mix } from '../palettes';
 import { drawBird, drawCat, drawDeer, drawDog, drawFish, drawRabbit, drawWhale } from './animals';
+import { drawButterfly, drawCastle, drawDragon, drawFox, drawOwl, drawPanda, drawRobot } from './fables';
 import {
   drawCassette,
   drawDrums,
@@ -123,6 +124,19 @@ export const figures = {
   dog: onGround('meadow tree sea room platform', 0.68, (ctx, { random }) => drawDog(ctx, random)),
   deer: onGround('forest summit mountains meadow', 0.95, (ctx) => drawDeer(ctx)),
   rabbit: onGround('meadow forest garden', 0.6, (ctx, { random }) => drawRabbit(ctx, random)),
+  fox: onGround('forest meadow summit tree', 0.68, (ctx) => drawFox(ctx)),
+  panda: onGround('garden forest', 0.72, (ctx) => drawPanda(ctx)),
+  owl: onGround('forest', 0.62, (ctx, { palette }) => ctx.at(0, -0.3, 1, () => drawOwl(ctx, palette.second))),
+  robot: onGround('street rooftop meadow', 0.9, (ctx, { palette }) => drawRobot(ctx, palette.accent)),
+  castle: onGround('summit mountains heights', 1.7, (ctx, { palette }) =>
+    drawCastle(ctx, palette.accent, palette.light),
+  ),
+  butterfly: inAir('blossom meadow', 0.3, (ctx, { palette }) =>
+    ctx.at(0, 0, 1, () => drawButterfly(ctx, palette.accent, palette.second), 0.35),
+  ),
+  dragon: inAir('heights summit', 0.36, (ctx, { palette }) =>
+    drawDragon(ctx, mix(palette.accent, '#c23b2c', 0.5)),
+  ),
   car: onGround('desert mountains sea street', 0.95, (ctx, { palette }) => drawCar(ctx, palette.accent)),
   astronaut: onGround('space', 0.95, (ctx, { palette }) => drawAstronaut(ctx, palette.accent)),
   rocket: onGround('space', 1, (ctx, { palette }) =>
