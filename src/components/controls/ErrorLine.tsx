@@ -1,8 +1,22 @@
+import { useEffect, useRef } from 'react';
 import { classNames } from '@/lib/dom/classNames';
 
-export const ErrorLine = ({ text, className }: { text: string | null | undefined; className?: string }) =>
-  text ? (
-    <p className={classNames('error-box', className)} role="alert">
+interface ErrorLineProps {
+  text: string | null | undefined;
+  className?: string;
+  /** Brings a new text into view: it stands far from the button that it answers. */
+  reveal?: boolean;
+}
+
+export function ErrorLine({ text, className, reveal = false }: ErrorLineProps) {
+  const line = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    if (text && reveal) line.current?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  }, [text, reveal]);
+
+  return text ? (
+    <p ref={line} className={classNames('error-box', className)} role="alert">
       {text}
     </p>
   ) : null;
+}

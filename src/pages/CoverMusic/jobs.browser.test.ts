@@ -143,3 +143,38 @@ test('a refused upload has its own text, a cancelled job none', async () => {
   await expect.poll(() => posts('/cancel')).toMatchObject([{ json: { reason: 'app_user_cancelled' } }]);
   expect(track()).toMatchObject({ run: null, form: { error: '' } });
 });
+
+test('a refused regeneration keeps the cover that is there, and one that ended before its cancel is shown', async () => {
+  prepareCover('one_step');
+  cover().actions.updateForm({ resultAudioUrl: '/old.wav', resultCreatedAt: Date.now() });
+  await world.addFault({ method: 'POST', path: JOBS, status: 402, times: 1 });
+  await cover().actions.generateCover(HEALTHY);
+  expect(cover().form.resultAudioUrl).toBe('/old.wav');
+
+  const ended = { id: 'ended', status: 'succeeded', audio_url: '/new.wav' };
+  await world.addFault({ path: `${JOBS}/*/cancel`, status: 200, body: { ok: true, job: ended } });
+  const generation = cover().actions.generateCover(HEALTHY);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
+  cover().actions.cancelCoverJob('generating');
+  await generation;
+  expect(cover().form.resultAudioUrl).toBe('/new.wav');
+});
+
+test('an analysis that ends after a reload changes neither another song nor lyrics of the user', async () => {
+  prepareCover('two_step');
+  void cover().actions.runAutomaticStep(HEALTHY);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
+  cover().actions.updateForm({ lyrics: '我改写的' });
+  disposeUserStores();
+  cover().actions.beginVisit();
+  await turnUntil(() => cover().form.coverFeatureId);
+  expect(cover().form).toMatchObject({ lyrics: '我改写的', originalLyrics: expect.stringContaining('\n') });
+
+  prepareCover('two_step');
+  void cover().actions.runAutomaticStep(HEALTHY);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
+  cover().actions.updateForm({ audioUrl: '/third.wav' });
+  disposeUserStores();
+  cover().actions.beginVisit();
+  expect(cover().preprocessing).toBeNull();
+});

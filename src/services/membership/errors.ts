@@ -1,4 +1,4 @@
-import { asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
@@ -53,9 +53,10 @@ function fromText(text: string): MembershipError | null {
   };
 }
 
-/** Finds the refusal in an error, a text or a reply body, at the top or inside `detail` or `error`. */
+/** Finds the refusal in an error, a text or a reply body, at the top or inside `detail`, `error` or `body`. */
 export function parseMembershipError(error: unknown): MembershipError | null {
-  const bodies = isRecord(error) ? [error, error.detail, error.error].filter(isRecord) : [];
+  const { body, detail, error: inner } = asRecord(error);
+  const bodies = [error, detail, inner, body, asRecord(body).detail].filter(isRecord);
   for (const body of bodies) {
     const found = fromRecord(body);
     if (found) return found;

@@ -95,7 +95,9 @@ export function PassagePanel({
       </ToolCard>
       <Fragment key={pickCount}>{children}</Fragment>
       <ErrorLine text={form.error} />
-      {form.results.length > 0 && <ResultsSection results={form.results} fileName={fileName} />}
+      {form.results.length > 0 && (
+        <ResultsSection results={form.results} songTitle={form.resultsOf} fileName={fileName} />
+      )}
       <ActionRow
         secondaryLabel={t(isBusy ? 'cancel' : 'reset')}
         onSecondary={isBusy ? tool.cancel : tool.reset}

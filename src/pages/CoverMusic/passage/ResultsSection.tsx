@@ -5,11 +5,19 @@ import { takeAudioFocus } from '@/lib/media/audioFocus';
 import type { JobChoice } from './form';
 import './ResultsSection.css';
 
-export function ResultsSection({ results, fileName }: { results: JobChoice[]; fileName: string }) {
+interface ResultsSectionProps {
+  results: JobChoice[];
+  /** Another song may have been chosen since. */
+  songTitle: string;
+  fileName: string;
+}
+
+export function ResultsSection({ results, songTitle, fileName }: ResultsSectionProps) {
   const { t } = useTranslation('coverMusic');
   const title = t('tool_result_title');
   return (
     <ToolCard number="04" title={title}>
+      {songTitle && <p className="cm-result-song">{songTitle}</p>}
       {results.map(({ url }, index) => (
         <div key={url} className="cm-result">
           {/* biome-ignore lint/a11y/useMediaCaption: generated music has no captions. */}

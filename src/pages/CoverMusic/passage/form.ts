@@ -16,6 +16,8 @@ export interface PassageForm {
   source: ToolSource | null;
   range: AudioRange;
   results: JobChoice[];
+  /** The title of the song that the results were made from. */
+  resultsOf: string;
   error: string;
 }
 
@@ -31,6 +33,7 @@ export const withSource = (source: ToolSource | null): PassageForm => ({
   source,
   range: { start: 0, end: 0, duration: 0 },
   results: [],
+  resultsOf: '',
   error: '',
 });
 
@@ -40,6 +43,7 @@ export function restorePassageForm(stored: JsonRecord): PassageForm {
     source: asText(asRecord(stored.source).url) ? (stored.source as ToolSource) : null,
     range: { start: seconds('start'), end: seconds('end'), duration: seconds('duration') },
     results: playableChoices(stored.results),
+    resultsOf: asText(stored.resultsOf),
     error: asText(stored.error),
   };
 }

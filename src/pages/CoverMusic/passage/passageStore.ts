@@ -1,7 +1,7 @@
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, type JsonRecord } from '@/lib/values';
-import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
+import { listResumableMusicJobs, upsertMusicJob } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
 import {
   capabilityUnavailableReason,
@@ -65,7 +65,7 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const job = await work();
         const results = playableChoices(job.choices);
         if (job.status !== 'succeeded' || results.length === 0) throw new Error(job.error_message);
-        update({ results, error: '' });
+        update({ results, resultsOf: job.client_source ?? '', error: '' });
       } catch (error) {
         if (!run.isStopped) update({ error: toolFailureText(error, tool.failure) });
       } finally {
@@ -95,7 +95,9 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const run = newRun();
         await track(run, async () => {
           const body = await tool.prepare(form, source);
-          return run.start(() => tool.submitJob(body));
+          return run.start(async () =>
+            upsertMusicJob({ ...(await tool.submitJob(body)), client_source: source.title }),
+          );
         });
       },
 

@@ -34,10 +34,12 @@ const keysOf = (lines: RangeLyricLine[]): string => lines.map(({ key }) => key).
 /** Changes the source or the range, and keeps the replacement lyrics in step with the lines in range. */
 export function changePassage(form: RegionEditState, patch: Partial<PassageForm>): RegionEditState {
   const next = { ...form, ...patch };
+  // What was written for another song belongs to none of this one's lines.
+  const typed = next.source?.url === form.source?.url ? form.lyrics : '';
   const before = lyricLinesInRange(form.source, form.range);
   const after = lyricLinesInRange(next.source, next.range);
-  if (keysOf(before) === keysOf(after)) return next;
-  const lyrics = mergeRangeLyrics(form.lyrics, before, after).slice(0, MAX_REGION_LYRICS_LENGTH);
+  if (typed === form.lyrics && keysOf(before) === keysOf(after)) return next;
+  const lyrics = mergeRangeLyrics(typed, before, after).slice(0, MAX_REGION_LYRICS_LENGTH);
   return lyrics === form.lyrics ? next : { ...next, lyrics, results: [] };
 }
 

@@ -1,5 +1,5 @@
-import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { countProgress } from '../run/progress';
 import { useMusicPage } from '../store/hooks';
 import './Banners.css';
@@ -24,22 +24,11 @@ export function MessageBanners() {
   const recovering = useMusicPage((state) => state.recovering);
   const error = useMusicPage((state) => state.error);
   const notice = useMusicPage((state) => state.notice);
-  const errorBanner = useRef<HTMLParagraphElement>(null);
-  const shownError = generating ? '' : error;
-  // All the cards stand between the button and its answer.
-  useEffect(() => {
-    if (shownError) errorBanner.current?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-  }, [shownError]);
-
   if (generating) return null;
   return (
     <>
       {recovering && <BusyBanner text={t('gen_recovering')} />}
-      {error && (
-        <p ref={errorBanner} className="vm-banner vm-banner--error" role="alert">
-          {error}
-        </p>
-      )}
+      <ErrorLine text={error} reveal />
       {notice && (
         <p className="vm-banner" role="status">
           {notice}

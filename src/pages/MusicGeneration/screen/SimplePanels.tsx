@@ -19,8 +19,6 @@ import { DirectionBox } from './fields/TextBoxes';
 import { LanguageGroup, VocalChoice, VoiceGroup } from './fields/VocalFields';
 import './fields/fields.css';
 
-const QUICK_MOODS = MOOD_OPTIONS.filter(({ key }) => QUICK_MOOD_KEYS.includes(key));
-
 interface PanelProps {
   number: string;
   title: string;
@@ -44,6 +42,9 @@ function StylePanel() {
   const { updateForm } = useActions();
   const genres = useField('selectedGenres');
   const moods = useField('selectedMoods');
+  const customMoods = useField('customMoods');
+  // Those chosen in the pro form count here, too, so they can be taken off here.
+  const shownMoods = MOOD_OPTIONS.filter(({ key }) => QUICK_MOOD_KEYS.includes(key) || moods.includes(key));
   const selectSimpleGenre = (genre: string) => updateForm({ selectedGenres: [genre] });
   const toggleSimpleMood = (mood: string) =>
     updateForm({ selectedMoods: toggleSelection(moods, mood, MAX_SIMPLE_MOODS) });
@@ -62,7 +63,8 @@ function StylePanel() {
       <Group label={t('card_mood_title')} english="Mood">
         <ChipPicker
           label={t('card_mood_title')}
-          options={moodOptions(QUICK_MOODS, i18n.language)}
+          options={moodOptions(shownMoods, i18n.language)}
+          customChips={customMoods.filter((mood) => moods.includes(mood))}
           selected={moods}
           showChecks
           onSelect={toggleSimpleMood}

@@ -12,6 +12,8 @@ export interface MusicJob {
   client_uid?: string;
   /** Set by the app at submission: what the service knows the request by. */
   client_request_id?: string;
+  /** Set by the page that submitted it: the song that it works on. */
+  client_source?: string;
   error_message?: string;
 
   audio_url?: string;

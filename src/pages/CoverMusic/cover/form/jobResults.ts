@@ -1,6 +1,6 @@
 import { asText, finiteNumber } from '@/lib/values';
 import type { MusicJob } from '@/services/music/model/musicJob';
-import type { FormPatch } from './form';
+import type { CoverFormState, FormPatch } from './form';
 
 /** What each kind of succeeded job writes into the form. */
 
@@ -12,15 +12,32 @@ export const featureResult = (job: MusicJob): FormPatch => ({
   coverFeatureCreatedAt: Date.now(),
 });
 
-export const analysisResult = (job: MusicJob, recognized: string, lyrics = recognized): FormPatch => ({
+const isOwnText = ({ lyrics, originalLyrics }: CoverFormState): boolean =>
+  lyrics.trim() !== '' && lyrics !== originalLyrics;
+
+/** The user's own text stays. */
+export const analysisResult = (
+  form: CoverFormState,
+  job: MusicJob,
+  recognized: string,
+  lyrics = recognized,
+): FormPatch => ({
   formattedLyrics: recognized,
   originalLyrics: lyrics,
-  lyrics,
+  lyrics: isOwnText(form) ? form.lyrics : lyrics,
   structureResult: asText(job.structure_result),
   audioDuration: finiteNumber(job.audio_duration) ?? 0,
 });
 
-export const lyricsResult = ({ lyrics, song_title }: MusicJob): FormPatch => ({
-  lyrics: asText(lyrics),
-  ...(song_title && { songTitle: song_title }),
-});
+/** Null when the user has changed the lyrics since the job was sent. */
+export const lyricsResult = (
+  form: CoverFormState,
+  { lyrics, song_title }: MusicJob,
+  lyricsAtStart: string,
+): FormPatch | null =>
+  form.lyrics !== lyricsAtStart
+    ? null
+    : {
+        lyrics: asText(lyrics),
+        ...(song_title && { songTitle: song_title }),
+      };

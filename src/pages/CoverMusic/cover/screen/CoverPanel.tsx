@@ -54,7 +54,7 @@ export function CoverPanel() {
         </>
       )}
       <MusicGeneratingOverlay visible={isGenerating} onCancel={() => cancelCoverJob('generating')} />
-      {!isGenerating && <ErrorLine text={error} />}
+      {!isGenerating && <ErrorLine text={error} reveal />}
       {resultUrl && <ResultSection url={resultUrl} />}
     </>
   );

@@ -12,7 +12,7 @@ import { withKnownLyrics } from '../form/edits';
 import { COVER_ENGINES, needsAnalysis } from '../form/engines';
 import { analysisResult, featureResult } from '../form/jobResults';
 import { plainLyrics, preferPlainLyrics } from '../form/plainLyrics';
-import type { CoverContext, CoverState } from './context';
+import { type CoverContext, type CoverState, forSource } from './context';
 
 export const isAutomaticStepDue = ({ form, preprocessing, autoStepStarted }: CoverState): boolean =>
   needsAnalysis(form) && !preprocessing && !autoStepStarted;
@@ -34,7 +34,7 @@ async function analyzeSource(
   };
   set({ sourceError: '' });
   const run = beginRun('preprocessing');
-  const job = await run.start(() => submitCoverPreprocessJob(body)).catch(() => null);
+  const job = await run.start(() => forSource(audioUrl, submitCoverPreprocessJob(body))).catch(() => null);
   if (get().preprocessing !== run) return;
 
   if (job?.status === 'succeeded') onSuccess(job);
@@ -47,14 +47,15 @@ const runCoverPreprocess = (context: CoverContext, capabilities: MusicCapability
   analyzeSource(context, capabilities, (job) => {
     const recognized = plainLyrics(job.formatted_lyrics);
     const lyrics = preferPlainLyrics(context.get().form.sourceVaultLyrics, recognized);
-    context.updateForm({ ...featureResult(job), ...analysisResult(job, recognized, lyrics) });
+    const { form } = context.get();
+    context.updateForm({ ...featureResult(job), ...analysisResult(form, job, recognized, lyrics) });
   });
 
 /** F2 needs only the lyrics. */
 const acquireRemixLyrics = (context: CoverContext, capabilities: MusicCapabilitySnapshot) =>
   analyzeSource(context, capabilities, (job) => {
     const recognized = plainLyrics(job.formatted_lyrics);
-    if (recognized) context.updateForm(analysisResult(job, recognized));
+    if (recognized) context.updateForm(analysisResult(context.get().form, job, recognized));
     else context.set({ sourceError: coverText('error_recognize_lyrics_empty') });
   });
 

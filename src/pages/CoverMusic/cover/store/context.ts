@@ -1,4 +1,6 @@
+import { upsertMusicJob } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
+import type { MusicJob } from '@/services/music/model/musicJob';
 import { type CoverFormState, type FormPatch, saveCoverForm } from '../form/form';
 
 export type CardName = 'description' | 'mood' | 'genre';
@@ -29,6 +31,10 @@ interface StoreAccess {
   get(): CoverState;
   set(patch: Partial<CoverState>): void;
 }
+
+/** Notes which song a job works on: another may be chosen before it is resumed. */
+export const forSource = async (audioUrl: string, submission: Promise<MusicJob>): Promise<MusicJob> =>
+  upsertMusicJob({ ...(await submission), client_source: audioUrl });
 
 export type CoverContext = ReturnType<typeof createCoverContext>;
 

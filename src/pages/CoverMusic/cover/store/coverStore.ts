@@ -26,7 +26,6 @@ function createActions(context: CoverContext, userId: string) {
   function cancelRun(slot: JobSlot): void {
     const run = get()[slot];
     set({ [slot]: null });
-    run?.stop();
     void run?.cancel();
   }
 

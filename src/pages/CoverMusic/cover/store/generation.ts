@@ -6,11 +6,11 @@ import {
   isCapabilityAvailable,
   type MusicCapabilitySnapshot,
 } from '@/services/music/model/capabilities';
+import type { MusicJob } from '@/services/music/model/musicJob';
 import { coverText } from '../../labels';
-import { NO_RESULT } from '../form/edits';
 import { COVER_ENGINES, coverMusicParams, DESCRIPTION_LENGTH, hasValidLyrics } from '../form/engines';
 import { coverResult, lyricsResult } from '../form/jobResults';
-import type { CoverContext, CoverState } from './context';
+import { type CoverContext, type CoverState, forSource } from './context';
 
 export async function generateCoverLyrics(
   { get, set, updateForm, beginRun, endRun }: CoverContext,
@@ -29,11 +29,15 @@ export async function generateCoverLyrics(
   };
   set({ lyricsError: '' });
   const run = beginRun('writingLyrics');
-  const job = await run.start(() => submitCoverLyricsJob(body)).catch(() => null);
+  const job = await run
+    .start(() => forSource(form.audioUrl, submitCoverLyricsJob(body)))
+    .catch((error: unknown) => ({ status: 'failed', error_message: error }));
   if (get().writingLyrics !== run) return;
 
-  if (job?.status === 'succeeded') updateForm(lyricsResult(job));
-  else set({ lyricsError: friendlyErrorMessage(job?.error_message, coverText('error_lyrics')) });
+  const written = job.status === 'succeeded' && lyricsResult(get().form, job as MusicJob, form.lyrics);
+  if (written) updateForm(written);
+  else if (written === null) set({ lyricsError: coverText('lyrics_kept') });
+  else set({ lyricsError: friendlyErrorMessage(job.error_message, coverText('error_lyrics')) });
   endRun('writingLyrics', run);
 }
 
@@ -72,7 +76,7 @@ export async function generateCover(
     query: '翻唱生成',
     source_vault_item_id: form.audioVaultItemId,
   };
-  updateForm(NO_RESULT, { generationError: '' });
+  set({ generationError: '' });
   const run = beginRun('generating');
   // Only the wait runs out: the job stays in the job list, and the next visit resumes it.
   const budget = setTimeout(run.stop, budgetSeconds * 1000);
@@ -82,7 +86,7 @@ export async function generateCover(
 
   try {
     if (!(await getSessionToken())) return fail(coverText('error_no_auth'));
-    const job = await run.start(() => submitMusicJob(body));
+    const job = await run.start(() => forSource(form.audioUrl, submitMusicJob(body)));
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
     updateForm(coverResult(job));
   } catch (error) {

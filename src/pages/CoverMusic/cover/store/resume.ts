@@ -1,42 +1,51 @@
 import { asText } from '@/lib/values';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import type { MusicJob } from '@/services/music/model/musicJob';
+import type { CoverFormState } from '../form/form';
 import { analysisResult, coverResult, featureResult, lyricsResult } from '../form/jobResults';
 import type { CoverContext } from './context';
 
-const preprocessResult = (job: MusicJob) => ({
+const preprocessResult = (form: CoverFormState, job: MusicJob) => ({
   ...featureResult(job),
-  ...analysisResult(job, asText(job.formatted_lyrics)),
+  ...analysisResult(form, job, asText(job.formatted_lyrics)),
 });
 
 const RESUMABLE = [
-  { kind: 'cover', slot: 'generating', resultOf: coverResult },
+  { kind: 'cover', slot: 'generating', resultOf: (_form: CoverFormState, job: MusicJob) => coverResult(job) },
   { kind: 'cover_preprocess', slot: 'preprocessing', resultOf: preprocessResult },
-  { kind: 'cover_lyrics', slot: 'writingLyrics', resultOf: lyricsResult },
+  {
+    kind: 'cover_lyrics',
+    slot: 'writingLyrics',
+    resultOf: (form: CoverFormState, job: MusicJob) => lyricsResult(form, job, form.originalLyrics),
+  },
 ] as const;
 
 /** Follows the jobs that an earlier visit left unfinished. Failures leave no message. Returns a cleanup function. */
 export function resumeCoverJobs({ get, updateForm, beginRun, endRun }: CoverContext): () => void {
-  const { audioUrl } = get().form;
-  const idle = RESUMABLE.filter(({ slot }) => !get()[slot]);
-  const resumed = idle.flatMap(({ kind, slot, resultOf }) =>
-    listResumableMusicJobs([kind]).map((job) => ({ job, slot, resultOf, run: beginRun(slot) })),
-  );
-  const endRuns = () => {
-    for (const { slot, run } of resumed) {
-      run.stop();
-      endRun(slot, run);
-    }
-  };
+  const belongsHere = ({ client_source: source }: MusicJob) => !source || source === get().form.audioUrl;
 
-  void Promise.all(resumed.map(({ job, run }) => run.resume(job).catch(() => null))).then((jobs) => {
-    for (const [index, { slot, resultOf, run }] of resumed.entries()) {
-      const job = jobs[index];
-      if (job?.status !== 'succeeded') continue;
+  const resumed = RESUMABLE.filter(({ slot }) => !get()[slot]).flatMap(({ kind, slot, resultOf }) =>
+    listResumableMusicJobs([kind]).flatMap((job) => {
       const isPaid = slot === 'generating';
-      if (isPaid || (!run.isCancelled && get().form.audioUrl === audioUrl)) updateForm(resultOf(job));
-    }
-    endRuns();
-  });
-  return endRuns;
+      if (!isPaid && !belongsHere(job)) return [];
+      const run = beginRun(slot);
+      const end = () => {
+        run.stop();
+        endRun(slot, run);
+      };
+      void run
+        .resume(job)
+        .then((ended) => {
+          if (ended.status !== 'succeeded' || (!isPaid && (run.isCancelled || !belongsHere(job)))) return;
+          const result = resultOf(get().form, ended);
+          if (result) updateForm(result);
+        })
+        .catch(() => {})
+        .finally(end);
+      return [end];
+    }),
+  );
+  return () => {
+    for (const end of resumed) end();
+  };
 }

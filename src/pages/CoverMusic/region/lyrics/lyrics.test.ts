@@ -80,6 +80,7 @@ test.each([
   ['A mine B', 'A B', 'B C', 'mine B C'],
   ['B mine', 'B', 'A B', 'A B mine'],
   ['C mine B', '', 'B C', 'C mine B'],
+  ['mine', 'A B', 'A B C', 'mine C'],
   ['A', 'A', 'A A2', 'A A'],
   ['A A', 'A A2', 'A2', 'A'],
 ])('merges "%s" from the lines "%s" to "%s"', (text, previous, current, expected) => {

@@ -44,7 +44,9 @@ export function mergeRangeLyrics(
   const unclaimed = [...lines];
   const sung = current.map((line) => line.text);
   for (const [position, line] of sung.entries()) {
-    if (!removeFirst(unclaimed, line)) lines.splice(insertionIndex(lines, sung, position), 0, line);
+    // One that was there before and isn't now has been rewritten.
+    const isNew = !previous.some(({ key }) => key === current[position]!.key);
+    if (!removeFirst(unclaimed, line) && isNew) lines.splice(insertionIndex(lines, sung, position), 0, line);
   }
   return lines.join('\n').replace(/^\n+|\n+$/g, '');
 }
