@@ -9,7 +9,7 @@ import { ANY_STYLE_VALUE } from '@/services/music/musicStyles/vocabulary';
 import type { CoverFormState, FormPatch } from './form';
 import { plainLyrics, preferPlainLyrics } from './plainLyrics';
 
-export const NO_RESULT: FormPatch = { resultAudioUrl: '', resultCreatedAt: 0 };
+const NO_RESULT: FormPatch = { resultAudioUrl: '', resultCreatedAt: 0 };
 
 /** Drops all that came from the old source; mode, engine and style stay. */
 export function withSource({ coverEngine }: CoverFormState, source: AudioSource | null): FormPatch {
