@@ -17,6 +17,7 @@ import { createQueueContents } from '../queues/queueContents';
 import { createQueueList } from '../queues/queueList';
 import { followPlaylistChanges } from '../queues/realtime';
 import { keepSelection } from '../queues/selection';
+import { followSongChanges } from '../queues/songChanges';
 import { createTrialQueue } from '../queues/trialQueue';
 import { likeCommands } from './likes';
 import { createPlayback } from './playback';
@@ -59,6 +60,7 @@ export function createPlayer(
     keepSelection(session, list, playback.engine);
     void loadQueuesInStages({ session, list, trial, contents });
     followPlaylistChanges(session, list, contents);
+    followSongChanges(session, list);
     persistQueues(session, list);
   }
 

@@ -4,6 +4,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
 import { addTrialTrack, listPlayerQueueSummaries, listTrialTracks } from '@/services/music/musicLibrary';
 import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
+import { announceSongChange } from '@/services/music/songChanges';
 import { readPlayerState, readTrialList, saveTrialList } from './deviceStorage';
 
 let account: Awaited<ReturnType<typeof signInAsNewAccount>>;
@@ -131,6 +132,18 @@ test('a playlist plays as a page hands it over, and leaves the player once it is
     track: { id: second.id },
   });
   await expect.poll(listPlayerQueueSummaries).not.toContainEqual(expect.objectContaining({ id }));
+});
+
+test('a song that gets a cover and is published keeps its one entry, with the new cover', async () => {
+  const player = openPlayer();
+  await player.play(song('own', { coverImage: '/old.png', coverThumbnail: '/old-small.png' }));
+  announceSongChange({ id: 'own', coverImage: '/new.png' });
+  announceSongChange({ id: 'own', libraryId: 'published' });
+  await player.play(song('published', { libraryId: 'published' }));
+  expect(player.titles('trial')).toHaveLength(1);
+  for (const track of [player.state().track, player.queue('trial')!.tracks[0]])
+    expect(track).toMatchObject({ coverImage: expect.stringContaining('new.png'), coverThumbnail: null });
+  await expect.poll(listTrialTracks).toMatchObject([{ coverImage: expect.stringContaining('new.png') }]);
 });
 
 test("liked songs follow the server's list, also when it is empty", async () => {

@@ -4,6 +4,7 @@ import { bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
 import { acceptedReply } from '@/services/api/replies';
 import { invalidateCharts } from './musicCharts';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
+import { announceSongChange } from './songChanges';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */
 
@@ -27,6 +28,7 @@ export async function setMusicCover(
     }),
   );
   invalidateMusicLibraryCache();
+  announceSongChange({ id: songId, coverImage: coverUrl });
 }
 
 export async function renameMusic(
@@ -38,6 +40,7 @@ export async function renameMusic(
     { method: 'PATCH', body: JSON.stringify({ title }) },
   );
   invalidateMusicLibraryCache();
+  announceSongChange({ id: itemId, title: reply.title || title });
   return { item_id: reply.item_id, title: reply.title };
 }
 

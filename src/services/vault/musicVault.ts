@@ -2,6 +2,7 @@ import { asList, asText, isRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
+import { announceSongChange } from '@/services/music/songChanges';
 import { type MusicVaultItem, normalizeMusicVaultItem } from './model/musicItem';
 import { VAULT_REQUEST } from './vaultRequest';
 
@@ -36,5 +37,7 @@ export async function publishVaultMusic(
 ): Promise<{ audioUrl: string; libraryId: string }> {
   const reply = await request('publish', { json: { item_id: id, description } });
   invalidateMusicLibraryCache();
-  return { audioUrl: asText(reply.new_audio_url), libraryId: String(reply.library_id ?? '') };
+  const libraryId = String(reply.library_id ?? '');
+  announceSongChange({ id, libraryId });
+  return { audioUrl: asText(reply.new_audio_url), libraryId };
 }

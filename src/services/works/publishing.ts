@@ -1,5 +1,6 @@
-import { asList, asRecord, type JsonRecord } from '@/lib/values';
+import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
 import { fetchApiJson } from '@/services/api/bffFetch';
+import { announceSongChange } from '@/services/music/songChanges';
 import type { MvVaultCategory } from '@/services/vault/model/mvItem';
 import { invalidateProfileWorks, type WorkType, type WorkVisibility } from './profileWorks';
 
@@ -75,13 +76,16 @@ async function publish(path: string, json: JsonRecord): Promise<JsonRecord> {
 
 const details = ({ title, description, visibility }: PublishRequest) => ({ title, description, visibility });
 
-export const publishMusicWork = (request: PublishRequest) =>
-  publish('/api/role/music/publish', {
+export async function publishMusicWork(request: PublishRequest): Promise<JsonRecord> {
+  const reply = await publish('/api/role/music/publish', {
     item_id: request.itemId,
     ...details(request),
     publish_prompt: request.publishPrompt,
     auto_recognize_lyrics: request.autoRecognizeLyrics,
   });
+  announceSongChange({ id: request.itemId, title: request.title, libraryId: asText(reply.library_id) });
+  return reply;
+}
 
 export const publishPlaylistWork = ({ itemId, title, description }: PublishRequest) =>
   publish(`/api/role/playlist/${encodeURIComponent(itemId)}/publish`, { title, description });

@@ -34,7 +34,6 @@ export function VaultSongDetail({ item, music, openPublish, onClose }: VaultSong
       saving={music.savingIds.includes(id)}
       onSave={() => music.actions.saveMusicItem(id)}
       onOpenPublish={song.publishDisabled ? undefined : () => openPublish('music', id)}
-      onCoverChanged={(url) => music.actions.applyCover(id, url)}
       onClose={onClose}
     />
   );

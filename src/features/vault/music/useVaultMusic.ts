@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -7,6 +7,7 @@ import { failureOf } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
 import { renameMusic } from '@/services/music/musicLibrary';
+import { onSongChange, type SongChange } from '@/services/music/songChanges';
 import { isStemGroupItem, type MusicVaultItem } from '@/services/vault/model/musicItem';
 import { deleteVaultMusic, listVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
 import {
@@ -84,12 +85,16 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
       },
 
       async renameMusicItem(id: string, title: string) {
-        const reply = await renameMusic(id, title);
-        change(id, (item) => ({ ...item, title: reply.title || title }));
+        await renameMusic(id, title);
       },
 
-      applyCover: (id: string, url: string | null) =>
-        change(id, (item) => withMetadata(item, { cover_image: url, cover_thumbnail: null })),
+      /** A song may be renamed or get its cover on any screen. */
+      applyChange({ id, title, coverImage }: SongChange) {
+        change(id, (item) => ({
+          ...(coverImage ? withMetadata(item, { cover_image: coverImage, cover_thumbnail: null }) : item),
+          title: title || item.title,
+        }));
+      },
 
       applyPublishedMusic(work: PublishedWork, result: JsonRecord) {
         if (work.type === 'music' && work.id) change(work.id, (item) => asPublished(item, work, result));
@@ -98,6 +103,8 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
       clearDeleteError: () => setDeleteError(''),
     };
   }, [latest]);
+
+  useEffect(() => onSongChange(actions.applyChange), [actions]);
 
   return { items, loading: list.loading, savingIds, deletingIds, deleteError, actions };
 }

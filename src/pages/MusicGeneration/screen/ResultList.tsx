@@ -34,7 +34,7 @@ function useRevealTarget() {
 export function ResultList() {
   const { profile } = useAuth();
   const navigate = useNavigate();
-  const { applyStyleFromSong, saveMusicResult, publishMusicResult, setCover } = useActions();
+  const { applyStyleFromSong, saveMusicResult, publishMusicResult } = useActions();
   const current = useMusicPage((state) => state.current);
   const previous = useMusicPage((state) => state.previous);
   const savingIds = useMusicPage((state) => state.savingIds);
@@ -76,7 +76,6 @@ export function ResultList() {
               ? undefined
               : () => navigate(`/publish-work?type=music&source_id=${encodeURIComponent(openSong.id)}`)
           }
-          onCoverChanged={publishableId ? (url) => setCover(publishableId, url) : undefined}
           onCreateWithStyle={applyStyleFromSong}
           onClose={() => openSongDetail(null)}
         />

@@ -1,5 +1,6 @@
 import { type UserStoreContext, userStore } from '@/lib/state/userStore';
 import { clearLegacyMusicPageKeys } from '@/services/music/musicPageKeys';
+import { onSongChange } from '@/services/music/songChanges';
 import { i18next } from '@/texts/setup';
 import { restoreForm, songCountOf } from '../form/form';
 import { createFormActions } from './formActions';
@@ -26,6 +27,7 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
   const jobs = createJobTracker(context);
   const lyrics = createLyrics(context, form, jobs);
   const results = createResults(context, current ? [...previous, current] : previous);
+  context.signal.addEventListener('abort', onSongChange(results.applyChange));
   const recovery = createRecovery(context, results);
   const { resumeJobs, ...generation } = createGeneration(context, { jobs, lyrics, results, recovery });
 

@@ -1,6 +1,7 @@
 import { asText } from '@/lib/values';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
+import type { SongChange } from '@/services/music/songChanges';
 import { listVaultMusic, publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
 import { invalidateProfileWorks } from '@/services/works/profileWorks';
 import { type MusicResult, mergeMusicResults, musicResultFromVaultItem, musicResultKey } from '../run/result';
@@ -135,6 +136,10 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     adoptIfNew,
     addIfNew,
     refresh,
+    applyChange({ id, title, coverImage }: SongChange): void {
+      if (title) update(id, { songTitle: title });
+      if (coverImage) update(id, { coverImage });
+    },
     vaultIds: () =>
       shown()
         .map(({ vaultItemId }) => vaultItemId)
@@ -142,7 +147,6 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     actions: {
       saveMusicResult,
       publishMusicResult,
-      setCover: (vaultItemId: string, coverImage: string) => update(vaultItemId, { coverImage }),
     },
   };
 }

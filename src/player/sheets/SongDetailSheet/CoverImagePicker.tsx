@@ -6,7 +6,7 @@ import type { SongDetail } from '../../model/songDetail';
 
 interface CoverImagePickerProps {
   song: SongDetail;
-  onCoverSet: (url: string) => void;
+  onCoverSet: () => void;
   onClose: () => void;
 }
 
@@ -18,7 +18,7 @@ export function CoverImagePicker({ song, onCoverSet, onClose }: CoverImagePicker
     setBusy(true);
     try {
       await setMusicCover(song.id, url, song.isSaved, 'generated', imageId);
-      onCoverSet(url);
+      onCoverSet();
     } catch (error) {
       console.warn('[SongDetailSheet] 设置封面失败', error);
     } finally {

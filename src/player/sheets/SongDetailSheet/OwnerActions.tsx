@@ -25,7 +25,7 @@ interface OwnerActionsProps extends PublishProps {
   song: SongDetail;
   hasCover: boolean;
   onOpenCoverStudio: () => void;
-  onCoverSet: (url: string) => void;
+  onCoverSet: () => void;
 }
 
 function publishLabel(song: SongDetail, { saving, publishing, published }: PublishProps): string {

@@ -22,7 +22,6 @@ export interface SongDetailSheetProps extends PublishProps {
   coverImage?: string | null;
   /** Takes the copied style, which otherwise goes to the AI music page. */
   onCreateWithStyle?: (form: MusicFormState) => void;
-  onCoverChanged?: (coverUrl: string) => void;
   /** Called before the sheet leads to another page, so that a caller covering the screen can step aside. */
   onBeforeNavigate?: () => void;
 }
@@ -38,7 +37,6 @@ function OpenSheet({
   isOwner = false,
   coverImage,
   onCreateWithStyle,
-  onCoverChanged,
   onBeforeNavigate,
   ...publish
 }: Omit<SongDetailSheetProps, 'open'> & { song: SongDetail }) {
@@ -89,10 +87,7 @@ function OpenSheet({
           song={song}
           hasCover={Boolean(coverUrl)}
           onOpenCoverStudio={createCover}
-          onCoverSet={(url) => {
-            onCoverChanged?.(url);
-            onClose();
-          }}
+          onCoverSet={onClose}
         />
       )}
       <div className="sd-content">
