@@ -10,6 +10,8 @@ interface OverlayProps {
   onClose?: () => void;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;
+  /** Back leaves the page, for work that goes on without the user. */
+  passesBack?: boolean;
   /** The stacking level; the class may set it instead. */
   level?: number;
   lockScroll?: boolean;
@@ -49,6 +51,7 @@ export function Overlay({
   onClose,
   closeOnBackdrop = true,
   closeOnEscape = true,
+  passesBack,
   level,
   lockScroll = false,
   children,
@@ -63,7 +66,7 @@ export function Overlay({
     const isInside = element.current?.contains(focused);
     const before = isInside ? focusedAtFirst : focused;
     if (!isInside) focusContent(element.current!);
-    const closeLayer = openLayer({ element: element.current, onClose: () => onBack.current?.() });
+    const closeLayer = openLayer({ passesBack, element: element.current, onClose: () => onBack.current?.() });
     const uncoverPage = coverPage();
     return () => {
       closeLayer();
@@ -73,7 +76,7 @@ export function Overlay({
       if (isFree && before instanceof HTMLElement && before.isConnected)
         before.focus({ preventScroll: true });
     };
-  }, [onBack, focusedAtFirst]);
+  }, [onBack, passesBack, focusedAtFirst]);
 
   useEffect(() => (lockScroll ? lockPageScroll() : undefined), [lockScroll]);
 

@@ -29,7 +29,7 @@ export const MusicGeneratingOverlay = memo(function MusicGeneratingOverlay({
   if (!visible) return null;
 
   return (
-    <Overlay className="music-generating">
+    <Overlay className="music-generating" passesBack>
       <StarNetworkCanvas className="music-generating-canvas" />
       <div className="music-generating-mark" aria-hidden="true">
         <span>VESARO</span>

@@ -4,8 +4,8 @@ import { createBackEntry } from './backEntry';
 export interface Layer {
   /** For Escape and the system's back; without it, neither closes the layer. */
   onClose?: () => void;
-  /** A page that Escape leaves, too; its back is the router's affair. */
-  isPage?: boolean;
+  /** Back leaves the page: the layer is a page of its own, or shows work that goes on without the user. */
+  passesBack?: boolean;
   /** What covers the page. A menu covers nothing. */
   element?: Element | null;
 }
@@ -22,13 +22,13 @@ export const layerElements = (): Element[] => layers.flatMap(({ element }) => el
 /** For the system's back. False when no layer is open, and back leaves the page. */
 export function closeTopLayer(): boolean {
   const top = layers.at(-1);
-  if (!top || top.isPage) return false;
+  if (!top || top.passesBack) return false;
   top.onClose?.();
   return true;
 }
 
 const { update, routerWindow } = createBackEntry({
-  areOpen: () => layers.some(({ isPage }) => !isPage),
+  areOpen: () => layers.some(({ passesBack }) => !passesBack),
   closeTop: closeTopLayer,
 });
 

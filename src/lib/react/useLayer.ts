@@ -6,11 +6,11 @@ import { useLatest } from './useLatest';
 export function useLayer(
   active: boolean,
   onClose: () => void,
-  { isPage, element }: Pick<Layer, 'isPage'> & { element?: RefObject<Element | null> } = {},
+  { passesBack, element }: Pick<Layer, 'passesBack'> & { element?: RefObject<Element | null> } = {},
 ): void {
   const latest = useLatest(onClose);
   // A layout effect, so that a dialog which opens together with a page's own layer lies above it.
   useLayoutEffect(() => {
-    if (active) return openLayer({ isPage, element: element?.current, onClose: () => latest.current() });
-  }, [active, isPage, element, latest]);
+    if (active) return openLayer({ passesBack, element: element?.current, onClose: () => latest.current() });
+  }, [active, passesBack, element, latest]);
 }

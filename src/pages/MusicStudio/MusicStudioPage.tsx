@@ -28,7 +28,7 @@ export default function MusicStudioPage() {
   const { tip, showTip } = useTip();
 
   // The poster fills the screen and can't be scrolled from under the player, which gives way to a layer.
-  useEffect(() => openLayer({ isPage: true, element: page.current }), []);
+  useEffect(() => openLayer({ passesBack: true, element: page.current }), []);
 
   function openTool({ id, path }: StudioTool) {
     if (id === 'cover' && coverClosed) showTip(COVER_CLOSED_NOTICE);

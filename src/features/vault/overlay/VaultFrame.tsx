@@ -28,7 +28,7 @@ export function VaultFrame({
   const { t } = useTranslation('memo');
   const element = useRef<HTMLDivElement>(null);
   const [isHelpOpen, setHelpOpen] = useState(false);
-  useLayer(isOpen, onClose, { isPage, element });
+  useLayer(isOpen, onClose, { passesBack: isPage, element });
 
   useEffect(() => {
     const opener = document.activeElement;
