@@ -43,7 +43,7 @@ function inTurns(lists: string[][]): string[] {
 /** A couplet for a subject that no theme knows. */
 function quote(phrase: string, language: Language, random: () => number): string {
   return phrase.length <= QUOTABLE[language]
-    ? shuffled(QUOTES[language], random)[0]!.replace('{}', phrase)
+    ? shuffled(QUOTES[language], random)[0]!.replace('{}', () => phrase)
     : `${phrase} / ${shuffled(ANSWERS[language], random)[0]}`;
 }
 

@@ -41,29 +41,23 @@ function draftFromSongbook(seed: string, { prompt, language }: LyricsRequest): D
   };
 }
 
-function draftIn(seed: string, request: LyricsRequest): Draft {
-  const { language, prompt } = request;
-  if (Object.hasOwn(SONGBOOKS, language)) return draftFromSongbook(seed, request);
-  const isChinese = ['cn', 'yue'].includes(language) || (language !== 'en' && /\p{Script=Han}/u.test(prompt));
-  if (!isChinese) return draftSong(seed, request, 'en');
-  const draft = draftSong(seed, request, 'zh');
-  if (isTraditional(prompt)) return draft;
-  return JSON.parse(simplify(JSON.stringify(draft))) as Draft;
-}
-
 /** Stand-in lyrics about what the prompt says, in the wanted language and as long as the song needs them. */
 export function writeLyrics(seed: string, request: LyricsRequest): { title: string; lyrics: string } {
-  const { title, verses, refrain, bridge } = draftIn(seed, request);
+  const { language, prompt } = request;
+  const hasSongbook = Object.hasOwn(SONGBOOKS, language);
+  const isChinese =
+    ['cn', 'yue'].includes(language) || (language !== 'en' && !hasSongbook && /\p{Script=Han}/u.test(prompt));
+  const { title, verses, refrain, bridge } = hasSongbook
+    ? draftFromSongbook(seed, request)
+    : draftSong(seed, request, isChinese ? 'zh' : 'en');
+
   const [first, second] = verses;
   const lines = { chorus: refrain, bridge: [bridge], outro: [refrain[0]!] };
   const sections = songForm(request.seconds ?? USUAL_SECONDS).map((kind, index) => {
-    const [tag, parts] =
-      kind === 'verse'
-        ? index === 0
-          ? ['Verse 1', first]
-          : ['Verse 2', second]
-        : [capitalized(kind), lines[kind]];
+    const verse = index === 0 ? { tag: 'Verse 1', parts: first } : { tag: 'Verse 2', parts: second };
+    const { tag, parts } = kind === 'verse' ? verse : { tag: capitalized(kind), parts: lines[kind] };
     return [`[${tag}]`, ...parts.flatMap((part) => part.split(' / ')).map(capitalized)].join('\n');
   });
-  return { title, lyrics: sections.join('\n\n') };
+  const inScript = isChinese && !isTraditional(prompt) ? simplify : String;
+  return { title: inScript(title), lyrics: inScript(sections.join('\n\n')) };
 }

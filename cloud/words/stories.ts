@@ -2,6 +2,7 @@ import type { Language as UiLanguage } from '../records/mv/branchRequests';
 import { type Language, phrasesOf } from './phrases';
 import { simplify } from './script';
 import { findThemes, materialOf } from './themes';
+import { sky } from './themes/sky';
 import { capitalized, titleCase } from './titles';
 
 interface Outline {
@@ -184,15 +185,19 @@ interface Story extends Outline {
   places: { title: string; look: string }[];
 }
 
-/** The story of a music video about what the texts say; the first text counts most. */
-export function tellStory(texts: string[], uiLanguage: UiLanguage, storyIndex: number): Story {
+/**
+ * The story of a music video about what the texts say; the first text counts most. Stories with different sides
+ * are about different parts of it.
+ */
+export function tellStory(texts: string[], uiLanguage: UiLanguage, storyIndex: number, side: number): Story {
   const language = uiLanguage === 'en' ? 'en' : 'zh';
   const inScript = uiLanguage === 'zh-CN' ? simplify : String;
-  const found = texts.flatMap((text) => findThemes(text, simplify(text)));
+  // Weather and daylight are the backdrop of a story that has a subject.
+  const found = texts
+    .flatMap((text) => findThemes(text, simplify(text)))
+    .sort((a, b) => Number(a.id in sky) - Number(b.id in sky));
   const names = [...new Set(found.map((theme) => materialOf(theme, language).name.replace(/^my /, 'the ')))];
-  // Each story of a set looks at the same request from another side.
-  const turned = <Item>(items: Item[]) =>
-    items.map((_, place) => items[(place + storyIndex) % items.length]!);
+  const turned = <Item>(items: Item[]) => items.map((_, place) => items[(place + side) % items.length]!);
   const motifs = [...new Set([...turned(names), ...turned(USUAL_MOTIFS[language])])];
   const told = (text: string) => inScript(text.replaceAll('{a}', motifs[0]!).replaceAll('{b}', motifs[1]!));
 

@@ -8,14 +8,17 @@ export interface Section {
 }
 
 const PHRASE_BARS = 2;
+/** A shorter piece is a refrain without more. */
+const MIN_BARS = 8;
 
 /** The song's sections in whole phrases, where its lyrics have them: each line gets the same time. */
 export function sectionsOf(seconds: number, barSeconds: number): Section[] {
+  const lastBar = Math.ceil(seconds / barSeconds);
+  if (lastBar < MIN_BARS) return [{ kind: 'chorus', firstBar: 0, bars: lastBar }];
   const kinds = songForm(seconds);
   const lineCount = kinds.reduce((sum, kind) => sum + SECTION_LINES[kind], 0);
   const phraseAt = (share: number) =>
     PHRASE_BARS * Math.round((seconds * (MARGIN + share * (1 - 2 * MARGIN))) / barSeconds / PHRASE_BARS);
-  const lastBar = Math.ceil(seconds / barSeconds);
 
   let lines = 0;
   const starts = kinds.map((kind) => {

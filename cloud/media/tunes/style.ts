@@ -34,6 +34,7 @@ export interface TuneStyle {
   parts: Part[];
 }
 
+const [MIN_BPM, MAX_BPM] = [40, 240];
 const ALL_PARTS: Part[] = ['drums', 'bass', 'chords', 'lead'];
 const SOLOS: Record<string, Part[]> = {
   vocals: ['lead'],
@@ -83,7 +84,15 @@ const SLOW_MOODS =
 
 const slug = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
 
-const instrumentOf = (name: string): Instrument | undefined => (isInstrument(name) ? name : LIKENESSES[name]);
+/** Names come from users and URLs, so that only a table's own ones count. */
+const ownValue = <Value>(table: Record<string, Value>, name = ''): Value | undefined =>
+  Object.hasOwn(table, name) ? table[name] : undefined;
+
+const instrumentOf = (name: string): Instrument | undefined =>
+  isInstrument(name) ? name : ownValue(LIKENESSES, name);
+
+const tempoOf = (bpm: unknown): number | undefined =>
+  Number(bpm) > 0 ? Math.min(MAX_BPM, Math.max(MIN_BPM, Math.round(Number(bpm)))) : undefined;
 
 /** The seed of a tune in this style; `id` tells it from others. */
 export function tuneSeed(wishes: TuneWishes, id: string): string {
@@ -96,7 +105,7 @@ export function tuneSeed(wishes: TuneWishes, id: string): string {
     beat: known(wishes.grooves, grooves),
     scale: (scale && slug(scale)) || (MINOR_MOODS.test(mood) ? 'minor' : MAJOR_MOODS.test(mood) && 'major'),
     pace: FAST_MOODS.test(mood) ? 'fast' : SLOW_MOODS.test(mood) && 'slow',
-    bpm: Number(bpm) > 0 && String(Math.round(Number(bpm))),
+    bpm: String(tempoOf(bpm) ?? ''),
     bar: timeSignature && slug(timeSignature),
     voice: voice && (slug(voice) || 'any'),
     solo: part && slug(part),
@@ -128,7 +137,7 @@ export function readStyle(seed: string): TuneStyle {
   const scale =
     SCALES.find((name) => name === all('scale')[0]) ?? genre.scale ?? (random() < 0.6 ? 'major' : 'minor');
   const plays = all('plays').flatMap((name) => instrumentOf(name) ?? []);
-  const metre = METRES[all('bar')[0] ?? ''];
+  const metre = ownValue(METRES, all('bar')[0]);
   const [voice] = all('voice');
   const [solo = ''] = all('solo');
   const soloist = instrumentOf(solo);
@@ -138,14 +147,14 @@ export function readStyle(seed: string): TuneStyle {
       : (plays.find((name) => !CHORDAL.has(name)) ?? plays[0] ?? genre.lead);
   return {
     genre,
-    groove: grooves[all('beat')[0] as keyof typeof grooves] ?? metre?.groove ?? grooves[genre.groove],
-    bpm: Number(all('bpm')[0]) || Math.round(slowest + pace * (fastest - slowest)),
+    groove: ownValue<Groove>(grooves, all('beat')[0]) ?? metre?.groove ?? grooves[genre.groove],
+    bpm: tempoOf(all('bpm')[0]) ?? Math.round(slowest + pace * (fastest - slowest)),
     scale,
     barSteps: metre?.steps ?? 16,
     lead,
     chords: soloist ?? plays.find((name) => CHORDAL.has(name)) ?? genre.chords[0],
     octaves: voice === 'male' || (voice === 'any' && random() < 0.5) ? -1 : 0,
-    parts: SOLOS[solo] ?? (soloist ? ['chords'] : ALL_PARTS),
+    parts: ownValue(SOLOS, solo) ?? (soloist ? ['chords'] : ALL_PARTS),
   };
 }
 

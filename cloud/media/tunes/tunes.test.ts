@@ -20,6 +20,15 @@ it('is as loud in every genre, and never clips', () => {
   }
 });
 
+it.each(['Drums', 'Vocals', 'Bass', 'Guitar', 'FX', 'constructor'])(
+  'lets %s be heard alone, however short',
+  (part) => {
+    const seed = tuneSeed({ part, bpm: '1e30', instruments: ['constructor'] }, 'a');
+    const [samples] = decodeWav(synthesizeTune(seed, 2))!;
+    expect(samples!.some((value) => Math.abs(value) > 0.1)).toBe(true);
+  },
+);
+
 it('plays at the tempo, in the key and the metre that the form asks for', () => {
   const seed = tuneSeed({ ...WISHES, timeSignature: '3/4', instruments: ['Sax'] }, 'a');
   const style = readStyle(seed);

@@ -31,7 +31,7 @@ function writeScript(
   const say = inLanguage(brief.language);
   const sentences = (...texts: string[]) => texts.filter(Boolean).join(say(['', '', ' ']));
   const texts = [brief.creative_brief, brief.song_title, draft.songLyrics];
-  const story = tellStory(texts, brief.language, storyIndex);
+  const story = tellStory(texts, brief.language, storyIndex, index);
   const scenes = story.places.map(({ title, look }, position) => ({
     scene_id: `scene-${position + 1}`,
     label: `${say(['场景', '場景', 'Scene '])}${position + 1}`,
