@@ -42,13 +42,14 @@ export function findThemes(text: string, simplified: string): FoundTheme[] {
   return found.sort((a, b) => a.at - b.at);
 }
 
-const isIn = (language: Language, word: string): boolean =>
-  word !== '' && /\p{Script=Han}/u.test(word) === (language === 'zh');
+/** A single character is too little to name a song after. */
+const canName = (language: Language, word: string): boolean =>
+  word.length > 1 && /\p{Script=Han}/u.test(word) === (language === 'zh');
 
 /** The theme's couplets, and its name or the user's own word for it. */
 export function materialOf({ theme, word }: FoundTheme, language: Language) {
   const [usualName, ...couplets] = theme[language];
-  const namesItself = couplets.some((couplet) => couplet.includes('{}')) && isIn(language, word);
+  const namesItself = couplets.some((couplet) => couplet.includes('{}')) && canName(language, word);
   const name = namesItself ? word : usualName;
   return { name, couplets: couplets.map((couplet) => couplet.replace('{}', name)) };
 }

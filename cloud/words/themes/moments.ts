@@ -7,11 +7,13 @@ export const moments = {
       '畢業那天',
       '畢業照裡 每個人都笑得好齊 / 只有風記得 誰偷偷紅了眼底',
       '畢業帽丟上天 落下來就長大 / 說好常聯絡 誰都沒說害怕',
+      '畢業那天 黑板寫滿了名字 / 值日生站著 遲遲沒拿起擦子',
     ],
     en: [
       'graduation day',
       'We threw our caps up; when they hit the ground / We’d all grown up, and no one made a sound',
       'Graduation photo, everybody grins / Only the wind knows where the tears begin',
+      'We wrote our names until the board was white / And no one had the heart to wipe it that night',
     ],
   },
   exam: {
@@ -33,11 +35,13 @@ export const moments = {
       '生日',
       '生日蠟燭 一口氣吹不完 / 剩下的那根 替我多許個願',
       '生日這天 電話從早響到晚 / 最短的那通 我想了好幾遍',
+      '生日蛋糕 切得大小不一 / 最大那一塊 總是先給了你',
     ],
     en: [
       'a birthday',
       'One birthday candle wouldn’t go right out / I think it had a wish to think about',
       'The phone rang all my birthday, nine to nine / The shortest call’s the one I keep as mine',
+      'My birthday cake was never cut quite true / The biggest piece was always meant for you',
     ],
   },
   party: {
@@ -73,11 +77,13 @@ export const moments = {
       '上班族',
       '下班的電梯 擠滿了嘆氣 / 到一樓 每個人又都客氣',
       '加班加到 月亮爬上了窗 / 它也沒打卡 光明正大地亮',
+      '工位上的仙人掌 今天開了花 / 全公司的人 輪流來看了它',
     ],
     en: [
       'the late shift',
       'The office lift is full of people’s sighs / We step out, all polite, with tired eyes',
       'I worked so late the moon came to the pane / It hadn’t clocked in either; shone the same',
+      'The cactus on my office desk has bloomed / The whole department came; the meeting’s doomed',
     ],
   },
   sleepless: {
@@ -86,11 +92,13 @@ export const moments = {
       '失眠',
       '失眠的人 數羊數到認識它們 / 第三百隻 還問我夜有多深',
       '枕頭翻到 比較涼的那一面 / 失眠和我 又多聊了幾點',
+      '失眠的樓上 有人拖著椅子 / 原來這棟樓 不只我一個影子',
     ],
     en: [
       'a sleepless night',
       'Can’t sleep; I’ve counted sheep till we are friends / Three hundred asks me how the story ends',
       'I turn the pillow to its colder side / Wide awake, with the whole night for a ride',
+      'Somebody’s moving chairs upstairs at three / So two of us are wide awake, him and me',
     ],
   },
   run: {
@@ -126,11 +134,13 @@ export const moments = {
       '小時候',
       '小時候的糖紙 還夾在字典 / 查什麼字 都會翻到甜',
       '童年的操場 原來只有這麼大 / 那時候跑一圈 好像要到天涯',
+      '小時候以為 月亮在跟著我走 / 現在我走遠了 它還是不肯放手',
     ],
     en: [
       'the old days',
       'A childhood kite still hanging in a tree / The string let go of, not by it: by me',
       'My childhood yard is smaller than I knew / Once round it was as far as Timbuktu',
+      'I used to think the moon was following me / I’ve moved ten times; it still is, faithfully',
     ],
   },
   dream: {
@@ -139,11 +149,13 @@ export const moments = {
       '夢境',
       '夢裡的樓梯 多了一階 / 我每次都踩空 掉進同一條街',
       '夢想放在 最上面那格櫃子 / 搬張椅子 今天就拿下來試',
+      '夢裡我會飛 只是飛得不高 / 剛好越過 那道關著的牆角',
     ],
     en: [
       'the dream',
       'There’s one more stair in dreams than there should be / I miss it, and the same street catches me',
       'I kept my dream up on the highest shelf / I brought a chair today and helped myself',
+      'In dreams I fly, though never very high / Just high enough to see my street go by',
     ],
   },
   courage: {
@@ -153,11 +165,13 @@ export const moments = {
       '勇氣',
       '勇氣很小 小得裝進口袋 / 要用的時候 它總是醒著來',
       '跌倒的地方 我插了一面小旗 / 下次路過 就當作紀念地',
+      '我的勇氣 是借來的一支歌 / 唱完第一句 它就變成我的',
     ],
     en: [
       'courage',
       'My courage fits the pocket of my jeans / It wakes up when I need it, by some means',
       'I put a little flag up where I fell / It’s quite a view from there, I know it well',
+      'My courage is a song I had on loan / One line of it and it became my own',
     ],
   },
   lonely: {
@@ -166,11 +180,13 @@ export const moments = {
       '一個人的晚餐',
       '一個人吃飯 擺了兩副碗筷 / 老闆娘笑笑 沒有收起來',
       '一個人的電影 散場不用等誰 / 也沒有人問我 結局對不對',
+      '一個人看海 風只吹一邊的頭髮 / 我對著浪 練習了一句你好嗎',
     ],
     en: [
       'a table for one',
       'Table for one; they set the place for two / The waiter smiled and left it, so would you',
       'Lonely is leaving when the film is through / And no one asks you if the end was true',
+      'Alone, I practise hellos by the sea / It’s good at it; it says hello to me',
     ],
   },
 } satisfies Themes;

@@ -36,11 +36,13 @@ export const nature = {
       '花香',
       '花開的聲音 比心跳還輕 / 我蹲下來 聽了很久才聽清',
       '路過花店 買了一枝不為誰 / 只想讓房間 也有人陪',
+      '陽台的花 今天比我先醒 / 我給它水 它給我一點心情',
     ],
     en: [
       'flowers',
       'A flower opens softer than a heart / I knelt to listen and I heard it start',
       'I bought one flower, not for anyone / The room looked up as if it saw the sun',
+      'The flower on my sill woke up before / I did; I gave it water; it gave more',
     ],
   },
   sea: {
@@ -184,11 +186,13 @@ export const nature = {
       '小狗',
       '狗聽得出 我樓下的腳步 / 門還沒開 尾巴已經在打鼓',
       '說是我遛狗 其實是它牽我走 / 每棵樹都是 它的老朋友',
+      '狗把我的鞋 藏在它的窩裡 / 它說這樣 我就哪裡都不去',
     ],
     en: [
       'the dog',
       'The dog can tell my footsteps on the stair / His tail is drumming long before I’m there',
       'I walk the dog, or else the dog walks me / He has a friend in every single tree',
+      'The dog has hidden one shoe in his bed / You can’t go out with one, is what he said',
     ],
   },
   whale: {

@@ -7,11 +7,13 @@ export const people = {
       '外婆',
       '{}的針線 穿過整個下午 / 補好了口袋 也補好我的哭',
       '{}忘了 今天是幾月幾 / 卻還記得 我小時候的脾氣',
+      '{}的蒲扇 搖慢了整個夏天 / 我睡著以後 風還在枕頭邊',
     ],
     en: [
       'grandma',
       'My {} sewed the afternoon up tight / She fixed my pocket and she fixed my night',
       'My {} can’t tell what day it is, or where / But she remembers how I cut my hair',
+      'My {} fanned the summer till it slept / And hummed a tune that somehow I have kept',
     ],
   },
   grandfather: {
@@ -20,11 +22,13 @@ export const people = {
       '爺爺',
       '{}的收音機 比他起得早 / 兩個人一起 把新聞聽老',
       '{}牽著我 走得比我還慢 / 現在我懂了 他想多走一段',
+      '{}下棋 每次都偷偷讓我 / 直到有一天 換我讓他贏一個',
     ],
     en: [
       'grandpa',
       'My {} walked me slower than I’d go / He wanted more of it; and now I know',
       'My {}’s radio is older than the news / They sit together, wearing matching shoes',
+      'My {} always let me win at chess / I lose to him these days; he hasn’t guessed',
     ],
   },
   mother: {
@@ -33,11 +37,13 @@ export const people = {
       '媽媽',
       '{}說路上小心 說了二十年 / 路都走遠了 這句還在耳邊',
       '{}在電話裡 只問我吃了沒 / 我說吃了 正對著泡麵吹',
+      '{}織的毛衣 總是大一號 / 她說人會長 愛也要留一角',
     ],
     en: [
       'mother',
       'My {} says “be careful” at the door / Twenty years on, I hear it all the more',
       'My {} calls and asks if I have eaten yet / I say I have; I haven’t, and my eyes are wet',
+      'My {} knits my sweaters far too wide / She says there should be room for love inside',
     ],
   },
   father: {
@@ -46,11 +52,13 @@ export const people = {
       '爸爸',
       '{}不太會說 只會把車開慢 / 送我到車站 又多繞了一個彎',
       '{}的背影 我追了好多年 / 追上的那天 他已經要我牽',
+      '{}修好了 一把修不好的傘 / 他說還能用 其實是捨不得換',
     ],
     en: [
       'father',
       'My {} has no words, he just drives slow / One extra block before he lets me go',
       'I chased my {}’s shadow up the hill / The day I caught him, he was standing still',
+      'My {} mends what nobody would keep / He fixed my bike while I was fast asleep',
     ],
   },
   child: {
@@ -60,11 +68,13 @@ export const people = {
       '孩子',
       '孩子的小手 握住我一根手指 / 那根手指 從此有了名字',
       '孩子問月亮 下班以後去哪 / 我想了好久 說它也要回家',
+      '孩子把星星 畫成了五顆糖 / 說要留一顆 給晚歸的太陽',
     ],
     en: [
       'my little one',
       'One finger’s all a little hand can hold / That finger has decided not to grow old',
       'The child asks where the moon goes when it’s day / Home, like the rest of us, is what I say',
+      'The child drew all the stars as sugar buns / And saved the biggest for the morning sun’s',
     ],
   },
   nurse: {
@@ -86,11 +96,13 @@ export const people = {
       '老朋友',
       '老朋友見面 先罵一句再抱 / 十年的空白 三分鐘就填好',
       '朋友走散了 像撒了一把豆 / 偶爾有一顆 滾到我的門口',
+      '朋友的沙發 收留過我的冬天 / 鑰匙還在老地方 地毯下面',
     ],
     en: [
       'old friends',
       'My old friends call me names before the hug / Ten years fit in the bottom of a mug',
       'We scattered, friends, like marbles on the floor / And now and then one rolls up to my door',
+      'A friend’s old couch once took my winter in / The key’s still where the doormat’s wearing thin',
     ],
   },
   wedding: {
@@ -112,11 +124,13 @@ export const people = {
       '告別',
       '告別那天 天氣好得過分 / 連一朵雲 都沒有替我傷神',
       '牙刷還剩一支 杯子還是兩個 / 我每天洗一遍 不知道為什麼',
+      '說好不回頭 我們都沒有 / 只是櫥窗的倒影 多跟了一個路口',
     ],
     en: [
       'the last goodbye',
       'The weather on the day we said goodbye / Was rude: without one cloud in all the sky',
       'One toothbrush left, and still two cups to clean / I wash them both; I can’t say what I mean',
+      'We said we’d not look back, and so we passed / A row of windows, watching in the glass',
     ],
   },
   longing: {
@@ -125,11 +139,13 @@ export const people = {
       '想念',
       '想念很輕 輕得可以隨身帶 / 過安檢的時候 沒有響起來',
       '我把想你 藏進外套的裡襯 / 風一掀開 它就露出了針',
+      '想念一個人 像忘了關的燈 / 白天看不出 夜裡才那麼深',
     ],
     en: [
       'someone far away',
       'Missing you weighs nothing, fits in any bag / They X-rayed it, and no one raised a flag',
       'I’ve put missing you on silent for the day / It buzzes in my pocket anyway',
+      'Missing you is like a light left on / By day you’d hardly know; by night it’s strong',
     ],
   },
   love: {

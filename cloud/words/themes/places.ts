@@ -37,11 +37,13 @@ export const places = {
       '城市',
       '城市的燈 亮得像不會累 / 我從縫裡走過 影子排成隊',
       '這座城市 有一千萬扇窗 / 我只記得 你亮著的那一方',
+      '城市把星星 都換成了路燈 / 低著頭走的人 也有光可以等',
     ],
     en: [
       'the city',
       'The city never says that it is tired / It hums all night, electric and inspired',
       'Ten million windows, all the city’s eyes / And only one of them I recognise',
+      'The city hung its stars down low, as lamps / For people counting change and licking stamps',
     ],
   },
   street: {
@@ -50,11 +52,13 @@ export const places = {
       '老街',
       '老街的招牌 缺了一半筆畫 / 我照樣認得 像認得你的沙啞',
       '巷子很窄 窄得剛好並肩 / 再寬一點 就會走得太遠',
+      '老街的貓 比門牌還要準 / 它坐在哪裡 哪裡就有人等',
     ],
     en: [
       'the old street',
       'Half of the letters on the street sign fell / I read it still; I know your voice as well',
       'The street was narrow, room for only two / I’d never had to walk so close to you',
+      'The street cat knows the houses by who’s kind / She’s sitting at the one that you should find',
     ],
   },
   library: {
@@ -76,11 +80,13 @@ export const places = {
       '教室',
       '教室的風扇 轉著同一個夏天 / 粉筆灰落在 你借我的筆記邊',
       '下課鈴響 走廊變成大海 / 我逆著人潮 假裝偶然走來',
+      '課桌上的刻痕 是誰的名字縮寫 / 十年以後 還沒有跟同桌道別',
     ],
     en: [
       'the classroom',
       'The classroom fan keeps turning out one June / Chalk dust is falling on the afternoon',
       'The school bell rings, the hallway is a sea / I swim upstream so you run into me',
+      'Initials carved across the classroom wood / Ten years of polish did them little good',
     ],
   },
   cafe: {
@@ -89,11 +95,13 @@ export const places = {
       '咖啡',
       '{}涼了 話題還冒著煙 / 你說再坐一下 就坐到了雨天',
       '{}的第一口 總是有點燙嘴 / 像喜歡一個人 明知道還是會',
+      '靠窗的位子 {}冒著一點煙 / 你遲到十分鐘 我賺到十分鐘的雨天',
     ],
     en: [
       'coffee',
       'The coffee’s cold by now, but we are not / You say just five more minutes; that’s a lot',
       'A heart of foam that leans with every sip / My coffee’s trying not to let it slip',
+      'The window seat, two coffees, one is mine / You’re ten late, and the rain is doing fine',
     ],
   },
   tea: {
@@ -143,11 +151,13 @@ export const places = {
       '廚房',
       '廚房的鍋 咕嘟咕嘟說話 / 窗上的霧 有人畫了一朵花',
       '{}的熱氣 蓋住整張臉 / 抬起頭來 你就在對面',
+      '砧板上的聲音 比鬧鐘還溫柔 / 我躺在床上 猜今天有魚頭',
     ],
     en: [
       'the kitchen',
       'The kitchen pot has such a lot to say / You drew a flower where the steam turned grey',
       'A bowl of noodles steaming up my face / I lift my head, and you are in your place',
+      'The chopping board’s a kinder sort of bell / I lie in bed and tell the soup by smell',
     ],
   },
   room: {

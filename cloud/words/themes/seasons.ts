@@ -7,11 +7,13 @@ export const seasons = {
       '春天',
       '春天是一封 拆不完的信 / 每一片葉子 都寫著別擔心',
       '冰還沒化完 柳條先搖 / 春天從來 不等人準備好',
+      '春天路過窗前 敲了兩下玻璃 / 我還沒起床 花已經換好新衣',
     ],
     en: [
       'springtime',
       'Spring is a letter folded very small / And every leaf says: nothing’s lost at all',
       'The ice was thinking, but the willows knew / Spring never waits until you’re ready to',
+      'Spring tapped the window, twice, and wouldn’t stay / By breakfast all the trees had dressed for May',
     ],
   },
   summer: {
@@ -20,11 +22,13 @@ export const seasons = {
       '夏天',
       '夏天的冰棒 化在手腕上 / 蟬把下午 拉得好長好長',
       '汽水開瓶 呲的一聲 / 整個夏天 都跑出來吹風',
+      '夏天的風扇 一直搖頭說不 / 西瓜切一半 湯匙各挖各的路',
     ],
     en: [
       'summertime',
       'Summer went running, sticky, down my wrist / Cicadas sang of everything we missed',
       'I pulled the tab, the soda gave a sigh / And all of summer hurried out to fly',
+      'The summer fan keeps shaking its head no / Two spoons, one melon, halfway down we go',
     ],
   },
   autumn: {
@@ -33,11 +37,13 @@ export const seasons = {
       '秋天',
       '秋天走過來 踩響一地黃葉 / 像翻一本書 翻到最舊那一頁',
       '秋天最後那片葉 猶豫了很久 / 才肯鬆開 那根枝頭',
+      '秋天把太陽 調成昏黃的燈 / 連影子走路 都變得很小聲',
     ],
     en: [
       'autumn',
       'Autumn walked up on the leaves and they spoke / Dry little pages that rustled and broke',
       'One leaf took all of autumn to let go / And when it fell, it fell so very slow',
+      'Autumn has turned the sunlight to a lamp / The shadows walk on tiptoe in the damp',
     ],
   },
   winter: {
@@ -46,11 +52,13 @@ export const seasons = {
       '冬天',
       '冬天的手 放在你的口袋 / 全世界再冷 也冷不進來',
       '呼出的白霧 替我們先擁抱 / 冬天說 這樣很好',
+      '冬天的站牌下 大家都在跺腳 / 像一支 不知道名字的舞蹈',
     ],
     en: [
       'winter',
       'One coat, two hands: the pocket’s warm and small / Winter looked in and found no room at all',
       'Our breath went white and met before we did / Winter has seen it all and kept it hid',
+      'The winter bus stop, everybody’s feet / Are dancing something slow to keep their heat',
     ],
   },
   newYear: {

@@ -48,11 +48,13 @@ export const sky = {
       '初雪',
       '雪落下來 沒有一點聲音 / 像誰把整座城 輕輕抱緊',
       '踩在雪上 咯吱一步一句 / 走到路口 才發現都是你',
+      '雪人站了一夜 替我們看著門 / 太陽來接他 他走得很安穩',
     ],
     en: [
       'the snow',
       'The snow came down without a single word / The softest thing this city ever heard',
       'Two lines of footprints run along the snow / Ask them where we went, they ought to know',
+      'The snowman stood all night and watched the gate / The sun came by for him; he didn’t wait',
     ],
   },
   wind: {
@@ -61,11 +63,13 @@ export const sky = {
       '晚風',
       '風從巷口來 翻了翻我的衣領 / 像一個老朋友 忽然叫我小名',
       '風把髮梢 吹成五線譜 / 我哼到一半 剩下的讓它補',
+      '風把帽子借走 跑過三條街 / 還我的時候 多了一片落葉',
     ],
     en: [
       'the wind',
       'The wind came round and tugged me by the sleeve / Like an old friend who doesn’t want to leave',
       'I gave the wind a tune I couldn’t end / It hummed the rest along the river bend',
+      'The wind ran off and wore my hat all day / And left a leaf inside it, as its pay',
     ],
   },
   sun: {
@@ -74,11 +78,13 @@ export const sky = {
       '陽光',
       '陽光爬過陽台 在地板上午睡 / 我輕輕繞過 不敢踩到它的尾',
       '太陽一出來 影子也想跳舞 / 我們沿著光 走最長的那條路',
+      '陽光照著 晾了一半的棉被 / 晚上躺進去 聞得到天空的味',
     ],
     en: [
       'the sunlight',
       'Sunlight fell asleep upon the kitchen floor / I walked around it, closing every door',
       'The sun came out and all the shadows danced / We took the long way home and took our chance',
+      'The sun spent all the day inside my sheets / Tonight I’ll sleep in sky, and it smells sweet',
     ],
   },
   cloud: {
@@ -113,11 +119,13 @@ export const sky = {
       '星光',
       '星星一顆一顆 都來上晚班 / 我把願望 寫得很簡單',
       '銀河太遠 我只認得一顆 / 它眨一下眼 我就唱一首歌',
+      '最亮那顆星 原來是一架飛機 / 沒關係 願望也可以去遠地',
     ],
     en: [
       'the stars',
       'The stars clock in for night shift, one by one / I made a wish so small it’s nearly done',
       'Of all the stars I only know one name / It blinks at me, and I can do the same',
+      'The brightest star turned out to be a plane / My wish went with it, somewhere over Spain',
     ],
   },
   moon: {
@@ -126,11 +134,13 @@ export const sky = {
       '月光',
       '月亮掛在 晾衣繩的旁邊 / 我踮起腳 就差那麼一點',
       '月光走進來 沒有脫鞋 / 坐在我床邊 陪了我一夜',
+      '月亮缺了一角 不知道被誰借走 / 也許明天 就會還到我的窗口',
     ],
     en: [
       'the moon',
       'The moon is hanging on the washing line / I reached for it and nearly called it mine',
       'Moonlight came in and never wiped its feet / It sat beside me on the folded sheet',
+      'Somebody borrowed one side of the moon / They’re good for it; it’s coming back quite soon',
     ],
   },
   dawn: {
@@ -139,11 +149,13 @@ export const sky = {
       '清晨',
       '清晨的光 準時到了站 / 街角的早餐鋪 升起第一縷炊煙',
       '天亮以前 城市最溫柔 / 路燈一盞盞 向夜晚揮手',
+      '清晨的街道 是剛洗好的杯子 / 我小心地走 不想留下影子',
     ],
     en: [
       'the morning',
       'Morning came in on the very first train / With bread in its pockets and light on the pane',
       'Just before dawn is when the city’s kind / It puts its lamps out one by one, half blind',
+      'The morning street’s a cup that’s newly clean / I walk along the rim and stay unseen',
     ],
   },
   dusk: {
@@ -152,11 +164,13 @@ export const sky = {
       '黃昏',
       '黃昏把影子 拉成長長的線 / 不管怎麼走 它們都肩並肩',
       '夕陽在樓縫裡 只留了一分鐘 / 我們都沒說話 臉卻都紅',
+      '黃昏的窗 一扇一扇亮起來 / 每一扇後面 都有一鍋熱菜',
     ],
     en: [
       'the sunset',
       'The sunset pulled our shadows down the lane / Whichever way we turned they touched again',
       'The evening fit between two roofs, no more / A minute’s gold slid underneath the door',
+      'At sunset all the kitchen lights come on / In each a pot, in every pot a song',
     ],
   },
   night: {
@@ -165,11 +179,13 @@ export const sky = {
       '夜色',
       '夜深了 冰箱還在輕輕地哼 / 我倒了杯水 陪它唱一聲',
       '整座城的窗 一格一格地暗 / 剩我這一格 還在跟夜聊天',
+      '夜把所有的顏色 收進了口袋 / 天亮以前 再一件一件還回來',
     ],
     en: [
       'the night',
       'The fridge is humming to itself at night / I sing the second part and dim the light',
       'Window by window, night puts out the town / Mine is the last one, still not lying down',
+      'Night put the colours, all of them, away / It hands them back in order, grey by grey',
     ],
   },
 } satisfies Themes;

@@ -7,11 +7,13 @@ export const things = {
       '沒寄的信',
       '信寫了三行 劃掉了兩行 / 剩下那一行 是今天天氣晴朗',
       '郵票貼歪了 信還是會到 / 就像有些話 不說也知道',
+      '信封裡夾著 一片壓平的楓葉 / 字都說完了 還有一點秋天沒寫',
     ],
     en: [
       'a letter',
       'I wrote a letter, crossed out all but one / The line that’s left says: here we have some sun',
       'The stamp’s on crooked, still the letter flies / Like things I never said that reach your eyes',
+      'I pressed a leaf between the letter’s lines / For all the autumn that no word defines',
     ],
   },
   photo: {
@@ -59,11 +61,13 @@ export const things = {
       '時光',
       '時間在牆上 走得一瘸一拐 / 我給它換電池 它也沒快起來',
       '歲月是小偷 只偷亮的東西 / 還好你笑的時候 我藏起一粒',
+      '時間把我們 排成一列慢車 / 你先下了站 座位還熱著',
     ],
     en: [
       'borrowed time',
       'The clock is limping gently on the wall / I changed its batteries; no help at all',
       'Time is a thief who only takes what shines / I hid one laugh of yours between the lines',
+      'Time is a slow train; you got off before / Your seat’s still warm; I’m looking at the door',
     ],
   },
   phone: {
@@ -98,11 +102,13 @@ export const things = {
       '舊吉他',
       '舊吉他斷了 第三根弦 / 缺的那個音 剛好是抱歉',
       '吉他靠著牆 像個等車的人 / 我一抱起它 它就說話很真',
+      '吉他的第二弦 總是低了一點 / 我沒有去調 它像你說再見',
     ],
     en: [
       'the old guitar',
       'The old guitar has lost a single string / The note it’s missing was the sorry thing',
       'My guitar leans like someone at a stop / I pick it up, and out the true things drop',
+      'My old guitar’s one string is always low / I’ve left it, since it sounds like your hello',
     ],
   },
   record: {

@@ -129,11 +129,13 @@ export const travel = {
       '遠方',
       '行李很輕 只帶了一個問題 / 走到遠方 才發現答案是你',
       '地圖折久了 折痕也成了路 / 我沿著它走 錯了也算數',
+      '車票上的字 被雨水暈開了 / 遠方變成 一個好看的顏色',
     ],
     en: [
       'the long way round',
       'I packed one question and a change of shoes / The road has many answers I can choose',
       'The map was folded till the creases tore / I took the tear for roads and walked some more',
+      'The rain had washed the town’s name off my fare / I asked the driver; he said: almost there',
     ],
   },
   space: {
