@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
 import { FabToast } from '@/components/overlays/FabToast/FabToast';
@@ -6,6 +6,7 @@ import { DiscoverCarousel } from '@/features/promotions/DiscoverCarousel';
 import { GlobalSidebar } from '@/features/settings/GlobalSidebar';
 import { useToast } from '@/lib/react/useToast';
 import { isFeatureEnabled } from '@/services/config/featureToggles/rules';
+import { useAuth } from '@/state/auth';
 import { AboutDialog } from './about/AboutDialog';
 import { UpdateDialog } from './about/UpdateDialog';
 import { useAboutSheet } from './about/useAboutSheet';
@@ -14,7 +15,7 @@ import { DiscoverMarquee } from './DiscoverMarquee';
 import { DiscoverStarCanvas } from './DiscoverStarCanvas';
 import { DiscoverVault } from './DiscoverVault';
 import { DiscoverModules } from './modules/DiscoverModules';
-import { dampedPageScroll, lockDocumentScroll } from './scrolling';
+import { dampedWheelScroll, keepPlace, lockDocumentScroll } from './scrolling';
 import { useDiscoverBootstrap } from './useDiscoverBootstrap';
 import './DiscoverV2.css';
 
@@ -26,12 +27,14 @@ export default function DiscoverV2() {
   const { toast, show: showPageToast } = useToast(TOAST_MS);
   const [isSidebarOpen, setSidebarOpen] = useState(false);
   const snapshot = useDiscoverBootstrap();
+  const userId = useAuth().user?.id ?? '';
   const about = useAboutSheet();
   const update = useAppUpdate(showPageToast);
   const hidesJourney = snapshot !== null && isFeatureEnabled(snapshot.featureToggles, 'app_feature_02');
 
   useEffect(() => lockDocumentScroll(), []);
-  useEffect(() => dampedPageScroll(page.current!), []);
+  useEffect(() => dampedWheelScroll(page.current!), []);
+  useLayoutEffect(() => keepPlace(page.current!, userId), [userId]);
 
   return (
     <div className="dv2-app-shell">

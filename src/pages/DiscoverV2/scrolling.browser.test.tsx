@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { setPlayerFullscreen } from '@/state/playerFullscreen';
 import { LazyViewport } from './LazyViewport';
-import { dampedPageScroll } from './scrolling';
+import { dampedWheelScroll, keepPlace } from './scrolling';
 
 /** A page 200 px high, with a card 1000 px down. */
 async function openPage() {
@@ -42,22 +42,24 @@ test('a card starts before it is seen, and rests far away or under the player', 
   await expect.poll(state).toBe('idle');
 });
 
-test('wheel and finger scroll in damped, bounded steps, but not from a showcase', async () => {
+test('a wheel scrolls in damped, bounded steps, and the place is kept for the next visit', async () => {
   const page = await openPage();
   vi.stubGlobal('innerHeight', 700);
-  onTestFinished(dampedPageScroll(page));
-  const scrolledBy = (target: Element, ...events: Event[]) => {
+  onTestFinished(dampedWheelScroll(page));
+  const scrolledBy = (event: WheelEvent) => {
     page.scrollTop = 0;
-    for (const event of events) target.dispatchEvent(event);
+    page.dispatchEvent(event);
     return page.scrollTop;
   };
-  const finger = (type: string, clientY: number) =>
-    Object.assign(new Event(type, { bubbles: true }), { touches: [{ clientY }] });
-  const drag = (target: Element, px: number) =>
-    scrolledBy(target, finger('touchstart', px), finger('touchmove', 0));
+  expect(scrolledBy(new WheelEvent('wheel', { deltaY: 100, ctrlKey: true }))).toBe(0);
+  expect(scrolledBy(new WheelEvent('wheel', { deltaY: 2000 }))).toBe(210);
 
-  expect(scrolledBy(page, new WheelEvent('wheel', { deltaY: 2000 }))).toBe(210);
-  expect(scrolledBy(page, new WheelEvent('wheel', { deltaY: 100, ctrlKey: true }))).toBe(0);
-  expect([drag(page, 100), drag(page, 300)]).toEqual([44, 84]);
-  expect(drag(page.querySelector('p')!, 100)).toBe(0);
+  const leave = keepPlace(page, 'somebody');
+  page.scrollTop = 300;
+  leave();
+  page.scrollTop = 0;
+  keepPlace(page, 'somebody else');
+  expect(page.scrollTop).toBe(0);
+  keepPlace(page, 'somebody');
+  expect(page.scrollTop).toBe(300);
 });

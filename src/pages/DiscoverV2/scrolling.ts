@@ -1,11 +1,11 @@
 import { lockScroll } from '@/lib/dom/scrollLock';
 import { clamp } from '@/lib/numbers';
+import { userStore } from '@/lib/state/userStore';
 
 const DISCOVER_SCROLL_FACTOR = 0.44;
 const LINE_HEIGHT_PX = 16;
 
 const wheelLimitPx = () => clamp(window.innerHeight * 0.3, 96, 260);
-const touchLimitPx = () => clamp(window.innerHeight * 0.12, 44, 96);
 
 function wheelDeltaPx({ deltaY, deltaMode }: WheelEvent): number {
   if (deltaMode === WheelEvent.DOM_DELTA_LINE) return deltaY * LINE_HEIGHT_PX;
@@ -24,47 +24,26 @@ export function lockDocumentScroll(): () => void {
   };
 }
 
-/** Scrolls in slowed, bounded steps without momentum, so no fling skips the cards. Returns a cleanup function. */
-export function dampedPageScroll(page: HTMLElement): () => void {
-  const controller = new AbortController();
-  const { signal } = controller;
-  let fingerY: number | null = null;
-
-  function scrollStep(deltaPx: number, limitPx: number): void {
-    const top = clamp(deltaPx * DISCOVER_SCROLL_FACTOR, -limitPx, limitPx);
-    if (top !== 0) page.scrollBy({ top, behavior: 'instant' });
-  }
-
+/** Slows and bounds the steps of a wheel, so that none skips a card. Returns a cleanup function. */
+export function dampedWheelScroll(page: HTMLElement): () => void {
   function onWheel(event: WheelEvent): void {
     // A trackpad's pinch arrives as a wheel with the control key.
     if (event.ctrlKey) return;
     event.preventDefault();
-    scrollStep(wheelDeltaPx(event), wheelLimitPx());
+    const limitPx = wheelLimitPx();
+    const top = clamp(wheelDeltaPx(event) * DISCOVER_SCROLL_FACTOR, -limitPx, limitPx);
+    page.scrollBy({ top, behavior: 'instant' });
   }
 
-  function onTouchStart({ touches, target }: TouchEvent): void {
-    const isOnShowcase = target instanceof Element && target.closest('.dv2-canvas-area') !== null;
-    fingerY = touches.length === 1 && !isOnShowcase ? touches[0]!.clientY : null;
-  }
+  page.addEventListener('wheel', onWheel, { passive: false });
+  return () => page.removeEventListener('wheel', onWheel);
+}
 
-  function onTouchMove(event: TouchEvent): void {
-    if (fingerY === null || event.touches.length !== 1) return;
-    const { clientY } = event.touches[0]!;
-    const deltaPx = fingerY - clientY;
-    fingerY = clientY;
-    if (deltaPx === 0) return;
-    if (event.cancelable) event.preventDefault();
-    scrollStep(deltaPx, touchLimitPx());
-  }
+const places = userStore<{ top: number }>(() => ({ top: 0 }));
 
-  function onTouchEnd(): void {
-    fingerY = null;
-  }
-
-  page.addEventListener('wheel', onWheel, { passive: false, signal });
-  page.addEventListener('touchstart', onTouchStart, { passive: true, signal });
-  page.addEventListener('touchmove', onTouchMove, { passive: false, signal });
-  page.addEventListener('touchend', onTouchEnd, { signal });
-  page.addEventListener('touchcancel', onTouchEnd, { signal });
-  return () => controller.abort();
+/** Puts the page back to where the user left it; the cleanup function notes where that is. */
+export function keepPlace(page: HTMLElement, userId: string): () => void {
+  const place = places(userId);
+  page.scrollTop = place.getState().top;
+  return () => place.setState({ top: page.scrollTop });
 }
