@@ -3,12 +3,8 @@ import { useTranslation } from 'react-i18next';
 import type { Choice } from '@/components/controls/ChoicePills/ChoicePills';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { fetchPostCategories, type PostCategory } from '@/services/social/posts';
+import { fetchPostCategories, topicName } from '@/services/social/posts';
 import { storedTopics } from './storedLists';
-
-function topicName({ name, name_en, name_zh_tw }: PostCategory, language: string): string {
-  return (language === 'en' && name_en) || (language === 'zh-TW' && name_zh_tw) || name;
-}
 
 /** The feed's topics, loaded anew for each `visit`; none while the feed isn't shown. */
 export function useFeedTopics(visit: string | null) {

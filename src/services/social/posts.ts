@@ -14,9 +14,17 @@ export interface CategorySummary {
   icon: string | null;
 }
 
-export interface PostCategory extends CategorySummary {
-  name_en: string | null;
-  name_zh_tw: string | null;
+interface TranslatedName {
+  /** In simplified Chinese. */
+  name: string;
+  name_en?: string | null;
+  name_zh_tw?: string | null;
+}
+
+export const topicName = ({ name, name_en, name_zh_tw }: TranslatedName, language: string): string =>
+  (language === 'en' && name_en) || (language === 'zh-TW' && name_zh_tw) || name;
+
+export interface PostCategory extends CategorySummary, TranslatedName {
   description: string | null;
   sort_order: number;
 }
@@ -54,7 +62,7 @@ export interface UserPost {
   status?: string;
   visibility?: PostVisibility;
   category_id?: string | null;
-  category?: CategorySummary | null;
+  category?: (CategorySummary & TranslatedName) | null;
   circle_id: string | null;
   circle_visibility: CircleVisibility | null;
   circle_featured: boolean;
@@ -72,7 +80,7 @@ const PAGE_SIZE = 20;
 const BASE_COLUMNS =
   'id, author_id, body, likes_count, comments_count, created_at, circle_id, circle_visibility, circle_featured';
 const LISTED_COLUMNS = `${BASE_COLUMNS}, category_id, post_type,
-  circle:circles(id, name, avatar_url), category:post_categories(id, name, slug, icon)`;
+  circle:circles(id, name, avatar_url), category:post_categories(id, name, name_en, name_zh_tw, slug, icon)`;
 const MEDIA = 'media:post_media(id, public_url, width, height, sort_order)';
 
 const COMPACT_COLUMNS = `${LISTED_COLUMNS}, media:post_media(id, public_url, sort_order)`;

@@ -6,7 +6,7 @@ import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { toStorageRenderImageUrl } from '@/services/api/storageUrls';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { formatCommentTime } from '@/services/social/commentTexts';
-import type { UserPost } from '@/services/social/posts';
+import { topicName, type UserPost } from '@/services/social/posts';
 import { firstCharacter, profileTitle } from '@/services/social/profileDisplay';
 import './PostHeader.css';
 
@@ -21,7 +21,7 @@ interface PostHeaderProps {
 
 /** A post that a circle shares with everybody speaks in the circle's name. */
 export function PostHeader({ post, inCircle = false, onAvatarClick, rightAction }: PostHeaderProps) {
-  const { t } = useTranslation('social');
+  const { t, i18n } = useTranslation('social');
   const navigate = useNavigate();
   const { author, category } = post;
   const circle = !inCircle && post.circle_id && post.circle_visibility === 'public' ? post.circle : null;
@@ -59,7 +59,7 @@ export function PostHeader({ post, inCircle = false, onAvatarClick, rightAction 
       </div>
       {!circle && category && (
         <span className="post-header-category">
-          {category.icon} {category.name}
+          {category.icon} {topicName(category, i18n.language)}
         </span>
       )}
       {rightAction}
