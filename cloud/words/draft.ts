@@ -16,7 +16,7 @@ export interface Draft {
 export interface Wishes {
   prompt: string;
   /** The moods and the genre, in the form's English words. */
-  style: string[];
+  style?: string[];
 }
 
 const MAX_THEMES = 4;
@@ -61,7 +61,7 @@ function hooksOf(phrases: string[], language: Language): string[] {
 export function draftSong(seed: string, wishes: Wishes, language: Language): Draft {
   const random = seededRandom(`lyrics ${seed}`);
   const simplified = simplify(wishes.prompt);
-  const tone = toneOf(wishes.style, simplified, random);
+  const tone = toneOf(wishes.style ?? [], simplified, random);
   const phrases = phrasesOf(wishes.prompt, simplified, language);
   const [first, ...others] = findThemes(wishes.prompt, simplified);
   const found = first ? [first, ...shuffled(others, random).slice(0, MAX_THEMES - 1)] : [];

@@ -2,7 +2,11 @@ import { expect, it } from 'vitest';
 import { writeLyrics } from './lyrics';
 import { simplify } from './script';
 
-function write(prompt: string, language: string, { seed = 'a', seconds = 90, style = [] as string[] } = {}) {
+function write(
+  prompt: string,
+  language: string,
+  { seed = 'a', seconds = 90, style }: { seed?: string; seconds?: number; style?: string[] } = {},
+) {
   const { title, lyrics } = writeLyrics(seed, { prompt, language, seconds, style });
   const [verse = '', chorus = ''] = lyrics.split('\n\n');
   return { title, lyrics, verse, chorus };

@@ -11,7 +11,7 @@ import { capitalized } from './titles';
 export interface LyricsRequest {
   prompt: string;
   /** The moods and the genre, in the form's English words. */
-  style: string[];
+  style?: string[];
   /** A vocal language's code; for any other text the prompt decides. */
   language: string;
   /** Null for a full-length song. */

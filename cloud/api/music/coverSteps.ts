@@ -62,7 +62,7 @@ export const coverSteps: RouteModule = (routes, { db, jobs }) => {
       client_request_id: field.key.nullish(),
     });
     const prompt = body.user_instruction || body.current_lyrics || body.original_lyrics;
-    const request = { prompt, style: [], language: '', seconds: REWRITE_SECONDS };
+    const request = { prompt, language: '', seconds: REWRITE_SECONDS };
     return submitLyrics(c, request, { capability: 'cover_lyrics', requestId: body.client_request_id });
   });
 };

@@ -31,7 +31,7 @@ export async function analyzeCoverSource(
     : null;
   const { hash, durationMs } = await measureSong(routes, url, c.get('origin'), 0);
   const seconds = durationMs / 1000;
-  const heard = writeLyrics(hash, { prompt: '', style: [], language: 'cn', seconds });
+  const heard = writeLyrics(hash, { prompt: '', language: 'cn', seconds });
   return {
     seconds,
     title: item?.title ?? heard.title,
