@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { newWorld, openPhone, pathOf, press } from './phone';
 import { signedInPhone } from './signedInPhone';
+import { navigate } from './tour/visit';
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
 const closed = (page: Page, name: string) => dialog(page, name).waitFor({ state: 'detached' });
@@ -79,11 +80,22 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   await page.waitForFunction(() => !history.state?.layerSentinel);
   await back();
   await expect.poll(() => pathOf(page)).toBe('/archive');
+
+  await open('/my');
+  await navigate(page, '/compose');
+  await page.getByPlaceholder(/./).last().fill('写到一半');
+  await back(true);
+  await press(page, '继续编辑');
+  await back(true);
+  await press(page, '放弃');
+  await expect.poll(() => pathOf(page)).toBe('/my');
   expect(crashes).toEqual([]);
 });
 
 it('leads back from a page that was opened by its address', async () => {
-  const { page, open } = await signedInPhone();
+  const { page, open, world, account } = await signedInPhone();
+  // Without music, the studio opens with a tour.
+  await world.fillVault(account);
   for (const [path, button, expected] of [
     ['/desktop-pet', '返回', '/discover-v2'],
     ['/music-studio', 'BACK', '/discover-v2'],

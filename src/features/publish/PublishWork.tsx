@@ -6,6 +6,7 @@ import { Dialog } from '@/components/overlays/Dialog';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
 import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
+import { useLayer } from '@/lib/react/useLayer';
 import type { JsonRecord } from '@/lib/values';
 import { PublishForm } from './form/PublishForm';
 import { SelectedCover } from './form/SelectedCover';
@@ -109,6 +110,7 @@ export default function PublishWork({
   }
 
   const [askAndClose, discardQuestion] = useDiscardQuestion(form.hasUnsavedText, close);
+  useLayer(mode === 'page' && form.hasUnsavedText, askAndClose);
 
   function onCreate(created: PublishType): void {
     // Playlists are made in the vault, over which the dialog may be lying.

@@ -5,8 +5,10 @@ import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { usePageBack } from '@/components/layout/usePageBack';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLayer } from '@/lib/react/useLayer';
 import { fetchPostCategories } from '@/services/social/posts';
 import { AuthorRow } from './AuthorRow';
 import { type Draft, emptyDraft } from './draft';
@@ -40,12 +42,15 @@ export default function ComposePost() {
     fetchPostCategories().catch(logAndRethrow('[Compose]')),
   );
   const { mode } = draft;
+  const hasUnsavedText = !isPublishing && (draft.text + draft.proposalTitle).trim() !== '';
+  const [leave, discardQuestion] = useDiscardQuestion(hasUnsavedText, goBack);
+  useLayer(hasUnsavedText, leave);
   const change = (changes: Partial<Draft>) => setDraft({ ...draft, ...changes });
 
   return (
     <div className="app compose-page">
       <header className="compose-header">
-        <button type="button" className="icon-button" aria-label={t('aria_back')} onClick={goBack}>
+        <button type="button" className="icon-button" aria-label={t('aria_back')} onClick={leave}>
           ✕
         </button>
         <h1>{t(MODE_TEXTS[mode].title)}</h1>
@@ -116,6 +121,7 @@ export default function ComposePost() {
           onChange={(event) => change({ text: event.target.value })}
         />
       </main>
+      {discardQuestion}
     </div>
   );
 }
