@@ -105,6 +105,7 @@ test('on its own the test hands over to the result page, which leads to the earl
   await press(page, '完成');
   await page.getByText('关系推动者').waitFor();
   expect(pathOf(page)).toBe('/mbti/test简繁英V3.html');
+  expect(await pendingResult(page)).toContain('ENFJ');
   expect(crashes).toEqual([]);
 });
 
@@ -122,4 +123,34 @@ test('the soul archive computes a missing chart once a visit, and keeps it', asy
     await page.getByText('BAZI：庚午 辛巳 庚辰 丙子').waitFor();
   }
   expect((await sent()).filter((call) => call.endsWith(CALCULATE))).toHaveLength(2);
+});
+
+test('a late chart never stands beside newer birth data', async () => {
+  const birth = { birth_year: 1990, birth_month: 6, birth_day: 15, birth_calendar: 'solar' };
+  const { page, open, world, account, sent } = await signedInPhone({ profile: birth });
+  await world.addFault({ path: CALCULATE, held: true });
+  await open('/soul-archive');
+  await expect.poll(sent).toContain(`POST ${CALCULATE}`);
+  await world.updateProfile(account, { birth_year: 1992 });
+  await world.letGo();
+  await expect
+    .poll(async () => (await sent()).filter((call) => call.startsWith('PATCH /rest/v1/user_profiles')).length)
+    .toBeGreaterThan(1);
+  await world.clearFaults();
+  await page.reload();
+  await page.getByText('BAZI：壬申').waitFor();
+});
+
+test('a retest that cannot be saved is shown and saved later', async () => {
+  const profile = { mbti_type: 'ENTP', mbti_dimensions: RESULT.dimensions };
+  const { page, open, world } = await signedInPhone({ profile });
+  await open('/mbti-test');
+  const frame = await testFrame(page);
+  await world.addFault({ method: 'PATCH', path: PROFILES, held: true });
+  await postFrom(frame, { type: 'MBTI_TEST_RESULT', data: RESULT });
+  await page.getByText('冷静解构者').waitFor();
+  await page.getByText('这次的结果暂存在本机').waitFor();
+  await world.letGo();
+  await expect.poll(() => pendingResult(page)).toBeNull();
+  await page.getByText('这次的结果暂存在本机').waitFor({ state: 'detached' });
 });

@@ -15,7 +15,11 @@ const LAYERS = [
 ];
 const PLATFORM_PACKAGES = /^(?:@capacitor\/|@capgo\/|capacitor-|@supabase\/)/;
 const UI_PACKAGES = /^(?:react|zustand|i18next)/;
-const STANDALONE_ADAPTERS = ['src/platform/settings', 'src/platform/backendClientFactory'];
+const STANDALONE_ADAPTERS = [
+  'src/platform/settings',
+  'src/platform/sessionShapes',
+  'src/platform/backendClientFactory',
+];
 const IMPORTS = /^(?:import|export)\s+(type\s)?(?:[^'";]*?\sfrom\s+)?'([^']+)'|\bimport\(\s*'([^']+)'/gm;
 
 interface Import {

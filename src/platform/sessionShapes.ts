@@ -25,6 +25,12 @@ export function accessTokenOf(shapes: StoredSession | null): string | null {
   return typeof token === 'string' && token ? token : null;
 }
 
+export function userIdOf(shapes: StoredSession | null): string | null {
+  const inOrder = [shapes?.top, shapes?.currentSession, shapes?.session];
+  const userId = inOrder.map((shape) => (isRecord(shape?.user) ? shape.user.id : undefined)).find(Boolean);
+  return typeof userId === 'string' ? userId : null;
+}
+
 /** What an access token says about its sign-in. Throws when it can't be read. */
 export function tokenClaims(accessToken: string): JsonRecord {
   const claims = (accessToken.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');

@@ -1,7 +1,6 @@
-import { isRecord } from '@/lib/values';
 import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
 import { noteHeldSession } from './endedSessions';
-import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from './sessionShapes';
+import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from './sessionShapes';
 
 /** The backend client keeps the code verifier of a running session under this suffix. */
 const CODE_VERIFIER_KEY = `${SESSION_STORAGE_KEY}-code-verifier`;
@@ -46,12 +45,9 @@ export function readAuthSnapshot(): AuthSnapshot | null {
 
 function parseSnapshot(text: string | null): AuthSnapshot | null {
   const shapes = parseStoredSession(text);
-  if (!shapes) return null;
-  const inOrder = [shapes.top, shapes.currentSession, shapes.session];
-  const userId = inOrder.map((shape) => (isRecord(shape?.user) ? shape.user.id : undefined)).find(Boolean);
+  const authUid = userIdOf(shapes);
   const accessToken = accessTokenOf(shapes);
-  if (typeof userId !== 'string' || !accessToken) return null;
-  return { authUid: userId, accessToken };
+  return authUid && accessToken ? { authUid, accessToken } : null;
 }
 
 export const getAuthUid = (): string | null => readAuthSnapshot()?.authUid ?? null;

@@ -43,6 +43,21 @@ export const mbti = {
     'zh-TW': '深入探索人格類型',
     en: 'Explore Personality Type',
   },
+  invite_link_copied: {
+    'zh-CN': '测试链接已复制，发给好友吧',
+    'zh-TW': '測試連結已複製，傳給好友吧',
+    en: 'Test link copied. Send it to a friend!',
+  },
+  invite_copy_failed: {
+    'zh-CN': '复制失败，请稍后重试',
+    'zh-TW': '複製失敗，請稍後重試',
+    en: 'Could not copy the link. Please try again.',
+  },
+  result_unsaved: {
+    'zh-CN': '这次的结果暂存在本机，联网后会自动保存到你的档案',
+    'zh-TW': '這次的結果暫存在本機，連網後會自動儲存到你的檔案',
+    en: 'This result is kept on this device and will be saved to your profile once the connection is back.',
+  },
   result_invite_btn: {
     'zh-CN': '邀请好友免费测试',
     'zh-TW': '邀請好友免費測試',

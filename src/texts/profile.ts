@@ -185,9 +185,9 @@ export const profile = {
     en: 'Current session has expired, please log in again',
   },
   error_bazi_failed: {
-    'zh-CN': 'BAZI 生成失败，请检查 BFF 服务后重试',
-    'zh-TW': 'BAZI 生成失敗，請檢查 BFF 服務後重試',
-    en: 'BAZI calculation failed, please check BFF service and retry',
+    'zh-CN': 'BAZI 生成失败，请稍后重试',
+    'zh-TW': 'BAZI 生成失敗，請稍後重試',
+    en: 'BAZI calculation failed. Please try again later.',
   },
   error_bazi_not_saved: {
     'zh-CN': 'BAZI 命盘未成功生成，本次档案未保存',

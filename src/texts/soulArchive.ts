@@ -39,9 +39,9 @@ export const soulArchive = {
     en: 'Recalculating the missing BAZI chart, please wait...',
   },
   bazi_retry_failed: {
-    'zh-CN': '该账号存在历史档案缺口：出生信息已保存，但 BAZI 命盘缺失。请检查 BFF 服务后重试建立档案。',
-    'zh-TW': '該帳號存在歷史檔案缺口：出生資訊已保存，但 BAZI 命盤缺失。請檢查 BFF 服務後重試建立檔案。',
-    en: 'This account has a historical archive gap: birth info is saved but the BAZI chart is missing. Please check the BFF service and retry.',
+    'zh-CN': '该账号存在历史档案缺口：出生信息已保存，但 BAZI 命盘缺失。请稍后重试。',
+    'zh-TW': '該帳號存在歷史檔案缺口：出生資訊已保存，但 BAZI 命盤缺失。請稍後重試。',
+    en: 'This account has a historical archive gap: birth info is saved but the BAZI chart is missing. Please try again later.',
   },
   bazi_create_archive_btn: { 'zh-CN': '立即建立档案', 'zh-TW': '立即建立檔案', en: 'Create Your Archive' },
   bazi_placeholder_day_master: {

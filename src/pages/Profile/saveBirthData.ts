@@ -1,4 +1,4 @@
-import { within } from '@/lib/async/timeLimit';
+import { isTimeout, within } from '@/lib/async/timeLimit';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { getBackendConfigError } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
@@ -9,9 +9,6 @@ import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
 const SESSION_LIMIT_MS = 5000;
-
-/** How Chromium and WebKit tell of a request that reached no server. */
-const NETWORK_FAILURE = /Failed to fetch|Load failed/;
 
 async function requireToken(): Promise<string> {
   const token =
@@ -37,7 +34,7 @@ export async function saveBirthData(
 
 export function saveFailureText(error: unknown): string {
   let message = error instanceof Error ? error.message : 'error_operation_failed';
-  if (NETWORK_FAILURE.test(message)) message = 'error_network_failed';
+  if (error instanceof TypeError || isTimeout(error)) message = 'error_network_failed';
   if (!message.startsWith('error_')) return message;
   return i18next.t([message as TextKey<'profile'>, 'error_operation_failed'], { ns: 'profile' });
 }

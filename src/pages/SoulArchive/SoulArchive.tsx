@@ -1,8 +1,11 @@
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { WarningIcon } from '@/components/media/WarningIcon';
 import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
 import { SoulArchiveFab } from '@/features/insight/SoulArchiveFab/SoulArchiveFab';
+import { useMbtiSync } from '@/features/insight/useMbtiSync';
+import { succeeds } from '@/lib/async/succeeds';
 import { readPrivateRouteState } from '@/services/account/routeState';
 import type { MbtiRouteState } from '@/services/insight/mbtiResult';
 import { useAuth } from '@/state/auth';
@@ -10,16 +13,18 @@ import { ArchiveLink } from './ArchiveSection';
 import { BaziSection } from './BaziSection';
 import { MbtiSection } from './MbtiSection';
 import { SignalCards } from './SignalCards';
-import { useMbtiSync } from './useMbtiSync';
 import './SoulArchive.css';
 
 export default function SoulArchive() {
   const { t, i18n } = useTranslation('soulArchive');
-  const { user, profile, loading } = useAuth();
+  const { user, profile, loading, updateProfile } = useAuth();
   const { mbtiSaveError, mbtiPendingAt, mbtiUpdatedAt }: MbtiRouteState = readPrivateRouteState(
     useLocation().state,
   );
-  useMbtiSync(mbtiUpdatedAt);
+  useMbtiSync();
+  useEffect(() => {
+    if (mbtiUpdatedAt) void succeeds(updateProfile({}));
+  }, [mbtiUpdatedAt, updateProfile]);
 
   return (
     <div className="soul-archive">

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { getSessionToken } from '@/services/api/accessTokens';
+import { type RestFilters, restUpdate } from '@/services/api/backendRest';
 import { calculateBazi } from '@/services/insight/baziCalculation';
 import type { BaziCalculationRequest } from '@/services/insight/model/baziData';
 import { type AccountProfile, hasBirthDate, useAuth } from '@/state/auth';
@@ -21,6 +22,25 @@ const calculationRequest = (profile: AccountProfile): BaziCalculationRequest => 
   gender: profile.gender === 0 ? 0 : 1,
 });
 
+const BIRTH_COLUMNS = [
+  'birth_year',
+  'birth_month',
+  'birth_day',
+  'birth_hour',
+  'birth_minute',
+  'birth_calendar',
+  'gender',
+];
+
+/** Matches the row only while it lacks a chart and has the birth data that this one is made from. */
+const unchangedProfile = (profile: AccountProfile): RestFilters => ({
+  auth_id: `eq.${profile.auth_id}`,
+  bazi_data: 'is.null',
+  ...Object.fromEntries(
+    BIRTH_COLUMNS.map((column) => [column, profile[column] == null ? 'is.null' : `eq.${profile[column]}`]),
+  ),
+});
+
 /** Has the chart of a profile with a birth date computed and saved, once a visit. Leaving doesn't stop that. */
 export function useMissingChart(): CalculationStatus {
   const { profile, updateProfile } = useAuth();
@@ -32,8 +52,9 @@ export function useMissingChart(): CalculationStatus {
     wasTried.current = true;
     setStatus('loading');
     calculateBazi(calculationRequest(profile), getSessionToken)
+      .then((fields) => restUpdate('user_profiles', unchangedProfile(profile), fields))
       // Somebody else may have signed in meanwhile.
-      .then((fields) => (getAuthUid() === profile.auth_id ? updateProfile(fields) : undefined))
+      .then(() => (getAuthUid() === profile.auth_id ? updateProfile({}) : undefined))
       .then(
         () => setStatus('idle'),
         () => setStatus('failed'),

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
+  clearPendingMbtiResult,
+  keepMbtiResult,
   loadPendingMbtiResult,
-  PENDING_MBTI_RESULT_KEY,
   resolveMbtiResult,
-  savePendingMbtiResult,
 } from './mbtiResult';
 import { buildMbtiAmbiguityNotice, getMbtiTypeDescription } from './mbtiTexts';
 import { buildMbtiDimensionBars, toMbtiProfileFields } from './model/mbtiDimensions';
+import { PENDING_MBTI_RESULT_KEY } from './model/pendingMbtiResult';
 
 const entry = (dimension: string, highPercent: number) => ({
   dimension,
@@ -55,13 +56,18 @@ test.each([
   expect(getMbtiTypeDescription(type).keywords).toHaveLength(count);
 });
 
-test("a pending result is its account's alone, and gives way to a complete one in the profile", () => {
+test("a pending result is its account's alone, and is newer than the profile's until that has it", () => {
+  const older = { ...fields, mbti_type: 'ESFP' };
   signInAs('anna');
-  savePendingMbtiResult(fields);
-  expect(resolveMbtiResult({ mbti_type: 'ESFP', mbti_dimensions: [] }).mbtiType).toBe('INTJ');
-  expect(resolveMbtiResult({ ...fields, mbti_type: 'ESFP' }).mbtiType).toBe('ESFP');
+  keepMbtiResult(fields);
+  clearPendingMbtiResult(older);
+  expect(resolveMbtiResult(older).mbtiType).toBe('INTJ');
   signInAs('ben');
   expect(resolveMbtiResult(null)).toEqual({ mbtiType: '', mbtiDimensions: [] });
+  expect(resolveMbtiResult(older).mbtiType).toBe('ESFP');
+  signInAs('anna');
+  clearPendingMbtiResult(fields);
+  expect(resolveMbtiResult(older).mbtiType).toBe('ESFP');
 });
 
 test('a result without an account goes to whoever signs in, and brings no other field along', () => {

@@ -1,9 +1,7 @@
-import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import type { MbtiDimension, MbtiProfileFields } from './model/mbtiDimensions';
-
-export const PENDING_MBTI_RESULT_KEY = 'pending_mbti_result';
+import { pendingMbtiResult, savePendingMbtiResult } from './model/pendingMbtiResult';
 
 export interface ResolvedMbtiResult {
   /** Empty when there is no result. */
@@ -18,29 +16,27 @@ export interface MbtiRouteState {
   mbtiSaveError?: string;
 }
 
-/** One for the device. Without `auth_id` the test was taken signed out, and goes to whoever signs in. */
-const pending = storedRecord(PENDING_MBTI_RESULT_KEY, asRecord);
-
-/** Tells whether the storage took it. */
-export const savePendingMbtiResult = (fields: MbtiProfileFields): boolean =>
-  pending.write({ ...fields, auth_id: getAuthUid() ?? undefined });
+/** Keeps a result until the profile has it. Tells whether the storage took it. */
+export const keepMbtiResult = (fields: MbtiProfileFields): boolean =>
+  savePendingMbtiResult(fields, getAuthUid());
 
 /** Null also for a result that waits for another account. */
 export function loadPendingMbtiResult(): MbtiProfileFields | null {
-  const { mbti_type, mbti_dimensions, auth_id } = pending.read() ?? {};
+  const { mbti_type, mbti_dimensions, auth_id } = pendingMbtiResult.read() ?? {};
   if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return null;
   return auth_id && auth_id !== getAuthUid() ? null : { mbti_type: asText(mbti_type), mbti_dimensions };
 }
 
-export function clearPendingMbtiResult(): void {
-  pending.remove();
+/** For when the profile has `saved`; a newer result goes on waiting. */
+export function clearPendingMbtiResult(saved: MbtiProfileFields): void {
+  if (JSON.stringify(loadPendingMbtiResult()) === JSON.stringify(saved)) pendingMbtiResult.remove();
 }
 
-/** The profile's own result, else the one that waits on the device. */
+/** The result that still waits on the device, which is the newer one, else the profile's. */
 export function resolveMbtiResult(profile: object | null | undefined): ResolvedMbtiResult {
   const own = asRecord(profile);
   const hasOwn = asText(own.mbti_type) && asList(own.mbti_dimensions).length > 0;
-  const fields = hasOwn ? (own as MbtiProfileFields) : loadPendingMbtiResult();
+  const fields = loadPendingMbtiResult() ?? (hasOwn ? (own as MbtiProfileFields) : null);
   return { mbtiType: fields?.mbti_type ?? '', mbtiDimensions: fields?.mbti_dimensions ?? [] };
 }
 

@@ -30,6 +30,7 @@ function normalizeDimensionsForRender(dimensions: unknown): MbtiResultRow[] {
 
 export const LOCAL_DEMO: ShownResult = {
   type: 'ESTP',
+  isExample: true,
   dimensions: normalizeDimensionsForRender([
     { dimension: 'E/I', highPercent: 68, lowPercent: 32 },
     { dimension: 'S/N', highPercent: 72, lowPercent: 28 },

@@ -26,6 +26,8 @@ export interface ShownResult {
   type: string;
   /** In the order E/I, N/S, F/T, J/P. */
   dimensions: MbtiResultRow[];
+  /** Shown to somebody who hasn't taken the test. */
+  isExample?: boolean;
 }
 
 interface ResultViewOptions {
@@ -40,7 +42,7 @@ interface ResultViewOptions {
 const CHAT_URL = '/mbti-chat?from=mbti-result';
 
 function createHero(
-  { type, dimensions }: ShownResult,
+  { type, dimensions, isExample }: ShownResult,
   { lang, letterTheme }: ResultViewOptions,
 ): HTMLElement {
   const { title, summary, keywords } = isMbtiType(type)
@@ -54,7 +56,7 @@ function createHero(
     'section',
     classNames('card card-glow result-hero', mbtiTypeClass(type)),
     createElement('div', 'result-hero-glow'),
-    createElement('p', 'eyebrow', 'Your Personality Type'),
+    createElement('p', 'eyebrow', isExample ? getT(lang)['result.example'] : 'Your Personality Type'),
     letters,
     createElement('h2', 'result-title', title),
     createElement(

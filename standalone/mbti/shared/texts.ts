@@ -44,6 +44,9 @@ const zh = {
   'result.btnRestart': '深入探索人格类型',
   'result.btnSwitch': '邀请好友免费测试',
   'result.back': '返回',
+  'result.example': '示例 · 完成测试后显示你的类型',
+  'intro.askRestart': '重新开始会清除未完成的进度，确定吗？',
+  'intro.btnRestart': '重新开始',
   'dim.nameMode': 'zh',
 };
 
@@ -95,6 +98,9 @@ const zh_tw: Texts = {
   'result.btnRestart': '深入探索人格類型',
   'result.btnSwitch': '邀請好友免費測試',
   'result.back': '返回',
+  'result.example': '範例 · 完成測試後顯示你的類型',
+  'intro.askRestart': '重新開始會清除未完成的進度，確定嗎？',
+  'intro.btnRestart': '重新開始',
   'dim.nameMode': 'zh',
 };
 
@@ -145,6 +151,9 @@ const en: Texts = {
   'result.btnRestart': 'Explore Personality Type',
   'result.btnSwitch': 'Invite Friends to Test Free',
   'result.back': 'Back',
+  'result.example': 'Example · take the test to see your own type',
+  'intro.askRestart': 'Starting over deletes your unfinished progress. Are you sure?',
+  'intro.btnRestart': 'Start over',
   'dim.nameMode': 'en',
 };
 

@@ -44,9 +44,25 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
   const hasSnapshot = run.hasSnapshot();
   const resume = createButton('mbti-btn', run.resume, t['intro.btnResume']);
   resume.disabled = !hasSnapshot;
-  const status = hasSnapshot
-    ? t['intro.hasProgress']
-    : t['intro.noProgress'](t[`version.${run.state().size}`]);
+  const status = createElement(
+    'p',
+    'intro-status',
+    hasSnapshot ? t['intro.hasProgress'] : t['intro.noProgress'](t[`version.${run.state().size}`]),
+  );
+  const start = createButton(
+    'mbti-btn is-primary',
+    hasSnapshot ? askFirst : run.startNew,
+    t['intro.btnStart'],
+  );
+
+  /** An unfinished run can hold a hundred answers. */
+  function askFirst(): void {
+    status.textContent = t['intro.askRestart'];
+    status.setAttribute('role', 'alert');
+    start.replaceWith(createButton('mbti-btn', run.startNew, t['intro.btnRestart']));
+    resume.classList.add('is-primary');
+  }
+
   return createElement(
     'section',
     'card result-hero intro',
@@ -55,12 +71,7 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
     createElement('h1', 'intro-title', t['intro.title']),
     createElement('p', 'intro-subtitle', t['intro.subtitle']),
     createBadges(t),
-    createElement(
-      'div',
-      'mbti-actions',
-      createButton('mbti-btn is-primary', run.startNew, t['intro.btnStart']),
-      resume,
-    ),
-    createElement('p', 'intro-status', status),
+    createElement('div', 'mbti-actions', start, resume),
+    status,
   );
 }

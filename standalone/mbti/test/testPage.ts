@@ -2,9 +2,12 @@ import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { createElement } from '@/lib/dom/createElement';
 import { createToast } from '@/lib/dom/createToast';
 import { isFramed, postToParent } from '@/lib/dom/frameMessages';
+import { readText } from '@/lib/storage/storedRecord';
+import { parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from '@/platform/sessionShapes';
 import { APP_WEB_HOST } from '@/platform/settings';
-import type { MbtiPayload } from '@/services/insight/model/mbtiDimensions';
+import { type MbtiPayload, toMbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
 import type { MbtiTheme } from '@/services/insight/model/mbtiThemes';
+import { mbtiInvitationUrl, savePendingMbtiResult } from '@/services/insight/model/pendingMbtiResult';
 import { asAnswer, buildMbtiPayload, type MbtiScoreResult } from '../engine/scoring';
 import { createHeader } from '../shared/header';
 import { startParticleBackground } from '../shared/particles';
@@ -30,10 +33,12 @@ interface TestPageOptions {
   openResult?: (payload: MbtiPayload, theme: MbtiTheme, lang: string) => void;
 }
 
-/** The phone shell's origin means nothing to a friend. */
-function invitationUrl(): string {
-  const isNative = document.documentElement.classList.contains('native-app');
-  return `${isNative && APP_WEB_HOST ? `https://${APP_WEB_HOST}` : location.origin}/mbti/test.html`;
+/** The app finds it there, and keeps it for the account. */
+function storeResult(payload: MbtiPayload): void {
+  savePendingMbtiResult(
+    toMbtiProfileFields(payload),
+    userIdOf(parseStoredSession(readText(SESSION_STORAGE_KEY))),
+  );
 }
 
 export function startTestPage(options: TestPageOptions) {
@@ -92,7 +97,9 @@ export function startTestPage(options: TestPageOptions) {
   }
 
   async function invite(): Promise<void> {
-    const isCopied = await copyTextToClipboard(invitationUrl());
+    const isCopied = await copyTextToClipboard(
+      mbtiInvitationUrl(document.documentElement.classList.contains('native-app'), APP_WEB_HOST),
+    );
     toast.show(getT(lang)[isCopied ? 'toast.linkCopied' : 'toast.copyFailed']);
   }
 
@@ -114,6 +121,7 @@ export function startTestPage(options: TestPageOptions) {
     if (!result) return;
     lastResult = result;
     postMbtiResultMessage('MBTI_TEST_RESULT', result);
+    if (!isFramed()) storeResult(buildMbtiPayload(result));
     // Also before leaving: the browser may bring this page back as it was.
     renderResult(result);
     options.openResult?.(buildMbtiPayload(result), header.theme(), lang);

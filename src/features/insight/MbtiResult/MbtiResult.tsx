@@ -11,6 +11,7 @@ import {
 import { useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
 import { mbtiTestPath } from '../mbtiTestPath';
+import { useMbtiSync } from '../useMbtiSync';
 import { MbtiResultHeader } from './MbtiResultHeader';
 import { ResultReport } from './ResultReport';
 import './mbtiSurface.css';
@@ -58,12 +59,14 @@ function NoResult({ isWaiting }: { isWaiting: boolean }) {
 
 /** Fills its container and scrolls by itself. */
 export function MbtiResult({ initialTheme }: { initialTheme?: MbtiTheme }) {
+  const { t } = useTranslation('mbti');
   const navigate = useNavigate();
   const { displayTheme } = useTheme();
   const [theme, setTheme] = useState(initialTheme ?? mbtiThemeForAppTheme(displayTheme));
   const result = resolveMbtiResult(useAuth().profile);
   const hasResult = hasMbtiResult(result);
   const isWaiting = useGracePeriod(hasResult);
+  const isUnsaved = useMbtiSync();
 
   useEffect(() => persistMbtiResultTheme(theme), [theme]);
 
@@ -71,6 +74,11 @@ export function MbtiResult({ initialTheme }: { initialTheme?: MbtiTheme }) {
     <div className={`mbti-result-page mbti-surface theme-${theme}`} data-theme={theme}>
       <div className="mbti-column">
         <MbtiResultHeader theme={theme} onThemeChange={setTheme} onBack={() => navigate('/soul-archive')} />
+        {isUnsaved && (
+          <p className="result-notice" role="status">
+            {t('result_unsaved')}
+          </p>
+        )}
         {hasResult ? <ResultReport result={result} theme={theme} /> : <NoResult isWaiting={isWaiting} />}
       </div>
     </div>

@@ -1,6 +1,10 @@
 import type { CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { copyTextToClipboard } from '@/lib/dom/copyText';
+import { isNativePlatform } from '@/platform/bridge';
+import { APP_WEB_HOST } from '@/platform/settings';
 import type { ResolvedMbtiResult } from '@/services/insight/mbtiResult';
 import {
   buildMbtiAmbiguityNotice,
@@ -16,6 +20,7 @@ import {
 } from '@/services/insight/model/mbtiDimensions';
 import type { MbtiTheme } from '@/services/insight/model/mbtiThemes';
 import { mbtiTypeClass, mbtiTypeColors } from '@/services/insight/model/mbtiTypes';
+import { mbtiInvitationUrl } from '@/services/insight/model/pendingMbtiResult';
 
 function DimensionItem({ bar }: { bar: MbtiDimensionBar }) {
   const { t } = useTranslation('mbti');
@@ -53,6 +58,12 @@ export function ResultReport({ result, theme }: { result: ResolvedMbtiResult; th
   const confidence = getMbtiConfidence(confidenceLevel(bars.filter(({ uncertain }) => uncertain).length));
   const notice = buildMbtiAmbiguityNotice(bars);
   const { color, glow } = mbtiTypeColors(mbtiType);
+  const { tip, showTip } = useTip();
+
+  async function invite(): Promise<void> {
+    const isCopied = await copyTextToClipboard(mbtiInvitationUrl(isNativePlatform(), APP_WEB_HOST));
+    showTip(t(isCopied ? 'invite_link_copied' : 'invite_copy_failed'));
+  }
 
   return (
     <>
@@ -90,10 +101,11 @@ export function ResultReport({ result, theme }: { result: ResolvedMbtiResult; th
         >
           {t('result_report_btn')}
         </button>
-        <button type="button" className="mbti-btn">
+        <button type="button" className="mbti-btn" onClick={invite}>
           {t('result_invite_btn')}
         </button>
       </div>
+      {tip}
     </>
   );
 }

@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { succeeds } from '@/lib/async/succeeds';
+import { onWake } from '@/lib/dom/wakeEvents';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { clearPendingMbtiResult, loadPendingMbtiResult } from '@/services/insight/mbtiResult';
+import { useAuth } from '@/state/auth';
+
+/** Writes a result that waits on the device to the profile, again when the line is back. Tells whether one waits. */
+export function useMbtiSync(): boolean {
+  const [isWaiting, setWaiting] = useState(false);
+  const { user, updateProfile } = useAuth();
+  const userId = user?.id;
+  const writes = useLatestOnly(userId);
+
+  useEffect(() => {
+    function save(): void {
+      const pending = userId ? loadPendingMbtiResult() : null;
+      setWaiting(pending !== null);
+      if (!pending) return;
+      const isCurrent = writes.begin();
+      void succeeds(updateProfile(pending)).then((isSaved) => {
+        if (!isSaved || !isCurrent()) return;
+        clearPendingMbtiResult(pending);
+        setWaiting(false);
+      });
+    }
+    save();
+    return onWake(['online', 'visible'], save);
+  }, [userId, updateProfile, writes]);
+
+  return isWaiting;
+}
