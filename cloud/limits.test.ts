@@ -22,6 +22,14 @@ it.each([
   ['a long row of a visitor', 'POST', '/rest/v1/user_posts', long, false, 401],
   ['a long row', 'POST', '/rest/v1/vault_text_notes', long, true, 413],
   ['too many rows', 'POST', '/rest/v1/vault_text_notes', JSON.stringify(Array(1001).fill({})), true, 400],
+  [
+    'a name that fills screens',
+    'PATCH',
+    '/rest/v1/user_profiles',
+    JSON.stringify({ display_name: 'a'.repeat(101) }),
+    true,
+    400,
+  ],
   ['a long body', 'POST', '/api/role/playlist/create', long, true, 413],
   [
     'too many songs',

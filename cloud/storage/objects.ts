@@ -80,7 +80,7 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
   return {
     find,
 
-    async put(bucket, path, bytes, contentType, owner) {
+    async put(bucket, path, bytes, contentType, owner?: string) {
       await store(bytes, async (file) => {
         await db.query(
           `insert into storage.objects (bucket_id, name, file, content_type, owner) values ($1, $2, $3, $4, $5)

@@ -53,7 +53,10 @@ it('exports the trimmed song at its tempo, once for each request id', async () =
   expect(durationMsOf(sound)).toBe(3000);
   expect(peakOf(sound[0]!.subarray(0, 1600))).toBeLessThan(0.05);
 
+  const files = () =>
+    cloud.db.query('select name from storage.objects where owner = $1', [account.session.user.id]);
   expect(await call('process', request)).toMatchObject({ item_id });
+  expect(await files()).toHaveLength(1);
   expect(await points()).toBe(before - unitPoints['audio.export']);
   expect(await call('process/results/first')).toMatchObject({ found: true, audio_url });
   expect((await call('process/results/first', undefined, await cloud.world.createAccount())).found).toBe(
