@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { RowChange } from '../db';
 import { parseInput } from '../input';
 import { parseJson } from '../json';
-import type { Judge } from './judge';
+import { type Judge, once } from './judge';
 import type { ChangeFilter, Subscription } from './subscription';
 
 interface Channel {
@@ -44,7 +44,10 @@ export function serveConnection(
 
   async function join(topic: string, joinRef: string | null, payload: Record<string, unknown>) {
     const filters = parseInput(joinConfig, payload.config)?.postgres_changes ?? [];
-    const subscriptions = await Promise.all(filters.map(subscribe));
+    const known = new Map<string, Promise<Subscription>>();
+    const subscriptions = await Promise.all(
+      filters.map((filter) => once(known, JSON.stringify(filter), () => subscribe(filter))),
+    );
     if (channels.size >= MAX_CHANNELS && !channels.has(topic)) throw new Error('Too many channels');
     channels.set(topic, { joinRef, token: textOf(payload.access_token), subscriptions });
     return { postgres_changes: subscriptions.map(({ id, wanted }) => ({ id, ...wanted })) };

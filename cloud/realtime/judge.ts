@@ -4,7 +4,8 @@ import type { Subscription } from './subscription';
 
 export type Judge = (subscription: Subscription, token: string) => Promise<boolean>;
 
-function once<Result>(known: Map<string, Promise<Result>>, key: string, find: () => Promise<Result>) {
+/** The result for the key, found once. */
+export function once<Result>(known: Map<string, Promise<Result>>, key: string, find: () => Promise<Result>) {
   const result = known.get(key) ?? find();
   known.set(key, result);
   return result;
