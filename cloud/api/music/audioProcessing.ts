@@ -5,7 +5,7 @@ import { field, readBody } from '../../input';
 import { spendPoints } from '../../records/points';
 import { addVaultSong } from '../../records/vaultSongs';
 import { type Owner, requireCaller, requireProfile } from '../../requests';
-import { inThread } from '../../threads/inThread';
+import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import type { RenderedAudio } from './rendering/audioFiles';
 import { loadAudio, withStoredAudio } from './rendering/files';
@@ -50,7 +50,7 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
     });
     const { preview_start_seconds: start, preview_duration_seconds: duration } = edit;
     const file = await loadAudio(routes, c, edit.source_url);
-    const preview = inRange(await inThread('renderPreview', file, edit, start, duration));
+    const preview = inRange(await inLongThread('renderPreview', file, edit, start, duration));
     return sendBytes(c, preview.bytes, 'audio/wav');
   });
 
@@ -68,7 +68,7 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
       if (earlier) return earlier;
       requireCapability(c, 'audio_export');
       const file = await loadAudio(routes, c, edit.source_url);
-      const audio = inRange(await inThread('renderEdit', file, edit));
+      const audio = inRange(await inLongThread('renderEdit', file, edit));
       return withStoredAudio(c, objects, [audio], ([audioUrl]) =>
         db.transaction(async (rows) => {
           await spendPoints(rows, owner.profileId, 'audio.export', 1, now);

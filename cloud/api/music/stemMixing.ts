@@ -5,7 +5,7 @@ import { field, readBody } from '../../input';
 import { spendPoints } from '../../records/points';
 import { addVaultSong, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
-import { inThread } from '../../threads/inThread';
+import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
 import { emptyMix } from './rendering/mixes';
@@ -113,9 +113,9 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
 
       let mix = emptyMix();
       for (const { source_url, ...track } of tracks) {
-        mix = await inThread('addTrack', mix, await loadAudio(routes, c, source_url), track);
+        mix = await inLongThread('addTrack', mix, await loadAudio(routes, c, source_url), track);
       }
-      const files = await inThread('renderMix', mix, presets);
+      const files = await inLongThread('renderMix', mix, presets);
       const metadata = {
         operation: 'mix',
         client_request_id,
@@ -164,7 +164,7 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
       );
       const versions = preset_keys.filter((key) => !earlier.some((song) => versionOf(song) === key));
       if (versions.length === 0) return earlier;
-      const files = await inThread('renderMasters', await loadAudio(routes, c, sourceUrl), versions);
+      const files = await inLongThread('renderMasters', await loadAudio(routes, c, sourceUrl), versions);
       const metadata = { ...facts, duration_ms: files[0]!.durationMs };
       const made = await withStoredAudio(c, objects, files, (urls) =>
         db.transaction((rows) =>

@@ -9,7 +9,7 @@ import { withOrigin } from '../../origin';
 import { spendPoints } from '../../records/points';
 import { addVaultSong, addVaultStemGroup, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { requireCaller, requireProfile } from '../../requests';
-import { inThread } from '../../threads/inThread';
+import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
 import { renderOnce } from './rendering/renderOnce';
@@ -95,7 +95,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
       if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
 
       const song = await loadAudio(routes, c, body.source_url);
-      const stems = await inThread('renderStems', song, model.stems.length);
+      const stems = await inLongThread('renderStems', song, model.stems.length);
       return withStoredAudio(c, objects, stems, (urls) => {
         const files = model.stems.map((stem, index) => ({
           index,

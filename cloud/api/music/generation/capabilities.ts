@@ -15,5 +15,6 @@ export const capabilitiesOf = (c: Context<CloudEnv>) =>
 
 export function requireCapability(c: Context<CloudEnv>, key: MusicCapabilityKey): void {
   const { reason } = capabilityOf(c, key);
-  if (reason) throw new HttpError(503, reason);
+  // With a code it is a decision: after a bare 503 the app asks again.
+  if (reason) throw new HttpError(503, reason, 'CAPABILITY_UNAVAILABLE');
 }
