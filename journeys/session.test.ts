@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { newWorld, openPhone, type Phone, pathOf } from './phone';
+import { navigate } from './tour/visit';
 
 /** A phone whose sign-in ran out while it lay in the drawer. */
 async function takeOldPhone(): Promise<Phone> {
@@ -23,6 +24,17 @@ test('an old sign-in is renewed once and outlasts a reload', async () => {
   expect(refreshes(await sent())).toHaveLength(1);
   expect(pathOf(page)).toBe('/discover-v2');
   expect(crashes).toEqual([]);
+});
+
+test('after a long sleep a module opens as soon as the sign-in is renewed', async () => {
+  const world = newWorld();
+  const { page, open } = await openPhone({ world, account: await world.createAccount() });
+  await open('/discover-v2');
+  await page.getByRole('navigation').waitFor();
+  await world.advanceClock(2 * 3_600_000);
+  await world.addFault({ path: '/auth/v1/token', delayMs: 2000 });
+  await navigate(page, '/music-studio');
+  await page.locator('.studio-entry-head').first().waitFor();
 });
 
 test('a sign-in that the server no longer takes leads to the sign-in page', async () => {

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { isDocument, type Stop } from './stops';
 
-/** No route has this path, so the app's frame runs there without any page. */
+/** No route has this path, so the app's frame runs there with a notice alone. */
 export const BLANK_PATH = '/no-page';
 
 /** Navigates inside the running app, as a link does. */

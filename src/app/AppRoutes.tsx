@@ -7,6 +7,7 @@ import { RequireProfile } from './guards/RequireProfile';
 import { type AppRoute, layoutRoutes, type Redirect, routes } from './routes';
 import { AppLayout } from './shell/AppLayout';
 import { RouteFrame } from './shell/RouteFrame';
+import { UnknownAddress } from './shell/UnknownAddress';
 
 /** The page inside its frame and its guards; the sign-in is asked for first. */
 function pageElement({ page: Page, frame, needsProfile, toggle, module, isOpen }: AppRoute): ReactNode {
@@ -32,6 +33,7 @@ const toRouteObject = (route: AppRoute | Redirect): RouteObject => ({
 const routeObjects: RouteObject[] = [
   ...routes.map(toRouteObject),
   { element: <AppLayout />, children: layoutRoutes.map(toRouteObject) },
+  { path: '*', element: <UnknownAddress /> },
 ];
 
 export const AppRoutes = (): ReactNode => useRoutes(routeObjects);

@@ -142,6 +142,13 @@ export const common = {
     en: 'Cover contains AI-generated content',
   },
 
+  'unknown_address.text': {
+    'zh-CN': '这个页面不存在，或已经搬走了',
+    'zh-TW': '這個頁面不存在，或已經搬走了',
+    en: "This page doesn't exist, or has moved.",
+  },
+  'unknown_address.action': { 'zh-CN': '前往发现', 'zh-TW': '前往發現', en: 'Go to Discover' },
+
   'nav.guardian': { 'zh-CN': '守护', 'zh-TW': '守護', en: 'Guardian' },
   'nav.explore': { 'zh-CN': '探索', 'zh-TW': '探索', en: 'Explore' },
   'nav.music': { 'zh-CN': '音乐', 'zh-TW': '音樂', en: 'Music' },

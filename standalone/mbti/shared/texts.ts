@@ -151,7 +151,7 @@ const en: Texts = {
   'result.btnRestart': 'Explore Personality Type',
   'result.btnSwitch': 'Invite Friends to Test Free',
   'result.back': 'Back',
-  'result.example': 'Example · take the test to see your own type',
+  'result.example': 'Example result',
   'intro.askRestart': 'Starting over deletes your unfinished progress. Are you sure?',
   'intro.btnRestart': 'Start over',
   'dim.nameMode': 'en',

@@ -61,6 +61,7 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
     status.setAttribute('role', 'alert');
     start.replaceWith(createButton('mbti-btn', run.startNew, t['intro.btnRestart']));
     resume.classList.add('is-primary');
+    status.scrollIntoView({ block: 'nearest' });
   }
 
   return createElement(

@@ -1,6 +1,6 @@
 import { sampledPath, setupCanvas, strokeLine } from '@/lib/canvas/drawing';
 import { colorFor, isPlain, sortedPoints } from './chart';
-import { fmtX, fmtY } from './notation';
+import { fmtX, fmtYTick } from './notation';
 import { canvasHeightFor, type Plot, type PlotSubject, plotOf, ticksBetween } from './plot';
 import { CANVAS_THEMES, type LifeTheme } from './themes';
 import { waveOf } from './wave';
@@ -31,7 +31,12 @@ function drawGrid(context: CanvasRenderingContext2D, plot: Plot, { view, theme }
   for (const y of ticksBetween(plot.min, plot.max, Math.floor(height / Y_TICK_PX))) {
     strokeLine(context, left, toY(y), right, toY(y));
     // A long label is narrowed, since the canvas's edge would cut off its sign and first digits.
-    context.fillText(fmtY(y), left - LABEL_GAP_PX, toY(y), left - LABEL_GAP_PX);
+    context.fillText(
+      fmtYTick(y, document.documentElement.lang),
+      left - LABEL_GAP_PX,
+      toY(y),
+      left - LABEL_GAP_PX,
+    );
   }
   context.textAlign = 'center';
   context.textBaseline = 'top';
@@ -86,6 +91,7 @@ function drawMarkers(
 ): void {
   const { markerFill, markerLabel } = CANVAS_THEMES[theme];
   context.lineWidth = 2;
+  context.strokeStyle = colorFor(chart.colorIdx).main;
   context.font = MARKER_FONT;
   for (const point of sortedPoints(chart.points)) {
     if (point.x < view.start || point.x > view.end) continue;
@@ -120,9 +126,12 @@ export function drawChart(canvas: HTMLCanvasElement, drawing: ChartDrawing): voi
   const plot = plotOf(drawing, width);
   drawGrid(context, plot, drawing);
   if (isPlain(chart) && chart.points.length === 0) return;
+  context.save();
   context.beginPath();
   context.rect(plot.left, plot.top, plot.width, plot.height);
   context.clip();
   drawCurve(context, plot, drawing);
+  context.restore();
+  // The first marker stands on the plot's edge.
   if (showMarkers && isPlain(chart)) drawMarkers(context, plot, drawing);
 }

@@ -28,6 +28,14 @@ export function fmtX(x: number): string {
 
 export const fmtY = (y: number | null): string => (y === null ? '' : String(Number(y.toFixed(2))));
 
+/** Short enough for the chart's margin: "10万", "100k". */
+export const fmtYTick = (y: number, language: string): string =>
+  Math.abs(y) < 1000
+    ? fmtY(y)
+    : new Intl.NumberFormat(language || undefined, { notation: 'compact', maximumFractionDigits: 1 })
+        .format(y)
+        .replace('K', 'k');
+
 export function parsePoint(texts: PointTexts): ChartPoint | null {
   const [x, y] = [parseXInput(texts.x), parseDecimal(texts.y)];
   return x === null || y === null ? null : { x, y };
