@@ -84,6 +84,8 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', asyn
   await page.context().grantPermissions(['microphone']);
   await press(page, '继续授权');
   await press(page, '停止并保存');
+  await page.getByPlaceholder('输入标题…').waitFor();
+  await page.reload();
   await saveAs(page, '浪声');
 
   await press(page, '切换到日记模式');

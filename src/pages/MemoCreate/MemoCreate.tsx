@@ -14,6 +14,7 @@ import { MemoCard } from './dialogs/MemoCard';
 import { TitleDialog } from './dialogs/TitleDialog';
 import { confirmCrop } from './editor/canvas';
 import { reloadEntries } from './editor/entries';
+import { dropRecording, keepRecording, readKeptRecording } from './editor/recordingDraft';
 import { type MemoDraft, saveMemo } from './editor/saveMemo';
 import type { MemoMode } from './editor/state';
 import { useEditor } from './editor/useEditor';
@@ -36,6 +37,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const pendingUpload = useStore(store, (state) => state.pendingUpload);
   const hasImage = useStore(store, (state) => state.images.length > 0);
   const progressText = useStore(store, (state) => state.progressText);
+  const isCanvasRestored = useStore(store, (state) => state.isCanvasRestored);
   const failure = useStore(store, (state) => state.failure);
   const [mode, setMode] = useState(defaultMode);
   const [isCapturing, setCapturing] = useState(false);
@@ -50,6 +52,14 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   useEffect(() => {
     if (failure) showError(failure.text);
   }, [failure, showError]);
+
+  // The app was closed before the last recording had its name, which it gets beside its picture.
+  useEffect(() => {
+    if (!isCanvasRestored) return;
+    void readKeptRecording().then((recording) => {
+      if (recording) setDraft((current) => current ?? { mode: 'voice', recording });
+    });
+  }, [isCanvasRestored]);
 
   const infoText = progressText || infoToast.toast?.message;
   const areControlsHidden = panelOpen || vaultOpen;
@@ -70,12 +80,15 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   }
 
   function nameRecording(recording: VoiceRecording): void {
-    if (recording.blob.size > 0) setDraft({ mode: 'voice', recording });
-    else errorToast.show(t('create.toast_empty'));
+    if (recording.blob.size > 0) {
+      void keepRecording(recording);
+      setDraft({ mode: 'voice', recording });
+    } else errorToast.show(t('create.toast_empty'));
   }
 
   function cancelNaming(): void {
     if (draft?.mode === 'diary') store.setState({ isSheetOpen: true });
+    else void dropRecording();
     setDraft(null);
   }
 

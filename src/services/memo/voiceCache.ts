@@ -32,6 +32,11 @@ export async function getVoiceBlob(key: string): Promise<VoiceBlobRecord | null>
   }
 }
 
+export async function removeVoiceBlob(id: string): Promise<void> {
+  inMemory.delete(id);
+  await stored.remove(id).catch((error) => console.warn('[voice-cache] remove failed:', error));
+}
+
 /** An object URL, which the caller revokes; the remote URL itself when it can't be downloaded. */
 export async function getVoicePlaybackUrl(
   id: string,

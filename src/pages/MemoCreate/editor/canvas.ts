@@ -27,6 +27,7 @@ async function showStoredImages(store: EditorStore, signal: AbortSignal): Promis
 export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Promise<void> {
   await showStoredImages(store, signal);
   if (signal.aborted) return;
+  store.setState({ isCanvasRestored: true });
   const pulled = await syncCanvasFromCloud();
   if (pulled.length > 0 && !signal.aborted) await showStoredImages(store, signal);
   if (!signal.aborted) await syncCanvasNow();

@@ -10,6 +10,7 @@ import type { VoiceRecording } from '../capture/voiceCapture';
 import { captureMemoCover } from './captureMemoCover';
 import { takeDiaryText } from './diaryDraft';
 import { patchEntry } from './entries';
+import { dropRecording } from './recordingDraft';
 import { currentImage, type EditorStore, patchImage } from './state';
 
 /** A text or a recording that waits for its title. */
@@ -84,6 +85,7 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
   await putVoiceBlob({ id, ...recording, createdAt: Date.now() });
   const fields: MemoFields = { kind: 'voice', text: '', audioUrl: '', durationMs, mimeType, storageKey: id };
   const sendMemo = await keepOnDevice(store, id, titleText, fields);
+  void dropRecording();
   store.setState({ progressText: i18next.t('create.toast_uploading', { ns: 'memo' }) });
   const hasArrived = await send(sendMemo);
   store.setState({ progressText: '' });

@@ -13,6 +13,8 @@ export interface EditorState extends StageParams {
   /** Those of a loaded group have ids without a stored record, so editing them stores nothing. */
   images: CanvasImage[];
   isGroupShown: boolean;
+  /** The device's images are shown. */
+  isCanvasRestored: boolean;
   currentIndex: number;
   resetViewCounter: number;
   /** The image in the crop editor. */
@@ -40,6 +42,7 @@ export const createEditorStore = (): EditorStore => {
     ...defaultStageParams,
     images: [],
     isGroupShown: false,
+    isCanvasRestored: false,
     currentIndex: 0,
     resetViewCounter: 0,
     pendingUpload: null,

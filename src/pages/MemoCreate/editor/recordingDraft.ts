@@ -1,0 +1,17 @@
+import { accountScopeId } from '@/platform/storedSession';
+import { getVoiceBlob, putVoiceBlob, removeVoiceBlob } from '@/services/memo/voiceCache';
+import type { VoiceRecording } from '../capture/voiceCapture';
+
+/* A recording that waits for its name. It outlives the app, like a diary text. */
+
+const draftId = (): string => `draft_${accountScopeId()}`;
+
+export const keepRecording = (recording: VoiceRecording): Promise<void> =>
+  putVoiceBlob({ id: draftId(), ...recording, createdAt: Date.now() });
+
+export async function readKeptRecording(): Promise<VoiceRecording | null> {
+  const kept = await getVoiceBlob(draftId());
+  return kept && { blob: kept.blob, mimeType: kept.mimeType, durationMs: kept.durationMs };
+}
+
+export const dropRecording = (): Promise<void> => removeVoiceBlob(draftId());
