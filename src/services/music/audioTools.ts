@@ -2,7 +2,7 @@ import type { JsonRecord } from '@/lib/values';
 import { isNativePlatform } from '@/platform/bridge';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
-import { type ApiRequestInit, apiRequest } from '@/services/api/apiRequest';
+import { type ApiRequestInit, apiRequest, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { replyBody } from '@/services/api/replies';
@@ -29,7 +29,12 @@ export async function isHtmlReply(response: Response): Promise<boolean> {
  * path answers with the app's own page; then the API's real URL is asked once.
  */
 export async function authorizedApiFetch(path: string, request: ApiRequestInit = {}): Promise<Response> {
-  const policy = { token: await getSessionToken(), missingTokenMessage: AUTH_REQUIRED };
+  const policy = {
+    token: await getSessionToken(),
+    missingTokenMessage: AUTH_REQUIRED,
+    // Sounds are rendered while the call is open.
+    timeoutMs: WORK_LIMIT_MS,
+  };
   const absolute = (url: string) => new URL(url, window.location.href).href;
   const [url, direct] = [absolute(apiUrlFor(path)), absolute(bffUrl(path))];
   const response = await apiRequest(url, request, policy);

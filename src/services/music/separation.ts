@@ -1,5 +1,6 @@
 import { asRecord, asText } from '@/lib/values';
 import { errorStatus } from '@/services/api/replies';
+import { paidRequest } from '@/services/membership/paidRequest';
 import { audioLabFetch, audioLabRefusal, readAudioLabReply } from './audioLab';
 import {
   normalizeSeparationFiles,
@@ -41,13 +42,19 @@ export async function listSeparationModels(): Promise<SeparationModel[] | null> 
   }
 }
 
-export async function submitSeparation(sourceUrl: string, modelKey: string): Promise<SeparationTicket> {
-  const json = { source_url: sourceUrl, model_key: modelKey, output_format: 0 };
-  const response = await audioLabFetch('mvsep/jobs', { json });
-  const body = await readAudioLabReply(response);
-  const hash = asText(body.hash);
-  if (!response.ok || body.ok === false || !hash) throw audioLabRefusal(response.status, body);
-  return { hash, remote: Boolean(body.remote) };
+export function submitSeparation(sourceUrl: string, modelKey: string): Promise<SeparationTicket> {
+  const job = { source_url: sourceUrl, model_key: modelKey, output_format: 0 };
+  return paidRequest({
+    content: ['mvsep/jobs', job],
+    async send(requestId, signal) {
+      const json = { ...job, client_request_id: requestId };
+      const response = await audioLabFetch('mvsep/jobs', { json, signal });
+      const body = await readAudioLabReply(response);
+      const hash = asText(body.hash);
+      if (!response.ok || body.ok === false || !hash) throw audioLabRefusal(response.status, body);
+      return { hash, remote: Boolean(body.remote) };
+    },
+  });
 }
 
 /** The service has no room for the request now; the same one may work later. */

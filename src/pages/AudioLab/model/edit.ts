@@ -37,6 +37,9 @@ export function playbackSegment(edit: Edit, time: number): Segment | null {
   if (isTrimmed(edit)) {
     const trim = trimSegment(edit);
     segment = trim.start <= cursor && cursor < trim.end ? { start: cursor, end: trim.end } : trim;
+  } else if (edit.duration - cursor < MIN_SEGMENT_SECONDS) {
+    // After its end the song starts again.
+    segment = { start: 0, end: edit.duration };
   }
   return segment.end - segment.start < Math.min(MIN_SEGMENT_SECONDS, edit.duration) ? null : segment;
 }

@@ -54,7 +54,8 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     on('timeupdate', () => stage.seek(clamp(start + player.currentTime * tempo, start, end)));
     on('error', () => fail(player.error));
     on('ended', () => {
-      stage.seek(end);
+      // The next press goes on from here.
+      stage.seek(clamp(start + player.duration * tempo, start, end));
       stopKeyShiftPreview();
     });
   }

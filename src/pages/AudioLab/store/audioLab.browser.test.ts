@@ -55,8 +55,8 @@ it('finds a second export whose connection dropped', async () => {
   const first = state().processedUrl;
   await world.addFault({ method: 'POST', path: `${API}/process`, cut: 'answer' });
   await world.addFault({ path: `${API}/process/results`, held: true });
-  await lab.exportProcessedAudio();
-  expect(state().error).toBe(labText('err_process_result_pending'));
+  void lab.exportProcessedAudio();
+  await untilCalled(`${API}/process`);
   expect(stored()).toMatchObject({ processedUrl: '', pendingExport: { sourceTitle: 'demo' } });
 
   revisit();
@@ -64,6 +64,29 @@ it('finds a second export whose connection dropped', async () => {
   await expect.poll(() => state().processedUrl).not.toBe('');
   expect(state().processedUrl).not.toBe(first);
   expect(stored().pendingExport).toBeNull();
+});
+
+it('tells a visit that was refused, or separated, after the one before was left', async () => {
+  await world.addFault({ path: `${API}/process`, status: 402, body: { detail: '积分不足' }, held: true });
+  await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true });
+  const exported = lab.exportProcessedAudio();
+  const separated = lab.createSeparationJob();
+  await untilCalled(`${API}/process`);
+  await untilCalled(`${API}/mvsep/jobs`);
+  revisit();
+  await world.letGo();
+  await Promise.all([exported, separated]);
+  expect(state()).toMatchObject({ pendingExport: null, error: '积分不足' });
+  await world.advanceClock(60_000);
+  await expect.poll(() => state().mvsepFiles.length).toBeGreaterThan(0);
+});
+
+it('saves the stems of a song that was exchanged meanwhile', async () => {
+  await lab.createSeparationJob();
+  lab.applyAudioSource(song('other'));
+  await world.advanceClock(60_000);
+  await expect.poll(() => callsTo('/mvsep/import')).toHaveLength(2);
+  expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
 });
 
 it('gives up an export after a day without asking', async () => {
@@ -76,9 +99,9 @@ it('gives up an export after a day without asking', async () => {
 
 it.each([
   ['exportProcessedAudio', '/process', 402, { code: 'MEMBERSHIP_GRID_INSUFFICIENT' }, '积分不足'],
-  ['exportProcessedAudio', '/process', 500, 'upload failed', '音频处理失败'],
+  ['exportProcessedAudio', '/process', 400, 'upload failed', '音频处理失败'],
   ['createSeparationJob', '/mvsep/jobs', 409, 'full', '目前队列拥挤，请稍后重试'],
-  ['createSeparationJob', '/mvsep/jobs', 500, 'trace', '音轨分离任务创建失败'],
+  ['createSeparationJob', '/mvsep/jobs', 400, 'trace', '音轨分离任务创建失败'],
 ] as const)('tells of a refused %s (%s, %i)', async (action, path, status, detail, error) => {
   await world.addFault({ path: API + path, status, body: { detail } });
   await lab[action]();

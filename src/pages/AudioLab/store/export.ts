@@ -2,6 +2,8 @@ import { type PollRun, startPoller } from '@/lib/async/poller';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { watchStore } from '@/lib/state/watchStore';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
+import { isUndecided } from '@/services/api/failures';
+import { paidRequest } from '@/services/membership/paidRequest';
 import { audioLabJson } from '@/services/music/audioLab';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { renderFields } from '../model/edit';
@@ -10,9 +12,8 @@ import { NO_EXPORT, type PendingAudioExport } from './record';
 import { failureText, type LabSession, labText, saveFailureText } from './session';
 
 const RECOVERY_POLL_MS = 8000;
+const ARRIVAL_LIMIT_MS = 10 * 60_000;
 const RECOVERY_LIMIT_MS = 24 * 3600_000;
-/** How the browsers word a lost connection. */
-const CONNECTION_LOST = /failed to fetch|networkerror|load failed|aborted/i;
 
 function exportResult(reply: JsonRecord) {
   const item = asRecord(reply.item);
@@ -37,29 +38,30 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
   // Stored before the request leaves, so that a reload finds the result.
   const pendingExport = { clientRequestId, startedAt: Date.now(), sourceUrl: state.sourceUrl, sourceTitle };
   set({ ...NO_EXPORT, pendingExport, exporting: true, error: '', message: labText('msg_processing') });
-  const settle = (outcome: typeof NO_EXPORT) =>
-    commit((record) => (record.pendingExport?.clientRequestId === clientRequestId ? outcome : null));
+  // By the request, since the page may have been left meanwhile.
+  const settle = (outcome: typeof NO_EXPORT, error = '') =>
+    commit((record) => (record.pendingExport?.clientRequestId === clientRequestId ? outcome : null), {
+      error,
+      message: '',
+    });
+  const json = {
+    ...renderFields(state),
+    source_item_id: state.selectedItemId || undefined,
+    title: `${sourceTitle} · Audio Lab`,
+  };
 
   try {
-    const reply = await audioLabJson('process', {
-      json: {
-        ...renderFields(state),
-        source_item_id: state.selectedItemId || undefined,
-        title: `${sourceTitle} · Audio Lab`,
-        client_request_id: clientRequestId,
-      },
+    const reply = await paidRequest({
+      content: json,
+      requestId: clientRequestId,
+      send: (id, signal) => audioLabJson('process', { json: { ...json, client_request_id: id }, signal }),
     });
-    if (!isCurrent()) return;
     settle(exportResult(reply));
-    set({ message: '' });
     if (session.isOpen()) await loadMusicList(session);
   } catch (error) {
-    if (!isCurrent()) return;
-    if (error instanceof Error && CONNECTION_LOST.test(error.message)) {
+    if (!isUndecided(error)) settle(NO_EXPORT, saveFailureText(error, 'err_process_failed'));
+    else if (isCurrent()) {
       set({ message: labText('msg_processing_recovering'), error: labText('err_process_result_pending') });
-    } else {
-      settle(NO_EXPORT);
-      set({ message: '', error: saveFailureText(error, 'err_process_failed') });
     }
   } finally {
     set({ exporting: false });
@@ -73,7 +75,12 @@ async function recoverPendingExport(session: LabSession, pending: PendingAudioEx
     signal,
   });
   if (signal.aborted) return;
-  if (reply.found !== true) return set({ message: labText('msg_processing_recovering'), error: '' });
+  if (reply.found !== true) {
+    // The service never heard of it, or has refused it after the page was closed.
+    const isLost = Date.now() - pending.startedAt > ARRIVAL_LIMIT_MS;
+    if (isLost) return set({ pendingExport: null, message: '', error: labText('err_process_failed') });
+    return set({ message: labText('msg_processing_recovering'), error: '' });
+  }
   set({ ...exportResult(reply), message: '', error: '' });
   await loadMusicList(session);
 }

@@ -1,4 +1,6 @@
 import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
+import { watchStore } from '@/lib/state/watchStore';
+import { isUndecided } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
 import { canSeparate, hasSeparationFailed } from '@/services/music/model/separation';
@@ -8,6 +10,7 @@ import {
   SEPARATION_POLL_MS,
   submitSeparation,
 } from '@/services/music/separation';
+import { leftSeparations } from './leftSeparations';
 import { type AudioLabState, NO_JOB } from './record';
 import { failureText, type LabSession, labText, NO_JOB_PROGRESS } from './session';
 import { autoImportStems } from './stemImports';
@@ -29,6 +32,8 @@ export function createSeparationJobs(session: LabSession) {
       sourceTitle: mvsepSourceTitle || undefined,
     });
     if (!isCurrent()) return;
+    // An earlier query may have been refused.
+    set({ error: '' });
     const keep = (patch: Partial<AudioLabState>) =>
       commit((record) => (record.mvsepHash === hash ? patch : null));
     const mvsepMessage = friendlyErrorMessage(message, '');
@@ -42,6 +47,7 @@ export function createSeparationJobs(session: LabSession) {
     if (signal.aborted) return;
     if (status === 'done') {
       stop();
+      poller = undefined;
       set({ message: '' });
       await autoImportStems(session);
     } else if (hasSeparationFailed(status)) {
@@ -55,8 +61,32 @@ export function createSeparationJobs(session: LabSession) {
     poller = startPoller(pollSeparationJob, {
       intervalMs: SEPARATION_POLL_MS,
       firstDelayMs: 0,
-      onError: (error) => set({ error: failureText(error, 'err_mvsep_query_failed') }),
+      onError(error) {
+        if (!isUndecided(error)) set({ error: failureText(error, 'err_mvsep_query_failed') });
+      },
     });
+  }
+
+  // Also a job that an earlier visit has sent, and whose answer comes only now.
+  const stopWatching = watchStore(
+    session.store,
+    ({ mvsepHash, mvsepStatus }) => [mvsepHash !== '' && mvsepStatus === 'waiting'],
+    ({ mvsepHash, mvsepStatus }) => {
+      if (mvsepHash && mvsepStatus === 'waiting' && !poller) startPolling();
+    },
+  );
+
+  function stopPolling(): void {
+    poller?.stop();
+    poller = undefined;
+  }
+
+  /** What is paid for goes on behind the lab. */
+  function leaveRunningJob(): void {
+    const { mvsepHash: hash, mvsepRemote: remote, mvsepStatus, mvsepModelKey, mvsepSourceTitle } = get();
+    if (!hash || !session.userId || !RESUMABLE_STATUSES.includes(mvsepStatus)) return;
+    const job = { hash, remote, modelKey: mvsepModelKey, sourceTitle: mvsepSourceTitle };
+    leftSeparations(session.userId).getState().add(job);
   }
 
   return {
@@ -71,7 +101,12 @@ export function createSeparationJobs(session: LabSession) {
       set({ ...NO_JOB, ...NO_JOB_PROGRESS, mvsepStatus: 'creating', error: '', message: '' });
       try {
         const { hash, remote } = await submitSeparation(sourceUrl, modelKey);
-        if (!isCurrent()) return;
+        if (!isCurrent()) {
+          if (session.userId) {
+            leftSeparations(session.userId).getState().add({ hash, remote, modelKey, sourceTitle });
+          }
+          return;
+        }
         const job = {
           mvsepHash: hash,
           mvsepRemote: remote,
@@ -83,7 +118,6 @@ export function createSeparationJobs(session: LabSession) {
             ? { ...job, mvsepStatus: 'waiting' }
             : null,
         );
-        if (session.isOpen()) startPolling();
       } catch (error) {
         if (!isCurrent()) return;
         const text = isSeparationBusy(error) ? 'err_mvsep_queue_busy' : 'err_mvsep_create_failed';
@@ -101,11 +135,15 @@ export function createSeparationJobs(session: LabSession) {
 
     /** The server's job runs on: there is no call that cancels it. */
     forget(): void {
-      poller?.stop();
+      leaveRunningJob();
+      stopPolling();
       sourceRound.end();
       set({ ...NO_JOB, ...NO_JOB_PROGRESS });
     },
 
-    stop: () => poller?.stop(),
+    stop(): void {
+      stopWatching();
+      stopPolling();
+    },
   };
 }

@@ -1,4 +1,4 @@
-import { createStore } from 'zustand/vanilla';
+import { createStore, type StoreApi } from 'zustand/vanilla';
 import { shallow } from 'zustand/vanilla/shallow';
 import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
 import { latestOnly } from '@/lib/async/latestOnly';
@@ -49,6 +49,9 @@ export const saveFailureText = (error: unknown, fallback: TextKey<'audioLab'>): 
     ? i18next.t('err_points_insufficient_short', { ns: 'membershipStore' })
     : failureText(error, fallback);
 
+/** The visit that is open, by user: answers to an earlier one belong there. */
+const openVisits = new Map<string | null, StoreApi<LabState>>();
+
 /** The state of one visit, mirrored to the user's record until the visit ends. */
 export function createLabSession({ userId, capabilities }: ToolDependencies) {
   const store = createStore<LabState>(() => ({
@@ -56,6 +59,7 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
     ...(audioLabRecord.read(userId) ?? EMPTY_RECORD),
   }));
   let isOpen = true;
+  openVisits.set(userId, store);
 
   const stopSaving = store.subscribe((state, before) => {
     const record = recordOf(state);
@@ -63,6 +67,7 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
   });
 
   return {
+    userId,
     store,
     get: store.getState,
     set: store.setState,
@@ -72,19 +77,25 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
     isOpen: () => isOpen,
 
     /**
-     * Keeps what a reply brought. After the visit it goes to the stored record alone, which a later visit may
-     * have changed: `change` looks at the record and gives null where the reply no longer belongs.
+     * Keeps what a reply brought, and may say something. After the visit it goes to the one that is open now, else
+     * to the stored record. Both may have changed: `change` looks at the record and gives null where the reply no
+     * longer belongs.
      */
-    commit(change: (record: AudioLabState) => Partial<AudioLabState> | null): void {
-      const record = isOpen ? store.getState() : audioLabRecord.read(userId);
+    commit(
+      change: (record: AudioLabState) => Partial<AudioLabState> | null,
+      said: Pick<Partial<LabState>, 'error' | 'message'> = {},
+    ): void {
+      const visit = openVisits.get(userId);
+      const record = visit?.getState() ?? audioLabRecord.read(userId);
       const patch = record && change(record);
       if (!patch) return;
-      if (isOpen) store.setState(patch);
+      if (visit) visit.setState({ ...patch, ...said });
       else audioLabRecord.write(userId, { ...record, ...patch });
     },
 
     close(): void {
       isOpen = false;
+      if (openVisits.get(userId) === store) openVisits.delete(userId);
       stopSaving();
     },
   };

@@ -1,7 +1,8 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { asList, asRecord, asText } from '@/lib/values';
+import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
 import { audioLabJson } from '@/services/music/audioLab';
 import type { SeparationFile } from '@/services/music/model/separation';
+import type { SeparationQuery } from '@/services/music/separation';
 import { loadMusicList } from './catalog';
 import { failureText, type LabSession, labText, saveFailureText } from './session';
 
@@ -43,24 +44,36 @@ export async function restoreStemImports(session: LabSession, { showError }: { s
   }
 }
 
-async function importSeparationStem(session: LabSession, { url, stem }: SeparationFile): Promise<boolean> {
+export interface SeparationJob extends SeparationQuery {
+  sourceTitle: string;
+}
+
+export const requestStemImport = (
+  { hash, modelKey, sourceTitle }: SeparationJob,
+  { url, stem }: SeparationFile,
+): Promise<JsonRecord> =>
+  audioLabJson('mvsep/import', {
+    json: {
+      source_url: url,
+      title: `${sourceTitle || labText('title_audio_fallback')}-${stem}`,
+      stem,
+      mvsep_hash: hash,
+      model_key: modelKey,
+      client_request_id: randomUuid(),
+    },
+  });
+
+async function importSeparationStem(session: LabSession, file: SeparationFile): Promise<boolean> {
+  const { url } = file;
   const isCurrent = session.sourceRound.watch();
   const { mvsepHash, mvsepModelKey, mvsepSourceTitle } = session.get();
+  const job = { hash: mvsepHash, modelKey: mvsepModelKey, sourceTitle: mvsepSourceTitle };
   const mark = (state: 'saving' | 'failed') =>
     session.set(({ stemStates }) => ({ stemStates: { ...stemStates, [url]: state } }));
 
   mark('saving');
   try {
-    const reply = await audioLabJson('mvsep/import', {
-      json: {
-        source_url: url,
-        title: `${mvsepSourceTitle || labText('title_audio_fallback')}-${stem}`,
-        stem,
-        mvsep_hash: mvsepHash,
-        model_key: mvsepModelKey,
-        client_request_id: randomUuid(),
-      },
-    });
+    const reply = await requestStemImport(job, file);
     if (!isCurrent()) return false;
     const audioUrl = asText(reply.audio_url) || asText(asRecord(reply.metadata).audio_url);
     keepImport(session, mvsepHash, { fileUrl: url, itemId: String(reply.item_id || UNNAMED_ITEM), audioUrl });
