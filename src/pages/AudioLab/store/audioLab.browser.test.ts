@@ -3,7 +3,6 @@ import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
 import { type AudioLab, openAudioLab } from './audioLab';
-import { labText } from './session';
 
 const API = '/api/audio-lab';
 const song = (title: string) => ({
