@@ -50,8 +50,9 @@ const patchEntry = (id: string, patch: Partial<StoredDiaryEntry>) =>
       : entries,
   );
 
-export function markDiarySynced(id: string, audioAssetId?: string): void {
-  patchEntry(id, { pendingSync: false, ...(audioAssetId && { audioAssetId }) });
+/** A voice memo that has arrived knows its recording's asset. */
+export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAssetId?: string): void {
+  patchEntry(id, { pendingSync, ...(audioAssetId && { audioAssetId }) });
 }
 
 /** Synchronous, so the returned entries carry inline covers only. */

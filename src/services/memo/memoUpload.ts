@@ -87,7 +87,11 @@ function sharedMetadata({ image, globalParams, coverDataUrl }: MemoUpload, ids: 
 }
 
 /** `signal` ends with the sign-in: the next steps would give the memo to the next account. */
-export async function uploadDiaryMemo(memo: MemoUpload, text: string, signal: AbortSignal): Promise<MemoIds> {
+export async function saveDiaryMemoToCloud(
+  memo: MemoUpload,
+  text: string,
+  signal: AbortSignal,
+): Promise<MemoIds> {
   const { id, title, image } = memo;
   const imageAssetId = await uploadImage(image);
   signal.throwIfAborted();
@@ -104,7 +108,7 @@ export async function uploadDiaryMemo(memo: MemoUpload, text: string, signal: Ab
   return ids;
 }
 
-export async function uploadVoiceMemo(
+export async function saveVoiceMemoToCloud(
   memo: MemoUpload,
   audio: VaultAudioUpload,
   signal: AbortSignal,

@@ -63,6 +63,9 @@ async function upsertParticlePreset(userId: string, { name, params }: ParticleTe
   }
 }
 
+const deleteParticlePreset = (userId: string, name: string): Promise<void> =>
+  restDelete(TABLE, ownPreset(userId, name));
+
 const findTemplate = (name: string) =>
   loadLocalParticleTemplates().find((template) => template.name === name);
 
@@ -75,7 +78,7 @@ async function sendChanges(): Promise<void> {
     if (getAuthUid() !== authUid) return;
     const template = findTemplate(name);
     if (template) await upsertParticlePreset(userId, template);
-    else await restDelete(TABLE, ownPreset(userId, name));
+    else await deleteParticlePreset(userId, name);
     // It may have been changed again meanwhile.
     if (reuseUnchanged(template, findTemplate(name)) !== template) return;
     unsent.update(authUid, (all) => (all ?? []).filter((other) => other !== name));

@@ -6,8 +6,8 @@ import { accountScopeId, getAuthUid } from '@/platform/storedSession';
 import { isRefusal, NotSentError } from '@/services/api/failures';
 import { deleteVaultMemo } from '@/services/vault/vaultItems';
 import { getCoversMap } from './diaryCovers';
-import { getDiaryEntriesRaw, markDiarySynced } from './diaryStore';
-import { type MemoIds, type MemoUpload, uploadDiaryMemo, uploadVoiceMemo } from './memoUpload';
+import { getDiaryEntriesRaw, setDiaryPendingSync } from './diaryStore';
+import { type MemoIds, type MemoUpload, saveDiaryMemoToCloud, saveVoiceMemoToCloud } from './memoUpload';
 import { type StoredDiaryEntry, VOICE_BITRATE } from './model/diaryEntry';
 import { sendEach } from './sendEach';
 import { getVoiceBlob } from './voiceCache';
@@ -47,11 +47,11 @@ async function uploadOf({ id, title = '' }: StoredDiaryEntry): Promise<MemoUploa
 }
 
 async function upload(entry: StoredDiaryEntry, memo: MemoUpload, signal: AbortSignal): Promise<MemoIds> {
-  if (entry.kind !== 'voice') return uploadDiaryMemo(memo, entry.text ?? '', signal);
+  if (entry.kind !== 'voice') return saveDiaryMemoToCloud(memo, entry.text ?? '', signal);
   const recording = await getVoiceBlob(entry.storageKey ?? entry.id);
   if (!recording) throw new Error('recording_unavailable');
   const { blob, mimeType, durationMs } = recording;
-  return uploadVoiceMemo(memo, { blob, mimeType, durationMs, bitrate: VOICE_BITRATE }, signal);
+  return saveVoiceMemoToCloud(memo, { blob, mimeType, durationMs, bitrate: VOICE_BITRATE }, signal);
 }
 
 const running = new Map<string, Promise<MemoIds>>();
@@ -69,7 +69,7 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
     signal.throwIfAborted();
     // It was deleted meanwhile, before there was anything to delete on the server.
     if (!findEntry(id)) await deleteVaultMemo(id);
-    markDiarySynced(id, ids.audioAssetId);
+    setDiaryPendingSync(id, false, ids.audioAssetId);
     await forgetUnsentMemo(id);
     return ids;
   });

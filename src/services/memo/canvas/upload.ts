@@ -61,7 +61,7 @@ async function insertOrFindRow(userId: string, record: CanvasImageMeta, ids: Ass
 }
 
 /** A record whose bytes are gone is given up. */
-async function uploadImage(records: CanvasRecords, record: CanvasImageMeta): Promise<void> {
+async function uploadToCloud(records: CanvasRecords, record: CanvasImageMeta): Promise<void> {
   const { id } = record;
   const blob = await canvasBlobs.get(id);
   if (!blob) {
@@ -78,6 +78,8 @@ async function uploadImage(records: CanvasRecords, record: CanvasImageMeta): Pro
     height: record.imgHeight,
   });
   const ids = { image_asset_id: asset.id, image_crop_id: await uploadCrop(record, asset.id) };
+  // A repeated upload reuses the crop.
+  records.patch(id, { imageCropId: ids.image_crop_id });
   const row = await insertOrFindRow(identity.userId, record, ids);
   records.patch(id, {
     imageAssetId: row.image_asset_id,
@@ -86,32 +88,42 @@ async function uploadImage(records: CanvasRecords, record: CanvasImageMeta): Pro
   });
 }
 
-async function sendParams(records: CanvasRecords, { id, params }: CanvasImageMeta): Promise<void> {
+async function flushParamUpdate(records: CanvasRecords, { id, params }: CanvasImageMeta): Promise<void> {
   const patch = { particle_params: params, updated_at: new Date().toISOString() };
   await restUpdate(CANVAS_TABLE, { id: `eq.${id}` }, patch);
   const latest = records.find(id)?.params;
   if (reuseUnchanged(params, latest) === params) records.patch(id, { paramsUnsent: false });
 }
 
-async function sendChanges(): Promise<void> {
+async function sendImage(records: CanvasRecords, id: string): Promise<void> {
+  const waiting = records.find(id);
+  if (waiting?.pendingSync) await uploadToCloud(records, waiting);
+  // The look may have been tuned during the upload.
+  const uploaded = records.find(id);
+  if (uploaded?.paramsUnsent && uploaded.imageAssetId) await flushParamUpdate(records, uploaded);
+}
+
+async function sendDeletion(records: CanvasRecords, id: string): Promise<void> {
+  await restDelete(CANVAS_TABLE, { id: `eq.${id}` });
+  records.confirmDeletion(id);
+}
+
+function retryPendingSync(): Promise<void> {
   const records = currentCanvasRecords();
-  const ids = records.read().map(({ id }) => id);
-  await sendEach(ids, async (id) => {
-    if (!records.isOwnerSignedIn()) return;
-    const waiting = records.find(id);
-    if (waiting?.pendingSync) await uploadImage(records, waiting);
-    // The look may have been tuned during the upload.
-    const uploaded = records.find(id);
-    if (uploaded?.paramsUnsent && uploaded.imageAssetId) await sendParams(records, uploaded);
-  });
-  await sendEach(records.unsentDeletions(), async (id) => {
-    if (!records.isOwnerSignedIn()) return;
-    await restDelete(CANVAS_TABLE, { id: `eq.${id}` });
-    records.confirmDeletion(id);
+  const changes = [
+    ...records.read().map(
+      ({ id }) =>
+        () =>
+          sendImage(records, id),
+    ),
+    ...records.unsentDeletions().map((id) => () => sendDeletion(records, id)),
+  ];
+  return sendEach(changes, async (send) => {
+    if (records.isOwnerSignedIn()) await send();
   });
 }
 
-const saverOf = userSaver(sendChanges, QUIET_MS, {
+const saverOf = userSaver(retryPendingSync, QUIET_MS, {
   isFinal: isRefusal,
   onError: (error) => console.warn('[canvas-store] changes could not be sent yet:', error),
 });
