@@ -15,7 +15,7 @@ export default function Archive() {
   const goBack = usePageBack();
   const returnTo = asText(asRecord(useLocation().state).returnTo);
   const [query] = useSearchParams();
-  const { entries, forgetEntry } = useDiaryEntries();
+  const { entries, forgetEntry, editEntry } = useDiaryEntries();
 
   useEffect(() => {
     const { style } = document.documentElement;
@@ -39,6 +39,7 @@ export default function Archive() {
       initialExpand={query.get('expand')}
       guide={query.get('guide')}
       onDeleteEntry={forgetEntry}
+      onEditEntry={editEntry}
       onClose={close}
     />
   );

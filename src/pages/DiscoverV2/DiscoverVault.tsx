@@ -1,9 +1,8 @@
 import { Suspense, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { CreativeVaultCard } from '@/features/vault/CreativeVaultCard';
+import { useDiaryEntries } from '@/features/vault/useDiaryEntries';
 import { lazyComponent } from '@/lib/react/lazyComponent';
-import { loadDiaryEntries } from '@/services/memo/diaryStore';
-import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { useTheme } from '@/state/theme';
 
 const CreativeVault = lazyComponent(() => import('@/features/vault/CreativeVault'));
@@ -13,7 +12,7 @@ export function DiscoverVault() {
   const { displayTheme } = useTheme();
   const [isRequested, setRequested] = useState(false);
   const [isOpen, setOpen] = useState(false);
-  const [entries, setEntries] = useState<DiaryEntry[]>([]);
+  const { entries, forgetEntry, editEntry } = useDiaryEntries({ isNeeded: isRequested });
 
   useEffect(() => {
     if (!isOpen) return;
@@ -22,10 +21,8 @@ export function DiscoverVault() {
     return () => classList.remove('vault-open');
   }, [isOpen]);
 
-  async function open(): Promise<void> {
+  function open(): void {
     setRequested(true);
-    // The rest of the vault is worth opening without the memos.
-    await loadDiaryEntries().then(setEntries, () => {});
     setOpen(true);
   }
 
@@ -44,7 +41,8 @@ export function DiscoverVault() {
               isOpen={isOpen}
               entries={entries}
               onClose={() => setOpen(false)}
-              onDeleteEntry={(id) => setEntries((held) => held.filter((entry) => entry.id !== id))}
+              onDeleteEntry={forgetEntry}
+              onEditEntry={editEntry}
             />
           </Suspense>,
           document.getElementById('root') ?? document.body,

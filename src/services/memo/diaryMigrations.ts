@@ -5,6 +5,12 @@ import { placeCover } from './diaryCovers';
 import { type DiaryList, entriesIn, LEGACY_ENTRIES_KEY } from './diaryList';
 import { type StoredDiaryEntry, toStoredEntry, withCreationTime } from './model/diaryEntry';
 
+const TIME_ID = /^\d+$/;
+
+/** The oldest versions numbered memos by their time. None of those has ever been on the server. */
+const asUnsent = (entry: StoredDiaryEntry): StoredDiaryEntry =>
+  TIME_ID.test(entry.id) ? { ...withCreationTime(entry), id: crypto.randomUUID(), pendingSync: true } : entry;
+
 /** Moves the list of old app versions, whose covers were inline, into the account's list. */
 async function adoptLegacyList(list: DiaryList): Promise<void> {
   const isInPlace = list.key === LEGACY_ENTRIES_KEY;
@@ -16,7 +22,8 @@ async function adoptLegacyList(list: DiaryList): Promise<void> {
 
   const converted = new Map<string, StoredDiaryEntry>();
   for (const entry of legacyEntries) {
-    converted.set(entry.id, toStoredEntry(entry, (await placeCover(entry)) ?? entry));
+    const unsent = asUnsent(entry);
+    converted.set(entry.id, toStoredEntry(unsent, (await placeCover(unsent)) ?? unsent));
   }
   list.mutateEntries((entries) => {
     if (isInPlace) {

@@ -85,14 +85,19 @@ test('a cover that IndexedDB refuses is kept inline', async () => {
   expect(await saveDiaryEntry({ id: 'a', image: COVER })).toEqual([{ id: 'a', image: COVER }]);
 });
 
-test('the list of an old app version joins the account’s entries, once', async () => {
+test('the list of an old app version joins the account’s entries, once, and is still to be sent', async () => {
   leaveLegacyList([
     { id: '1700000000000', image: COVER },
     { id: 'own', text: 'older' },
   ]);
   expect(await saveDiaryEntry({ id: 'own', text: 'newer', createdAt: CREATED })).toEqual([
     { id: 'own', text: 'newer', createdAt: CREATED, image: '' },
-    { id: '1700000000000', createdAt: '2023-11-14T22:13:20.000Z', image: COVER },
+    {
+      id: expect.stringMatching(/^[\da-f-]{36}$/),
+      createdAt: '2023-11-14T22:13:20.000Z',
+      image: COVER,
+      pendingSync: true,
+    },
   ]);
   await signInAsNewAccount();
   expect(await loadDiaryEntries()).toEqual([]);
