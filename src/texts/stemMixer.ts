@@ -30,6 +30,12 @@ export const stemMixer = {
     'zh-TW': '分離處理中，請耐心等待…',
     en: 'Separating, please wait…',
   },
+  sep_offer: {
+    'zh-CN': '新分轨已保存到音乐仓库，正在编辑的混音没有被替换',
+    'zh-TW': '新分軌已儲存到音樂倉庫，正在編輯的混音沒有被替換',
+    en: 'The new stems are in the Music Vault. The mix you are editing was kept.',
+  },
+  sep_open: { 'zh-CN': '改用新分轨', 'zh-TW': '改用新分軌', en: 'Open the new stems' },
   sep_done: {
     'zh-CN': '分离完成，已载入混音台',
     'zh-TW': '分離完成，已載入混音台',

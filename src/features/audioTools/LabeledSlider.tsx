@@ -5,7 +5,7 @@ import './LabeledSlider.css';
 interface LabeledSliderProps extends SliderProps {
   valueText: string;
   color?: string;
-  /** At every press on the slider, also one that never moves it. */
+  /** Before the first change of every press, of a pointer or a key; also of one that changes nothing. */
   onPress?: () => void;
 }
 
@@ -15,7 +15,7 @@ export function LabeledSlider({ color, onPress, ...slider }: LabeledSliderProps)
       <p aria-hidden="true">
         {slider.label} <b>{slider.valueText}</b>
       </p>
-      <div onPointerDown={onPress}>
+      <div onPointerDownCapture={onPress} onKeyDownCapture={({ repeat }) => !repeat && onPress?.()}>
         <Slider {...slider} />
       </div>
     </div>

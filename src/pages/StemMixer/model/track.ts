@@ -78,6 +78,12 @@ export const NEUTRAL_SOUND = {
   eqBands: DEFAULT_EQ_BANDS,
 };
 
+/** The user has shaped its sound. */
+export const isEdited = (track: TrackSettings): boolean =>
+  Object.entries(NEUTRAL_SOUND).some(
+    ([key, neutral]) => JSON.stringify(track[key as keyof typeof NEUTRAL_SOUND]) !== JSON.stringify(neutral),
+  );
+
 export const NO_AUDIO: TrackAudio = { buffer: null, peaks: null, loading: false, error: false };
 
 export const settingsOf = ({ buffer, peaks, loading, error, ...settings }: StemTrack): TrackSettings =>

@@ -59,6 +59,7 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
   const pendingSource = useStore(mixer.store, (state) => state.pendingSource);
   const separating = useStore(mixer.store, (state) => state.separating);
   const sepStatus = useStore(mixer.store, (state) => state.sepStatus);
+  const hasOffer = useStore(mixer.store, (state) => state.offeredGroup !== null);
   const showGroupPicker = useStore(mixer.store, (state) => state.showGroupPicker);
   const chooser = useFileChooser({
     accept: 'audio/*',
@@ -84,6 +85,11 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
       </div>
       {pendingSource && <PendingSourceCard mixer={mixer} title={pendingSource.title} />}
       <StatusLine text={sepStatus} busy={separating} />
+      {hasOffer && (
+        <button type="button" className="button button--small" onClick={mixer.sources.openOffer}>
+          {t('sep_open')}
+        </button>
+      )}
       <MusicCapabilityStatus capability={capabilities.audio_stem_separation} />
       {showGroupPicker && <GroupPicker mixer={mixer} />}
     </ToolCard>

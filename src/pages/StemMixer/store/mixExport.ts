@@ -1,7 +1,8 @@
 import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
 import type { JsonRecord } from '@/lib/values';
-import { failureOf } from '@/services/api/failures';
-import { replyBody } from '@/services/api/replies';
+import { isUndecided } from '@/services/api/failures';
+import { ApiError, acceptedReply, replyBody } from '@/services/api/replies';
+import { paidRequest } from '@/services/membership/paidRequest';
 import { audioLabFetch } from '@/services/music/audioLab';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import {
@@ -21,8 +22,21 @@ const RESULT_POLL_MS = 5000;
 const RELOAD_DELAY_MS = 1200;
 const RESUME_LIMIT_MS = 6 * 3600_000;
 
-const newRequestId = (prefix: string) =>
-  `${prefix}-${Date.now()}-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
+const newRequestId = () => `sm-${Date.now()}-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
+
+/** A rendering that is asked for again is the same one, and is saved once. */
+const requestOnce = (path: 'mix' | 'master', requestId: string | undefined, body: JsonRecord) =>
+  paidRequest({
+    content: [path, body],
+    requestId,
+    send: async (id, signal) => {
+      const response = await audioLabFetch(path, { json: { ...body, client_request_id: id }, signal });
+      return acceptedReply(response, { strict: true, ok: 'ignored' });
+    },
+  });
+
+const refusalOf = (error: unknown): string =>
+  replyErrorText(error instanceof ApiError ? error.body : {}, mixerText('err_export'));
 
 const hasExpired = ({ startedAt }: MixExportRecord): boolean => Date.now() - startedAt > RESUME_LIMIT_MS;
 
@@ -40,13 +54,20 @@ export function createMixExport(session: MixerSession) {
     return available;
   }
 
-  function finish({ clientRequestId }: MixExportRecord, exportStatus: string): void {
+  /** Another group, or a reset, ends the wait for the former mix. */
+  const isWanted = ({ clientRequestId }: MixExportRecord) =>
+    stored.read()?.clientRequestId === clientRequestId;
+
+  function finish(record: MixExportRecord, exportStatus: string): void {
+    if (!isWanted(record)) return;
+    if (signal.aborted) return void stored.write({ ...record, failure: exportStatus });
     poller?.stop();
-    if (stored.read()?.clientRequestId === clientRequestId) stored.remove();
+    stored.remove();
     set({ exporting: false, exportStatus });
   }
 
   function applyMixResult(record: MixExportRecord, reply: JsonRecord, isAccepted: boolean): void {
+    if (!isWanted(record)) return;
     const resultVariants = isAccepted ? normalizeResultVariants(reply) : [];
     if (resultVariants.length === 0) finish(record, replyErrorText(reply, mixerText('err_export')));
     // After leaving the record stays, so that the next visit fetches the result.
@@ -58,6 +79,9 @@ export function createMixExport(session: MixerSession) {
   }
 
   async function findResult(record: MixExportRecord, run: PollRun): Promise<void> {
+    const current = stored.read();
+    if (current?.clientRequestId !== record.clientRequestId) return poller?.stop();
+    if (current.failure) return finish(record, current.failure);
     if (hasExpired(record)) return finish(record, mixerText('export_resume_expired'));
     const response = await audioLabFetch(`mix/results/${encodeURIComponent(record.clientRequestId)}`, {
       signal: run.signal,
@@ -83,7 +107,7 @@ export function createMixExport(session: MixerSession) {
 
     const presetKeys = masteringEnabled ? selectedMasteringKeys : [];
     const record = {
-      clientRequestId: newRequestId('sm'),
+      clientRequestId: newRequestId(),
       startedAt: Date.now(),
       masteringEnabled,
       presetKeys,
@@ -93,20 +117,17 @@ export function createMixExport(session: MixerSession) {
     set({ exporting: true, resultVariants: [] });
     show(mixerText(masteringEnabled ? 'export_processing_mastering' : 'export_processing'));
     try {
-      const response = await audioLabFetch('mix', {
-        json: {
-          title: groupTitle ? `${groupTitle} - 分轨混音` : mixerText('page_title'),
-          group_id: group?.group_id ?? '',
-          master_gain_db: 0,
-          output_format: 'mp3',
-          client_request_id: record.clientRequestId,
-          mastering: { enabled: masteringEnabled, preset_keys: presetKeys },
-          tracks,
-        },
+      const reply = await requestOnce('mix', record.clientRequestId, {
+        title: groupTitle ? `${groupTitle} - 分轨混音` : mixerText('page_title'),
+        group_id: group?.group_id ?? '',
+        master_gain_db: 0,
+        output_format: 'mp3',
+        mastering: { enabled: masteringEnabled, preset_keys: presetKeys },
+        tracks,
       });
-      applyMixResult(record, await replyBody(response), response.ok);
+      applyMixResult(record, reply, true);
     } catch (error) {
-      if (failureOf(error).kind === 'signedOut') finish(record, mixerText('err_export'));
+      if (!isUndecided(error)) finish(record, refusalOf(error));
       else if (!signal.aborted) resumeMixExport(record, RESULT_POLL_MS);
     }
   }
@@ -121,24 +142,19 @@ export function createMixExport(session: MixerSession) {
 
     set({ exporting: true, exportStatus: mixerText('mastering_processing') });
     try {
-      const response = await audioLabFetch('master', {
-        json: {
-          source_item_id: source.item_id,
-          source_url: source.item_id ? '' : source.audio_url,
-          title: source.title || group?.title || mixerText('page_title'),
-          output_format: 'mp3',
-          preset_keys: presets,
-          client_request_id: newRequestId('sm-master'),
-        },
+      const reply = await requestOnce('master', undefined, {
+        source_item_id: source.item_id,
+        source_url: source.item_id ? '' : source.audio_url,
+        title: source.title || group?.title || mixerText('page_title'),
+        output_format: 'mp3',
+        preset_keys: presets,
       });
-      const reply = await replyBody(response);
-      if (!response.ok || !Array.isArray(reply.variants))
-        return show(replyErrorText(reply, mixerText('err_export')));
+      if (!Array.isArray(reply.variants)) return show(replyErrorText(reply, mixerText('err_export')));
       const masters = normalizeResultVariants(reply);
       set({ resultVariants: mergeResultVariants([...resultVariants, ...masters]) });
       show(mixerText(masters.length > 0 ? 'mastering_done' : 'mastering_duplicate_skip'));
-    } catch {
-      show(mixerText('err_export'));
+    } catch (error) {
+      show(refusalOf(error));
     } finally {
       set({ exporting: false });
     }

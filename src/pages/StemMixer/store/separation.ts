@@ -1,5 +1,6 @@
 import { type Poller, startPoller } from '@/lib/async/poller';
 import { replyBody } from '@/services/api/replies';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioLabFetch } from '@/services/music/audioLab';
 import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
 import { canSeparate, hasSeparationFailed, type SeparationFile } from '@/services/music/model/separation';
@@ -10,6 +11,7 @@ import {
   submitSeparation,
 } from '@/services/music/separation';
 import { normalizeGroup, type StemGroup } from '../model/sources';
+import { isEdited } from '../model/track';
 import { type MixerSession, mixerText } from './session';
 import { fetchGroup, loadGroups } from './sources';
 import type { StemLoader } from './stemLoader';
@@ -63,10 +65,10 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
   const stored = session.storage.separation;
   let poller: Poller | undefined;
 
-  function finish(status: 'sep_done' | 'err_sep' | 'err_queue_busy'): void {
+  function finish(status: 'sep_done' | 'sep_offer' | 'err_sep' | 'err_queue_busy', error?: unknown): void {
     poller?.stop();
     stored.remove();
-    set({ separating: false, sepStatus: mixerText(status) });
+    set({ separating: false, sepStatus: friendlyErrorMessage(error, mixerText(status)) });
   }
 
   async function applyImportedGroup(record: SeparationRecord, signal: AbortSignal): Promise<void> {
@@ -75,12 +77,17 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     if (signal.aborted) return;
     if (!group) return set({ sepStatus: mixerText('err_load') });
 
-    set({ pendingSource: null, group });
+    set({ pendingSource: null });
     void loadGroups(session);
     // The page was left while these stems loaded: their tracks, perhaps edited, have been restored.
     const isOpen = group.stems.every(({ audio_url }) =>
       get().tracks.some((track) => track.sourceUrl === audio_url),
     );
+    if (!isOpen && get().tracks.some(isEdited)) {
+      set({ offeredGroup: group });
+      return finish('sep_offer');
+    }
+    if (isOpen) set({ group });
     await (isOpen ? loader.restoring : loader.loadStems(group));
     if (!signal.aborted) finish('sep_done');
   }
@@ -128,7 +135,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
       }
       const isCurrent = workRound.watch();
       const { sourceUrl, title: sourceTitle, sourceItemId } = pendingSource;
-      set({ separating: true, sepStatus: mixerText('sep_processing'), resultVariants: [] });
+      set({ separating: true, sepStatus: mixerText('sep_processing') });
       try {
         const { hash } = await submitSeparation(sourceUrl, modelKey);
         if (!isCurrent()) return;
@@ -137,7 +144,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
         if (!session.signal.aborted) pollSeparation(record, FIRST_QUERY_DELAY_MS);
       } catch (error) {
         if (isCurrent() && !session.signal.aborted)
-          finish(isSeparationBusy(error) ? 'err_queue_busy' : 'err_sep');
+          finish(isSeparationBusy(error) ? 'err_queue_busy' : 'err_sep', error);
       }
     },
 

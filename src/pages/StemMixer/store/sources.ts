@@ -53,7 +53,7 @@ export function createSources(session: MixerSession, loader: StemLoader) {
   const { get, set, signal } = session;
   const groupChoice = latestOnly();
   const songChoice = latestOnly();
-  let linkedGroupId = '';
+  let linkedGroupId = get().group?.group_id ?? '';
 
   async function openGroup(id: string): Promise<void> {
     const isLatest = groupChoice.begin();
@@ -73,7 +73,13 @@ export function createSources(session: MixerSession, loader: StemLoader) {
   return {
     openGroup,
 
-    /** A link's group opens once in a visit, so that a reset doesn't bring it back. */
+    openOffer(): void {
+      const { offeredGroup } = get();
+      set({ offeredGroup: null, sepStatus: '' });
+      if (offeredGroup) void loader.loadStems(offeredGroup);
+    },
+
+    /** A link's group opens once: its mix, perhaps edited, is restored, and a reset doesn't bring it back. */
     openLinkedGroup(id: string): void {
       if (!id || id === linkedGroupId) return;
       linkedGroupId = id;

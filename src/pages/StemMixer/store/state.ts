@@ -16,6 +16,8 @@ export const BLANK_WORK = {
   pendingSource: null as PendingSource | null,
   modelKey: DEFAULT_SEPARATION_MODEL,
   separating: false,
+  /** New stems that would have replaced an edited mix. */
+  offeredGroup: null as StemGroup | null,
   sepStatus: '',
 
   exporting: false,

@@ -62,6 +62,7 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
         undoStack: [],
         loadingSource: true,
         resultVariants: [],
+        exporting: false,
         exportStatus: '',
       });
       return loadAudio(tracks);

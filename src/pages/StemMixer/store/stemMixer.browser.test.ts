@@ -123,15 +123,55 @@ it('forgets a separation that is answered after the reset', async () => {
 it('finds a mix whose connection dropped, and then masters only what it lacks', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mix`, cut: 'answer' });
   mixer.set({ masteringEnabled: true, selectedMasteringKeys: ['loud'] });
-  await mixer.mixExport.handleExport();
-  expect(state()).toMatchObject({ exporting: true, exportStatus: mixerText('export_resuming') });
+  void mixer.mixExport.handleExport();
+  await untilCalled(`${API}/mix`);
   revisit();
+  expect(state()).toMatchObject({ exporting: true, exportStatus: mixerText('export_resuming') });
+  await world.clearFaults();
   await expect.poll(() => state().exportStatus).toBe(mixerText('export_done_mastering'));
 
   mixer.set({ selectedMasteringKeys: ['loud', 'warm'] });
   await mixer.mixExport.handleMasterExisting();
   expect(await callsTo('/master')).toMatchObject([{ json: { preset_keys: ['warm'], source_url: '' } }]);
   expect(state().resultVariants.map(({ preset_key }) => preset_key)).toEqual(['original', 'loud', 'warm']);
+});
+
+it('tells why a mix was refused after the page had been left', async () => {
+  await world.addFault({ path: `${API}/mix`, status: 402, body: { detail: '余额不足' }, held: true });
+  const exported = mixer.mixExport.handleExport();
+  await untilCalled(`${API}/mix`);
+  revisit();
+  await world.letGo();
+  await exported;
+  await expect.poll(state).toMatchObject({ exporting: false, exportStatus: '余额不足' });
+});
+
+it('offers new stems in place of an edited mix, which keeps its name', async () => {
+  await untilLoaded();
+  mixer.edits.updateTrack('a', { gainDb: 5 });
+  await separateUntilImport();
+  await world.letGo();
+  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_offer'));
+  expect(state().tracks).toMatchObject([{ id: 'a', gainDb: 5 }]);
+  mixer.sources.openOffer();
+  await untilLoaded();
+  revisit();
+  expect(state()).toMatchObject({ tracks: [{ stem: 'vocals' }, {}], group: { title: expect.any(String) } });
+});
+
+it('undoes what one press of a slider changed, and counts none that changed nothing', () => {
+  const { beginStroke, slide, handleUndo } = mixer.edits;
+  const [track] = state().tracks;
+  beginStroke();
+  slide(track!, { gainDb: 0 });
+  expect(state().undoStack).toHaveLength(0);
+  for (const gainDb of [1, 2, 6]) slide(track!, { gainDb });
+  beginStroke();
+  slide(state().tracks[0]!, { pan: 1 });
+  handleUndo();
+  expect(state().tracks[0]).toMatchObject({ gainDb: 6, pan: 0 });
+  handleUndo();
+  expect(state().tracks[0]).toMatchObject({ gainDb: 0 });
 });
 
 it('drops an export of more than six hours ago without a word', () => {

@@ -1,11 +1,11 @@
 import type { StoreApi } from 'zustand';
 import { watchStore } from '@/lib/state/watchStore';
 import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
-import { asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
+import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import { type MasteringPreset, normalizeMasteringPresets } from '@/services/music/model/mastering';
 import { DEFAULT_SEPARATION_MODEL } from '@/services/music/model/separation';
 import { normalizeResultVariants } from '../model/mix';
-import { type GroupStem, normalizeGroupStems, restorePendingSource } from '../model/sources';
+import { type GroupStem, normalizeGroup, normalizeGroupStems, restorePendingSource } from '../model/sources';
 import { restoreStemTracks, settingsOf } from '../model/track';
 import type { MixerState } from './state';
 
@@ -15,6 +15,8 @@ export interface MixExportRecord {
   startedAt: number;
   masteringEnabled: boolean;
   presetKeys: MasteringPreset[];
+  /** It was refused after the page had been left. */
+  failure?: string;
 }
 
 /** Stored while a separation runs. The `imported…` fields come with the group's import. */
@@ -37,7 +39,14 @@ function readMixExportRecord(value: unknown): MixExportRecord | null {
   const startedAt = finiteNumber(stored.startedAt);
   if (!clientRequestId || !startedAt) return null;
   const presetKeys = normalizeMasteringPresets(stored.presetKeys);
-  return { clientRequestId, startedAt, masteringEnabled: stored.masteringEnabled === true, presetKeys };
+  const failure = asText(stored.failure) || undefined;
+  return {
+    clientRequestId,
+    startedAt,
+    masteringEnabled: stored.masteringEnabled === true,
+    presetKeys,
+    failure,
+  };
 }
 
 function readSeparationRecord(value: unknown): SeparationRecord | null {
@@ -85,6 +94,7 @@ export function restoreWork(storage: MixerStorage): Partial<MixerState> {
     selectedTrackId: (tracks.find(({ id }) => id === ui.selectedTrackId) ?? tracks[0])?.id ?? null,
     waveStyle: ui.waveStyle === 'sym' ? 'sym' : 'half',
     pendingSource: restorePendingSource(source.pendingSource),
+    group: tracks.length > 0 && isRecord(source.group) ? normalizeGroup(source.group) : null,
     modelKey: asText(source.modelKey) || DEFAULT_SEPARATION_MODEL,
     masteringEnabled: mastering.enabled === true,
     selectedMasteringKeys: normalizeMasteringPresets(mastering.presetKeys),
@@ -112,8 +122,10 @@ export function saveWork(store: StoreApi<MixerState>, storage: MixerStorage): ()
 
   const cleanups = [
     mirror(storage.tracks, ['tracks'], ({ tracks }) => (tracks.length > 0 ? tracks.map(settingsOf) : null)),
-    mirror(storage.source, ['pendingSource', 'modelKey'], ({ pendingSource, modelKey }) =>
-      pendingSource || modelKey !== DEFAULT_SEPARATION_MODEL ? { pendingSource, modelKey } : null,
+    mirror(storage.source, ['pendingSource', 'modelKey', 'group'], ({ pendingSource, modelKey, group }) =>
+      pendingSource || group || modelKey !== DEFAULT_SEPARATION_MODEL
+        ? { pendingSource, modelKey, group }
+        : null,
     ),
     mirror(storage.ui, ['selectedTrackId', 'waveStyle'], ({ selectedTrackId, waveStyle }) =>
       selectedTrackId || waveStyle !== 'half' ? { selectedTrackId, waveStyle } : null,

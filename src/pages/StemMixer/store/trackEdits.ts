@@ -8,6 +8,8 @@ import { selectedTrackOf } from './state';
 const UNDO_LIMIT = 5;
 
 export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>) {
+  let isStrokeNew = false;
+
   function pushUndoSnapshot(): void {
     const { tracks, undoStack } = get();
     if (tracks.length > 0) set({ undoStack: [...undoStack, tracks.map(settingsOf)].slice(-UNDO_LIMIT) });
@@ -21,6 +23,18 @@ export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>
   return {
     pushUndoSnapshot,
     updateTrack,
+
+    /** A press on a slider. Its first real change is the step to undo, not each value that it passes. */
+    beginStroke(): void {
+      isStrokeNew = true;
+    },
+    slide(track: StemTrack, patch: Partial<StemTrack>): void {
+      const isChange = Object.entries(patch).some(([key, value]) => track[key as keyof StemTrack] !== value);
+      if (!isChange) return;
+      updateTrack(track.id, patch, { undo: isStrokeNew });
+      isStrokeNew = false;
+    },
+
     resetTrack: (id: string) => updateTrack(id, NEUTRAL_SOUND),
     selectTrack: (selectedTrackId: string) => set({ selectedTrackId }),
 

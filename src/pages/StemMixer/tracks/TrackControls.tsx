@@ -16,15 +16,14 @@ const WAVE_OFFSET_STEP = 0.08;
 
 export function TrackControls({ mixer, track }: { mixer: StemMixer; track: StemTrack }) {
   const { t } = useTranslation('stemMixer');
-  const { updateTrack, pushUndoSnapshot, resetTrack, selectTrack } = mixer.edits;
+  const { updateTrack, beginStroke, resetTrack, selectTrack } = mixer.edits;
   const { id, eqBands } = track;
-  /** A slider's press is the step to undo, not each value that it passes. */
-  const slide = (patch: Partial<StemTrack>) => updateTrack(id, patch, { undo: false });
+  const slide = (patch: Partial<StemTrack>) => mixer.edits.slide(track, patch);
   const centred = (reach: number, step: number) => ({
     min: -reach,
     max: reach,
     step,
-    onPress: pushUndoSnapshot,
+    onPress: beginStroke,
   });
 
   function moveWaveform(by: number): void {
