@@ -105,6 +105,24 @@ test('a new comment is shown where it stands, also when others have written mean
   await expect.element(comment('number 1.')).toBeVisible();
   await button('留下你的评论…').click();
   await expect.element(page.getByRole('textbox')).toHaveValue('a draft');
+
+  await comment('number 1.').getByRole('button', { name: '回复' }).click();
+  await expect.element(page.getByRole('textbox', { name: /^回复 @/ })).toHaveFocus();
+  (document.activeElement as HTMLElement).blur();
+  await button('下一页').click();
+  await expect.element(comment('number 11.')).toBeVisible();
+  await expect.element(button('留下你的评论…')).toBeVisible();
+});
+
+test('a stored comment is shown although the list cannot be read again', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  show();
+  await expect.element(comment('hello')).toBeVisible();
+  vi.mocked(fetchThreadComments).mockRejectedValue(new TypeError('Failed to fetch'));
+  await write('is it there?');
+  await expect.element(comment('is it there?')).toBeVisible();
+  vi.mocked(fetchThreadComments).mockRestore();
 });
 
 test('whoever taps reply can write at once, also the second time', async () => {
