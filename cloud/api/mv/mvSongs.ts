@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import type { Queries, RouteModule } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { probeAudio } from '../../media/probeAudio';
 import { seededRandom } from '../../media/random';
 import { formatLrc, spreadLines, sungLines } from '../../records/lyricTiming';
 import { spendPoints } from '../../records/points';
@@ -49,8 +50,10 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
   });
 
   routes.post('/api/role/music/upload-audio', async (c) => {
-    const audio_url = await saveUpload(c, objects, 'audio');
-    return c.json({ ok: true, audio_url, size_bytes: (await fileOf(c))!.size });
+    const file = await fileOf(c);
+    if (file && !probeAudio(new Uint8Array(await file.arrayBuffer())))
+      throw new HttpError(422, '无法读取的音频文件');
+    return c.json({ ok: true, audio_url: await saveUpload(c, objects, 'audio'), size_bytes: file!.size });
   });
 
   routes.post('/api/mureka/analyze/describe', async (c) => {

@@ -4,6 +4,7 @@ import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
+import { followSongWork } from './song/actions/songWork';
 import { autosave } from './store/autosave';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
@@ -19,6 +20,7 @@ const RULES: WorkspaceRule[] = [
   autosave,
   projectPoll,
   keepStepReachable,
+  followSongWork,
   autoStartAudioAnalysis,
   pollAudioAnalysisTask,
   startScriptStepAtTop,

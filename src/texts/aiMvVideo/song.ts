@@ -128,16 +128,6 @@ export const song = {
   },
   lyrics_recognized: { 'zh-CN': '已识别歌词', 'zh-TW': '已識別歌詞', en: 'Lyrics recognized' },
   lyrics_manual: { 'zh-CN': '已手动编辑歌词', 'zh-TW': '已手動編輯歌詞', en: 'Lyrics edited manually' },
-  lyrics_recognition_required_local: {
-    'zh-CN': '本地音乐需要先识别带时间戳的歌词',
-    'zh-TW': '本機音樂需要先識別帶時間戳的歌詞',
-    en: 'Recognize timestamped lyrics for this local track first',
-  },
-  lyrics_recognition_required_vault: {
-    'zh-CN': '当前仓库歌词没有时间戳，需要先识别歌词',
-    'zh-TW': '目前倉庫歌詞沒有時間戳，需要先識別歌詞',
-    en: 'The vault lyrics have no timestamps. Recognize lyrics first',
-  },
   lyrics_timestamp_ready: { 'zh-CN': '已含时间戳', 'zh-TW': '已含時間戳', en: 'Timestamps ready' },
   lyrics_timestamp_required: { 'zh-CN': '需要时间戳', 'zh-TW': '需要時間戳', en: 'Timestamps required' },
   err_lyrics_recognize_failed: {

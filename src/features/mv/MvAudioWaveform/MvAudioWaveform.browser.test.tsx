@@ -67,6 +67,13 @@ test('plays a range from its start and stops by itself; the pause switch stops a
     .poll(() => (play.mock.contexts[0] as HTMLMediaElement).currentTime)
     .toBeGreaterThanOrEqual(120);
 
+  // Whoever goes on listening after the range hears all of it.
+  const audio = play.mock.contexts[0] as HTMLMediaElement;
+  expect(audio.currentTime).toBeLessThan(121);
+  await page.getByRole('button', { name: '播放' }).click();
+  await expect.poll(() => audio.currentTime).toBeGreaterThan(120.5);
+  expect(audio.paused).toBe(false);
+
   const previewRange = { startMs: 0, endMs: 190_000 };
   render({ previewRange });
   await expect.element(page.getByRole('button', { name: '暂停' })).toBeVisible();

@@ -21,7 +21,7 @@ export interface MvAudioWaveformProps extends WaveformOptions {
   zoom: number;
 }
 
-const MIN_PREVIEW_MS = 100;
+const MIN_PREVIEW_SECONDS = 0.1;
 
 export function MvAudioWaveform({
   audioUrl,
@@ -42,10 +42,10 @@ export function MvAudioWaveform({
     if (!isKnownDuration(duration)) return;
     const start = clamp(previewRange.startMs / 1000, 0, duration);
     const end = clamp(previewRange.endMs / 1000, start, duration);
-    display.seekTo(start / duration);
-    display.play().catch(() => reportPlayback.current?.(false));
-    const timer = setTimeout(() => display.pause(), Math.max(MIN_PREVIEW_MS, (end - start) * 1000));
-    return () => clearTimeout(timer);
+    // Pausing or seeking ends the range.
+    display
+      .play(start, Math.max(end, start + MIN_PREVIEW_SECONDS))
+      .catch(() => reportPlayback.current?.(false));
   }, [display, previewRange, previewPaused, reportPlayback]);
 
   useEffect(() => {

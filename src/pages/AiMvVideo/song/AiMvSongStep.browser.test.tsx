@@ -18,6 +18,7 @@ const untouched: AiMvSongStepProps = {
   song: null,
   songDurationMs: 0,
   uploading: false,
+  songError: '',
   libraryLoading: false,
   audioPreviewRange: null,
   audioTimelineZoom: 1,
@@ -26,7 +27,6 @@ const untouched: AiMvSongStepProps = {
   audioAnalysisProgress: 0,
   audioAnalysisError: '',
   songLyrics: '',
-  songLyricsSource: '',
   hasTimestampedLyrics: false,
   lyricsRecognizing: false,
   lyricsStatusText: '',
@@ -111,7 +111,7 @@ beforeAll(async () => {
 test.each<[string, Partial<AiMvSongStepProps>, shown: string[], hidden: string[]]>([
   [
     'no song, after a failed upload',
-    { analysisError: '上传失败' },
+    { songError: '上传失败' },
     ['选择歌曲后显示波形图', '上传失败'],
     ['音乐分析'],
   ],
@@ -121,24 +121,9 @@ test.each<[string, Partial<AiMvSongStepProps>, shown: string[], hidden: string[]
     ['音乐仓库 · 时长 读取中', '音乐分析'],
     ['识别歌词'],
   ],
-  [
-    'a song without lyrics',
-    { song, songDurationMs: 65_400 },
-    ['时长 1:05', '当前仓库歌词没有时间戳'],
-    ['输入歌词'],
-  ],
-  [
-    'untimed lyrics',
-    { song, songLyricsSource: 'manual', songLyrics: '啦啦' },
-    ['2/5000', '识别歌词', '需要时间戳'],
-    [],
-  ],
-  [
-    'timed lyrics',
-    { song, songLyricsSource: 'manual', hasTimestampedLyrics: true },
-    ['已含时间戳'],
-    ['识别歌词'],
-  ],
+  ['a song without lyrics', { song, songDurationMs: 65_400 }, ['时长 1:05', '歌词', '识别歌词'], []],
+  ['untimed lyrics', { song, songLyrics: '啦啦' }, ['2/5000', '识别歌词', '需要时间戳'], []],
+  ['timed lyrics', { song, hasTimestampedLyrics: true }, ['已含时间戳'], ['识别歌词']],
   ['a failed structure analysis', { song, audioAnalysisError: '分析失败' }, ['分析失败重试'], []],
   [
     'a structure analysis that runs again',
@@ -161,7 +146,6 @@ test.each<[string, Partial<AiMvSongStepProps>, shown: string[], hidden: string[]
 test('the lock leaves only what changes nothing', async () => {
   const container = await show({
     song,
-    songLyricsSource: 'manual',
     audioAnalysisError: '失败',
     songPageLocked: true,
   });

@@ -49,7 +49,6 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
   const { getActionRule } = useMembershipRules();
   const { song, musicMode, scriptLoading, songPageLocked: locked } = props;
   const isBusy = locked || scriptLoading;
-  const showsLoneError = !song && !props.analysisLoading && !props.hasAnalysisResult;
 
   return (
     <section className="mv-song-step">
@@ -73,7 +72,6 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
           {song && musicMode === 'vocal' && <LyricsModule {...props} song={song} />}
           {song && <SongAnalysis {...props} priceRule={getActionRule('mv.audio.analyze')} />}
         </SongPanel>
-        {showsLoneError && <ErrorLine text={props.analysisError} />}
 
         <StepSection number={2} title={t('creative_direction')} note={t('choose_mv_type')}>
           <CreativeDirection {...props} />
@@ -121,7 +119,7 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
               rule={getActionRule('mv.script.generate')}
               defaultPoints={DEFAULT_SCRIPT_POINTS}
               aria-label={t('aria_generate_script')}
-              disabled={isBusy}
+              disabled={isBusy || props.uploading || props.lyricsRecognizing}
               onClick={() => props.onGenerateScripts()}
             >
               {t(scriptLoading ? 'generating_mv_scripts' : 'generate_mv_scripts')}

@@ -1,14 +1,12 @@
 import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
-import { MAX_LYRICS_LENGTH, type MvLyricsSource } from '@/services/mv/model/song/lyrics';
+import { MAX_LYRICS_LENGTH } from '@/services/mv/model/song/lyrics';
 import type { MvSong } from '@/services/mv/model/song/song';
 
 export interface LyricsModuleProps {
   songPageLocked: boolean;
   songLyrics: string;
-  /** Empty while there are no lyrics. */
-  songLyricsSource: MvLyricsSource;
   hasTimestampedLyrics: boolean;
   lyricsRecognizing: boolean;
   lyricsStatusText: string;
@@ -22,30 +20,6 @@ export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvS
   const fieldId = useId();
   const { songPageLocked: locked, hasTimestampedLyrics: isTimed, lyricsRecognizing } = props;
 
-  const recognizeButton = (variant: string) => (
-    <button
-      type="button"
-      className={`button ${variant}`}
-      disabled={locked || lyricsRecognizing || !song.audioUrl}
-      onClick={() => props.onRecognizeLyrics()}
-    >
-      {t(lyricsRecognizing ? 'recognizing_lyrics' : 'recognize_lyrics')}
-    </button>
-  );
-
-  if (!props.songLyricsSource) {
-    const isUpload = song.sourceLabelKey === 'source_local_upload';
-    return (
-      <section>
-        {recognizeButton('button--primary')}
-        <p className="mv-step-note">
-          {t(isUpload ? 'lyrics_recognition_required_local' : 'lyrics_recognition_required_vault')}
-        </p>
-        <ErrorLine text={props.lyricsError} />
-      </section>
-    );
-  }
-
   return (
     <section>
       <div className="mv-song-field-head">
@@ -53,7 +27,16 @@ export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvS
         <span className="mv-song-counter">
           {props.songLyrics.length}/{MAX_LYRICS_LENGTH}
         </span>
-        {!isTimed && recognizeButton('button--small')}
+        {!isTimed && (
+          <button
+            type="button"
+            className="button button--small"
+            disabled={locked || lyricsRecognizing || !song.audioUrl}
+            onClick={() => props.onRecognizeLyrics()}
+          >
+            {t(lyricsRecognizing ? 'recognizing_lyrics' : 'recognize_lyrics')}
+          </button>
+        )}
       </div>
       <textarea
         id={fieldId}

@@ -13,7 +13,6 @@ export interface SongAnalysisProps {
   songPageLocked: boolean;
   analysis: MvSongAnalysis | null;
   analysisLoading: boolean;
-  /** Also carries failures of the upload and the music vault. */
   analysisError: string;
   hasAnalysisResult: boolean;
   songFacts: readonly SongFact[];

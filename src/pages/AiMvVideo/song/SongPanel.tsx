@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, useImperativeHandle } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { type AudioPreviewRange, MvAudioWaveform } from '@/features/mv/MvAudioWaveform/MvAudioWaveform';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { formatDurationMs } from '@/services/mv/model/formatters';
@@ -22,6 +23,8 @@ export interface SongPanelProps extends AudioStatusProps {
   /** 0 until known. */
   songDurationMs: number;
   uploading: boolean;
+  /** Of the upload or the music vault. */
+  songError: string;
   libraryLoading: boolean;
   /** The input empties itself after each choice. */
   fileInputRef?: RefObject<HTMLInputElement | null>;
@@ -88,6 +91,7 @@ export function SongPanel({ children, ...props }: SongPanelProps & { children: R
           {t('music_vault')}
         </button>
         <input {...chooser.inputProps} disabled={locked} />
+        <ErrorLine text={props.songError} />
       </div>
 
       {song?.audioUrl ? (

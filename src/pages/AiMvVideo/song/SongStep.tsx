@@ -34,6 +34,7 @@ const PANEL_CELLS = [
   'musicMode',
   'song',
   'uploading',
+  'songError',
   'libraryLoading',
   'audioPreviewRange',
   'audioTimelineZoom',

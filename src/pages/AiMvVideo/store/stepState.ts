@@ -16,10 +16,11 @@ interface AudioPreviewRange {
 
 const SONG_STEP = {
   uploading: false,
+  /** Of an upload or the music list. */
+  songError: '',
   lyricsRecognizing: false,
   lyricsError: '',
   analysisLoading: false,
-  /** Also tells of a failed upload or music list. */
   analysisError: '',
   audioAnalysisError: '',
   audioPreviewRange: null as AudioPreviewRange | null,

@@ -8,7 +8,6 @@ import { INITIAL_STATE, type WorkspaceState } from './state';
 export const PROJECT_TOKENS = [
   'opening',
   'songChoice',
-  'analysisRequest',
   'libraryRequest',
   'scriptRequest',
   'productionRequest',

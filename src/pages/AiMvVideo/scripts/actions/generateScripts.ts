@@ -67,7 +67,7 @@ export async function resumeScripts(workspace: Workspace, input: MvGenerationInp
   if (!projectId) return;
   const generation = beginGeneration(workspace, projectId, input);
   await followGeneration(workspace, generation, () =>
-    isScriptGenerationStalled(input)
+    input.status !== 'pending' || isScriptGenerationStalled(input)
       ? pause(SCRIPT_GENERATION_STALL_MS, generation.ending.signal).then(() => undefined)
       : requestScripts(workspace, generation),
   );

@@ -1,13 +1,12 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { vaultItemIdOf } from '@/services/mv/model/song/song';
 import { normalizeSongAnalysis } from '@/services/mv/model/song/songAnalysis';
-import { mvRequest } from '@/services/mv/mvRequest';
-import { scopedRequest } from '../../store/scopedRequest';
+import { paidMvRequest } from '@/services/mv/mvRequest';
 import { failureText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
+import { runSongWork } from './songWork';
 
-/** The paid description of the song: genre, instruments and mood. */
+/** The paid description of the song: genre, instruments and mood. The former one stays until it is replaced. */
 export async function analyzeSong(workspace: Workspace): Promise<void> {
   const { song, lyricsRecognition, language } = workspace.get();
   if (!song) return;
@@ -16,14 +15,12 @@ export async function analyzeSong(workspace: Workspace): Promise<void> {
     source_vault_item_id: vaultItemIdOf(song),
     language,
     duration_ms: resolveSongDurationMs(song, lyricsRecognition),
-    client_request_id: randomUuid(),
   };
-  workspace.set({ analysis: null, analysisLoading: true, analysisError: '' });
-  await scopedRequest(workspace, {
-    token: workspace.tokens.analysisRequest.begin(),
-    send: () => mvRequest('/api/mureka/analyze/describe', { json }),
-    onSuccess: (reply) => workspace.set({ analysis: normalizeSongAnalysis(reply) }),
-    onFailure: (error) => workspace.set({ analysisError: failureText(error, 'err_analysis_retry') }),
-    onSettled: () => workspace.set({ analysisLoading: false }),
+  workspace.set({ analysisError: '' });
+  await runSongWork(workspace, {
+    cell: 'analysisLoading',
+    send: () => paidMvRequest('/api/mureka/analyze/describe', json, json),
+    onSuccess: (shown, reply) => shown.set({ analysis: normalizeSongAnalysis(reply) }),
+    onFailure: (shown, error) => shown.set({ analysisError: failureText(error, 'err_analysis_retry') }),
   });
 }

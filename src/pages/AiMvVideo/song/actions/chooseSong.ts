@@ -5,25 +5,27 @@ import { MAX_SONG_TITLE_LENGTH, type MvSong } from '@/services/mv/model/song/son
 import { mvRequest } from '@/services/mv/mvRequest';
 import { updateOpenProject } from '../../store/projectSync';
 import { NO_PRODUCTION_PLANS, NO_SCRIPT_WORK } from '../../store/resets';
-import { scopedRequest } from '../../store/scopedRequest';
+import { songPageLocked } from '../../store/selectors';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { withVocalLyrics } from './lyrics';
 import { invalidateScriptWork } from './scriptWork';
 import { checkSongDurationAdvice } from './songDuration';
+import { runSongWork } from './songWork';
 
 const saveSongTitle = (workspace: Workspace, songTitle: string): void =>
   void updateOpenProject(workspace, { currentStep: 1, songTitle, scriptId: '' });
 
 /** Drops all that came from the former song. The creative choices stay. */
 export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = ''): void {
-  workspace.endRequests(['songChoice', 'analysisRequest', 'audioAnalysis']);
+  workspace.endRequests(['songChoice', 'audioAnalysis']);
   workspace.set({
     ...NO_PRODUCTION_PLANS,
     ...NO_SCRIPT_WORK,
     ...withVocalLyrics({ lyrics: vaultLyrics, source: vaultLyrics ? 'music_vault' : '', recognition: null }),
     song,
     scriptGenerationInput: null,
+    songError: '',
     lyricsRecognizing: false,
     analysis: null,
     analysisLoading: false,
@@ -40,16 +42,19 @@ export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = '')
   void checkSongDurationAdvice(workspace, resolveSongDurationMs(song));
 }
 
+/** A song that arrives when scripts have been made from the former one changes nothing. */
 export async function uploadLocalSong(workspace: Workspace, file: File): Promise<void> {
   const body = new FormData();
   body.append('file', file);
-  workspace.set({ uploading: true, analysisError: '' });
-  await scopedRequest(workspace, {
+  workspace.set({ songError: '' });
+  await runSongWork(workspace, {
+    cell: 'uploading',
     send: () => mvRequest('/api/role/music/upload-audio', { method: 'POST', body }, { ok: 'true' }),
-    onSuccess(reply) {
+    onSuccess(shown, reply) {
       const audioUrl = toTrimmedString(reply.audio_url);
       if (!audioUrl) throw new Error('The reply holds no audio URL.');
-      chooseSong(workspace, {
+      if (songPageLocked(shown.get())) return;
+      chooseSong(shown, {
         id: `local-${Date.now()}`,
         title: withoutExtension(file.name).trim() || mvText('local_audio_fallback'),
         sourceLabelKey: 'source_local_upload',
@@ -57,8 +62,7 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
         metadata: { size_bytes: reply.size_bytes, status: 'temp' },
       });
     },
-    onFailure: (error) => workspace.set({ analysisError: failureText(error, 'err_upload_failed') }),
-    onSettled: () => workspace.set({ uploading: false }),
+    onFailure: (shown, error) => shown.set({ songError: failureText(error, 'err_upload_failed') }),
   });
 }
 

@@ -7,11 +7,12 @@ import { hasTimedLyrics, MAX_LYRICS_LENGTH, normalizeLyricsText } from '@/servic
 import { vaultItemIdOf } from '@/services/mv/model/song/song';
 import { extractTimestampedLyrics } from '@/services/mv/model/song/timedLyrics';
 import { mvRequest } from '@/services/mv/mvRequest';
-import { scopedRequest } from '../../store/scopedRequest';
+import { songPageLocked } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import { failureText, mvText } from '../../store/texts';
 import type { Changes, Workspace } from '../../store/workspace';
 import { invalidateScriptWork } from './scriptWork';
+import { runSongWork } from './songWork';
 
 const NO_LYRICS: MvLyricsSnapshot = { lyrics: '', source: '', recognition: null };
 
@@ -95,7 +96,7 @@ function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonReco
 }
 
 export async function recognizeLyrics(workspace: Workspace): Promise<void> {
-  const { song, lyricsRecognition } = workspace.get();
+  const { song, songLyrics, lyricsRecognition } = workspace.get();
   if (!song?.audioUrl) return;
   const json = {
     url: song.audioUrl,
@@ -105,12 +106,16 @@ export async function recognizeLyrics(workspace: Workspace): Promise<void> {
     music_library_id:
       toTrimmedString(song.metadata.library_id) || toTrimmedString(song.metadata.music_library_id),
   };
-  workspace.set({ lyricsRecognizing: true, lyricsError: '' });
-  await scopedRequest(workspace, {
-    token: workspace.tokens.songChoice.watch(),
+  workspace.set({ lyricsError: '' });
+  await runSongWork(workspace, {
+    cell: 'lyricsRecognizing',
     send: () => mvRequest('/api/mureka/analyze/recognize', { json }),
-    onSuccess: (reply) => takeRecognition(workspace, reply, json),
-    onFailure: (error) => workspace.set({ lyricsError: failureText(error, 'err_lyrics_recognize_failed') }),
-    onSettled: () => workspace.set({ lyricsRecognizing: false }),
+    onSuccess(shown, reply) {
+      const state = shown.get();
+      // What was typed or made meanwhile is newer.
+      if (state.songLyrics === songLyrics && !songPageLocked(state)) takeRecognition(shown, reply, json);
+    },
+    onFailure: (shown, error) =>
+      shown.set({ lyricsError: failureText(error, 'err_lyrics_recognize_failed') }),
   });
 }

@@ -12,7 +12,7 @@ import { chooseSong } from './chooseSong';
 const PAGE_SIZE = 24;
 
 async function loadMusicLibrary(workspace: Workspace, page: number): Promise<void> {
-  workspace.set({ libraryLoading: page === 1, libraryLoadingMore: page > 1, analysisError: '' });
+  workspace.set({ libraryLoading: page === 1, libraryLoadingMore: page > 1, songError: '' });
   await scopedRequest(workspace, {
     token: workspace.tokens.libraryRequest.begin(),
     send: () => mvRequest(`/api/role/music/list?page=${page}&page_size=${PAGE_SIZE}`, {}, { ok: 'ignored' }),
@@ -27,7 +27,7 @@ async function loadMusicLibrary(workspace: Workspace, page: number): Promise<voi
     },
     // With more to come, the list would ask again at once, without end.
     onFailure: (error) =>
-      workspace.set({ libraryHasMore: false, analysisError: failureText(error, 'err_library_load_failed') }),
+      workspace.set({ libraryHasMore: false, songError: failureText(error, 'err_library_load_failed') }),
     onSettled: () => workspace.set({ libraryLoading: false, libraryLoadingMore: false }),
   });
 }
@@ -47,7 +47,7 @@ export function chooseVaultSong(workspace: Workspace, item: JsonRecord): void {
   const metadata = asRecord(item.metadata);
   const audioUrl = musicItemAudioUrl(metadata);
   if (!audioUrl) {
-    workspace.set({ analysisError: mvText('err_no_analyzable_audio') });
+    workspace.set({ songError: mvText('err_no_analyzable_audio') });
     return;
   }
   chooseSong(

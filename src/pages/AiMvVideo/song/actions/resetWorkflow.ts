@@ -17,13 +17,7 @@ const KEPT_BY_RESET = [
 export function resetWorkflow(workspace: Workspace): void {
   const state = workspace.get();
   if (!state.project || isWorkflowResetDisabled(state)) return;
-  workspace.endRequests([
-    'songChoice',
-    'analysisRequest',
-    'audioAnalysis',
-    'scriptRequest',
-    'storyboardRequest',
-  ]);
+  workspace.endRequests(['songChoice', 'audioAnalysis', 'scriptRequest', 'storyboardRequest']);
   // The editor's timeline has no cell.
   changeOpenProject(workspace, {
     metadata: { ...state.project.metadata, workflowDraft: emptyWorkflowDraft() },

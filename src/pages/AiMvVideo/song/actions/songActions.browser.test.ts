@@ -1,6 +1,7 @@
-import { storedFullDraft } from '@testing/mvRecords';
+import { storedFullDraft, storedScript } from '@testing/mvRecords';
 import { pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
 import { expect, test } from 'vitest';
+import { normalizeScripts } from '@/services/mv/model/generation/script';
 import type { MvSong } from '@/services/mv/model/song/song';
 import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
@@ -40,11 +41,11 @@ test.each([
   ['.mp3', { ok: true, audio_url }, '本地音频', ''],
   ['night.mp3', { ok: true }, 'first', '本地音频上传失败'],
   ['night.mp3', { audio_url }, 'first', '本地音频上传失败'],
-])('uploading %s, answered %j', async (name, reply, title, analysisError) => {
+])('uploading %s, answered %j', async (name, reply, title, songError) => {
   const { server, workspace, get } = await withSong();
   server.answer(UPLOAD, reply);
   await uploadLocalSong(workspace, new File([], name));
-  expect(get()).toMatchObject({ song: { title }, analysisError, uploading: false });
+  expect(get()).toMatchObject({ song: { title }, songError, uploading: false });
 });
 
 test('an upload that ends after another project was opened changes nothing there', async () => {
@@ -55,6 +56,39 @@ test('an upload that ends after another project was opened changes nothing there
   await open('b');
   await answer({ ok: true, audio_url });
   expect(get().song).toBeNull();
+});
+
+test('work on a song outlasts a visit to the dashboard, and replaces neither scripts nor newer lyrics', async () => {
+  const { server, workspace, open, get } = await withSong();
+  const describe = server.hold('POST /api/mureka/analyze/describe');
+  void analyzeSong(workspace);
+  const recognize = server.hold(RECOGNIZE);
+  void recognizeLyrics(workspace);
+  await pass();
+  leaveProject(workspace);
+  await open('a');
+  expect(get()).toMatchObject({ analysisLoading: true, lyricsRecognizing: true });
+  editSongLyrics(workspace, 'typed');
+  await recognize({ lyrics: '[00:01]la' });
+  leaveProject(workspace);
+  await describe({ summary: 'Calm' });
+  await open('a');
+  expect(get()).toMatchObject({
+    songLyrics: 'typed',
+    lyricsRecognizing: false,
+    analysis: { summary: 'Calm' },
+  });
+
+  server.answer('POST /api/mureka/analyze/describe', {}, 402);
+  await analyzeSong(workspace);
+  expect(get().analysis?.summary).toBe('Calm');
+
+  const upload = server.hold(UPLOAD);
+  void uploadLocalSong(workspace, new File([], 'night.mp3'));
+  await pass();
+  workspace.set({ generatedScripts: normalizeScripts([storedScript('script_1')]) });
+  await upload({ ok: true, audio_url });
+  expect(get()).toMatchObject({ uploading: false, song: { id: 'first' }, generatedScripts: [{}] });
 });
 
 test('a song whose title field was left empty is still there on reopening', async () => {
@@ -110,7 +144,7 @@ test('the music list appends without repeats, and stops asking after a failed pa
   for (let round = 0; round < 4; round++) await loadMoreMusicLibrary(workspace);
   expect(server.sent('GET /api/role/music/list')).toHaveLength(3);
   expect(get().libraryItems).toHaveLength(25);
-  expect(get().analysisError).toBe(mvText('err_library_load_failed'));
+  expect(get().songError).toBe(mvText('err_library_load_failed'));
 });
 
 test.each([

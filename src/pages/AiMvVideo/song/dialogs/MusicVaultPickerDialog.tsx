@@ -15,7 +15,7 @@ export function MusicVaultPickerDialog() {
     'libraryHasMore',
     'libraryLoading',
     'libraryLoadingMore',
-    'analysisError',
+    'songError',
   );
   const songs = state.libraryItems.filter(isEligibleVaultSong);
   const isLoading = state.libraryLoading || state.libraryLoadingMore;
@@ -34,7 +34,7 @@ export function MusicVaultPickerDialog() {
       candidates={songs.map((item) => vaultSongCandidate(item, state.song?.id))}
       hasMore={state.libraryHasMore}
       loading={isLoading}
-      error={state.analysisError}
+      error={state.songError}
       status={isLoading ? t('loading_library') : ''}
       emptyText={t('empty_library')}
       onLoadMore={() => void loadMoreMusicLibrary(workspace)}
