@@ -15,7 +15,7 @@ export function normalizeLyricsText(value: unknown): string {
 }
 
 export const normalizeLyricsSource = oneOf(['music_vault', 'manual', 'recognized'], '');
-export type MvLyricsSource = ReturnType<typeof normalizeLyricsSource>;
+type MvLyricsSource = ReturnType<typeof normalizeLyricsSource>;
 
 export const hasTimedLyrics = (value: unknown): boolean =>
   normalizeLyricsText(value)
