@@ -100,6 +100,21 @@ export const beats = {
     'zh-TW': '請填寫第 {{number}} 個片段的畫面內容',
     en: 'Describe the visual content of clip {{number}}',
   },
+  discard_work_title: {
+    'zh-CN': '放弃已生成的内容？',
+    'zh-TW': '放棄已生成的內容？',
+    en: 'Discard Generated Images?',
+  },
+  discard_scenes_message: {
+    'zh-CN': '继续更改会删除已生成的 {{count}} 张场景图，之后需要重新生成。',
+    'zh-TW': '繼續更改會刪除已生成的 {{count}} 張場景圖，之後需要重新生成。',
+    en: 'This change deletes the scene images made so far ({{count}}). They have to be generated again.',
+  },
+  discard_leads_message: {
+    'zh-CN': '从仓库选取会删除已生成的 {{count}} 张主角形象。',
+    'zh-TW': '從倉庫選取會刪除已生成的 {{count}} 張主角形象。',
+    en: 'An image from the vault replaces the character images made so far ({{count}}).',
+  },
   beat_segment_details: { 'zh-CN': '片段详情', 'zh-TW': '片段詳情', en: 'Clip details' },
   beat_segment_audio_features: {
     'zh-CN': '专业音频特征',

@@ -1,6 +1,7 @@
 import type { TextGroup } from '../dictionary';
 
 export const clips = {
+  generate_video: { 'zh-CN': 'AI生成视频', 'zh-TW': 'AI生成影片', en: 'Generate AI Video' },
   generate_video_with_cost: {
     'zh-CN': 'AI生成视频 · {{points}}',
     'zh-TW': 'AI生成影片 · {{points}}',

@@ -20,6 +20,12 @@ export const storyboards = {
     en: 'Resetting will clear all generated content on the storyboard page, including storyboard cards, start/end frames, video selections, and material-panel state, to prevent conflicts with later generation. Saved vault assets and video tasks will not be deleted. Continue?',
   },
   reset_storyboard_confirm: { 'zh-CN': '确认回退', 'zh-TW': '確認回退', en: 'Confirm reset' },
+  redraw_frames_title: { 'zh-CN': '重新生成分镜图？', 'zh-TW': '重新生成分鏡圖？', en: 'Redraw This Shot?' },
+  redraw_frames_message: {
+    'zh-CN': '切换生成模式会替换当前的分镜图，需要 {{points}}。',
+    'zh-TW': '切換生成模式會替換目前的分鏡圖，需要 {{points}}。',
+    en: 'Another generation mode replaces the current image of this shot. It costs {{points}}.',
+  },
   video_cost_pending: { 'zh-CN': '价格读取中', 'zh-TW': '價格讀取中', en: 'Loading price' },
   video_estimated_cost: {
     'zh-CN': '预计 {{points}}',

@@ -6,6 +6,7 @@ import type { MvCharacterImage } from '@/services/mv/model/generation/characterI
 import { ActionButton } from '../controls/ActionButton';
 import { StepSection } from '../controls/StepSection';
 import type { Prices } from '../controls/usePrices';
+import { askToDropScenes } from '../store/question';
 import {
   characterGenerationCount,
   characterGenerationPending,
@@ -108,7 +109,10 @@ export function CharacterSection({ prices }: { prices: Prices }) {
           price={prices.ofImages('mv.character.regenerate', cells.characterImageModel)}
           onOpen={(characterPreviewId) => workspace.set({ characterPreviewId })}
           onPromptChange={(id, prompt) => editCharacterPrompt(workspace, id, prompt)}
-          onSelect={(id) => selectCharacterImage(workspace, id)}
+          onSelect={(id) =>
+            cells.selectedCharacters.includes(id) ||
+            askToDropScenes(workspace, () => selectCharacterImage(workspace, id))
+          }
           onRegenerate={(image) => regenerateCharacterImage(workspace, image)}
         />
       ))}

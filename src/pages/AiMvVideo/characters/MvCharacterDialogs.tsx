@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { VaultImagePicker } from '../controls/VaultImagePicker';
 import { OriginalImageViewer } from '../frame/OriginalImageViewer';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { pickVaultCharacter } from './characterSelection';
+import { askToPickVaultCharacter } from './characterSelection';
 
 export function MvCharacterDialogs() {
   const { t } = useTranslation('aiMvVideo');
@@ -17,7 +17,7 @@ export function MvCharacterDialogs() {
         <VaultImagePicker
           title={t('character_vault_picker_title')}
           confirmLabel={t('character_vault_picker_confirm')}
-          onPick={(imageId, source) => pickVaultCharacter(workspace, imageId, source)}
+          onPick={(imageId, source) => askToPickVaultCharacter(workspace, imageId, source)}
           onClose={() => workspace.set({ characterVaultPickerOpen: false })}
         />
       )}

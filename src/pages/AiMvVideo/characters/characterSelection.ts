@@ -3,8 +3,10 @@ import {
   normalizeCharacterImage,
   onePerCharacterIndex,
 } from '@/services/mv/model/generation/characterImage';
+import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { type VaultImageSource, vaultReference } from '@/services/mv/model/generation/vaultReference';
 import { updateOpenProject } from '../store/projectSync';
+import { ask } from '../store/question';
 import { NO_SCENE_PLAN, NO_STORYBOARD_WORK } from '../store/resets';
 import { expectedCharacterCount } from '../store/selectors';
 import { mvText } from '../store/texts';
@@ -73,6 +75,24 @@ function withPick(picks: MvCharacterImage[], imageId: string, source: VaultImage
   const lead = picks.some((pick) => pick.character_index === 1) ? leadCount : 1;
   const others = picks.filter((pick) => pick.character_index !== lead);
   return [...others, vaultPick(imageId, source, lead)].sort((a, b) => a.character_index - b.character_index);
+}
+
+/** A pick from the vault replaces the images that were made here. */
+export function askToPickVaultCharacter(
+  workspace: Workspace,
+  imageId: string,
+  source: VaultImageSource,
+): void {
+  const proceed = () => pickVaultCharacter(workspace, imageId, source);
+  const count = workspace
+    .get()
+    .characterImages.filter((image) => isAiMade(image) && hasReadyImage(image)).length;
+  if (count === 0) return proceed();
+  ask(workspace, {
+    title: mvText('discard_work_title'),
+    message: mvText('discard_leads_message', { count }),
+    proceed,
+  });
 }
 
 export function pickVaultCharacter(workspace: Workspace, imageId: string, source: VaultImageSource): void {

@@ -73,7 +73,13 @@ export function VersionCard({
   const workspace = useWorkspace();
   const [isChoosing, setChoosing] = useState(false);
   const setting = useWorkspaceState((state) => settingFor(state, storyboard));
-  const { task, videoUrl, title, rows, ...summary } = summarizeVersion(version, storyboard, setting);
+  const {
+    latestTask: task,
+    videoUrl,
+    title,
+    rows,
+    ...summary
+  } = summarizeVersion(version, storyboard, setting);
   const isRetrying = useWorkspaceState((state) => state.retryingTaskIds.includes(task.id));
 
   async function choose(): Promise<void> {

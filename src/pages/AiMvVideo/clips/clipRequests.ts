@@ -1,3 +1,4 @@
+import { isUndecided } from '@/services/api/failures';
 import {
   CLIP_BATCH_SIZE,
   clipRequest,
@@ -17,7 +18,9 @@ import {
   type VersionChange,
 } from '@/services/mv/videoGeneration';
 import { markBusy } from '../store/busyIds';
+import { reloadProject } from '../store/hydrate';
 import { watchScope } from '../store/scope';
+import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import { reloadTasks } from './clipTasks';
@@ -41,11 +44,18 @@ function requireService(workspace: Workspace): MvBranchRef {
 type Refresh = (takeAnswer?: () => void) => Promise<void>;
 type OnVersionChange = (change: VersionChange) => void;
 
+interface ClipAction {
+  submits: boolean;
+  failureKey?: MvTextKey;
+  /** Whether the server has done it, to be asked when no answer came. */
+  isDone?(state: WorkspaceState): boolean;
+}
+
 async function request<Result>(
   workspace: Workspace,
-  { submits, failureKey = 'video_task_failed' }: { submits: boolean; failureKey?: MvTextKey },
+  { submits, failureKey = 'video_task_failed', isDone }: ClipAction,
   work: (refresh: Refresh) => Promise<Result>,
-): Promise<Result> {
+): Promise<Result | undefined> {
   const isCurrent = watchScope(workspace);
   async function refresh(takeAnswer?: () => void): Promise<void> {
     if (!isCurrent()) return;
@@ -56,6 +66,12 @@ async function request<Result>(
   try {
     return await work(refresh);
   } catch (error) {
+    const { project } = workspace.get();
+    if (isDone && project && isCurrent() && isUndecided(error)) {
+      // The project brings what the server has changed in the editor's lists.
+      await Promise.all([reloadProject(workspace, project.id), refresh()]);
+      if (isCurrent() && isDone(workspace.get())) return;
+    }
     const clipError = failureText(error, failureKey);
     if (isCurrent()) workspace.set({ clipError });
     throw new Error(clipError, { cause: error });
@@ -86,7 +102,7 @@ export async function generateSelected(workspace: Workspace): Promise<MvClipTask
     .map((shot) => clipRequest(shot.id, settingFor(state, shot)));
   if (clips.length === 0) return [];
 
-  return request(workspace, { submits: true }, async (refresh) => {
+  const submitted = await request(workspace, { submits: true }, async (refresh) => {
     const tasks: MvClipTask[] = [];
     for (let start = 0; start < clips.length; start += CLIP_BATCH_SIZE) {
       tasks.push(...(await generateClips(branch, clips.slice(start, start + CLIP_BATCH_SIZE))));
@@ -94,6 +110,7 @@ export async function generateSelected(workspace: Workspace): Promise<MvClipTask
     }
     return tasks;
   });
+  return submitted ?? [];
 }
 
 /** No task results while another one of the storyboard is running. */
@@ -106,11 +123,12 @@ export async function generateVersion(
   const branch = requireService(workspace);
   const state = workspace.get();
   if (!state.storyboards.some(({ id }) => id === edited.id) || isRendering(state, edited.id)) return [];
-  return request(workspace, { submits: true }, async (refresh) => {
+  const submitted = await request(workspace, { submits: true }, async (refresh) => {
     const tasks = await generateClips(branch, [versionClipRequest(edited, setting, target)]);
     await refresh();
     return tasks;
   });
+  return submitted ?? [];
 }
 
 export async function selectVersion(
@@ -122,7 +140,11 @@ export async function selectVersion(
   const branch = openBranch(workspace.get()) ?? requireService(workspace);
   return request(
     workspace,
-    { submits: false, failureKey: 'video_version_select_failed' },
+    {
+      submits: false,
+      failureKey: 'video_version_select_failed',
+      isDone: (state) => state.selectedVersionIds[storyboardId] === versionId,
+    },
     async (refresh) => {
       const change = await selectClipVersion(branch, storyboardId, versionId);
       const ownSelection = { ...workspace.get().selectedVersionIds, [storyboardId]: versionId };
@@ -143,7 +165,11 @@ export async function deleteVersion(
   const branch = requireService(workspace);
   return request(
     workspace,
-    { submits: true, failureKey: 'storyboard_version_delete_failed' },
+    {
+      submits: true,
+      failureKey: 'storyboard_version_delete_failed',
+      isDone: (state) => !versionsOf(state, storyboardId).some(({ id }) => id === versionId),
+    },
     async (refresh) => {
       const change = await deleteClipVersion(branch, storyboardId, versionId);
       await refresh(() => {
@@ -157,7 +183,9 @@ export async function deleteVersion(
 export async function retryTask(workspace: Workspace, taskId: string): Promise<void> {
   if (workspace.get().retryingTaskIds.includes(taskId)) return;
   const unmark = markBusy(workspace, 'retryingTaskIds', taskId);
-  await request(workspace, { submits: false }, async (refresh) => {
+  const isDone = ({ clipTasks }: WorkspaceState) =>
+    clipTasks.some((task) => task.id === taskId && task.status !== 'failed');
+  await request(workspace, { submits: false, isDone }, async (refresh) => {
     await retryClipTask(taskId);
     await refresh();
   }).catch(() => null);

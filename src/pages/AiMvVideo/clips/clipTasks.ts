@@ -21,7 +21,6 @@ export async function reloadTasks(workspace: Workspace): Promise<void> {
     clipTasks: loaded.tasks,
     selectedVersionIds: loaded.selectedVersionIds ?? state.selectedVersionIds,
     clipTaskScope: { scope: scopeKey(state), hasClipTasks: loaded.tasks.some(({ kind }) => kind === 'clip') },
-    clipError: '',
   }));
 }
 
@@ -47,7 +46,7 @@ export const loadClipsOfBranch: WorkspaceRule = (workspace) =>
     (state) => {
       const isCurrent = workspace.tokens.clipOpening.begin();
       workspace.tokens.clipTasks.end();
-      workspace.set(NO_CLIP_TASKS);
+      workspace.set({ ...NO_CLIP_TASKS, clipError: '' });
       if (openBranch(state) && state.draftStatus === 'loaded') void loadTasksAndModels(workspace, isCurrent);
     },
   );

@@ -5,7 +5,10 @@ import { expect, it } from 'vitest';
 import { recordList } from '@/services/mv/model/fields';
 import { failureText } from '../store/texts';
 import { retryTask } from './clipRequests';
+import { reloadTasks } from './clipTasks';
+import { settingFor, versionsOf } from './selectors';
 import { submitSelectedClips } from './submitSelectedClips';
+import { summarizeVersion } from './versionSummary';
 
 const GENERATE = `POST ${CLIPS}/generate`;
 const TASKS = `GET ${CLIPS}/tasks`;
@@ -60,6 +63,23 @@ it('polls while any task runs, through a failed load, and then rests', async () 
   server.answer(TASKS, { tasks: [clipTask('a')] });
   await pass(20_000);
   expect(server.sent(TASKS)).toHaveLength(3);
+});
+
+it('keeps the old video while a newer rendering of its version fails, and the error until the next action', async () => {
+  const failed = clipTask('a', { id: 'newer', status: 'failed', output_url: '', error_message: 'x' });
+  const { workspace, get, server } = await openStep({}, [failed, clipTask('a')]);
+  const [shot] = get().storyboards;
+  const summary = summarizeVersion(versionsOf(get(), 'a')[0]!, shot!, settingFor(get(), shot!));
+  expect(summary).toMatchObject({
+    latestTask: { id: 'newer', status: 'failed' },
+    videoUrl: expect.stringContaining('clip'),
+  });
+
+  server.answer(`POST ${CLIPS}/tasks`, POINTS_REFUSAL, 402);
+  await retryTask(workspace, 'newer');
+  const refusal = failureText(POINTS_REFUSAL, 'video_task_failed');
+  await reloadTasks(workspace);
+  expect(get().clipError).toBe(refusal);
 });
 
 it('retries a task once while its retry runs', async () => {

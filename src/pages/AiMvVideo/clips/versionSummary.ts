@@ -20,8 +20,8 @@ export function summarizeVersion(
   storyboard: MvStoryboard,
   ownSetting: MvClipSetting,
 ) {
-  const { snapshot } = version;
-  const task = version.succeededTask ?? version.latestTask;
+  const { snapshot, latestTask, succeededTask } = version;
+  const task = succeededTask ?? latestTask;
   const setting = settingOfTask(task, ownSetting);
   const mode = normalizeGenerationMode(
     snapshot.generation_mode || task.request_payload?.mode || ownSetting.mode,
@@ -34,8 +34,9 @@ export function summarizeVersion(
     ['video_output_audio', AUDIO_POLICY_LABELS[setting.audio_policy]],
   ] as const;
   return {
-    task,
-    videoUrl: (task.status === 'succeeded' && task.output_url) || '',
+    /** Tells how the newest rendering stands, while the video of an earlier one is still shown. */
+    latestTask,
+    videoUrl: succeededTask?.output_url ?? '',
     title: toTrimmedString(snapshot.title) || storyboard.title,
     text: toTrimmedString(snapshot.final_text) || storyboard.final_text,
     modelLine: modelLine(setting),

@@ -3,9 +3,10 @@ import { expect, test } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
 import { mvProjectListKey, readCachedMvProjects } from '@/services/mv/projectCache';
 import { startWorkspace } from '../startWorkspace';
+import { leaveProject } from '../store/hydrate';
 import { mvText } from '../store/texts';
 import { createWorkspace } from '../store/workspace';
-import { createProject, publishProject } from './projectList';
+import { createProject, deleteProject, publishProject } from './projectList';
 
 const visit = setUpMvWorkspace();
 
@@ -44,6 +45,23 @@ test.each([
   server.answer('POST', body, status);
   expect(await createProject(workspace, { name, description: 'Brief' })).toBe(mvText(key));
   expect(get().project).toBeNull();
+});
+
+test('a project whose creation got no answer is opened, and one that was deleted doesn’t come back', async () => {
+  const { server, workspace, open, get } = await visit(storedProject('a', {}, { name: 'Song A' }));
+  server.cut('POST');
+  server.projects.set('b', storedProject('b', { creativeBrief: 'rain' }, { name: 'Song B' }));
+  expect(await createProject(workspace, { name: 'Song B', description: 'Brief' })).toBe('');
+  await pass();
+  expect(get()).toMatchObject({ project: { id: 'b' }, creativeBrief: 'rain' });
+
+  const answer = server.hold(`GET ${PROJECTS}/a`);
+  await open('a');
+  leaveProject(workspace);
+  server.answer('DELETE', { ok: true });
+  await deleteProject(workspace, get().projects.find(({ id }) => id === 'a')!);
+  await answer();
+  expect(get().projects.map(({ id }) => id)).toEqual(['b']);
 });
 
 test('a refused publish takes the badge back, on the device too', async () => {

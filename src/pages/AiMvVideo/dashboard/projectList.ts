@@ -1,7 +1,8 @@
 import { debouncedSave } from '@/lib/async/debouncedSave';
 import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
-import { ApiError } from '@/services/api/replies';
+import { isUndecided } from '@/services/api/failures';
+import { ApiError, errorStatus } from '@/services/api/replies';
 import { isServerProjectNewer } from '@/services/mv/model/project/progress';
 import { type MvProject, normalizeMvProject, normalizeMvProjects } from '@/services/mv/model/project/project';
 import { MV_PROJECTS_PATH, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
@@ -117,9 +118,14 @@ export async function createProject(
     if (!workspace.get().project) hydrateWorkflowFromProject(workspace, project);
     return '';
   } catch (error) {
-    return isDuplicateName(error)
-      ? mvText('project_name_duplicate')
-      : failureText(error, 'project_create_error');
+    if (!isUndecided(error) && !isDuplicateName(error)) return failureText(error, 'project_create_error');
+    // The project may be there all the same: from this request, or from an earlier one that got no answer.
+    await loadProjects(workspace, mvProjectListKey(getAuthUid()));
+    if (isDuplicateName(error)) return mvText('project_name_duplicate');
+    const created = workspace.get().projects.find((entry) => entry.name === name);
+    if (!created) return mvText('project_create_error');
+    void openProject(workspace, created);
+    return '';
   }
 }
 
@@ -147,6 +153,7 @@ export async function deleteProject(workspace: Workspace, project: MvProject): P
     await mvRequest(mvProjectPath(id), { method: 'DELETE' }, { strict: false });
     workspace.set({ pageError: '' });
   } catch (error) {
-    workspace.set({ pageError: failureText(error, 'project_delete_error') });
+    const isGone = errorStatus(error) === 404;
+    workspace.set({ pageError: isGone ? '' : failureText(error, 'project_delete_error') });
   }
 }

@@ -13,6 +13,7 @@ import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { AiMvStoryboardStep } from '../storyboards/AiMvStoryboardStep';
 import { PageError } from './PageError';
+import { QuestionDialog } from './QuestionDialog';
 import { ScenePreview } from './ScenePreview';
 import { UnsentWorkDialog } from './UnsentWorkDialog';
 import './ProjectWorkspace.css';
@@ -67,6 +68,7 @@ export function ProjectWorkspace() {
           <Panel />
         </div>
       )}
+      <QuestionDialog />
       <UnsentWorkDialog />
       <MvScriptStepDialogs />
       <ScenePreview />

@@ -24,9 +24,10 @@ type MaterialChange =
     };
 
 export const openMaterialPicker = (workspace: Workspace, materialTarget: MaterialTarget): void =>
-  workspace.set({ materialTarget });
+  workspace.set({ materialTarget, storyboardError: '' });
 
-export const closeMaterialPicker = (workspace: Workspace): void => workspace.set({ materialTarget: null });
+export const closeMaterialPicker = (workspace: Workspace): void =>
+  workspace.set({ materialTarget: null, storyboardError: '' });
 
 export async function updateStoryboardMaterial(
   workspace: Workspace,

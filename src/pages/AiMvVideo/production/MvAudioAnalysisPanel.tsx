@@ -4,6 +4,7 @@ import { useStagedCount } from '@/lib/react/useStagedCount';
 import { beatSegmentBoundariesDiffer, segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 import { ActionButton } from '../controls/ActionButton';
+import { askToDropScenes } from '../store/question';
 import { scriptPageInteractionDisabled } from '../store/selectors';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { BeatTimeline } from './BeatTimeline';
@@ -96,7 +97,7 @@ export function MvAudioAnalysisPanel({ analysis, playingKey, onPreview }: MvAudi
           <div className="mv-planner-actions">
             <ActionButton
               disabled={busy || !beatSegmentBoundariesDiffer(beatPlan, cells.initialBeatSegmentPlan)}
-              onClick={() => restoreBeatSegmentPlan(workspace)}
+              onClick={() => askToDropScenes(workspace, () => restoreBeatSegmentPlan(workspace))}
             >
               {t('segment_plan_restore')}
             </ActionButton>

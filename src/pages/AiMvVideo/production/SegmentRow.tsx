@@ -6,6 +6,7 @@ import { formatMsAsSeconds } from '@/services/mv/model/formatters';
 import { type BeatSegment, segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
 import type { MusicDirectionUnit } from '@/services/mv/model/plans/musicDirectionPlan';
 import type { MvSegment } from '@/services/mv/model/song/segmentPlan';
+import { askToDropScenes } from '../store/question';
 import { useWorkspace } from '../store/useWorkspace';
 import { FactList } from './FactList';
 import { MvSegmentBoundarySlider } from './MvSegmentBoundarySlider';
@@ -44,6 +45,8 @@ export const SegmentRow = memo(function SegmentRow({
   const [isExpanded, setExpanded] = useState(false);
   const key = segmentKey(segment);
   const min = segment.start_ms + MIN_SEGMENT_MS;
+  const changeSegment = (fields: Partial<BeatSegment>) =>
+    askToDropScenes(workspace, () => changeBeatSegment(workspace, index, fields));
 
   return (
     <li className="mv-segment-row" data-playing={playing}>
@@ -71,9 +74,7 @@ export const SegmentRow = memo(function SegmentRow({
             placeholder={t('beat_segment_visual')}
             value={segment.visual_description}
             disabled={locked}
-            onChange={(event) =>
-              changeBeatSegment(workspace, index, { visual_description: event.target.value })
-            }
+            onChange={(event) => changeSegment({ visual_description: event.target.value })}
           />
           {isExpanded && (
             <>
@@ -95,7 +96,9 @@ export const SegmentRow = memo(function SegmentRow({
             min={min}
             max={Math.max(min, nextEndMs - MIN_SEGMENT_MS)}
             disabled={locked}
-            onChange={(ms) => changeBeatSegmentBoundary(workspace, index, ms)}
+            onChange={(ms) =>
+              askToDropScenes(workspace, () => changeBeatSegmentBoundary(workspace, index, ms))
+            }
           />
         )}
         <button

@@ -6,7 +6,8 @@ export const PAGE_ELEMENT_ID = 'ai-mv-page';
 export const PRODUCTION_PLANNER_ELEMENT_ID = 'ai-mv-production-planner';
 
 export function goToStep(workspace: Workspace, step: MvStep): void {
-  if (step <= maxReachableStep(workspace.get())) workspace.set({ step });
+  if (step <= maxReachableStep(workspace.get()))
+    workspace.set({ step, storyboardError: '', clipError: '', scriptError: '' });
 }
 
 export const keepStepReachable: WorkspaceRule = (workspace) =>

@@ -63,7 +63,10 @@ export function applyServerProject(
     projects.find(({ id }) => id === record.id),
   );
   const changes = openProjectChanges(workspace, record, isCurrent);
-  workspace.set({ ...changes, projects: [listed, ...projects.filter(({ id }) => id !== record.id)] });
+  // One that is neither was deleted while the answer was on its way.
+  const isKnown = projects.some(({ id }) => id === record.id) || workspace.get().project?.id === record.id;
+  const others = projects.filter(({ id }) => id !== record.id);
+  workspace.set({ ...changes, projects: isKnown ? [listed, ...others] : others });
   return changes.project ? workspace.get().project : listed;
 }
 

@@ -1,5 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 import type { MvScript } from '@/services/mv/model/generation/script';
+import type { Question } from './question';
 import { STORYBOARD_STEP } from './storyboardState';
 
 /*
@@ -15,6 +16,7 @@ interface AudioPreviewRange {
 }
 
 const SONG_STEP = {
+  question: null as Question | null,
   uploading: false,
   /** Of an upload or the music list. */
   songError: '',

@@ -24,6 +24,9 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
     };
   });
 
+  const idleLabel = clipCount > 0 ? 'generate_video_with_cost' : 'generate_video';
+  const label = isSubmitting ? 'submitting_video_tasks' : idleLabel;
+
   return (
     <footer className="mv-shots-foot">
       <ActionButton disabled={isSubmitting} onClick={() => setResetAsked(true)}>
@@ -35,9 +38,7 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
         disabled={clipCount === 0 || isSubmitting}
         onClick={() => submitSelectedClips(workspace)}
       >
-        {isSubmitting
-          ? t('submitting_video_tasks')
-          : t('generate_video_with_cost', { points: price || t('video_cost_pending') })}
+        {t(label, { points: price || t('video_cost_pending') })}
       </ActionButton>
       <small>{t('reset_storyboard_hint')}</small>
       <ConfirmDialog

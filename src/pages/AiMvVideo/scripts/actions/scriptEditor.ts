@@ -23,7 +23,7 @@ const CLOSED_EDITOR = {
 export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
 
 export const openScript = (workspace: Workspace, openScriptId: string): void =>
-  workspace.set({ ...CLOSED_EDITOR, openScriptId });
+  workspace.set({ ...CLOSED_EDITOR, openScriptId, scriptError: '' });
 
 export const startEditingScript = (workspace: Workspace, script: MvScript): void =>
   workspace.set({ scriptEditDraft: script, scriptTagsText: tagsText(script.tags), adjustmentError: '' });

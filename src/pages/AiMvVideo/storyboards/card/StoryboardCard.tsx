@@ -114,7 +114,7 @@ export const StoryboardCard = memo(function StoryboardCard({
           </div>
         )}
         {imageState === 'loadFailed' && <ReloadPreviewRow onReload={() => onReloadImage(storyboard.id)} />}
-        <VideoSettings view={view} isImageShown={isImageShown} price={prices.ofClips([view.setting])} />
+        <VideoSettings view={view} isImageShown={isImageShown} prices={prices} />
         {view.canEditVersions && <VersionActions view={view} />}
       </div>
     </article>

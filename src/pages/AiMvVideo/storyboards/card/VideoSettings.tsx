@@ -5,7 +5,9 @@ import type { MvClipSetting } from '@/services/mv/model/clips/clipSettings';
 import { allowedClipResolutions } from '@/services/mv/model/clips/compatibility';
 import type { MvVideoModel } from '@/services/mv/model/clips/videoModel';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import type { MvGenerationMode } from '@/services/mv/model/plans/productionOptions';
 import { updateSetting } from '../../clips/clipRequests';
+import { ask } from '../../store/question';
 import { mvText } from '../../store/texts';
 import { useWorkspace } from '../../store/useWorkspace';
 import { changeVersionSetting } from '../../versions/versionEditor';
@@ -14,12 +16,13 @@ import { changeEditDraft } from '../actions/detailDialog';
 import { unusableReason } from '../renderChecks';
 import { optionsOf, SelectTile } from '../SelectTile';
 import { AUDIO_POLICY_LABELS, MODE_LABELS, PURPOSE_LABELS } from '../shotTexts';
+import type { ShotPrices } from '../useShotPrices';
 import type { CardView } from './cardView';
 
 interface VideoSettingsProps {
   view: CardView;
   isImageShown: boolean;
-  price: string;
+  prices: ShotPrices;
 }
 
 function modelOption(model: MvVideoModel, { shown, setting }: CardView) {
@@ -29,7 +32,7 @@ function modelOption(model: MvVideoModel, { shown, setting }: CardView) {
 }
 
 /** While a version is edited the changes go to the editor, otherwise to the storyboard and its setting. */
-export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps) {
+export function VideoSettings({ view, isImageShown, prices }: VideoSettingsProps) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { storyboard, shown, setting, edit, models } = view;
@@ -41,6 +44,13 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
   const isSettingFrozen = isFrozen || (!edit && !view.canMakeVideo);
   const changeSetting = (change: Partial<MvClipSetting>) =>
     edit ? changeVersionSetting(workspace, change) : updateSetting(workspace, storyboard.id, change);
+  const price = prices.ofClips([setting]);
+  const askToRedraw = (generation_mode: MvGenerationMode) =>
+    ask(workspace, {
+      title: t('redraw_frames_title'),
+      message: t('redraw_frames_message', { points: prices.ofFrames({ ...storyboard, generation_mode }) }),
+      proceed: () => void changeGenerationMode(workspace, storyboard, generation_mode),
+    });
   function changeEdit(change: Partial<MvStoryboard>): void {
     workspace.set({ storyboardEditError: '' });
     changeEditDraft(workspace, change);
@@ -53,9 +63,7 @@ export function VideoSettings({ view, isImageShown, price }: VideoSettingsProps)
         value={shown.generation_mode}
         options={optionsOf(MODE_LABELS, mvText)}
         disabled={isFrozen || view.isChanging}
-        onChange={(mode) =>
-          edit ? changeEdit({ generation_mode: mode }) : changeGenerationMode(workspace, storyboard, mode)
-        }
+        onChange={(mode) => (edit ? changeEdit({ generation_mode: mode }) : askToRedraw(mode))}
       />
       <SelectTile
         label={t('beat_segment_music_audio_purpose')}

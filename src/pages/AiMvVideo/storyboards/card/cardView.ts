@@ -6,6 +6,7 @@ import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, isRendering, settingFor, versionsOf } from '../../clips/selectors';
+import { isStoryboardPending } from '../../store/selectors';
 import type { WorkspaceState as State } from '../../store/state';
 import { isVersionEdited } from '../../versions/versionEditor';
 import {
@@ -87,7 +88,9 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
     (task ? renderedSetting(task, shown, settingFor(state, storyboard)) : settingFor(state, shown));
   const isLocked = (hasVideo(state, id) && !edit) || isRendering(state, id);
   const isChanging =
-    state.retryingStoryboardIds.includes(id) || state.storyboardAssetBusy?.storyboardId === id;
+    isStoryboardPending(storyboard) ||
+    state.retryingStoryboardIds.includes(id) ||
+    state.storyboardAssetBusy?.storyboardId === id;
   const unsavedId = unsavedVersionId(versionsOf(state, id), draft);
   return {
     storyboard,

@@ -15,7 +15,6 @@ export function normalizeLyricsText(value: unknown): string {
 }
 
 export const normalizeLyricsSource = oneOf(['music_vault', 'manual', 'recognized'], '');
-type MvLyricsSource = ReturnType<typeof normalizeLyricsSource>;
 
 export const hasTimedLyrics = (value: unknown): boolean =>
   normalizeLyricsText(value)

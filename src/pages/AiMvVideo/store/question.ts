@@ -1,0 +1,26 @@
+import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
+import { mvText } from './texts';
+import type { Workspace } from './workspace';
+
+/** Asked before a step throws something away, or costs something, without saying so itself. */
+export interface Question {
+  title: string;
+  message: string;
+  proceed(): void;
+}
+
+/** A second question, such as that of the next keystroke, is dropped. */
+export function ask(workspace: Workspace, question: Question): void {
+  if (!workspace.get().question) workspace.set({ question });
+}
+
+/** For changes that drop the scene plan. */
+export function askToDropScenes(workspace: Workspace, proceed: () => void): void {
+  const count = sceneStatesOf(workspace.get().scenePlan).filter(({ media_url }) => media_url).length;
+  if (count === 0) return proceed();
+  ask(workspace, {
+    title: mvText('discard_work_title'),
+    message: mvText('discard_scenes_message', { count }),
+    proceed,
+  });
+}
