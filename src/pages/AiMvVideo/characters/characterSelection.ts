@@ -87,12 +87,13 @@ export function askToPickVaultCharacter(
   const count = workspace
     .get()
     .characterImages.filter((image) => isAiMade(image) && hasReadyImage(image)).length;
-  if (count === 0) return proceed();
-  ask(workspace, {
-    title: mvText('discard_work_title'),
-    message: mvText('discard_leads_message', { count }),
-    proceed,
-  });
+  if (count === 0) proceed();
+  else
+    ask(workspace, {
+      title: mvText('discard_work_title'),
+      message: mvText('discard_leads_message', { count }),
+      proceed,
+    });
 }
 
 export function pickVaultCharacter(workspace: Workspace, imageId: string, source: VaultImageSource): void {

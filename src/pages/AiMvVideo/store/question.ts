@@ -17,10 +17,11 @@ export function ask(workspace: Workspace, question: Question): void {
 /** For changes that drop the scene plan. */
 export function askToDropScenes(workspace: Workspace, proceed: () => void): void {
   const count = sceneStatesOf(workspace.get().scenePlan).filter(({ media_url }) => media_url).length;
-  if (count === 0) return proceed();
-  ask(workspace, {
-    title: mvText('discard_work_title'),
-    message: mvText('discard_scenes_message', { count }),
-    proceed,
-  });
+  if (count === 0) proceed();
+  else
+    ask(workspace, {
+      title: mvText('discard_work_title'),
+      message: mvText('discard_scenes_message', { count }),
+      proceed,
+    });
 }
