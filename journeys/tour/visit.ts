@@ -4,14 +4,18 @@ import { isDocument, type Stop } from './stops';
 /** No route has this path, so the app's frame runs there with a notice alone. */
 export const BLANK_PATH = '/no-page';
 
+/** An open layer keeps its history entry; the app leaves that of a closed one much sooner. */
+const LEAVING_LIMIT_MS = 500;
+
 /** Navigates inside the running app, as a link does. */
 export async function navigate(page: Page, url: string): Promise<void> {
-  // A dialog that has just closed takes a step back in the history, which must not undo this one.
-  await page.waitForFunction(
-    () => !history.state?.layerSentinel || document.querySelector('[role$=dialog], [role=menu]'),
-  );
+  // The step back that follows a closed dialog must not undo this one.
+  await page
+    .waitForFunction(() => !history.state?.layerSentinel, null, { timeout: LEAVING_LIMIT_MS })
+    .catch(() => {});
   await page.evaluate((to) => {
-    history.pushState({ idx: history.length, key: crypto.randomUUID() }, '', to);
+    const idx = (history.state?.idx ?? 0) + 1;
+    history.pushState({ idx, key: crypto.randomUUID() }, '', to);
     dispatchEvent(new PopStateEvent('popstate'));
   }, url);
 }
