@@ -4,14 +4,18 @@ import { isDocument, type Stop } from './stops';
 /** No route has this path, so the app's frame runs there with a notice alone. */
 export const BLANK_PATH = '/no-page';
 
-/** An open layer keeps its history entry; the app leaves that of a closed one much sooner. */
-const LEAVING_LIMIT_MS = 500;
+/** Some layers are no dialog, and keep their history entry. The app leaves that of a closed one sooner. */
+const LEAVING_LIMIT_MS = 2000;
 
 /** Navigates inside the running app, as a link does. */
 export async function navigate(page: Page, url: string): Promise<void> {
   // The step back that follows a closed dialog must not undo this one.
   await page
-    .waitForFunction(() => !history.state?.layerSentinel, null, { timeout: LEAVING_LIMIT_MS })
+    .waitForFunction(
+      () => !history.state?.layerSentinel || document.querySelector('[role$=dialog], [role=menu]'),
+      null,
+      { timeout: LEAVING_LIMIT_MS },
+    )
     .catch(() => {});
   await page.evaluate((to) => {
     const idx = (history.state?.idx ?? 0) + 1;
