@@ -1,4 +1,5 @@
 import { type ComponentProps, useRef, useState } from 'react';
+import { useLayer } from '@/lib/react/useLayer';
 import { IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import {
   appendPromptMention,
@@ -24,6 +25,8 @@ export function usePromptMentions(
     const canMention = referenceCount > 0 && !isComposing.current;
     setRange(canMention ? findPromptMentionRange(value, selectionStart) : null);
   }
+
+  useLayer(range !== null, () => setRange(null));
 
   function closeMenuAndFocus(caret: number): void {
     setRange(null);

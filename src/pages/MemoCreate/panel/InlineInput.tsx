@@ -20,7 +20,10 @@ export function InlineInput({ onDone, ...props }: InlineInputProps) {
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>): void {
     if (event.nativeEvent.isComposing) return;
     if (event.key === 'Enter') finish(event.currentTarget.value);
-    if (event.key === 'Escape') finish(null);
+    if (event.key !== 'Escape') return;
+    // The panel around the field stays open.
+    event.preventDefault();
+    finish(null);
   }
 
   return (
