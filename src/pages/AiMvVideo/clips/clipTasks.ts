@@ -1,8 +1,9 @@
 import { startPoller } from '@/lib/async/poller';
+import { followJob } from '@/services/api/followJob';
 import { isTaskActive } from '@/services/mv/model/clips/clipTask';
-import { fetchClipTasks, fetchVideoModels } from '@/services/mv/videoGeneration';
+import { fetchClipTasks, fetchVideoModels, type MvBranchRef } from '@/services/mv/videoGeneration';
 import { NO_CLIP_TASKS } from '../store/clipState';
-import { type IsCurrent, watchScope } from '../store/scope';
+import { watchScope } from '../store/scope';
 import { scopeKey } from '../store/selectors';
 import { failureText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
@@ -10,13 +11,7 @@ import { openBranch, settingFor } from './selectors';
 
 const POLL_INTERVAL_MS = 2000;
 
-/** Never fails: the list that is held stays until a later load succeeds. */
-export async function reloadTasks(workspace: Workspace): Promise<void> {
-  const branch = openBranch(workspace.get());
-  if (!branch) return;
-  const isCurrent = watchScope(workspace, workspace.tokens.clipTasks.begin());
-  const loaded = await fetchClipTasks(branch).catch(() => null);
-  if (!loaded || !isCurrent()) return;
+function takeTasks(workspace: Workspace, loaded: Awaited<ReturnType<typeof fetchClipTasks>>): void {
   workspace.set((state) => ({
     clipTasks: loaded.tasks,
     selectedVersionIds: loaded.selectedVersionIds ?? state.selectedVersionIds,
@@ -24,19 +19,38 @@ export async function reloadTasks(workspace: Workspace): Promise<void> {
   }));
 }
 
-async function loadTasksAndModels(workspace: Workspace, isCurrent: IsCurrent): Promise<void> {
+/** Never fails: the list that is held stays until a later load succeeds. */
+export async function reloadTasks(workspace: Workspace): Promise<void> {
+  const branch = openBranch(workspace.get());
+  if (!branch) return;
+  const isCurrent = watchScope(workspace, workspace.tokens.clipTasks.begin());
+  const loaded = await fetchClipTasks(branch).catch(() => null);
+  if (loaded && isCurrent()) takeTasks(workspace, loaded);
+}
+
+/** Without its tasks a branch would look as if it had no videos, so they are asked for until they are there. */
+async function loadTasksAndModels(
+  workspace: Workspace,
+  branch: MvBranchRef,
+  signal: AbortSignal,
+): Promise<void> {
+  const load = <Loaded>(ask: (asking: AbortSignal) => Promise<Loaded>) =>
+    followJob({ ask, hasEnded: () => true, intervalMs: POLL_INTERVAL_MS, signal });
   workspace.set({ clipsLoading: true });
-  await reloadTasks(workspace);
-  if (!isCurrent()) return;
-  const changes = await fetchVideoModels().then(
-    ({ models, defaultModel, configured }) => ({
+  try {
+    const isNewest = workspace.tokens.clipTasks.begin();
+    const loaded = await load((asking) => fetchClipTasks(branch, asking));
+    if (isNewest()) takeTasks(workspace, loaded);
+    const { models, defaultModel, configured } = await load(fetchVideoModels);
+    workspace.set({
       videoModels: models,
       defaultVideoModel: defaultModel,
       videoServiceConfigured: configured,
-    }),
-    (error) => ({ clipError: failureText(error, 'video_models_load_failed') }),
-  );
-  if (isCurrent()) workspace.set({ ...changes, clipsLoading: false });
+    });
+  } catch (error) {
+    if (!signal.aborted) workspace.set({ clipError: failureText(error, 'video_models_load_failed') });
+  }
+  if (!signal.aborted) workspace.set({ clipsLoading: false });
 }
 
 /** Waits for the full project, which would replace the selected versions that come with the tasks. */
@@ -44,10 +58,13 @@ export const loadClipsOfBranch: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [scopeKey(state), state.draftStatus],
     (state) => {
-      const isCurrent = workspace.tokens.clipOpening.begin();
+      const branch = openBranch(state);
       workspace.tokens.clipTasks.end();
       workspace.set({ ...NO_CLIP_TASKS, clipError: '' });
-      if (openBranch(state) && state.draftStatus === 'loaded') void loadTasksAndModels(workspace, isCurrent);
+      if (!branch || state.draftStatus !== 'loaded') return;
+      const controller = new AbortController();
+      void loadTasksAndModels(workspace, branch, controller.signal);
+      return () => controller.abort();
     },
   );
 

@@ -1,19 +1,56 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { PageError } from '../frame/PageError';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { CreateProjectDialog } from './CreateProjectDialog';
 import { EntryCards } from './EntryCards';
 import { ProjectCard } from './ProjectCard';
-import { createProject, deleteProject, openProject, publishProject } from './projectList';
+import { createProject, deleteProject, loadProjects, openProject, publishProject } from './projectList';
 import './ProjectDashboard.css';
+
+function ProjectRail({ onDelete }: { onDelete(project: MvProject): void }) {
+  const { t } = useTranslation('aiMvVideo');
+  const workspace = useWorkspace();
+  const { projects, projectsLoading, projectsFailed } = useCells(
+    'projects',
+    'projectsLoading',
+    'projectsFailed',
+  );
+  const retry = () => loadProjects(workspace);
+  useRetryOnWake(projectsFailed, retry);
+
+  if (projectsLoading || projects.length === 0) {
+    return projectsFailed && !projectsLoading ? (
+      <LoadFailed small text={t('project_load_error')} onRetry={retry} />
+    ) : (
+      <p className="ai-mv-projects-empty ai-mv-hint" role="status">
+        {t(projectsLoading ? 'project_loading' : 'projects_empty')}
+      </p>
+    );
+  }
+  return (
+    <ul className="ai-mv-project-rail">
+      {projects.map((project) => (
+        <ProjectCard
+          key={project.id}
+          project={project}
+          onOpen={() => void openProject(workspace, project)}
+          onPublish={() => void publishProject(workspace, project)}
+          onDelete={() => onDelete(project)}
+        />
+      ))}
+    </ul>
+  );
+}
 
 export function ProjectDashboard() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { projects, projectsLoading } = useCells('projects', 'projectsLoading');
+  const { projects, projectsFailed } = useCells('projects', 'projectsFailed');
   const [isCreating, setCreating] = useState(false);
   const [toDelete, setToDelete] = useState<MvProject | null>(null);
 
@@ -43,25 +80,9 @@ export function ProjectDashboard() {
       <section aria-label={t('created_projects')}>
         <div className="ai-mv-projects-heading">
           <h2>{t('created_projects')}</h2>
-          <span>{t('project_count', { count: projects.length })}</span>
+          {!projectsFailed && <span>{t('project_count', { count: projects.length })}</span>}
         </div>
-        {projectsLoading || projects.length === 0 ? (
-          <p className="ai-mv-projects-empty ai-mv-hint" role="status">
-            {t(projectsLoading ? 'project_loading' : 'projects_empty')}
-          </p>
-        ) : (
-          <ul className="ai-mv-project-rail">
-            {projects.map((project) => (
-              <ProjectCard
-                key={project.id}
-                project={project}
-                onOpen={() => void openProject(workspace, project)}
-                onPublish={() => void publishProject(workspace, project)}
-                onDelete={() => setToDelete(project)}
-              />
-            ))}
-          </ul>
-        )}
+        <ProjectRail onDelete={setToDelete} />
       </section>
       <EntryCards />
 

@@ -16,7 +16,8 @@ import type { Workspace, WorkspaceRule } from '../store/workspace';
 /** An opened project's entry holds its whole draft, so the list is stored in a task of its own. */
 const LIST_COPY_DELAY_MS = 100;
 
-async function loadProjects(workspace: Workspace, cacheKey: string): Promise<void> {
+export async function loadProjects(workspace: Workspace): Promise<void> {
+  const cacheKey = mvProjectListKey(getAuthUid());
   const isLatest = workspace.tokens.projectList.begin();
   const cached = readCachedMvProjects(cacheKey);
   workspace.set(cached.length > 0 ? { projects: cached, projectsLoading: false } : { projectsLoading: true });
@@ -29,11 +30,14 @@ async function loadProjects(workspace: Workspace, cacheKey: string): Promise<voi
     const projects = summaries.map((entry) =>
       entry.id === project?.id && entry.updatedAt === project.updatedAt ? project : entry,
     );
-    workspace.set({ projects, projectsLoading: false, pageError: '' });
+    workspace.set({ projects, projectsLoading: false, projectsFailed: false, pageError: '' });
     refreshOpenProject(workspace, summaries);
   } catch (error) {
-    if (isLatest())
-      workspace.set({ projectsLoading: false, pageError: failureText(error, 'project_load_error') });
+    if (!isLatest()) return;
+    // Without an older list the page says so in its place.
+    const projectsFailed = workspace.get().projects.length === 0;
+    const pageError = projectsFailed ? '' : failureText(error, 'project_load_error');
+    workspace.set({ projectsLoading: false, projectsFailed, pageError });
   }
 }
 
@@ -58,7 +62,7 @@ export const followProjectList: WorkspaceRule = (workspace) => {
     () => {
       // The load begins by reading the copy.
       void deviceCopy.flush();
-      void loadProjects(workspace, cacheKey);
+      void loadProjects(workspace);
     },
   );
   const stopCaching = workspace.store.subscribe(({ projects }, previous) => {
@@ -120,7 +124,7 @@ export async function createProject(
   } catch (error) {
     if (!isUndecided(error) && !isDuplicateName(error)) return failureText(error, 'project_create_error');
     // The project may be there all the same: from this request, or from an earlier one that got no answer.
-    await loadProjects(workspace, mvProjectListKey(getAuthUid()));
+    await loadProjects(workspace);
     if (isDuplicateName(error)) return mvText('project_name_duplicate');
     const created = workspace.get().projects.find((entry) => entry.name === name);
     if (!created) return mvText('project_create_error');

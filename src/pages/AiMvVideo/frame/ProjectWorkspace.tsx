@@ -12,7 +12,7 @@ import { goToStep } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { AiMvStoryboardStep } from '../storyboards/AiMvStoryboardStep';
-import { PageError } from './PageError';
+import { PinnedErrorLine } from '../storyboards/StoryboardErrorLine';
 import { QuestionDialog } from './QuestionDialog';
 import { ScenePreview } from './ScenePreview';
 import { UnsentWorkDialog } from './UnsentWorkDialog';
@@ -29,11 +29,12 @@ const STEP_PANELS: Record<MvStep, ComponentType> = {
 export function ProjectWorkspace() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { name, step, reachableStep, draftStatus } = useWorkspaceState((state) => ({
+  const { name, step, reachableStep, draftStatus, pageError } = useWorkspaceState((state) => ({
     name: state.project?.name,
     step: state.step,
     reachableStep: maxReachableStep(state),
     draftStatus: state.draftStatus,
+    pageError: state.pageError,
   }));
   const Panel = STEP_PANELS[step];
   const isLoading = draftStatus === 'loading';
@@ -45,7 +46,7 @@ export function ProjectWorkspace() {
       <h1 className="ai-mv-workspace-title">
         <span dir="auto">{name}</span> <small className="ai-mv-kicker">{t('project_title_suffix')}</small>
       </h1>
-      <PageError />
+      <PinnedErrorLine text={pageError} />
       <nav className="ai-mv-steps" aria-label={t('flow_aria')}>
         {MV_STEPS.map(({ id, titleKey }) => (
           <button

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { Dialog } from '@/components/overlays/Dialog';
 import { imageLoadingProps } from '@/features/mv/imageLoading';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -9,7 +10,6 @@ import type { MvMediaType } from '@/services/mv/model/generation/referenceAssets
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { settingFor, videoModelOf } from '../clips/selectors';
 import { ActionButton } from '../controls/ActionButton';
-import { failureText } from '../store/texts';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { ExcerptFields } from './ExcerptFields';
 import {
@@ -79,13 +79,11 @@ export function ReferenceMediaPicker({
     data: candidates,
     loading,
     error,
+    reload,
   } = useLatestLoad(mediaType, () => loadReferenceMediaCandidates(mediaType, song));
   const [selection, setSelection] = useState<ReferenceMediaSelection | null>(null);
 
   useEffect(() => setSelection(initialSelection(use, candidates ?? [])), [use, candidates]);
-  useEffect(() => {
-    if (error) workspace.set({ storyboardError: failureText(error, 'video_reference_media_load_failed') });
-  }, [workspace, error]);
 
   const close = () => closeMaterialPicker(workspace);
   const maxSeconds = suggestedMaxSeconds(use);
@@ -102,7 +100,10 @@ export function ReferenceMediaPicker({
               onChoose={() => setSelection(selectCandidate(use, candidate))}
             />
           ))}
-          {!candidates?.length && (
+          {Boolean(error) && !candidates && (
+            <LoadFailed small text={t('video_reference_media_load_failed')} onRetry={reload} />
+          )}
+          {!candidates?.length && !error && (
             <p className="ai-mv-hint" role="status">
               {t(loading ? 'video_reference_media_loading' : 'video_reference_media_empty')}
             </p>

@@ -1,6 +1,4 @@
 import { asRecord, type JsonRecord } from '@/lib/values';
-import { bffFetch } from '@/services/api/bffFetch';
-import { replyBody } from '@/services/api/replies';
 import {
   nonNegativeInt,
   recordList,
@@ -11,6 +9,7 @@ import {
 import type { MvMediaType } from '@/services/mv/model/generation/referenceAssets';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { type MvSong, musicItemAudioUrl } from '@/services/mv/model/song/song';
+import { mvRequest } from '@/services/mv/mvRequest';
 import { VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import { mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
@@ -41,9 +40,8 @@ function candidateOf(item: JsonRecord, sourceType: Candidate['sourceType']): Can
   };
 }
 
-/** A refused list is an empty one. */
 async function listCandidates(path: string, sourceType: Candidate['sourceType']): Promise<Candidate[]> {
-  const { items } = await replyBody(await bffFetch(path));
+  const { items } = await mvRequest(path, {}, { ok: 'ignored' });
   return recordList(items)
     .map((item) => candidateOf(item, sourceType))
     .filter(({ id, url }) => id && url);

@@ -14,6 +14,7 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   pageError: string;
   projects: MvProject[];
   projectsLoading: boolean;
+  projectsFailed: boolean;
   /** The project that the URL, or the way back, asks for. */
   linkedProjectId: string;
 
@@ -42,6 +43,7 @@ export const INITIAL_STATE: WorkspaceState = {
   pageError: '',
   projects: [],
   projectsLoading: true,
+  projectsFailed: false,
   linkedProjectId: '',
   project: null,
   draftStatus: 'loading',

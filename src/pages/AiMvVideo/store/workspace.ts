@@ -14,14 +14,7 @@ export const PROJECT_TOKENS = [
   'storyboardRequest',
 ] as const;
 
-const TOKENS = [
-  ...PROJECT_TOKENS,
-  'audioAnalysis',
-  'clipOpening',
-  'clipTasks',
-  'projectList',
-  'page',
-] as const;
+const TOKENS = [...PROJECT_TOKENS, 'audioAnalysis', 'clipTasks', 'projectList', 'page'] as const;
 
 type TokenName = (typeof TOKENS)[number];
 export type Changes = Partial<WorkspaceState>;
