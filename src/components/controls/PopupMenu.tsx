@@ -1,10 +1,11 @@
-import { type ComponentProps, type ReactNode, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, type Ref, useRef, useState } from 'react';
 import { useDismiss } from '@/lib/react/useDismiss';
 
 export interface PopupMenuProps {
   /** Of the element around the button and the menu, which the menu is positioned against. */
   className: string;
   menuClassName: string;
+  menuRef?: Ref<HTMLDivElement>;
   /** The button that opens it: class, content, accessible name. */
   trigger: ComponentProps<'button'>;
   /** The items, with the role `menuitem`; they call `close` when chosen. */
@@ -12,7 +13,7 @@ export interface PopupMenuProps {
 }
 
 /** A button with a menu that an outside press or Escape dismisses, so only one is ever open. */
-export function PopupMenu({ className, menuClassName, trigger, children }: PopupMenuProps) {
+export function PopupMenu({ className, menuClassName, menuRef, trigger, children }: PopupMenuProps) {
   const [isOpen, setOpen] = useState(false);
   const element = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
@@ -36,7 +37,7 @@ export function PopupMenu({ className, menuClassName, trigger, children }: Popup
         onClick={() => setOpen(!isOpen)}
       />
       {isOpen && (
-        <div className={menuClassName} role="menu">
+        <div ref={menuRef} className={menuClassName} role="menu">
           {children(close)}
         </div>
       )}

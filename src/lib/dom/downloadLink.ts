@@ -4,6 +4,8 @@ export function clickDownloadLink(url: string, fileName: string): void {
   link.href = url;
   link.download = fileName;
   link.rel = 'noopener';
+  // For another origin browsers ignore the name, and would replace the app by the file.
+  if (new URL(url, location.href).origin !== location.origin) link.target = '_blank';
   document.body.append(link);
   link.click();
   link.remove();

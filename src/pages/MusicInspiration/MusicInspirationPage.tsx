@@ -24,11 +24,13 @@ export default function MusicInspirationPage() {
   /** Stays while the drawer slides out. */
   const [playlist, setPlaylist] = useState<PlaylistSummary | null>(null);
   const [isDrawerOpen, setDrawerOpen] = useState(false);
+  const [openings, setOpenings] = useState(0);
   const closeDrawer = () => setDrawerOpen(false);
 
   function openPlaylist(summary: PlaylistSummary): void {
     setPlaylist(summary);
     setDrawerOpen(true);
+    setOpenings((count) => count + 1);
   }
 
   function openChartSong(song: ChartSong): void {
@@ -54,6 +56,8 @@ export default function MusicInspirationPage() {
       <MusicDetailDrawer open={isDrawerOpen} onClose={closeDrawer}>
         {playlist && (
           <PlaylistDetailSheet
+            // Each opening reads the playlist anew.
+            key={openings}
             embedded
             source={{ kind: 'published', summary: playlist }}
             likedIds={likedIds}

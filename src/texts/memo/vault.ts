@@ -229,6 +229,11 @@ export const vault = {
   'vault.sections.image.title': { 'zh-CN': '图片仓库', 'zh-TW': '圖片倉庫', en: 'Image Vault' },
   'vault.sections.music.title': { 'zh-CN': '音乐仓库', 'zh-TW': '音樂倉庫', en: 'Music Vault' },
   'vault.sections.mv.title': { 'zh-CN': 'MV仓库', 'zh-TW': 'MV倉庫', en: 'MV Vault' },
+  'vault.song.save_failed': {
+    'zh-CN': '入库失败，请重试',
+    'zh-TW': '入庫失敗，請重試',
+    en: 'Could not save the song. Please try again.',
+  },
   'vault.song.download_failed': {
     'zh-CN': '音乐下载失败，请稍后重试',
     'zh-TW': '音樂下載失敗，請稍後重試',

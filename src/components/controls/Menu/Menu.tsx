@@ -26,6 +26,14 @@ interface MenuProps {
   children: ReactNode;
 }
 
+/** The menu grows upwards; right under the edge of the scrolling area it opens downwards instead. */
+function turnDownWithoutRoom(menu: HTMLElement | null): void {
+  let area = menu?.parentElement;
+  while (area && getComputedStyle(area).overflowY === 'visible') area = area.parentElement;
+  const edge = area?.getBoundingClientRect().top ?? 0;
+  menu?.toggleAttribute('data-down', menu.getBoundingClientRect().top < edge);
+}
+
 /** A popup menu in the app's own look, made from a list of items. */
 export function Menu({ items, placement, label, tooltip, disabled, children }: MenuProps) {
   const isBelow = placement === 'below';
@@ -33,6 +41,7 @@ export function Menu({ items, placement, label, tooltip, disabled, children }: M
     <PopupMenu
       className={`menu menu--${placement}`}
       menuClassName="menu-list"
+      menuRef={isBelow ? undefined : turnDownWithoutRoom}
       trigger={{
         className: isBelow ? 'button button--small menu-select' : 'icon-button',
         'aria-label': label,
@@ -61,7 +70,16 @@ function Item({ item, onClick }: { item: MenuItem; onClick: () => void }) {
   const { label, downloadUrl, checked, disabled, danger } = item;
   if (downloadUrl) {
     return (
-      <a className="menu-item" role="menuitem" href={downloadUrl} download onClick={onClick}>
+      // Browsers ignore `download` for another origin; the target keeps the file from replacing the app.
+      <a
+        className="menu-item"
+        role="menuitem"
+        href={downloadUrl}
+        download
+        target="_blank"
+        rel="noreferrer"
+        onClick={onClick}
+      >
         {label}
       </a>
     );

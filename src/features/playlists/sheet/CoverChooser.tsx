@@ -2,6 +2,8 @@ import { useRef, useState } from 'react';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
 import { CoverOptions } from '@/components/overlays/CoverOptions/CoverOptions';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { errorText } from '@/services/api/errorText';
 import { warn } from './usePlaylistEditor';
 
 interface CoverChooserProps {
@@ -14,11 +16,15 @@ interface CoverChooserProps {
 export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
   const [isPicking, setPicking] = useState(false);
   const isSetting = useRef(false);
+  const { tip, showTip } = useTip();
 
   async function pick(url: string, imageId: string): Promise<void> {
     if (isSetting.current) return;
     isSetting.current = true;
-    await onPick(url, imageId).then(onClose, (error) => warn('设置封面失败', error));
+    await onPick(url, imageId).then(onClose, (error) => {
+      warn('设置封面失败', error);
+      showTip(errorText(error, '设置封面失败，请重试'));
+    });
     isSetting.current = false;
   }
 
@@ -32,6 +38,7 @@ export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
           onSelectImage={pick}
           onCancelSelection={onClose}
         />
+        {tip}
       </BottomSheet>
     );
   }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
+import { fallbackGradient } from '@/player/model/fallbackGradient';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { UserPlaylist } from '@/services/music/playlists';
@@ -10,7 +11,7 @@ export function PlaylistCover({ playlist }: { playlist: UserPlaylist }) {
   const src = resolveImageUrl(playlist.cover_url);
   if (!src) {
     return (
-      <div className="pls-cover" aria-hidden="true">
+      <div className="pls-cover" aria-hidden="true" style={{ background: fallbackGradient(playlist.name) }}>
         ♪
       </div>
     );

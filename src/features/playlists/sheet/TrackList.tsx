@@ -29,18 +29,22 @@ interface TrackListProps {
 export function TrackList({ playlist, editor: { songs, removeSong }, onAdd }: TrackListProps) {
   const { play, playPlaylist } = useMusicPlayerControls();
   const { shown, endRef } = useGrowingList(songs);
+  const playable = songs.filter((song) => song.audio_url);
   const playAll = () =>
-    playPlaylist({ id: playlist.id, name: playlist.name || UNNAMED_PLAYLIST, tracks: songs.map(trackOf) }, 0);
+    playPlaylist(
+      { id: playlist.id, name: playlist.name || UNNAMED_PLAYLIST, tracks: playable.map(trackOf) },
+      0,
+    );
 
   return (
     <>
       <button
         type="button"
         className="button button--primary pls-play-all"
-        disabled={songs.length === 0}
+        disabled={playable.length === 0}
         onClick={() => playAll().catch(warnOfPlayback)}
       >
-        一键播放 {songs.length} 首
+        一键播放 {playable.length} 首
       </button>
       <h3 className="pls-heading">曲目列表</h3>
       <ul>
@@ -49,6 +53,7 @@ export function TrackList({ playlist, editor: { songs, removeSong }, onAdd }: Tr
             <button
               type="button"
               className="pls-track"
+              disabled={!song.audio_url}
               onClick={() => play(trackOf(song)).catch(warnOfPlayback)}
             >
               <TrackSummary index={index} song={{ ...song, cache_key_base: keyBaseOf(song) }} />

@@ -92,7 +92,8 @@ export function songDetailOf(item: MusicVaultItem, profile: AccountProfile | nul
 
 export const savedMusicOptions = (items: readonly MusicVaultItem[]): SavedMusicOption[] =>
   items
-    .filter(({ metadata }) => isSavedMusic(metadata))
+    // A group of stems has no sound of its own.
+    .filter(({ metadata }) => isSavedMusic(metadata) && musicAudioUrl(metadata))
     .map(({ id, title, metadata }) => ({
       id,
       title: title || UNTITLED_SONG,

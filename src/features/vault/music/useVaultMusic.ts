@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import type { JsonRecord } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
-import { ApiError } from '@/services/api/replies';
-import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import { renameMusic } from '@/services/music/musicLibrary';
 import { onSongChange, type SongChange } from '@/services/music/songChanges';
 import { isStemGroupItem, type MusicVaultItem } from '@/services/vault/model/musicItem';
@@ -60,8 +60,8 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
           const audioUrl = await saveVaultMusic(id);
           change(id, (item) => asSaved(item, audioUrl));
         } catch (error) {
-          const refusal = error instanceof ApiError ? error.body : null;
-          if (isGridCapacityError(refusal)) latest.current.showToast(friendlyErrorMessage(refusal, ''));
+          const { showToast, t } = latest.current;
+          showToast(friendlyErrorMessage(error, errorText(error, t('vault.song.save_failed'))));
         }
         setSavingIds((ids) => ids.filter((other) => other !== id));
       },

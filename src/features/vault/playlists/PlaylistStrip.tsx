@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { useLazyModule } from '@/lib/react/useLazyModule';
+import { fallbackGradient } from '@/player/model/fallbackGradient';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import type { UserPlaylist } from '@/services/music/playlists';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
@@ -81,6 +82,7 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
           cancelLabel={t('vault.cancel')}
           submitLabel={t(draft.creating ? 'vault.creating' : 'vault.confirm_create')}
           canSubmit={draft.canCreate}
+          error={draft.error}
           level={NAME_DIALOG_LEVEL}
           onChange={draft.setName}
           onSubmit={draft.createVaultPlaylist}
@@ -117,7 +119,11 @@ function PlaylistCard({ kind, playlist, disabled, onClick }: PlaylistCardProps) 
   const coverUrl = resolveImageUrl(playlist.cover_url);
   return (
     <button type="button" className="vault-playlist-card" title={name} disabled={disabled} onClick={onClick}>
-      <span className="vault-playlist-cover" aria-hidden="true">
+      <span
+        className="vault-playlist-cover"
+        aria-hidden="true"
+        style={coverUrl ? undefined : { background: fallbackGradient(playlist.name) }}
+      >
         {coverUrl ? (
           <CachedImage cacheKey={`${kind}:${playlist.id}:cover`} cacheMode="local-first" src={coverUrl} />
         ) : (

@@ -30,7 +30,7 @@ export function SectionList({ sections, contents }: SectionListProps) {
           {...contents[section.id]}
           isOpen={sections.isOpen(section.id)}
           isDragged={dragging?.from === index}
-          isDropTarget={dragging?.target === index}
+          dropMark={dragging?.target === index ? (dragging.from < index ? 'below' : 'above') : undefined}
           onGripPress={(event) => onGripPress(event, index)}
           onToggle={(isOpen) => consumeGuard() || sections.setOpen(section.id, isOpen)}
         />
@@ -43,21 +43,13 @@ interface SectionProps extends SectionContent {
   section: VaultSection;
   isOpen: boolean;
   isDragged: boolean;
-  isDropTarget: boolean;
+  /** The edge at which a dragged section would land. */
+  dropMark?: 'above' | 'below';
   onGripPress: (event: PointerEvent) => void;
   onToggle: (isOpen: boolean) => void;
 }
 
-function Section({
-  section,
-  count,
-  body,
-  isOpen,
-  isDragged,
-  isDropTarget,
-  onGripPress,
-  onToggle,
-}: SectionProps) {
+function Section({ section, count, body, isOpen, isDragged, dropMark, onGripPress, onToggle }: SectionProps) {
   const { t } = useTranslation('memo');
   const bodyId = useId();
   // A section that was never open has no closing to play.
@@ -65,12 +57,7 @@ function Section({
   if (isOpen && !wasOpen) setWasOpen(true);
 
   return (
-    <section
-      className="vault-section"
-      data-open={isOpen}
-      data-dragged={isDragged}
-      data-drop-target={isDropTarget}
-    >
+    <section className="vault-section" data-open={isOpen} data-dragged={isDragged} data-drop-mark={dropMark}>
       <button
         type="button"
         className="vault-section-head"

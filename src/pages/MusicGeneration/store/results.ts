@@ -1,9 +1,11 @@
 import { asText } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { SongChange } from '@/services/music/songChanges';
 import { listVaultMusic, publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
 import { invalidateProfileWorks } from '@/services/works/profileWorks';
+import { i18next } from '@/texts/setup';
 import { type MusicResult, mergeMusicResults, musicResultFromVaultItem, musicResultKey } from '../run/result';
 import type { PageContext } from './state';
 import { removeCurrent, storeCurrent } from './storedResults';
@@ -105,6 +107,8 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       update(id, { audioUrl: (await saveVaultMusic(id)) || song.audioUrl, saved: true });
     } catch (error) {
       if (isExpiry(error) && get().current?.vaultItemId === id) storage.write({ vm_save_status: 'expired' });
+      const fallback = i18next.t('vault.song.save_failed', { ns: 'memo' });
+      set({ error: friendlyErrorMessage(error, errorText(error, fallback)) });
     } finally {
       set(({ savingIds }) => ({ savingIds: savingIds.filter((other) => other !== id) }));
     }

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BookmarkIcon, PlayTriangleIcon } from '@/components/media/markIcons';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { useLatest } from '@/lib/react/useLatest';
@@ -51,7 +52,7 @@ function PlaylistContent({ source, onSongClick, onFavoriteChange, ...props }: Pl
   const showFailure = () => showToast(t('toastActionFailed'));
 
   const summary = summaryOf(source);
-  const { detail, loading, error, ensureDetail } = usePlaylistDetail(source);
+  const { detail, loading, error, reload, ensureDetail } = usePlaylistDetail(source);
   const playlist = detail ?? summary;
   const favorite = usePlaylistFavorite({ source, playlist, ensureDetail, showToast, onFavoriteChange });
   const { likedIds, toggleLike } = useSongLikes(props);
@@ -80,7 +81,7 @@ function PlaylistContent({ source, onSongClick, onFavoriteChange, ...props }: Pl
     toggleLike: async (track) => (await toggleLike(track)) || showFailure(),
   });
 
-  const notice = loading ? t('loadingText') : error || (tracks.length === 0 && t('emptyLibrary'));
+  const notice = loading ? t('loadingText') : tracks.length === 0 && t('emptyLibrary');
   const coverOwner = source.kind === 'work' ? 'profile-work' : 'published-playlist';
 
   return (
@@ -110,10 +111,13 @@ function PlaylistContent({ source, onSongClick, onFavoriteChange, ...props }: Pl
       </div>
 
       <h3 className="playlist-sheet-heading">{t('trackListHeader')}</h3>
+      {error && <LoadFailed small text={error} onRetry={reload} />}
       {notice ? (
-        <p className="playlist-sheet-notice" role={error ? 'alert' : 'status'}>
-          {notice}
-        </p>
+        !error && (
+          <p className="playlist-sheet-notice" role="status">
+            {notice}
+          </p>
+        )
       ) : (
         <ol className="playlist-sheet-songs">
           {tracks.map((track, index) => (

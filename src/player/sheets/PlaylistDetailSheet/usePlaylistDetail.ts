@@ -21,7 +21,9 @@ function coverToPrefetch(song: PlaylistSong) {
 /** The playlist with its songs: a recent copy at once, then the server's. The source must not change. */
 export function usePlaylistDetail(source: PlaylistSource) {
   const [cached] = useState(() => peekDetail(source));
-  const { data, error, loading, setData } = useLatestLoad(summaryOf(source).id, () => loadDetail(source));
+  const { data, error, loading, reload, setData } = useLatestLoad(summaryOf(source).id, () =>
+    loadDetail(source),
+  );
   const detail = data ?? cached;
   const songs = detail?.songs;
 
@@ -34,6 +36,8 @@ export function usePlaylistDetail(source: PlaylistSource) {
     detail,
     loading: loading && !detail,
     error: error && !data ? errorText(error, '歌单详情加载失败') : '',
+
+    reload,
 
     async ensureDetail() {
       const loaded = detail ?? (await loadDetail(source));

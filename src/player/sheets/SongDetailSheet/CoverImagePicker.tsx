@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { errorText } from '@/services/api/errorText';
 import { setMusicCover } from '@/services/music/musicLibrary';
 import type { SongDetail } from '../../model/songDetail';
 
@@ -12,6 +14,7 @@ interface CoverImagePickerProps {
 
 export function CoverImagePicker({ song, onCoverSet, onClose }: CoverImagePickerProps) {
   const [busy, setBusy] = useState(false);
+  const { tip, showTip } = useTip();
 
   async function setCover(url: string, imageId: string): Promise<void> {
     if (busy) return;
@@ -21,6 +24,7 @@ export function CoverImagePicker({ song, onCoverSet, onClose }: CoverImagePicker
       onCoverSet();
     } catch (error) {
       console.warn('[SongDetailSheet] 设置封面失败', error);
+      showTip(errorText(error, '设置封面失败，请重试'));
     } finally {
       setBusy(false);
     }
@@ -39,6 +43,7 @@ export function CoverImagePicker({ song, onCoverSet, onClose }: CoverImagePicker
         onSelectImage={setCover}
         onCancelSelection={onClose}
       />
+      {tip}
     </Dialog>
   );
 }

@@ -27,7 +27,10 @@ export const queueShellFromPlaylist = ({ id, name, kind }: PlaylistRecord): Play
 export const queueFromPlaylist = (playlist: PlaylistRecord): PlayerQueue =>
   normalizeQueue({
     ...queueShellFromPlaylist(playlist),
-    tracks: songsOf(playlist).map(trackFromPlaylistSong),
+    // A group of stems has no sound; a published song only lacks a fresh URL.
+    tracks: songsOf(playlist)
+      .map(trackFromPlaylistSong)
+      .filter(({ audioUrl, libraryId }) => audioUrl || libraryId),
   });
 
 export const queueShellFromFavoritePlaylist = ({ id, name }: PlaylistRecord): PlayerQueue => ({
