@@ -58,7 +58,7 @@ it('opens a stem group in the mixer, reorders it and exports the mix', async () 
   expect(crashes).toEqual([]);
 });
 
-it('opens the group of a link in place of the stored tracks, which an unknown group leaves alone', async () => {
+it('opens the group of a link once: neither a reload nor an unknown group takes its edits away', async () => {
   const { page, world, account, open } = await openWithVault();
   const { items } = await world.callAs<{ items: { id: string }[] }>(account, 'GET', '/api/audio-lab/groups');
   const link = `/stem-mixer?group_id=${items[0]!.id}`;
@@ -72,5 +72,6 @@ it('opens the group of a link in place of the stored tracks, which an unknown gr
   expect(await included.count()).toBe(2);
 
   await open(link);
-  await expect.poll(() => included.count()).toBe(3);
+  await included.first().waitFor();
+  expect(await included.count()).toBe(2);
 });

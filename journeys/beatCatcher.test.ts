@@ -11,7 +11,8 @@ const AUDIO = '/api/role/music-journey/beat-catcher-demo/snail-champion.mp3';
 async function playOneLine(page: Page): Promise<void> {
   for (const name of ['开始游戏', '开始', '捕捉', '进棚精修 ▸', '开始', '彩排预览']) await press(page, name);
   await page.goBack();
-  for (const name of ['击打', '击打', '击打', '已确认', '完成', '开始']) await press(page, name);
+  // The first tap only starts the song again.
+  for (const name of ['击打', '击打', '击打', '击打', '已确认', '完成', '开始']) await press(page, name);
 }
 
 test('times an own track from a GB18030 file, and downloads the LRC', async () => {

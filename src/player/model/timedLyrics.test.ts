@@ -5,6 +5,11 @@ test.each([
   ['nothing', ' \n ', []],
   ['section marks', '[Verse 1]\r\n  one\n\n[Chorus] two', ['null one', 'null two']],
   ['a repeated chorus', '[00:10.00][01:20.5]Chorus\n[00:30]Verse', ['10 Chorus', '30 Verse', '80.5 Chorus']],
+  [
+    'headers and section marks among the times',
+    '[ti:Song]\n[re:Tool]\n[00:19.8][Verse]\n[00:20]Hello',
+    ['20 Hello'],
+  ],
   ['an untagged title and an empty line', '[00:05]one\nTitle\n[00:09]', ['null Title', '5 one']],
 ])('lyrics with %s', (_, text, lines) => {
   expect(parseLyrics(text).lines.map(({ time, text }) => `${time} ${text}`)).toEqual(lines);

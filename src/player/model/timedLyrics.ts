@@ -42,7 +42,11 @@ const IGNORED_OVERFLOW_PX = 3;
 function taggedLines(row: string): LyricLine[] {
   const tags = [...row.matchAll(TIME_TAG)];
   const last = tags.at(-1);
-  const text = row.slice(last ? last.index + last[0].length : 0).trim();
+  // Headers such as "[ti:…]" and section marks are nothing to sing.
+  const text = row
+    .slice(last ? last.index + last[0].length : 0)
+    .trim()
+    .replace(SECTION_TAG, '');
   if (!text) return [];
   if (!last) return [{ time: null, text }];
   return tags.map(([, minutes, seconds]) => ({ time: Number(minutes) * 60 + Number(seconds), text }));

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import type WaveSurfer from 'wavesurfer.js';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PauseIcon, PlayIcon } from '@/components/media/mediaIcons';
 import { useLatest } from '@/lib/react/useLatest';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import './AudioRangeWaveform.css';
 import { EdgeInput } from './EdgeInput';
 import { type AudioRange, formatRangeTime } from './range';
@@ -57,6 +59,11 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
   const [view, setView] = useState(emptyView);
   const latest = useLatest({ ...props, initialStart, initialEnd });
 
+  const [attempt, setAttempt] = useState(0);
+  const retry = () => setAttempt((count) => count + 1);
+  useRetryOnWake(view.phase === 'failed', retry);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads anew.
   useEffect(() => {
     if (!sourceUrl || !container.current) return;
     const { initialStart, initialEnd } = latest.current;
@@ -81,7 +88,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
       session.current = null;
       started.end();
     };
-  }, [sourceUrl, rangeEditable, minRangeSeconds, latest]);
+  }, [sourceUrl, rangeEditable, minRangeSeconds, latest, attempt]);
 
   useEffect(() => {
     session.current?.adoptRange(initialStart, initialEnd);
@@ -110,9 +117,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
         )}
       </div>
       {view.phase === 'failed' ? (
-        <p className="range-waveform-error" role="alert">
-          {view.error}
-        </p>
+        <LoadFailed small text={view.error} onRetry={retry} />
       ) : (
         <div className="range-waveform-controls">
           <button

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import {
   type VaultCandidate,
   VaultCandidateList,
@@ -73,7 +74,7 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
           ))
         )}
         {loadingPage > 0 && <p role="status">{labels.loading}</p>}
-        {failure && <p role="alert">{failure}</p>}
+        {failure && <LoadFailed small text={failure} onRetry={library.retry} />}
         {isEmpty && <p>{labels.empty}</p>}
       </div>
     </BottomSheet>

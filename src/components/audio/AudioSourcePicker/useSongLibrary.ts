@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { useLatest } from '@/lib/react/useLatest';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { asList } from '@/lib/values';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioToolFailure, authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
@@ -61,8 +62,12 @@ export function useSongLibrary(failedText: string, onFailure: (message: string) 
     return () => rounds.end();
   }, [loadAfter, rounds]);
 
+  const retry = () => loadAfter({ ...library, hasMore: true, failure: '' });
+  useRetryOnWake(library.failure !== '', retry);
+
   return {
     ...library,
+    retry,
     loadMore: () => {
       if (library.hasMore && !library.loadingPage) void loadAfter(library);
     },

@@ -1,10 +1,23 @@
+import { onWake } from '@/lib/dom/wakeEvents';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { bffUrl } from '@/platform/urls';
 import { notify } from './feedback';
 import type { Game } from './game';
 
+/** A connection that was lost for long ends an audio element for good; it goes on from its last time. */
+function reviveAudio(game: Game): void {
+  const { audio } = game;
+  if (!audio.error || !audio.src) return;
+  const { time } = game.get();
+  audio.load();
+  audio.currentTime = time;
+}
+
 /** A refused play leaves the play button showing, which says enough. */
-const play = ({ audio }: Game): void => void audio.play().catch(() => {});
+function play(game: Game): void {
+  reviveAudio(game);
+  game.audio.play().catch(() => {});
+}
 
 export const togglePlay = (game: Game): void => (game.audio.paused ? play(game) : game.audio.pause());
 
@@ -69,7 +82,10 @@ export function connectAudio(game: Game): () => void {
     notify(game, 'audio_load_failed');
   });
 
+  const stopWaking = onWake(['online', 'visible'], () => reviveAudio(game));
+
   return () => {
+    stopWaking();
     listening.abort();
     audio.pause();
     releaseSource(game);

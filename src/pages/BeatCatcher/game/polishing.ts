@@ -30,7 +30,13 @@ export function togglePreview(game: Game): void {
 }
 
 export function addTuneTap(game: Game): void {
-  if (game.get().verdict) return;
+  const { verdict: judged, loop, selection } = game.get();
+  if (judged) return;
+  // In silence there is nothing to tap along to.
+  if (!loop) {
+    selectTuneLine(game, selection);
+    return;
+  }
   const taps = [...game.get().taps, game.audio.currentTime];
   const verdict = taps.length === TAPS_PER_LINE ? tapVerdict(taps) : null;
   game.set({ taps, verdict });

@@ -5,7 +5,7 @@ import { catchLine } from './catching';
 import type { Game } from './game';
 import { connectAudio, seek, togglePlay } from './playback';
 import { lockLine } from './polishing';
-import { loadPracticeTrack } from './sources';
+import { keepPracticeTrack } from './sources';
 
 const TICK_MS = 100;
 const ENERGY_DECAY_PER_TICK = 0.45;
@@ -53,7 +53,7 @@ export function runGame(game: Game): () => void {
   const { signal } = running;
   const cleanups = [connectAudio(game), followPlayback(game), game.clearTimers, game.recordRequests.end];
   window.addEventListener('keydown', (event) => handleKey(game, event), { signal });
-  void loadPracticeTrack(game, signal);
+  keepPracticeTrack(game, signal);
   return () => {
     running.abort();
     for (const cleanup of cleanups) cleanup();

@@ -3,6 +3,7 @@ import { firstLyric, untimedLine } from '../model/lines';
 import { START_ENERGY } from '../model/scoring';
 import type { Game } from './game';
 import { playFrom, seek, setSpeed } from './playback';
+import { selectTuneLine } from './polishing';
 import { recordBeatSync } from './result';
 
 const COUNTDOWN_FROM = 3;
@@ -28,8 +29,11 @@ export function startAct(game: Game): void {
   const { act, countdown } = game.get();
   if (countdown !== null) return;
   if (act === 'act1') startCountdown(game);
-  else if (act === 'act2') game.set({ act: null, scene: 'tune' });
-  else if (act === 'act3') enterResult(game);
+  else if (act === 'act2') {
+    game.set({ act: null, scene: 'tune' });
+    // The first taps would otherwise time a silent song.
+    selectTuneLine(game, game.get().selection);
+  } else if (act === 'act3') enterResult(game);
 }
 
 export function enterPolish(game: Game): void {

@@ -1,3 +1,4 @@
+import { onWake } from '@/lib/dom/wakeEvents';
 import { isLyric, parseBeatLines } from '../model/lines';
 import { notify } from './feedback';
 import type { Game } from './game';
@@ -26,7 +27,16 @@ export function saveOwnLyrics(game: Game, lyrics: string): void {
   notify(game, 'toast_lyrics_saved');
 }
 
-export async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void> {
+/** Once the line is back, too: without its lyrics the song can't be played. */
+export function keepPracticeTrack(game: Game, signal: AbortSignal): void {
+  void loadPracticeTrack(game, signal);
+  const stop = onWake(['online'], () => {
+    if (!game.get().practiceLyrics) void loadPracticeTrack(game, signal);
+  });
+  signal.addEventListener('abort', stop);
+}
+
+async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void> {
   try {
     game.set({ practiceLyrics: await fetchDemoLyrics(PRACTICE_TRACKS[0].lyricsUrl, signal) });
     const { practiceIndex, ownLyrics } = game.get();

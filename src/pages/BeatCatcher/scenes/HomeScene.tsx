@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { classNames } from '@/lib/dom/classNames';
@@ -17,7 +18,7 @@ import { TrackRow } from './TrackRow';
 
 export type PlatformList = LatestLoad<PlatformSong[]>;
 
-function PlatformSongs({ data: songs, loading, error }: PlatformList) {
+function PlatformSongs({ data: songs, loading, error, reload }: PlatformList) {
   const { t } = useTranslation('beatCatcher');
   const game = useGame();
   const { platformSong } = useGameFields('platformSong');
@@ -26,7 +27,7 @@ function PlatformSongs({ data: songs, loading, error }: PlatformList) {
     <section>
       <h2>{t('platform_library')}</h2>
       {loading && <p className="beat-home-note">{t('platform_loading')}</p>}
-      {Boolean(error) && <p className="beat-home-note">{t('platform_error')}</p>}
+      {Boolean(error) && <LoadFailed small onRetry={reload} />}
       {songs?.map((song) => {
         const coverUrl = resolveImageUrl(song.cover_image_url);
         return (

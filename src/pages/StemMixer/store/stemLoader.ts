@@ -1,3 +1,4 @@
+import { onWake } from '@/lib/dom/wakeEvents';
 import { audioLabFetch } from '@/services/music/audioLab';
 import { computePeaks } from '../model/peaks';
 import type { StemGroup } from '../model/sources';
@@ -39,7 +40,17 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
 
   const restoring = loadAudio(get().tracks);
 
+  /** Once the line is back, too. */
+  const retryFailed = () => {
+    const failed = get().tracks.filter(({ error }) => error);
+    for (const { id } of failed) edits.updateTrack(id, { loading: true, error: false }, { undo: false });
+    if (failed.length > 0 && !get().loadingSource) void loadAudio(failed);
+  };
+  const stopWaking = onWake(['online'], retryFailed);
+  session.signal.addEventListener('abort', stopWaking);
+
   return {
+    retryFailed,
     /** Settles when the tracks of the last visit have their audio. */
     restoring,
     cancel: () => running?.abort(),

@@ -44,6 +44,7 @@ export function openStemMixer(dependencies: ToolDependencies) {
     sources,
     separation,
     mixExport,
+    retryStems: loader.retryFailed,
 
     handleReset(): void {
       session.workRound.end();

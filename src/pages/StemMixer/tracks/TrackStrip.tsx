@@ -16,6 +16,7 @@ interface TrackStripProps {
 export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
   const { mixer, track, isSelected, isDragged, isTarget, onHandlePress } = props;
   const { t } = useTranslation('stemMixer');
+  const { t: tCommon } = useTranslation('common');
   const { id, included, visible, expanded } = track;
   const select = () => mixer.edits.selectTrack(id);
   const includeLabel = t(included ? 'ch_included' : 'ch_excluded');
@@ -92,15 +93,21 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
             <path d="m3 6 5 5 5-5" />
           </svg>
         </button>
-        {(track.loading || track.error) && (
-          <span
-            className="mixer-strip-mark"
-            role="img"
-            aria-label={t(track.error ? 'err_load' : 'loading')}
-            data-error={track.error}
-          >
-            {track.error ? '!' : '…'}
+        {track.loading && (
+          <span className="mixer-strip-mark" role="img" aria-label={t('loading')}>
+            …
           </span>
+        )}
+        {track.error && (
+          <button
+            type="button"
+            className="mixer-strip-mark"
+            aria-label={`${t('err_load')} · ${tCommon('btn.retry')}`}
+            data-error
+            onClick={mixer.retryStems}
+          >
+            ↻
+          </button>
         )}
       </div>
       {expanded && <TrackControls mixer={mixer} track={track} />}
