@@ -33,7 +33,7 @@ export interface ObjectStore {
   put(
     bucket: string,
     path: string,
-    bytes: Uint8Array | Blob,
+    bytes: Uint8Array | ReadableStream,
     contentType: string,
     owner?: string,
   ): Promise<void>;

@@ -2,6 +2,8 @@ import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { type CloudEnv, HttpError, type ObjectStore } from './contract';
 import { requireCaller } from './requests';
+import { inThread } from './threads/inThread';
+import type { UploadedForm } from './threads/readForm';
 
 const MEGABYTE = 1024 * 1024;
 
@@ -24,20 +26,24 @@ export async function saveUpload(
 ): Promise<string> {
   const { authUid } = requireCaller(c);
   const { label, extension, maxBytes } = types[type];
-  const file = await fileOf(c);
-  if (!file?.size) throw new HttpError(422, `请选择${label}文件`);
+  const { file } = await formOf(c);
+  if (!file?.bytes.length) throw new HttpError(422, `请选择${label}文件`);
   const fileExtension = extension.exec(file.name)?.[0].toLowerCase();
   if (!file.type.startsWith(`${type}/`) && !fileExtension) throw new HttpError(422, `不支持的${label}格式`);
-  if (file.size > maxBytes) throw new HttpError(413, `${label}文件过大`);
+  if (file.bytes.length > maxBytes) throw new HttpError(413, `${label}文件过大`);
 
   const path = `${authUid}/${randomUUID()}${fileExtension ?? ''}`;
   const contentType = file.type.startsWith(`${type}/`) ? file.type : `${type}/${fileExtension!.slice(1)}`;
-  await objects.put('uploads', path, file, contentType, authUid);
+  await objects.put('uploads', path, file.bytes, contentType, authUid);
   return `${c.get('origin')}/storage/v1/object/public/uploads/${path}`;
 }
 
-/** The first file of a form, whatever its field is called. */
-export async function fileOf(c: Context): Promise<File | null> {
-  const form = await c.req.formData().catch(() => null);
-  return [...(form?.values() ?? [])].find((value) => value instanceof File) ?? null;
+const forms = new WeakMap<Context['req'], Promise<UploadedForm>>();
+
+/** An uploaded form; empty when the body is none. */
+export function formOf({ req }: Context): Promise<UploadedForm> {
+  const read = () => inThread('readForm', req.raw.body, req.header('content-type') ?? '');
+  const form = forms.get(req) ?? read().catch(() => ({ fields: {}, file: null }));
+  forms.set(req, form);
+  return form;
 }

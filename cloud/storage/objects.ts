@@ -16,7 +16,7 @@ export interface StoredObject {
 }
 
 export interface Upload {
-  bytes: Uint8Array | Blob;
+  bytes: Uint8Array | ReadableStream;
   contentType: string;
 }
 
@@ -34,13 +34,13 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
 
   /** The file comes first, so that a row never names one that isn't there. `record` tells whether a row names it now. */
   async function store(
-    bytes: Uint8Array | Blob,
+    bytes: Uint8Array | ReadableStream,
     record: (file: string) => Promise<boolean>,
   ): Promise<boolean> {
     const file = randomUUID();
     let isRecorded = false;
     try {
-      await writeFile(pathOf(file), bytes instanceof Blob ? bytes.stream() : bytes);
+      await writeFile(pathOf(file), bytes);
       isRecorded = await record(file);
     } finally {
       if (!isRecorded) await discard(file);

@@ -6,7 +6,7 @@ import { sendBytes } from '../bytes';
 import { type CloudEnv, type Database, HttpError } from '../contract';
 import { readBody, readQuery } from '../input';
 import { requireCaller } from '../requests';
-import { fileOf } from '../uploads';
+import { formOf } from '../uploads';
 import type { Objects, StoredObject, Upload } from './objects';
 import { ownsPath } from './rules';
 
@@ -110,11 +110,14 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 async function uploaded(c: Context): Promise<Upload> {
   const contentType = c.req.header('content-type') ?? 'application/octet-stream';
   if (!contentType.startsWith('multipart/form-data')) {
-    return { bytes: new Uint8Array(await c.req.arrayBuffer()), contentType };
+    const { body, bodyUsed } = c.req.raw;
+    // Once read, only Hono still has it.
+    const bytes = body && !bodyUsed ? body : new Uint8Array(await c.req.arrayBuffer());
+    return { bytes, contentType };
   }
-  const file = await fileOf(c);
+  const { file } = await formOf(c);
   if (!file) throw new HttpError(400, 'The form holds no file');
-  return { bytes: file, contentType: file.type || 'application/octet-stream' };
+  return { bytes: file.bytes, contentType: file.type || 'application/octet-stream' };
 }
 
 function fail(c: Context, reason: keyof typeof errors): Response {

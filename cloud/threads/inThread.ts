@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { Worker } from 'node:worker_threads';
-import { type Answer, buffersIn, type Order } from './messages';
+import { type Answer, movedWith, type Order } from './messages';
 import type { Work } from './work';
 
 /** A thread doesn't take over the loader that lets the server read TypeScript. */
@@ -17,13 +17,13 @@ function startThread(): Worker {
 }
 
 /**
- * Does heavy work beside the server's thread, which everybody waits for. The bytes and samples in `input` move there,
- * so the caller can't use them any more.
+ * Does heavy work beside the server's thread, which everybody waits for. Bytes, samples and streams in `input` move
+ * there, so the caller can't use them any more.
  */
 type InThread = <Name extends keyof Work>(
   name: Name,
   ...input: Parameters<Work[Name]>
-) => Promise<ReturnType<Work[Name]>>;
+) => Promise<Awaited<ReturnType<Work[Name]>>>;
 
 function createThreads(maxThreads: number): InThread {
   const idle: Worker[] = [];
@@ -47,7 +47,7 @@ function createThreads(maxThreads: number): InThread {
   return async <Name extends keyof Work>(name: Name, ...input: Parameters<Work[Name]>) => {
     const thread = await takeThread();
     const order: Order = { name, input };
-    thread.postMessage(order, buffersIn(input));
+    thread.postMessage(order, movedWith(input));
     const [answer] = await once(thread, 'message').catch((error) => {
       // A thread that fails has ended.
       giveBack(startThread());
@@ -55,7 +55,7 @@ function createThreads(maxThreads: number): InThread {
     });
     giveBack(thread);
     if ('error' in (answer as Answer)) throw answer.error;
-    return answer.result as ReturnType<Work[Name]>;
+    return answer.result;
   };
 }
 

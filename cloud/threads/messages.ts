@@ -1,3 +1,5 @@
+import type { Transferable } from 'node:worker_threads';
+
 export interface Order {
   name: string;
   input: unknown[];
@@ -5,8 +7,9 @@ export interface Order {
 
 export type Answer = { result: unknown } | { error: unknown };
 
-/** The memory behind the bytes and samples in a value, which moves with a message in place of being copied. */
-export function buffersIn(value: unknown): ArrayBuffer[] {
+/** What a message takes along in place of copying it: streams, and the memory behind bytes and samples. */
+export function movedWith(value: unknown): Transferable[] {
   if (ArrayBuffer.isView(value)) return [value.buffer as ArrayBuffer];
-  return typeof value === 'object' && value !== null ? Object.values(value).flatMap(buffersIn) : [];
+  if (value instanceof ReadableStream) return [value as Transferable];
+  return typeof value === 'object' && value !== null ? Object.values(value).flatMap(movedWith) : [];
 }

@@ -1,16 +1,16 @@
 import { parentPort } from 'node:worker_threads';
-import { type Answer, buffersIn, type Order } from './messages';
+import { type Answer, movedWith, type Order } from './messages';
 import { work } from './work';
 
-function answerTo({ name, input }: Order): Answer {
+async function answerTo({ name, input }: Order): Promise<Answer> {
   try {
-    return { result: (work[name as keyof typeof work] as (...input: unknown[]) => unknown)(...input) };
+    return { result: await (work[name as keyof typeof work] as (...input: unknown[]) => unknown)(...input) };
   } catch (error) {
     return { error };
   }
 }
 
-parentPort!.on('message', (order: Order) => {
-  const answer = answerTo(order);
-  parentPort!.postMessage(answer, buffersIn(answer));
+parentPort!.on('message', async (order: Order) => {
+  const answer = await answerTo(order);
+  parentPort!.postMessage(answer, movedWith(answer));
 });

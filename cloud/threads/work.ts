@@ -3,6 +3,7 @@ import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes
 import { renderStems } from '../api/music/rendering/stems';
 import { drawAvatar, drawImage, drawLookSheet } from '../media/images';
 import { synthesizeTune } from '../media/tunes/tunes';
+import { readForm } from './readForm';
 
 /** What the threads do. */
 export const work = {
@@ -10,6 +11,7 @@ export const work = {
   drawAvatar,
   drawImage,
   drawLookSheet,
+  readForm,
   renderEdit,
   renderMasters,
   renderMix,

@@ -8,11 +8,10 @@ import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
 import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { addVideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
-import { saveUpload } from '../../uploads';
+import { formOf, saveUpload } from '../../uploads';
 
 const uploadForm = z.object({
   purpose: z.enum(['audio', 'lyrics-video']),
-  file: z.instanceof(File).optional(),
   source_vault_item_id: field.key.optional(),
   source_url: field.url.default(''),
 });
@@ -21,16 +20,17 @@ const uploadForm = z.object({
 export const providerFiles: RouteModule = (routes, { db, objects }) => {
   routes.post('/api/mureka/files/upload', async (c) => {
     const owner = requireProfile(c);
-    const form = parseInput(uploadForm, await c.req.parseBody().catch(() => null));
+    const { fields, file } = await formOf(c);
+    const form = parseInput(uploadForm, fields);
     const isSong = form.purpose === 'audio';
-    const givenUrl = form.file ? await saveUpload(c, objects, isSong ? 'audio' : 'image') : form.source_url;
+    const givenUrl = file ? await saveUpload(c, objects, isSong ? 'audio' : 'image') : form.source_url;
 
     if (!isSong) {
       const image = await readMedia(routes, givenUrl, c.get('origin'));
       if (!image?.contentType.startsWith('image/')) throw new HttpError(404, '图片不存在');
       const { id } = await addVideoAsset(db, owner, {
         media_type: 'image',
-        name: form.file?.name ?? '',
+        name: file?.name ?? '',
         url: givenUrl,
       });
       return c.json({ ok: true, id, source_image_url: givenUrl });
@@ -40,7 +40,7 @@ export const providerFiles: RouteModule = (routes, { db, objects }) => {
     const url = itemId
       ? vaultAudio(await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, itemId, '歌曲不存在'))
       : givenUrl;
-    const audio = await measureSong(routes, url, c.get('origin'), form.file ? ASSUMED_SONG_MS : 0);
+    const audio = await measureSong(routes, url, c.get('origin'), file ? ASSUMED_SONG_MS : 0);
     return c.json({ ok: true, id: await addProviderAudio(db, owner, audio) });
   });
 };

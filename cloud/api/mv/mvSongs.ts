@@ -9,9 +9,9 @@ import { spendPoints } from '../../records/points';
 import { addProviderAudio } from '../../records/providerAudio';
 import { measureSong, type SongAudio } from '../../records/songAudio';
 import type { VaultSong } from '../../records/vaultSongs';
-import { type Owner, requireProfile } from '../../requests';
+import { type Owner, requireCaller, requireProfile } from '../../requests';
 import { lyrics as sampleLyrics } from '../../seed/lyrics';
-import { fileOf, saveUpload } from '../../uploads';
+import { formOf, saveUpload } from '../../uploads';
 import { describeSong } from './songAnalysis/description';
 
 const LINE_MS = 6000;
@@ -50,10 +50,11 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
   });
 
   routes.post('/api/role/music/upload-audio', async (c) => {
-    const file = await fileOf(c);
-    if (file && !probeAudio(new Uint8Array(await file.arrayBuffer())))
-      throw new HttpError(422, '无法读取的音频文件');
-    return c.json({ ok: true, audio_url: await saveUpload(c, objects, 'audio'), size_bytes: file!.size });
+    requireCaller(c);
+    const { file } = await formOf(c);
+    if (file && !probeAudio(file.bytes)) throw new HttpError(422, '无法读取的音频文件');
+    const audio_url = await saveUpload(c, objects, 'audio');
+    return c.json({ ok: true, audio_url, size_bytes: file!.bytes.length });
   });
 
   routes.post('/api/mureka/analyze/describe', async (c) => {

@@ -7,7 +7,7 @@ import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
 import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { addVideoAsset, type VideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
-import { fileOf, saveUpload } from '../../uploads';
+import { formOf, saveUpload } from '../../uploads';
 
 const importForm = z.object({ source_id: field.key });
 
@@ -34,13 +34,13 @@ export const viduAssets: RouteModule = (routes, { db, objects }) => {
     requireProfile(c);
     const { media_type } = readQuery(c, { media_type: z.enum(['image', 'video', 'audio']) });
     const url = await saveUpload(c, objects, media_type);
-    return store(c, media_type, (await fileOf(c))!.name, url);
+    return store(c, media_type, (await formOf(c)).file!.name, url);
   });
 
   routes.post('/api/vidu-video/assets/from-vault', async (c) => {
     const owner = requireProfile(c);
     const { media_type } = readQuery(c, { media_type: z.enum(['image', 'audio']) });
-    const { source_id: id } = parseInput(importForm, await c.req.parseBody().catch(() => null));
+    const { source_id: id } = parseInput(importForm, (await formOf(c)).fields);
     if (media_type === 'audio') {
       const song = await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, id, '歌曲不存在');
       return store(c, media_type, song.title, vaultAudio(song));
