@@ -1,4 +1,4 @@
-export interface FormFile {
+interface FormFile {
   name: string;
   type: string;
   bytes: Uint8Array<ArrayBuffer>;
