@@ -6,6 +6,8 @@ const MAX_IMAGES = 9;
 
 /** The fields that every new post has. */
 export const postContent = {
+  /** The new post's id. Sent again under it, a post is stored once. */
+  client_request_id: field.uuid.optional(),
   body: field.requiredText('内容'),
   media: z
     .array(
@@ -17,6 +19,7 @@ export const postContent = {
 
 /** Columns of `user_posts`, and the post's images in their order. */
 export interface NewPost {
+  id?: string;
   author_id: string;
   body: string;
   media: { public_url: string; storage_path?: string; file_size?: number }[];
@@ -37,16 +40,18 @@ export async function insertPost(rows: Queries, { media, ...post }: NewPost): Pr
   const columns = Object.entries(post).filter(([, value]) => value !== undefined);
   const created = await rows.one<{ id: string }>(
     `insert into user_posts (${columns.map(([name]) => name).join()})
-      values (${columns.map((_, index) => `$${index + 1}`).join()}) returning id`,
+      values (${columns.map((_, index) => `$${index + 1}`).join()})
+      on conflict (id) do nothing returning id`,
     columns.map(([, value]) => value),
   );
+  if (!created) return post.id!;
   for (const [index, image] of media.entries()) {
     await rows.query(
       'insert into post_media (post_id, public_url, storage_path, file_size, sort_order) values ($1, $2, $3, $4, $5)',
-      [created!.id, image.public_url, image.storage_path, image.file_size, index],
+      [created.id, image.public_url, image.storage_path, image.file_size, index],
     );
   }
-  return created!.id;
+  return created.id;
 }
 
 export async function requireCategory(rows: Queries, type: 'post' | 'circle', id: unknown): Promise<void> {

@@ -27,6 +27,7 @@ export const social = {
     en: 'Please fill in the proposal title',
   },
   error_login_required: { 'zh-CN': '请先登录', 'zh-TW': '請先登入', en: 'Please log in first' },
+  post_published: { 'zh-CN': '已发布', 'zh-TW': '已發佈', en: 'Posted' },
   error_publish_failed: {
     'zh-CN': '发布失败，请重试',
     'zh-TW': '發佈失敗，請重試',

@@ -13,6 +13,7 @@ export const circles: RouteModule = (routes, { db }) => {
   routes.post('/api/circles', async (c) => {
     const { profileId } = requireProfile(c);
     const circle = await readBody(c, {
+      client_request_id: field.uuid.default(() => crypto.randomUUID()),
       name: field.requiredText('圈子名称', 24),
       slogan,
       description,
@@ -22,11 +23,13 @@ export const circles: RouteModule = (routes, { db }) => {
     });
     if (circle.category_id) await requireCategory(db, 'circle', circle.category_id);
 
-    const id = await db.transaction(async (rows) => {
-      const created = await rows.one<{ id: string }>(
-        `insert into circles (creator_id, name, slogan, description, category_id, tags, visibility)
-          values ($1, $2, $3, $4, $5, $6, $7) returning id`,
+    const id = circle.client_request_id;
+    await db.transaction(async (rows) => {
+      const created = await rows.one(
+        `insert into circles (id, creator_id, name, slogan, description, category_id, tags, visibility)
+          values ($1, $2, $3, $4, $5, $6, $7, $8) on conflict (id) do nothing returning id`,
         [
+          id,
           profileId,
           circle.name,
           circle.slogan,
@@ -36,8 +39,7 @@ export const circles: RouteModule = (routes, { db }) => {
           circle.visibility,
         ],
       );
-      await addCircleMember(rows, created!.id, profileId, 'pathfinder');
-      return created!.id;
+      if (created) await addCircleMember(rows, id, profileId, 'pathfinder');
     });
     return c.json({ ok: true, id });
   });
@@ -64,9 +66,12 @@ export const circles: RouteModule = (routes, { db }) => {
     const caller = requireProfile(c);
     const circleId = c.req.param('circleId');
     if (!(await roleInCircle(db, circleId, caller))) throw new HttpError(403, '加入圈子后才能发布动态');
-    const post = await readBody(c, { ...postContent, circle_visibility: z.enum(['circle_only', 'public']) });
+    const { client_request_id, ...post } = await readBody(c, {
+      ...postContent,
+      circle_visibility: z.enum(['circle_only', 'public']),
+    });
     const id = await db.transaction((rows) =>
-      insertPost(rows, { ...post, author_id: caller.profileId, circle_id: circleId }),
+      insertPost(rows, { id: client_request_id, ...post, author_id: caller.profileId, circle_id: circleId }),
     );
     return c.json({ ok: true, id });
   });

@@ -7,7 +7,7 @@ import { requireProfile } from '../../requests';
 export const posts: RouteModule = (routes, { db }) => {
   routes.post('/api/social/posts', async (c) => {
     const { profileId } = requireProfile(c);
-    const { category_id, proposal_type, proposal_title, ...post } = await readBody(c, {
+    const { client_request_id, category_id, proposal_type, proposal_title, ...post } = await readBody(c, {
       ...postContent,
       post_type: z.enum(['inspiration', 'proposal']),
       visibility: z.enum(['public', 'private']).default('public'),
@@ -21,7 +21,7 @@ export const posts: RouteModule = (routes, { db }) => {
 
     const details = isProposal ? { proposal_type, proposal_title } : { category_id };
     const id = await db.transaction((rows) =>
-      insertPost(rows, { ...post, ...details, author_id: profileId }),
+      insertPost(rows, { id: client_request_id, ...post, ...details, author_id: profileId }),
     );
     return c.json({ ok: true, id });
   });

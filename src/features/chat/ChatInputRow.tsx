@@ -48,12 +48,8 @@ export function ChatInputRow({
         aria-label={sendLabel}
         disabled={!canSend || !draft.trim()}
         onClick={onSend}
-        // Neither a press nor a touch may take the focus, and with it the keyboard, from the field.
+        // A tap doesn't take the focus, and with it the keyboard, from the field.
         onMouseDown={(event) => event.preventDefault()}
-        onTouchEnd={(event) => {
-          event.preventDefault();
-          if (canSend) onSend();
-        }}
       >
         {sendIcon ?? sendLabel}
       </button>

@@ -9,7 +9,7 @@ import {
   withStored,
 } from './messages';
 
-const echo = (body: string, atMs = 0) => pendingMessage('thread', 'me', body, new Date(atMs));
+const echo = (body: string, atMs = 0, id = body) => pendingMessage(id, 'thread', 'me', body, new Date(atMs));
 const stored = (id: string, sender_id: string, body: string, atMs = 0) => ({
   ...echo(body, atMs),
   id,
@@ -18,28 +18,22 @@ const stored = (id: string, sender_id: string, body: string, atMs = 0) => ({
 const ids = (messages: { id: string }[]) => messages.map(({ id }) => id);
 
 it.each([
-  ['the live copy of an echo, stored without its blanks', stored('b', 'me', 'hi'), false],
-  ['a message that is listed', stored('a', 'you', 'hello'), false],
-  ['the same word from somebody else', stored('b', 'you', 'hi'), true],
-  ['an own message from another device', stored('b', 'me', 'other'), true],
-])('an arrival: %s', (_, arrived, isAppended) => {
-  const list = [stored('a', 'you', 'hello'), echo('  hi')];
-  expect(withArrived(list, arrived)).toEqual(isAppended ? [...list, arrived] : list);
-});
-
-it("puts a send's answer in its echo's place, once", () => {
-  const pending = echo('hi');
-  const answer = stored('mine', 'me', 'hi');
-  expect(ids(withStored([pending, stored('a', 'you', 'yo'), answer], pending.id, answer))).toEqual([
-    'mine',
-    'a',
-  ]);
+  ['the live copy of an echo', stored('mine', 'me', 'hi'), ['a', 'mine']],
+  ['a message that is listed', stored('a', 'you', 'hello'), ['a', 'optimistic-mine']],
+  ['the same word from another device', stored('b', 'me', 'hi'), ['a', 'optimistic-mine', 'b']],
+])('an arrival: %s', (_, arrived, shown) => {
+  const list = withArrived([stored('a', 'you', 'hello'), echo('hi', 0, 'mine')], arrived);
+  expect(ids(list)).toEqual(shown);
+  // The answer may come before the live copy, after it, or never.
+  expect(ids(withStored(list, stored('mine', 'me', 'hi')))).toEqual(
+    shown.map((id) => id.replace('optimistic-', '')),
+  );
 });
 
 it('keeps what arrived or was sent while the history loaded', () => {
   const history = [stored('a', 'you', '1', 10), stored('b', 'you', '2', 20)];
-  const meanwhile = [history[1]!, stored('c', 'you', '3', 30), echo('4', 5)];
-  expect(ids(withHistory(meanwhile, history))).toEqual(['a', 'b', 'c', 'optimistic-5']);
+  const meanwhile = [history[1]!, echo('2', 5, 'b'), stored('c', 'you', '3', 30), echo('4', 5)];
+  expect(ids(withHistory(meanwhile, history))).toEqual(['a', 'b', 'c', 'optimistic-4']);
 });
 
 it("takes the read cursor from the server's times alone", () => {

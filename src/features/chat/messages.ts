@@ -7,9 +7,15 @@ export const HOUR_MS = 3_600_000;
 const isPending = (message: ChatMessage) => message.id.startsWith(PENDING_PREFIX);
 const timeOf = (message: ChatMessage) => Date.parse(message.created_at);
 
-/** The local echo of a text, until the server's copy takes its place. */
-export const pendingMessage = (threadId: string, senderId: string, body: string, now: Date): ChatMessage => ({
-  id: `${PENDING_PREFIX}${now.getTime()}`,
+/** The local echo of a text, until the server's copy, which has the id, takes its place. */
+export const pendingMessage = (
+  id: string,
+  threadId: string,
+  senderId: string,
+  body: string,
+  now: Date,
+): ChatMessage => ({
+  id: PENDING_PREFIX + id,
   thread_id: threadId,
   sender_id: senderId,
   message_type: 'text',
@@ -20,29 +26,32 @@ export const pendingMessage = (threadId: string, senderId: string, body: string,
   sender: null,
 });
 
-const isEchoOf = (echo: ChatMessage, message: ChatMessage) =>
-  isPending(echo) && echo.sender_id === message.sender_id && echo.body?.trim() === message.body?.trim();
+const isEchoOf = (echo: ChatMessage, { id }: ChatMessage) => echo.id === PENDING_PREFIX + id;
 
-/** Adds a live message, unless the list has it already, or its echo. One that was overtaken gets its place. */
+/** Puts a stored message in its echo's place, if that still stands there. */
+export const withStored = (messages: ChatMessage[], stored: ChatMessage): ChatMessage[] =>
+  messages.map((message) => (isEchoOf(message, stored) ? stored : message));
+
+/** Adds a live message that the list lacks, or puts it in its echo's place. One that was overtaken gets its place. */
 export function withArrived(messages: ChatMessage[], arrived: ChatMessage): ChatMessage[] {
-  const isKnown = messages.some((message) => message.id === arrived.id || isEchoOf(message, arrived));
-  if (isKnown) return messages;
+  if (messages.some(({ id }) => id === arrived.id)) return messages;
+  if (messages.some((message) => isEchoOf(message, arrived))) return withStored(messages, arrived);
   const later = messages.findIndex((message) => !isPending(message) && timeOf(message) > timeOf(arrived));
   return later < 0
     ? [...messages, arrived]
     : [...messages.slice(0, later), arrived, ...messages.slice(later)];
 }
 
-/** Puts the stored message in its echo's place, and nowhere else. */
-export const withStored = (messages: ChatMessage[], pendingId: string, stored: ChatMessage): ChatMessage[] =>
-  messages
-    .filter(({ id }) => id !== stored.id)
-    .map((message) => (message.id === pendingId ? stored : message));
+export const withoutEcho = (messages: ChatMessage[], id: string): ChatMessage[] =>
+  messages.filter((message) => message.id !== PENDING_PREFIX + id);
 
 /** The loaded history, followed by what was sent or arrived while it was on its way. */
 export function withHistory(messages: ChatMessage[], history: ChatMessage[]): ChatMessage[] {
   const last = history.at(-1);
-  const isLater = (message: ChatMessage) => isPending(message) || !last || timeOf(message) > timeOf(last);
+  const isLater = (message: ChatMessage) =>
+    isPending(message)
+      ? !history.some((stored) => isEchoOf(message, stored))
+      : !last || timeOf(message) > timeOf(last);
   return [...history, ...messages.filter(isLater)];
 }
 

@@ -1,13 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
+import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { repeatLost } from '@/services/api/sendOnce';
 import {
   type ChatMessage,
   fetchMessagesAfter,
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
-import { latestTime, pendingMessage, withArrived, withHistory, withStored } from './messages';
+import { latestTime, pendingMessage, withArrived, withHistory, withoutEcho, withStored } from './messages';
 
 interface ChatThreadOptions {
   threadId: string | undefined;
@@ -32,8 +34,17 @@ export function useChatThread(options: ChatThreadOptions) {
   const [historyEnd, setHistoryEnd] = useState<string>();
   const liveThreadId = profileId && isLive ? threadId : undefined;
 
+  /** The last message, until an answer or its live copy tells that it has arrived. */
+  const unanswered = useRef<{ id: string; text: string } | null>(null);
+
   function receive(message: ChatMessage): void {
     setMessages((list) => withArrived(list, message));
+    const sent = unanswered.current;
+    if (sent?.id === message.id) {
+      unanswered.current = null;
+      // After a lost answer the text had been given back.
+      if (!sendGuard.current) setDraft((text) => (text === sent.text ? '' : text));
+    }
     listeners.current.onArrival?.(message);
   }
   const latest = useLatest({ receive, historyEnd });
@@ -52,17 +63,21 @@ export function useChatThread(options: ChatThreadOptions) {
   /** Shows the text at once and empties the draft; a failure gives it back. */
   async function send(text: string): Promise<void> {
     if (!text.trim() || !threadId || !profileId || sendGuard.current) return;
-    const pending = pendingMessage(threadId, profileId, text, new Date());
+    const sent = unanswered.current?.text === text ? unanswered.current : { id: randomUuid(), text };
+    unanswered.current = sent;
     sendGuard.current = true;
     setSending(true);
     setDraft('');
-    setMessages((list) => [...list, pending]);
+    setMessages((list) => [...list, pendingMessage(sent.id, threadId, profileId, text, new Date())]);
     try {
-      const stored = await sendDirectMessage(threadId, profileId, text);
-      setMessages((list) => withStored(list, pending.id, stored));
+      const stored = await repeatLost(() => sendDirectMessage(threadId, profileId, text, undefined, sent.id));
+      unanswered.current = null;
+      setMessages((list) => withStored(list, stored));
       listeners.current.onSent?.(stored);
     } catch (error) {
-      setMessages((list) => list.filter(({ id }) => id !== pending.id));
+      // The live copy was the answer.
+      if (unanswered.current !== sent) return;
+      setMessages((list) => withoutEcho(list, sent.id));
       setDraft((typedSince) => (typedSince ? `${text}\n${typedSince}` : text));
       listeners.current.onSendFailure(error);
     } finally {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
@@ -10,9 +10,11 @@ import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLayer } from '@/lib/react/useLayer';
 import { fetchPostCategories } from '@/services/social/posts';
+import { useAuth } from '@/state/auth';
 import { AuthorRow } from './AuthorRow';
 import { type Draft, emptyDraft } from './draft';
 import { ImagePicker, type PickedImage } from './ImagePicker';
+import { keptDrafts } from './keptDrafts';
 import { usePublishing } from './usePublishing';
 import './ComposePost.css';
 
@@ -35,16 +37,23 @@ export default function ComposePost() {
   const [query] = useSearchParams();
   const [circleId] = useState(query.get('circleId') ?? '');
   const goBack = usePageBack(circleId ? `/circle/${circleId}/home` : '/circles');
-  const [draft, setDraft] = useState(emptyDraft(circleId ? 'circle' : 'inspiration'));
+  const kept = keptDrafts(useAuth().user?.id ?? '');
+  const [draft, setDraft] = useState(
+    () => kept.getState()[circleId] ?? emptyDraft(circleId ? 'circle' : 'inspiration'),
+  );
+  useEffect(() => kept.setState({ [circleId]: undefined }), [kept, circleId]);
   const [images, setImages] = useState<PickedImage[]>([]);
-  const { isPublishing, error, publish } = usePublishing(circleId);
+  const { status, error, publish, cancel } = usePublishing(circleId);
+  const isUploading = status === 'uploading';
+  const isPublishing = status !== 'editing';
   const { data: categories = [] } = useLatestLoad(circleId ? null : 'categories', () =>
     fetchPostCategories().catch(logAndRethrow('[Compose]')),
   );
   const { mode } = draft;
   const hasUnsavedText = !isPublishing && (draft.text + draft.proposalTitle).trim() !== '';
-  const [leave, discardQuestion] = useDiscardQuestion(hasUnsavedText, goBack);
-  useLayer(hasUnsavedText, leave);
+  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, goBack);
+  const leave = isUploading ? cancel : close;
+  useLayer(hasUnsavedText || isUploading, leave);
   const change = (changes: Partial<Draft>) => setDraft({ ...draft, ...changes });
 
   return (

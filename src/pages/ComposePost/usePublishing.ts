@@ -1,13 +1,17 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { errorText } from '@/services/api/errorText';
+import { onceSender } from '@/services/api/sendOnce';
 import { type PostImageUpload, uploadPostImage } from '@/services/media/imageUploads';
 import { createCirclePost } from '@/services/social/circleRequests';
 import { createPost } from '@/services/social/postPublishing';
 import { useAuth } from '@/state/auth';
 import { type Draft, draftProblem, toNewPost } from './draft';
+import { keptDrafts } from './keptDrafts';
 
 const LEAVE_AFTER_MS = 300;
 const UPLOAD_REFUSED = 'storage_upload_failed';
@@ -17,11 +21,13 @@ export function usePublishing(circleId: string) {
   const { t } = useTranslation('social');
   const navigate = useNavigate();
   const { user } = useAuth();
-  const [status, setStatus] = useState<'editing' | 'publishing' | 'published'>('editing');
+  const [status, setStatus] = useState<'editing' | 'uploading' | 'sending' | 'published'>('editing');
   const [error, setError] = useState('');
+  const [sendOnce] = useState(onceSender);
+  const runs = useLatestOnly();
 
   useTimeout(status === 'published', LEAVE_AFTER_MS, () =>
-    navigate(circleId ? `/circle/${encodeURIComponent(circleId)}/home` : '/discover-v2'),
+    navigate(circleId ? `/circle/${encodeURIComponent(circleId)}/home` : '/discover-v2', { replace: true }),
   );
 
   function describe(failure: unknown): string {
@@ -35,20 +41,46 @@ export function usePublishing(circleId: string) {
   async function publish(draft: Draft, images: File[]): Promise<void> {
     const problem = draftProblem(draft);
     if (problem || !user) return setError(t(problem ?? 'error_login_required'));
-    setStatus('publishing');
+    const isShown = runs.begin();
+    let isSending = false;
+    setStatus('uploading');
     setError('');
     try {
       const media: PostImageUpload[] = [];
-      for (const image of images) media.push(await uploadPostImage(image, user.id));
-      if (circleId) await createCirclePost(circleId, draft.text.trim(), draft.circleVisibility, media);
-      else await createPost(toNewPost(draft, media));
-      setStatus('published');
+      for (const image of images) {
+        media.push(await uploadPostImage(image, user.id));
+        if (!isShown()) return;
+      }
+      isSending = true;
+      setStatus('sending');
+      const files = images.map(({ name, size, lastModified }) => [name, size, lastModified]);
+      await sendOnce([draft, files], (id) =>
+        circleId
+          ? createCirclePost(circleId, draft.text.trim(), draft.circleVisibility, media, id)
+          : createPost({ ...toNewPost(draft, media), client_request_id: id }),
+      );
+      if (isShown()) setStatus('published');
+      else showPassingTip(t('post_published'));
     } catch (failure) {
       console.error('[Compose]', failure);
-      setError(describe(failure));
-      setStatus('editing');
+      if (isShown()) {
+        setError(describe(failure));
+        setStatus('editing');
+      } else if (isSending) {
+        keptDrafts(user.id).setState({ [circleId]: draft });
+        window.alert(describe(failure));
+      }
     }
   }
 
-  return { isPublishing: status !== 'editing', error, publish };
+  return {
+    status,
+    error,
+    publish,
+    /** Until the post itself is on its way. */
+    cancel(): void {
+      runs.end();
+      setStatus('editing');
+    },
+  };
 }

@@ -30,7 +30,6 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
   const chat = useDirectChat(threadId, profile.id);
   const { other, sendState } = chat;
   const isWaiting = sendState === 'waiting';
-  const isBlocked = isWaiting || chat.isSending;
 
   async function goBack(): Promise<void> {
     await chat.markShownRead();
@@ -84,8 +83,8 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         draft={chat.draft}
         placeholder={t(isWaiting ? 'dm_waiting_for_reply' : 'placeholder_dm')}
         maxHeightPx={TALLEST_INPUT_PX}
-        disabled={isBlocked}
-        canSend={!isBlocked}
+        disabled={isWaiting}
+        canSend={!isWaiting && !chat.isSending}
         sendLabel={t('btn_send')}
         sendIcon={<StrokeIcon path="M12 19V5M6 11l6-6 6 6" />}
         onChange={chat.setDraft}

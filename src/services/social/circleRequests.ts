@@ -8,6 +8,8 @@ import type { Circle } from './circles';
 import type { CircleVisibility } from './posts';
 
 export interface NewCircle {
+  /** The circle that is sent again under this id is made once. */
+  client_request_id?: string;
   name: string;
   slogan?: string;
   description?: string;
@@ -44,8 +46,10 @@ async function requestCircles(
   throw new ApiError(explain?.(body.detail) || failure, reply.status, body);
 }
 
-export async function createCircle(circle: NewCircle): Promise<unknown> {
-  return replyBody(await requestCircles([], { json: circle }, '创建圈子失败', refusalText));
+/** Gives the new circle's id. */
+export async function createCircle(circle: NewCircle): Promise<string> {
+  const { id } = await replyBody(await requestCircles([], { json: circle }, '创建圈子失败', refusalText));
+  return asText(id);
 }
 
 export async function updateCircle(circleId: string, changes: CircleChanges): Promise<void> {
@@ -81,7 +85,8 @@ export async function createCirclePost(
   body: string,
   circleVisibility: CircleVisibility,
   media: PostImageUpload[] = [],
+  client_request_id?: string,
 ): Promise<unknown> {
-  const json = { body, circle_visibility: circleVisibility, media };
+  const json = { client_request_id, body, circle_visibility: circleVisibility, media };
   return replyBody(await requestCircles([circleId, 'posts'], { json }, '发帖失败', asText));
 }

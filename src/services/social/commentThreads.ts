@@ -1,3 +1,4 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
@@ -6,6 +7,7 @@ import { refreshAccessToken } from '@/services/api/accessTokens';
 import { sendWithOneRefresh } from '@/services/api/apiRequest';
 import { apiHeaders } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
+import { insertOnce } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
@@ -146,22 +148,32 @@ async function withReplies(threadId: string, roots: CommentRow[]): Promise<Threa
   return commentTree(roots, replyRows);
 }
 
+/** A comment that is sent again under its `id` is stored once. */
 export async function postThreadComment(
   threadType: string,
   threadKey: string,
   authorId: string,
   text: string,
   parentId?: string | null,
+  id = randomUuid(),
 ): Promise<ThreadComment> {
   const thread = await findCommentThread(threadType, threadKey);
   if (!thread) throw new Error(`Comment thread not found: ${threadType}:${threadKey}`);
-  const { data } = await backendClient
-    .from('thread_comments')
-    .insert({ thread_id: thread.id, author_id: authorId, body: text.trim(), parent_id: parentId || null })
-    .select(COMMENT_COLUMNS)
-    .single()
-    .throwOnError();
-  const comment: CommentRow = data;
+  const comments = () => backendClient.from('thread_comments');
+  const comment: CommentRow = await insertOnce(
+    comments()
+      .insert({
+        id,
+        thread_id: thread.id,
+        author_id: authorId,
+        body: text.trim(),
+        parent_id: parentId || null,
+      })
+      .select(COMMENT_COLUMNS)
+      .single()
+      .throwOnError(),
+    () => comments().select(COMMENT_COLUMNS).eq('id', id).single().throwOnError(),
+  );
   // The comment stands: a lookup that fails now must not make people write it again.
   const authors = await fetchPublicProfilesByIds([comment.author_id]).catch(() => null);
   return { ...comment, author: authors?.get(comment.author_id) ?? null };

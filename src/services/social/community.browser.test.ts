@@ -82,7 +82,6 @@ describe('posts', () => {
     [{ status: 502, body: { detail: { stage: 'media', message: 'too big' } } }, '[media] too big'],
     [{ status: 502, body: { detail: { stage: 'media' } } }, '[media] Failed to create post'],
     [{ status: 422, body: { detail: '请选择版块' } }, '请选择版块'],
-    [{ cut: true } as const, '发布服务连接失败: '],
   ])('explains the failure %o', async (fault, message) => {
     await world.addFault({ method: 'POST', path: '/api/social/posts', ...fault });
     await expect(publish()).rejects.toThrow(message);

@@ -1,3 +1,4 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
 import { watchInserts } from '@/platform/rowInserts';
 import { getSessionToken } from '@/services/api/accessTokens';
@@ -91,11 +92,13 @@ export async function fetchMessagesAfter(threadId: string, after: string): Promi
   return withSenders((data as ChatMessageRow[]).reverse());
 }
 
+/** A message that is sent again under its `id` is stored once. */
 export async function sendDirectMessage(
   threadId: string,
   senderId: string,
   text: string,
   attachmentUrl?: string,
+  id = randomUuid(),
 ): Promise<ChatMessage> {
   const content = {
     message_type: attachmentUrl ? 'image' : 'text',
@@ -109,6 +112,7 @@ export async function sendDirectMessage(
         p_message_type: content.message_type,
         p_body: content.body,
         p_attachment_url: content.attachment_url,
+        p_id: id,
       })
       .limit(1)
       .maybeSingle()
@@ -116,7 +120,7 @@ export async function sendDirectMessage(
     async () =>
       backendClient
         .from('chat_messages')
-        .insert({ thread_id: threadId, sender_id: senderId, ...content })
+        .insert({ id, thread_id: threadId, sender_id: senderId, ...content })
         .select(MESSAGE_COLUMNS)
         .maybeSingle()
         .throwOnError(),

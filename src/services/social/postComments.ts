@@ -1,4 +1,6 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
+import { insertOnce } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
@@ -36,18 +38,23 @@ export async function fetchPostComments(postId: string): Promise<PostComment[]> 
   return commentTree(roots, replyRows);
 }
 
+/** A comment that is sent again under its `id` is stored once. */
 export async function createPostComment(
   postId: string,
   authorId: string,
   body: string,
   parentId?: string,
+  id = randomUuid(),
 ): Promise<PostComment> {
-  const { data } = await backendClient
-    .from('post_comments')
-    .insert({ post_id: postId, author_id: authorId, body: body.trim(), parent_id: parentId ?? null })
-    .select<string, PostCommentRow>(COLUMNS)
-    .single()
-    .throwOnError();
+  const comments = () => backendClient.from('post_comments');
+  const data = await insertOnce(
+    comments()
+      .insert({ id, post_id: postId, author_id: authorId, body: body.trim(), parent_id: parentId ?? null })
+      .select<string, PostCommentRow>(COLUMNS)
+      .single()
+      .throwOnError(),
+    () => comments().select<string, PostCommentRow>(COLUMNS).eq('id', id).single().throwOnError(),
+  );
   // The comment is stored: a lookup that fails now must not make people write it again.
   const profiles = await fetchPublicProfilesByIds([authorId]).catch(() => null);
   return { ...data, author: profiles?.get(authorId) ?? null };

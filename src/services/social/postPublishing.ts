@@ -1,4 +1,3 @@
-import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText, isRecord, parseJson } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
 import { getFreshAccessToken } from '@/services/api/accessTokens';
@@ -8,6 +7,8 @@ import type { PostImageUpload } from '@/services/media/imageUploads';
 import type { PostType, PostVisibility, ProposalType } from './posts';
 
 export interface NewPost {
+  /** The post that is sent again under this id is stored once. */
+  client_request_id?: string;
   category_id?: string;
   post_type: PostType;
   body: string;
@@ -27,15 +28,10 @@ function refusalMessage(replyText: string): string {
   return stage + (asText(detail.message) || asText(detail.upstream_body) || CREATE_FAILED);
 }
 
-function connectionFailure(error: unknown): never {
-  if (isTimeout(error)) throw new Error('发布服务连接超时，请检查 8000 端口服务或局域网连接后重试');
-  throw new Error(`发布服务连接失败: ${(error instanceof Error && error.message) || '请检查网络'}`);
-}
-
 export async function createPost(post: NewPost): Promise<unknown> {
   if (!getBffBaseUrl()) throw new Error('当前网络环境无法连接发布服务，请在本地网络中操作');
   const policy = { token: await getFreshAccessToken(), timeZone: true, timeoutMs: PUBLISH_LIMIT_MS };
-  const reply = await apiRequest('/api/social/posts', { json: post }, policy).catch(connectionFailure);
+  const reply = await apiRequest('/api/social/posts', { json: post }, policy);
   const text = await reply.text();
   if (!reply.ok) throw new Error(refusalMessage(text));
 

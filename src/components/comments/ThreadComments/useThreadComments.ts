@@ -4,6 +4,7 @@ import { latestOnly } from '@/lib/async/latestOnly';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
+import { onceSender } from '@/services/api/sendOnce';
 import { clearCommentPageCache, loadCommentPage } from '@/services/social/commentPages';
 import {
   COMMENTS_PAGE_SIZE,
@@ -56,6 +57,7 @@ export function useThreadComments({
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const [loads] = useState(latestOnly);
   const [life] = useState(latestOnly);
+  const [sendOnce] = useState(onceSender);
 
   const forgetPages = () => clearCommentPageCache(threadType, threadKey);
   const likes = useCommentLikes({
@@ -108,12 +110,8 @@ export function useThreadComments({
       await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
       // After a failure too, since perhaps only the answer was lost.
-      const posted = await postThreadComment(
-        threadType,
-        threadKey,
-        profileId,
-        body,
-        replyTarget?.parentId,
+      const posted = await sendOnce([body, replyTarget?.parentId], (id) =>
+        postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id),
       ).finally(forgetPages);
       if (!isShown()) return true;
       setTotalCount((count) => count + 1);

@@ -10,6 +10,7 @@ import { useCommentLikes } from '@/components/comments/CommentList/useCommentLik
 import { useLatest } from '@/lib/react/useLatest';
 import { asRecord, asText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
+import { onceSender } from '@/services/api/sendOnce';
 import { collectCommentIds } from '@/services/social/commentThreads';
 import {
   createPostComment,
@@ -34,6 +35,7 @@ export function usePostComments(post: UserPost) {
   const [error, setError] = useState('');
   const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
+  const [sendOnce] = useState(onceSender);
   const runningLoad = useRef<Promise<void> | null>(null);
 
   const likes = useCommentLikes({
@@ -84,7 +86,9 @@ export function usePostComments(post: UserPost) {
     if (!profile) return false;
     try {
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
-      const stored = await createPostComment(post.id, profile.id, body, replyTarget?.parentId);
+      const stored = await sendOnce([body, replyTarget?.parentId], (id) =>
+        createPostComment(post.id, profile.id, body, replyTarget?.parentId, id),
+      );
       const comment: ListedComment = { ...stored, author: stored.author ?? profile };
       setComments((roots) => (replyTarget ? withReply(roots, comment) : [...roots, comment]));
       if (replyTarget) expand(replyTarget.parentId);

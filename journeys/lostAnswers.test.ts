@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
+
+const send = (page: Page) =>
+  page.locator('.guardian-input--active').getByRole('button', { name: '发送' }).click();
+
+test('a post, a comment and a message whose answers are lost are stored once', async () => {
+  const { page, open, world, account } = await signedInPhone({ displayName: '阿岚' });
+  const friend = await world.createAccount({ displayName: '北辰' });
+  const alerts: string[] = [];
+  page.on('dialog', (dialog) => {
+    alerts.push(dialog.message());
+    void dialog.accept();
+  });
+  const text = `晚安 ${crypto.randomUUID()}`;
+  const stored = (table: string, body: string) =>
+    world.callAs<{ id: string }[]>(account, 'GET', `/rest/v1/${table}?body=eq.${encodeURIComponent(body)}`);
+
+  await open('/compose');
+  await page.getByRole('textbox').fill(text);
+  await press(page, '✧ 梦境');
+  // The first repeat is lost as well, so that the second press is the third call.
+  await world.addFault({ method: 'POST', path: '/api/social/posts', cut: 'answer', times: 2 });
+  await press(page, '发布');
+  await page.getByRole('alert').getByText('网络连接已断开').waitFor();
+  await press(page, '发布');
+  await page.waitForURL('**/discover-v2');
+  expect(await stored('user_posts', text)).toHaveLength(1);
+
+  await open('/circles');
+  await press(page, '✧ 梦境');
+  const card = page.locator('.feed-card', { hasText: text });
+  await card.getByRole('button', { name: '评论 0' }).click();
+  await press(page, '留下你的评论…');
+  await page.getByRole('textbox').fill(`沙发 ${text}`);
+  await world.addFault({ method: 'POST', path: '/rest/v1/post_comments', cut: 'answer', times: 2 });
+  await send(page);
+  await card.getByRole('alert').waitFor();
+  await send(page);
+  await card.getByRole('button', { name: '评论 1' }).waitFor();
+  expect(await stored('post_comments', `沙发 ${text}`)).toHaveLength(1);
+
+  const { thread_id } = await world.callAs<{ thread_id: string }>(
+    account,
+    'POST',
+    `/api/social/threads/direct/${friend.profileId}`,
+  );
+  await open(`/dm/${thread_id}`);
+  await page.getByText('你只能发送 1 条私信').waitFor();
+  await page.getByRole('textbox').fill('在吗');
+  await world.addFault({ path: '/rest/v1/rpc/send_direct_message', cut: 'answer', times: 2 });
+  await press(page, '发送');
+  await page.getByRole('textbox', { name: '等待对方同意', disabled: true }).waitFor();
+  await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('');
+  expect(await page.locator('.thread-row-bubble').allTextContents()).toEqual(['在吗']);
+  expect(pathOf(page)).toBe(`/dm/${thread_id}`);
+});

@@ -1,0 +1,13 @@
+import { createElement } from '@/lib/dom/createElement';
+import './SimpleTip.css';
+
+const SHOWN_MS = 2000;
+
+/** A toast that outlives the page which shows it. */
+export function showPassingTip(message: string): void {
+  const tip = createElement('div', 'simple-tip');
+  tip.setAttribute('role', 'status');
+  tip.textContent = message;
+  document.body.append(tip);
+  setTimeout(() => tip.remove(), SHOWN_MS);
+}
