@@ -27,12 +27,12 @@ const PATTERN_SHARE = 0.12;
 const PORTRAIT_SHARE = 0.16;
 const EMPTY_SHARE = 0.15;
 
-const weatherHours: Record<WeatherName, Hour> = {
-  rain: 'overcast',
-  snow: 'frost',
-  petals: 'spring',
-  leaves: 'autumn',
-  fireflies: 'night',
+const weatherHours: Record<WeatherName, Hour[]> = {
+  rain: ['overcast', 'night', 'dusk', 'neon'],
+  snow: ['frost', 'night', 'dawn'],
+  petals: ['spring', 'dawn', 'day', 'dusk'],
+  leaves: ['autumn', 'dusk', 'day'],
+  fireflies: ['night', 'aurora', 'violet'],
 };
 
 /** Paper shows through thin colour, so its images are light. */
@@ -47,8 +47,9 @@ const homesOf = (name: FigureName) =>
 export function compose(motif: Motif, random: () => number, isFilmed: boolean): Composition {
   const choose = <Item>(items: readonly Item[]): Item => pick({ random }, items);
   const { weather, finish = 'plain' } = motif;
-  const hours = finish === 'ink' || finish === 'watercolour' ? paperHours : (Object.keys(palettes) as Hour[]);
-  const hour = motif.hour ?? (weather ? weatherHours[weather] : choose(hours));
+  const isOnPaper = finish === 'ink' || finish === 'watercolour';
+  const hours = isOnPaper ? paperHours : weather ? weatherHours[weather] : (Object.keys(palettes) as Hour[]);
+  const hour = motif.hour ?? choose(hours);
   const shared = { hour, weather, finish };
   const canTake = (place?: PlaceName): place is PlaceName => place !== undefined && sceneries.includes(place);
 

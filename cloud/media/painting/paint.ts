@@ -1,23 +1,45 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
-import { createEasel } from './canvas';
+import { createEasel, pick } from './canvas';
 import { compose } from './compose';
 import { finishes } from './finishes';
-import { type Palette, palettes } from './palettes';
+import { mix, type Palette, palettes } from './palettes';
 import { places } from './places/places';
 import { film, readShot } from './shots';
-import { placeFigure, placePortrait, placeStillLife } from './subjects';
+import { placeFigure, placePortrait, placeStillLife, stepCloser } from './subjects';
 import { paletteOf } from './tint';
 import { drawTitle } from './title';
 import { readSeed } from './vocabulary';
-import { weathers } from './weather';
+import { type WeatherName, weathers } from './weather';
 
-/** The light comes from either side, and never from quite the same place. */
+/** What falls has the colour of the trees. */
+const foliage: Partial<Record<WeatherName, Pick<Palette, 'accent' | 'second'>>> = {
+  petals: { accent: '#e88a9a', second: '#f7d3d0' },
+  leaves: { accent: '#d9602f', second: '#eab04a' },
+};
+
+const NEAR_SHARE = 0.45;
+const TINGES = ['#ff9a6b', '#6bb4ff', '#a07bff', '#6fd6b8', '#ffd76b'];
+const MAX_TINGE = 0.2;
+
+/** No two evenings are alike: the light comes from another place, and tinges everything a little. */
 function vary(palette: Palette, random: () => number): Palette {
   const [x, y] = palette.from;
   const across = random() < 0.5 ? x : 1 - x;
-  return { ...palette, from: [across + (random() - 0.5) * 0.16, y + (random() - 0.5) * 0.08] };
+  const [tinge, share] = [pick({ random }, TINGES), random() * MAX_TINGE];
+  const tinged = (colour: string) => mix(colour, tinge, share);
+  const [accent, second] =
+    random() < 0.35 ? [palette.second, palette.accent] : [palette.accent, palette.second];
+  return {
+    ...palette,
+    sky: palette.sky.map(tinged) as Palette['sky'],
+    far: tinged(palette.far),
+    mid: tinged(palette.mid),
+    accent,
+    second,
+    from: [across + (random() - 0.5) * 0.16, y + (random() - 0.5) * 0.08],
+  };
 }
 
 /**
@@ -29,19 +51,20 @@ export function paint(seed: string, size: Size, title = ''): SKRSContext2D {
   const random = seededRandom(`image ${scene}`);
   const motif = readSeed(scene);
   const { cast, place, hour, weather, finish } = compose(motif, random, Boolean(shot));
-  const palette = motif.tint ? paletteOf(motif.tint, palettes[hour]) : palettes[hour];
-  const easel = createEasel(size, vary(palette, random), random);
+  const palette = motif.tint ? paletteOf(motif.tint, palettes[hour]) : vary(palettes[hour], random);
+  const easel = createEasel(size, { ...palette, ...(weather && foliage[weather]) }, random);
   const ground = places[place](easel);
   if (shot) {
     film(easel, ground, readShot(shot));
   } else if (cast.includes('portrait')) {
     placePortrait(easel);
   } else {
+    const isNear = random() < NEAR_SHARE && stepCloser(easel, place, cast, ground);
     if (place === 'table') placeStillLife(easel, cast);
     for (const [index, name] of cast.entries()) {
       if (place !== 'table' && name !== 'portrait') placeFigure(easel, name, ground, index);
     }
-    ground.front?.();
+    if (!isNear) ground.front?.();
   }
   if (weather) weathers[weather](easel);
   finishes[finish](easel);

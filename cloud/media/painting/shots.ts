@@ -47,7 +47,7 @@ export function film(easel: Easel, place: Ground, { framing, isEnd = false, lead
 
   if (framing === 'close' || framing === 'medium') {
     const isClose = framing === 'close';
-    moveCloser(easel, isClose ? 1.9 : 1.35, 0.5 + side * 0.3, isClose ? 0.016 : 0.006);
+    moveCloser(easel, isClose ? 1.9 : 1.35, [0.5 + side * 0.3, 0.55], isClose ? 0.016 : 0.006);
     const middle = 0.5 + side * (isClose ? 0.1 : 0.2) * (looks.length > 1 ? 0 : 1);
     const scale = isClose ? 0.29 : 0.165;
     const gap = scale * (isClose ? 2.1 : 2.5);
@@ -68,7 +68,7 @@ export function film(easel: Easel, place: Ground, { framing, isEnd = false, lead
 
   const isFull = framing === 'full';
   const ground = isFull || place.height === 0 ? NEAR_GROUND : place;
-  if (isFull) moveCloser(easel, 1.2, 0.5 - side * 0.4, 0.003);
+  if (isFull) moveCloser(easel, 1.2, [0.5 - side * 0.4, 0.55], 0.003);
   const height = isFull ? 0.66 : Math.max(0.24, ground.height * 0.85);
   const pose: PoseName = isFull ? 'reach' : isEnd ? 'stand' : 'walk';
   for (const [index, look] of looks.entries()) {

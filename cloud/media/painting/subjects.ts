@@ -1,8 +1,9 @@
-import { type Easel, fade, pick, relief } from './canvas';
+import { between, type Easel, fade, type Point, pick, relief } from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import { createLook, type Look } from './figures/looks';
 import { drawPortrait, type Expression } from './figures/portrait';
 import type { Ground } from './places/place';
+import type { PlaceName } from './places/places';
 
 type WholeFigure = Exclude<FigureName, 'portrait'>;
 
@@ -64,7 +65,12 @@ export function placeStillLife(easel: Easel, cast: FigureName[]): void {
 }
 
 /** Brings the camera nearer to what is painted, and lets it go out of focus. */
-export function moveCloser({ ctx, size, unit }: Easel, zoom: number, towards: number, blur: number): void {
+export function moveCloser(
+  { ctx, size, unit }: Easel,
+  zoom: number,
+  [towardsX, towardsY]: Point,
+  blur: number,
+): void {
   const { width, height } = size;
   const blurPx = unit * blur;
   // Blurred edges are transparent, so they stay outside.
@@ -72,8 +78,24 @@ export function moveCloser({ ctx, size, unit }: Easel, zoom: number, towards: nu
   ctx.save();
   ctx.resetTransform();
   if (blur) ctx.filter = `blur(${blurPx.toFixed(1)}px)`;
-  ctx.drawImage(ctx.canvas, (width - across) * towards, (height - down) * 0.55, across, down);
+  ctx.drawImage(ctx.canvas, (width - across) * towardsX, (height - down) * towardsY, across, down);
   ctx.restore();
+}
+
+/** Where there is nothing to stand on in front of the subject. */
+const NEAR_ZOOM = 1.4;
+const farOnly: PlaceName[] = ['canal', 'space', 'stage', 'carriage', 'table'];
+
+/** Makes one subject on the ground fill the image; false where that wouldn't do. */
+export function stepCloser(easel: Easel, place: PlaceName, cast: FigureName[], ground: Ground): boolean {
+  const [name] = cast;
+  if (cast.length !== 1 || !name || name === 'portrait' || farOnly.includes(place)) return false;
+  const { stands, size } = figures[name];
+  if (stands !== 'ground' || ground.height === 0) return false;
+  moveCloser(easel, NEAR_ZOOM, [ground.x, 1], 0.004);
+  const y = Math.min(0.97, 1.03 - (1 - ground.y) * NEAR_ZOOM);
+  Object.assign(ground, { x: between(easel, 0.38, 0.62), y, height: size < 0.9 ? 0.56 / size : 0.66 / size });
+  return true;
 }
 
 export interface Bust extends Expression {
@@ -91,7 +113,7 @@ export function placeBust(easel: Easel, look: Look, { x, y, scale, ...expression
 
 export function placePortrait(easel: Easel): void {
   const turn = pick(easel, [-0.8, -0.4, 0.4, 0.8]);
-  moveCloser(easel, 1.15, 0.5, 0.012);
+  moveCloser(easel, 1.15, [0.5, 0.55], 0.012);
   const expression = { turn, closed: easel.random() < 0.35, smile: easel.random() };
   placeBust(easel, createLook(easel.random), { x: 0.5 - turn * 0.06, y: 0.5, scale: 0.225, ...expression });
 }

@@ -59,7 +59,7 @@ const meanings: Record<string, RegExp> = {
   cassette: /磁带|磁帶|卡带|\b(cassette|mixtape)/i,
   headphones: /耳机|耳機|\b(headphone|earphone)/i,
   mug: /咖啡|茶|杯|\b(coffee|tea|mug|cup|latte)\b/i,
-  noodles: /面条|麵|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal)/i,
+  noodles: /面条|麵|饺|餃|厨房|廚房|粥|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal)/i,
   cake: /蛋糕|生日|甜点|甜點|\b(cake|birthday|dessert)/i,
   fruit: /水果|苹果|蘋果|橘|橙|葡萄|柠檬|\b(fruit|apple|orange|lemon|grape|peach)/i,
   sunflowers: /向日葵|葵花|\bsunflower/i,
@@ -114,7 +114,7 @@ const meanings: Record<string, RegExp> = {
   dawn: /清晨|早晨|黎明|日出|晨|雾|霧|\b(dawn|morning|sunrise|mist|fog)/i,
   dusk: /黄昏|黃昏|日落|夕阳|夕陽|晚霞|落日|傍晚|\b(dusk|sunset|evening|golden hour)/i,
   autumn: /秋|枫|楓|金色|麦|麥|\b(autumn|gold|maple|harvest)/i,
-  spring: /春|粉|樱|櫻|\b(spring|pink|pastel)/i,
+  spring: /春|粉|\b(spring|pink|pastel)/i,
   day: /夏|晴|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|daylight|blue sky)/i,
   cream: /极简|極簡|留白|日系|复古|復古|\b(minimal|vintage|retro|beige)/i,
 
