@@ -34,17 +34,20 @@ beforeEach(async () => {
 afterEach(() => stop());
 
 describe('coming in', () => {
-  test('the first sign-in of an account makes its profile, named after the account', async () => {
+  test.each([
+    ['after the account', undefined, /^nova\./],
+    ['as wished, if not at any length', '夜'.repeat(150), /^夜{100}$/],
+  ])('the first sign-in of an account makes its profile, named %s', async (_, wish, name) => {
     open();
     await settled();
     expect(account.state()).toMatchObject({ user: null, loading: false });
     const email = `Nova.${crypto.randomUUID()}@Example.com`;
-    await signUp(` ${email} `, 'secret-123');
+    await signUp(` ${email} `, 'secret-123', wish);
     const [mail] = await world.mails(email);
     await backendClient.auth.verifyOtp({ email: mail!.to, token: mail!.code, type: 'signup' });
     await signedIn();
     const row = await storedRow();
-    expect(row.display_name).toBe(email.toLowerCase().split('@')[0]);
+    expect(row.display_name).toMatch(name);
     expect(account.state().profile).toMatchObject({ id: row.id, display_name: row.display_name });
   });
 

@@ -3,6 +3,8 @@ import { isPhoneUser } from '@/services/account/loginPassword';
 import type { AccountProfile, AuthUser } from '@/state/auth';
 
 const NAMELESS = '灵魂旅人';
+/** The table refuses longer names, and an account must not go without its profile for that. */
+const MAX_NAME_LETTERS = 100;
 
 /** Stands in while the account's row can't be read, so that pages always have a name to show. */
 export function fallbackProfileFromUser(user: AuthUser): AccountProfile {
@@ -23,7 +25,12 @@ export const profileFromRow = (user: AuthUser, row: JsonRecord): AccountProfile 
 
 export function profileCreationRow(user: AuthUser, regionCode: string | null): JsonRecord {
   const { auth_id, display_name, avatar_url } = fallbackProfileFromUser(user);
-  return { auth_id, display_name, avatar_url, ...(regionCode ? { region_code: regionCode } : {}) };
+  return {
+    auth_id,
+    display_name: [...display_name].slice(0, MAX_NAME_LETTERS).join(''),
+    avatar_url,
+    ...(regionCode ? { region_code: regionCode } : {}),
+  };
 }
 
 export function passwordSetMetadata(user: AuthUser | null, now = new Date()): JsonRecord {
