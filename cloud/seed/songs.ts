@@ -33,7 +33,7 @@ const songs: Song[] = [
   ['把月亮借给你', 0, 'R&B', 'Romantic,Night', 'Groove Pocket', 82, 63, 'couple-rooftop-violet'],
   ['深海电台', 1, 'Ambient', 'Ethereal,Lonely', 'Free Rhythm', 68, 77, 'whale-underwater-aurora'],
   ['旧车站', 2, 'Country', 'Road Trip,Bittersweet', 'Shuffle', 98, 57, 'carriage-autumn'],
-  ['引力练习', 3, 'Score', 'Hopeful,Stirring', 'Triplet Feel', 110, 69, 'plane-heights-dusk'],
+  ['引力练习', 3, 'Score', 'Hopeful,Stirring', 'Triplet Feel', 110, 69, 'castle-heights-dusk'],
   ['失真日记', 4, 'Rock', 'Rebellious,Energetic', 'Breakbeat', 132, 48, 'waves-neon'],
   ['The Last Slow Dance', 5, 'Soul', 'Sensual,Nostalgic', 'Swing', 78, 64, 'dancer-stage-violet'],
   ['楼顶', 6, 'Trap', 'Night,Brooding', 'Trap Beat', 140, 46, 'portrait-rooftop-neon'],

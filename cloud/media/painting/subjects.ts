@@ -84,7 +84,7 @@ export function moveCloser(
 
 /** Where there is nothing to stand on in front of the subject. */
 const NEAR_ZOOM = 1.4;
-const farOnly: PlaceName[] = ['canal', 'space', 'stage', 'carriage', 'table'];
+const farOnly: PlaceName[] = ['canal', 'heights', 'space', 'stage', 'carriage', 'table'];
 
 /** Makes one subject on the ground fill the image; false where that wouldn't do. */
 export function stepCloser(easel: Easel, place: PlaceName, cast: FigureName[], ground: Ground): boolean {

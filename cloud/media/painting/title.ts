@@ -11,6 +11,7 @@ interface Area {
 }
 
 const GRID = 24;
+const LINE_HEIGHT = 1.16;
 /** Above this mean difference in brightness, letters need a label behind them. */
 const BUSY_SPREAD = 34;
 
@@ -56,7 +57,7 @@ function breakLines({ ctx }: Easel, text: string, width: number, height: number,
       lines.push(lines.pop()! + word);
     }
     const fits =
-      lines.length * size * 1.16 <= height &&
+      lines.length * size * LINE_HEIGHT <= height &&
       lines.every((line) => ctx.measureText(line.trimEnd()).width <= width);
     if (fits || size < height * 0.1) return { size, lines };
   }
@@ -72,7 +73,6 @@ export function drawTitle(easel: Easel, title: string): void {
   const { area, mean, spread } = choose(easel, isUpright ? columns : bands);
   const isBusy = spread > BUSY_SPREAD;
   const isLight = isBusy || mean > 150;
-  const ink = isLight ? palette.near : '#fffaf0';
   const [x, y, width, height] = [
     area.x * size.width,
     area.y * size.height,
@@ -81,34 +81,26 @@ export function drawTitle(easel: Easel, title: string): void {
   ];
   ctx.save();
   ctx.resetTransform();
+  const { size: letter, lines } = isUpright
+    ? { size: Math.min(width, height / letters.length) * 0.86, lines: letters }
+    : breakLines(easel, text, width, height * (letters.length > 14 ? 1 : 0.72), fontOf(text));
+  ctx.font = `${letter}px ${fontOf(text)}`;
+  const widths = lines.map((line) => ctx.measureText(line.trim()).width);
+  const block = { width: Math.max(...widths), height: lines.length * letter * LINE_HEIGHT };
+  const isCentred = isUpright || random() < 0.4;
+  const left = isCentred ? x + (width - block.width) / 2 : x;
+  const top = isUpright || area.y < 0.5 ? y : y + height - block.height;
   if (isBusy) {
     const margin = size.height * 0.03;
-    ctx.box(palette.light, x - margin, y - margin, width + 2 * margin, height + 2 * margin, margin * 0.4);
+    const [across, down] = [block.width + 2 * margin, block.height + 2 * margin];
+    ctx.box(palette.light, left - margin, top - margin, across, down, margin * 0.4);
   }
-  ctx.fillStyle = ink;
+  ctx.fillStyle = isLight ? palette.near : '#fffaf0';
   ctx.shadowColor = fade(isLight ? palette.light : palette.near, isLight ? 0.7 : 0.85);
   ctx.shadowBlur = size.height * 0.03;
-  if (isUpright) {
-    const step = Math.min(width, height / letters.length);
-    ctx.font = `${step * 0.94}px ${fontOf(text)}`;
-    ctx.textAlign = 'center';
-    letters.forEach((letter, index) => {
-      ctx.fillText(letter, x + width / 2, y + step * (index + 0.85));
-    });
-  } else {
-    const isCentred = random() < 0.4;
-    const { size: letter, lines } = breakLines(
-      easel,
-      text,
-      width,
-      height * (letters.length > 14 ? 1 : 0.72),
-      fontOf(text),
-    );
-    ctx.textAlign = isCentred ? 'center' : 'left';
-    const top = area.y < 0.5 ? y : y + height - lines.length * letter * 1.16;
-    lines.forEach((line, index) => {
-      ctx.fillText(line.trim(), isCentred ? x + width / 2 : x, top + letter * (0.9 + index * 1.16));
-    });
+  for (const [index, line] of lines.entries()) {
+    const indent = isCentred ? (block.width - widths[index]!) / 2 : 0;
+    ctx.fillText(line.trim(), left + indent, top + letter * (0.93 + index * LINE_HEIGHT));
   }
   ctx.restore();
 }

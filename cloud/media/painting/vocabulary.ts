@@ -76,7 +76,7 @@ const meanings: Record<string, RegExp> = {
   carriage: /车窗|車窗|车厢|車廂|火车|火車|\b(train window|carriage|window seat)/i,
   rooftop:
     /楼顶|樓頂|天台|屋顶|屋頂|天际线|高楼|城市|都市|\b(roof|skyline|city|cities|skyscraper|downtown|urban)/i,
-  street: /街|巷|路灯|路燈|马路|霓虹|夜市|\b(street|alley|neon|lane|market|town)\b/i,
+  street: /街|巷|回家|路灯|路燈|马路|霓虹|夜市|\b(street|alley|neon|lane|market|town)\b/i,
   stage:
     /舞台|演出|音乐会|音樂會|演唱会|聚光灯|派对|\b(stage|concert|gig|spotlight|live house|party|club)\b/i,
   canal: /桥|橋|水乡|水鄉|江南|运河|渡口|河|\b(bridge|canal|river)/i,

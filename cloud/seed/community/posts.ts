@@ -51,7 +51,7 @@ export const posts: SeedPost[] = [
       'desert-dusk',
       'canal-dusk',
       'bird-heights-dusk',
-      'street-dusk',
+      'umbrella-street-dusk',
       'balloon-dusk',
     ],
     comments: [
@@ -107,10 +107,10 @@ export const posts: SeedPost[] = [
     category: 'images',
     body: '为了等雾散，在山上坐了三个小时。雾没有散，于是拍了雾。',
     images: [
-      'mountains-frost',
+      'person-summit-frost',
       'deer-forest-frost',
       'person-mountains-dawn',
-      'forest-dawn',
+      'fox-forest-dawn',
       'lighthouse-frost',
       'canal-frost',
     ],
@@ -138,9 +138,9 @@ export const posts: SeedPost[] = [
     category: 'images',
     body: '把朋友们出生那晚的天空各画了一张。原来每个人来的时候，星星都换过一次位置。',
     images: [
-      'space-night',
+      'cat-rooftop-night',
       'couple-mountains-night',
-      'space-aurora',
+      'rocket-aurora',
       'fireflies-meadow-night',
       'space-violet',
     ],

@@ -433,5 +433,5 @@ export const heights: Place = (easel) => {
     }
     ctx.box(colour, left, level + 0.04, right - left, 1);
   }
-  return { x: 0.5, y: 0.5, height: 0.36 };
+  return { x: 0.5, y: 0.7, height: 0.3 };
 };
