@@ -3,7 +3,7 @@ import { bffFetch } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
+import { mvBranchPath, mvRequest, paidMvRequest } from '@/services/mv/mvRequest';
 import { fetchMvBranch, fetchMvProject } from '@/services/mv/projectReads';
 import { branchFields, type MvBranchRef, VIDEO_GENERATION_PATH } from '@/services/mv/videoGeneration';
 import type { TextKey } from '@/texts/keys';
@@ -64,18 +64,16 @@ export const saveTimeline = (project: MvEditorProject, montage: Montage) =>
     json: montageFields(project, montage),
   });
 
-export const requestExport = (project: MvEditorProject, montage: Montage, requestId: string) =>
-  mvRequest(`${VIDEO_GENERATION_PATH}/mv/export`, {
-    method: 'POST',
-    json: {
-      ...montageFields(project, montage),
-      title: project.name,
-      duration_seconds: project.durationSeconds,
-      aspect_ratio: project.ratio,
-      audio_enabled: Boolean(project.audioUrl),
-      client_request_id: requestId,
-    },
-  });
+export function requestExport(project: MvEditorProject, montage: Montage) {
+  const json = {
+    ...montageFields(project, montage),
+    title: project.name,
+    duration_seconds: project.durationSeconds,
+    aspect_ratio: project.ratio,
+    audio_enabled: Boolean(project.audioUrl),
+  };
+  return paidMvRequest(`${VIDEO_GENERATION_PATH}/mv/export`, json, json);
+}
 
 export async function fetchSongAudio(url: string, signal: AbortSignal): Promise<Blob | null> {
   const response = await bffFetch(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`, {

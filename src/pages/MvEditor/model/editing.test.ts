@@ -93,6 +93,10 @@ describe('clips', () => {
   });
 });
 
+it('deleted cues stay deleted', () => {
+  expect(open({ timeline: [clip('a', 0, 5)], subtitles: [] }).get().cues).toEqual([]);
+});
+
 it('cues start as the lyrics, stay sorted inside the song, and share a style on request', () => {
   const { apply, get } = open();
   apply(cues.updateSelectedCue, { start: 99, color: '#FF0000' });
@@ -108,7 +112,7 @@ it('cues start as the lyrics, stay sorted inside the song, and share a style on 
 });
 
 describe('tasks', () => {
-  it('finished ones are placed once, on alternating tracks', () => {
+  it('finished ones are placed once, each as long as its shot, on alternating tracks', () => {
     const { get, set } = open();
     const tasks = [
       clipTask('c', { status: 'processing' }),
@@ -118,9 +122,10 @@ describe('tasks', () => {
     set({ tasks, selectedVersionIds: { a: 'a deleted version' } });
     const placed = get().clips;
     expect(placed).toMatchObject([
-      { task_id: 'task-a', start: 0, track: 0, trim_out: 6 },
+      { task_id: 'task-a', start: 0, track: 0, trim_out: 5 },
       { task_id: 'task-b', start: 5, track: 1, trim_out: 5 },
     ]);
+    expect(get().cuts).toHaveLength(1);
     set({ tasks: [...tasks] });
     expect(get().clips).toBe(placed);
     expect(get().undoStack).toEqual([]);

@@ -54,11 +54,13 @@ export type Change = Partial<EditorState>;
 
 export function initialEditorState(project: MvEditorProject): EditorState {
   const { timeline, subtitles, lyricsText, durationSeconds } = project;
+  // Beside a saved timeline, an empty list means that all lines were deleted.
+  const hasOwnCues = subtitles.length > 0 || timeline.length > 0;
   return withDefaultSelection({
     project,
     clips: timeline,
     transitions: project.transitions,
-    cues: subtitles.length > 0 ? subtitles : lyricsToSubtitles(lyricsText, durationSeconds),
+    cues: hasOwnCues ? subtitles : lyricsToSubtitles(lyricsText, durationSeconds),
     cuts: cutBoundaries(timeline, project.storyboards),
     undoStack: [],
     redoStack: [],

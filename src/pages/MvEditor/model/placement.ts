@@ -54,8 +54,10 @@ export function placeNewClips(
   const added = storyboards.flatMap((shot): MvTimelineClip[] => {
     const task = chosenTasks.get(shot.id);
     if (!task || clips.some((clip) => clip.storyboard_id === shot.id)) return [];
-    const length = toFiniteNumber(task.duration_seconds) || shot.end_second - shot.start_second;
-    if (length <= 0) return [];
+    // A video is as long as its model makes it. Cut to its shot, it meets the next one.
+    const lengths = [toFiniteNumber(task.duration_seconds), shot.end_second - shot.start_second];
+    const length = Math.min(...lengths.filter((seconds) => seconds > 0));
+    if (!Number.isFinite(length)) return [];
     return [
       {
         clip_id: newId(),

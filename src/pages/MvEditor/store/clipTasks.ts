@@ -1,12 +1,13 @@
 import { startPoller } from '@/lib/async/poller';
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { watchStore } from '@/lib/state/watchStore';
+import { followJob } from '@/services/api/followJob';
 import { isTaskActive } from '@/services/mv/model/clips/clipTask';
 import { repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
 import { fetchClipTasks } from '@/services/mv/videoGeneration';
 import { branchOf, failureMessage, requestExport } from '../editorApi';
 import { exportableClips, keepPreviewUrls } from '../model/placement';
-import { type EditorStore, newEditorId } from './editorStore';
+import type { EditorStore } from './editorStore';
 
 const POLL_INTERVAL_MS = 2000;
 /** Preview URLs are signed and expire. */
@@ -18,29 +19,38 @@ export function createClipTasks(store: EditorStore) {
   let lifetime = new AbortController();
   let isLegacyRepaired = false;
 
-  async function loadClipTasks({ quiet = true, fresh = false } = {}): Promise<void> {
+  async function loadClipTasks(signal: AbortSignal, { fresh = false } = {}): Promise<void> {
+    const reply = await fetchClipTasks(branchOf(project), signal);
+    if (signal.aborted) return;
+    const state = store.get();
+    const tasks = reuseUnchanged(
+      state.tasks,
+      fresh ? reply.tasks : keepPreviewUrls(state.tasks, reply.tasks),
+    );
+    store.set({
+      tasks,
+      selectedVersionIds: reuseUnchanged(
+        state.selectedVersionIds,
+        reply.selectedVersionIds ?? project.selectedVersionIds,
+      ),
+      clips: isLegacyRepaired ? state.clips : repairLegacyTimeline(state.clips, tasks).timeline,
+      tasksLoading: false,
+    });
+    isLegacyRepaired ||= tasks.length > 0;
+  }
+
+  /** Asks until the service answers: without its tasks the editor can neither play nor export, nor follow an export. */
+  async function requireClipTasks(): Promise<void> {
     const { signal } = lifetime;
     try {
-      const reply = await fetchClipTasks(branchOf(project), signal);
-      if (signal.aborted) return;
-      const state = store.get();
-      const tasks = reuseUnchanged(
-        state.tasks,
-        fresh ? reply.tasks : keepPreviewUrls(state.tasks, reply.tasks),
-      );
-      store.set({
-        tasks,
-        selectedVersionIds: reuseUnchanged(
-          state.selectedVersionIds,
-          reply.selectedVersionIds ?? project.selectedVersionIds,
-        ),
-        clips: isLegacyRepaired ? state.clips : repairLegacyTimeline(state.clips, tasks).timeline,
-        tasksLoading: false,
-        error: '',
+      await followJob({
+        ask: loadClipTasks,
+        hasEnded: () => true,
+        intervalMs: POLL_INTERVAL_MS,
+        signal,
       });
-      isLegacyRepaired ||= tasks.length > 0;
     } catch (error) {
-      if (quiet || signal.aborted) return;
+      if (signal.aborted) return;
       store.set({ tasksLoading: false, error: failureMessage(error, 'video_task_failed') });
     }
   }
@@ -51,8 +61,8 @@ export function createClipTasks(store: EditorStore) {
     if (clips.length === 0) return;
     store.set({ exporting: true, error: '' });
     try {
-      await requestExport(project, { ...state, clips }, newEditorId());
-      await loadClipTasks();
+      await requestExport(project, { ...state, clips });
+      await requireClipTasks();
     } catch (error) {
       store.set({ error: failureMessage(error, 'video_export_failed') });
     } finally {
@@ -62,13 +72,13 @@ export function createClipTasks(store: EditorStore) {
 
   function start(): () => void {
     lifetime = new AbortController();
-    void loadClipTasks({ quiet: false });
+    void requireClipTasks();
     const stopPolling = watchStore(
       store.api,
       ({ tasks }) => [tasks.some(isTaskActive)],
       ({ tasks }) => {
-        if (tasks.some(isTaskActive))
-          return startPoller(() => loadClipTasks(), { intervalMs: POLL_INTERVAL_MS }).stop;
+        if (!tasks.some(isTaskActive)) return;
+        return startPoller(({ signal }) => loadClipTasks(signal), { intervalMs: POLL_INTERVAL_MS }).stop;
       },
     );
     const stopRenewing = watchStore(
@@ -76,8 +86,9 @@ export function createClipTasks(store: EditorStore) {
       ({ playing }) => [playing],
       ({ playing }) => {
         if (playing) return;
-        return startPoller(() => loadClipTasks({ fresh: true }), { intervalMs: URL_RENEWAL_INTERVAL_MS })
-          .stop;
+        return startPoller(({ signal }) => loadClipTasks(signal, { fresh: true }), {
+          intervalMs: URL_RENEWAL_INTERVAL_MS,
+        }).stop;
       },
     );
     return () => {

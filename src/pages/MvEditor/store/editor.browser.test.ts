@@ -99,12 +99,24 @@ test("a refused export shows the editor's own text, never the server's", async (
   await world.addFault({
     method: 'POST',
     path: `${API}/export`,
-    status: 500,
+    status: 422,
     body: { detail: 'stack trace' },
   });
   const { exportMv, get } = await openEditor();
   await exportMv();
   expect(get()).toMatchObject({ error: 'MV合成导出失败', exporting: false });
+});
+
+test('lost answers delay an export and the list of clips, and neither is paid or asked for in vain', async () => {
+  await world.addFault({ method: 'GET', path: `${API}/tasks`, cut: true, times: 1 });
+  const { exportMv, get } = await openEditor();
+  await world.addFault({ method: 'POST', path: `${API}/export`, cut: 'answer', times: 1 });
+  await world.addFault({ method: 'POST', path: `${API}/export`, status: 200, body: {} });
+  await exportMv();
+  expect(get().error).toBe('');
+  const sent = (await world.calls()).filter(({ method }) => method === 'POST');
+  const ids = sent.map(({ json }) => (json as { client_request_id: string }).client_request_id);
+  expect(ids).toEqual([ids[0], ids[0]]);
 });
 
 test("the clock skips no time while the video buffers, and stops at the song's end", async () => {
