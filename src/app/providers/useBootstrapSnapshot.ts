@@ -6,6 +6,7 @@ import {
   type AppBootstrapSnapshot,
   bootstrapScopeKey,
   loadBootstrapSnapshot,
+  provisionalSnapshot,
   readBootstrapSnapshot,
   readLastBootstrapSnapshot,
   saveBootstrapSnapshot,
@@ -13,6 +14,9 @@ import {
 import type { DiscoverModulePreference } from '@/services/config/discoverModules/preferences';
 import { resolveVisibilityContext } from '@/services/config/visibilityContext';
 import type { AppBootstrapState } from '@/state/bootstrap';
+
+/** How long the navigation and the home wait before they make do with what is known. */
+const PATIENCE_MS = 4000;
 
 export interface BootstrapAccount {
   /** Empty while nobody is signed in. */
@@ -80,8 +84,11 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
         return singleFlight(running, scopeKey, async () => {
           chosenPreferences = null;
           setLoadingAccount(accountKey);
+          const known = base ?? readLastBootstrapSnapshot(scopeKey) ?? newest.current;
+          const patience = setTimeout(() => {
+            if (isCurrent() && !newest.current) show(known ?? provisionalSnapshot(scopeKey, context));
+          }, PATIENCE_MS);
           try {
-            const known = base ?? readLastBootstrapSnapshot(scopeKey) ?? newest.current;
             const loaded = await loadBootstrapSnapshot(accountKey, profileId, context, known);
             if (!isCurrent()) return null;
             const discoverPreferences = chosenPreferences ?? loaded.snapshot.discoverPreferences;
@@ -96,6 +103,7 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
             console.error('[AppBootstrap] Failed to load discover bootstrap:', error);
             return base;
           } finally {
+            clearTimeout(patience);
             setLoadingAccount((loading) => (loading === accountKey ? '' : loading));
           }
         });

@@ -3,6 +3,7 @@ import { isRecord } from '@/lib/values';
 import type { DiscoverModuleConfig } from './discoverModules/config';
 import { fetchDiscoverModules } from './discoverModules/list';
 import { type DiscoverModulePreference, readDiscoverModulePreferences } from './discoverModules/preferences';
+import { DEFAULT_FEATURE_TOGGLES } from './featureToggles/defaults';
 import { resolveFeatureToggles } from './featureToggles/resolution';
 import type { FeatureToggle } from './featureToggles/rules';
 import { type VisibilityContext, visibilityKeyParts } from './visibilityContext';
@@ -50,6 +51,17 @@ export function readBootstrapSnapshot(scopeKey: string): AppBootstrapSnapshot | 
 
 export const saveBootstrapSnapshot = (snapshot: AppBootstrapSnapshot): boolean =>
   stored(snapshot.scopeKey).write(snapshot);
+
+/** Stands in while nothing is known: the usual tabs, and no modules yet. */
+export const provisionalSnapshot = (scopeKey: string, context: VisibilityContext): AppBootstrapSnapshot => ({
+  scopeKey,
+  fetchedAt: 0,
+  visibilityContext: context,
+  featureToggles: [...DEFAULT_FEATURE_TOGGLES],
+  featureAccessToggles: [],
+  discoverModules: [],
+  discoverPreferences: [],
+});
 
 /**
  * Asks the server for everything at once. What it doesn't answer stays as in `known`, and `fromServer` is false: the

@@ -1,2 +1,2 @@
-/** How long the navigation and the home wait for any one answer before they make do with what they have. */
-export const START_CALL_MS = 5000;
+/** The calls of the start wait for a slow line, but not for ever: others have something to fall back on. */
+export const START_CALL_LIMIT_MS = 20_000;

@@ -18,8 +18,11 @@ export function LoadFailed({ text, onRetry, small = false }: LoadFailedProps) {
 
   async function retry(): Promise<void> {
     setBusy(true);
-    await onRetry();
-    setBusy(false);
+    try {
+      await onRetry();
+    } finally {
+      setBusy(false);
+    }
   }
 
   return (

@@ -3,7 +3,7 @@ import { asList, finiteNumber, isRecord } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { strictReplyBody } from '@/services/api/replies';
-import { START_CALL_MS } from '../startCalls';
+import { START_CALL_LIMIT_MS } from '../startCalls';
 import { type VisibilityContext, visibilityKeyParts, visibilityQuery } from '../visibilityContext';
 import { type DiscoverModuleConfig, normalizeDiscoverModule } from './config';
 
@@ -41,7 +41,7 @@ async function requestModules(context: VisibilityContext, token: string): Promis
   const response = await apiRequest(
     `/api/discover/modules?${visibilityQuery(context)}`,
     {},
-    { token, timeZone: true, timeoutMs: START_CALL_MS },
+    { token, timeZone: true, timeoutMs: START_CALL_LIMIT_MS },
   );
   if (!response.ok) throw new Error(`discover_modules_${response.status}`);
   return asList((await strictReplyBody(response)).data).map(normalizeDiscoverModule);

@@ -1,6 +1,6 @@
 import { withTimeout } from '@/lib/async/timeLimit';
 import { backendClient } from '@/platform/backendClient';
-import { START_CALL_MS } from '../startCalls';
+import { START_CALL_LIMIT_MS } from '../startCalls';
 
 const TABLE = 'discover_module_user_preferences';
 
@@ -14,7 +14,7 @@ export interface DiscoverModulePreference {
 
 /** Fails with the backend's error. */
 export async function readDiscoverModulePreferences(profileId: string): Promise<DiscoverModulePreference[]> {
-  const { data } = await withTimeout(START_CALL_MS, null, async (signal) =>
+  const { data } = await withTimeout(START_CALL_LIMIT_MS, null, async (signal) =>
     backendClient
       .from(TABLE)
       .select('module_key, is_pinned, custom_sort_order, pinned_at')

@@ -4,7 +4,7 @@ import { anonBackendClient } from '@/platform/backendClient';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { strictReplyBody } from '@/services/api/replies';
-import { START_CALL_MS } from '../startCalls';
+import { START_CALL_LIMIT_MS } from '../startCalls';
 import { type VisibilityContext, visibilityQuery } from '../visibilityContext';
 import type { FeatureToggle } from './rules';
 
@@ -19,7 +19,7 @@ export async function fetchFeatureTogglesFromApi(
     const response = await apiRequest(
       `/api/feature-toggles?${query}`,
       {},
-      { token, timeZone: true, timeoutMs: START_CALL_MS },
+      { token, timeZone: true, timeoutMs: START_CALL_LIMIT_MS },
     );
     if (!response.ok) throw new Error(`feature_toggles_${response.status}`);
     const { data } = await strictReplyBody(response);
@@ -35,7 +35,7 @@ export async function fetchFeatureTogglesFromTable({
   surface,
 }: VisibilityContext): Promise<FeatureToggle[] | null> {
   try {
-    const { data, error } = await withTimeout(START_CALL_MS, null, async (signal) =>
+    const { data, error } = await withTimeout(START_CALL_LIMIT_MS, null, async (signal) =>
       anonBackendClient
         .from('feature_toggles')
         .select('*')
