@@ -1,4 +1,4 @@
-import { signInAs, signInAsNewAccount } from '@testing/world';
+import { signInAs, signInAsNewAccount, world } from '@testing/world';
 import { beforeAll, expect, test } from 'vitest';
 import { backendBaseUrl } from '@/platform/urls';
 import type { TestAccount } from '../../../cloud/controls/client';
@@ -45,6 +45,12 @@ test('a read says what was wrong with it', async () => {
     'pg_select_expected_single',
   );
   expect(buildRestSelectUrl('t', { limit: 0 })).toBe(`${backendBaseUrl()}/rest/v1/t?limit=0`);
+});
+
+test('a row that cannot be read is no sign-out', async () => {
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', status: 502 });
+  await expect(resolveBusinessUserId()).rejects.toThrow('pg_select_502');
+  await world.clearFaults();
 });
 
 test('the signed-in account knows its row', async () => {
