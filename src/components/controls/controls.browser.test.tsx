@@ -3,7 +3,28 @@ import { mount } from '@testing/renderHook';
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { GrowingTextArea } from './GrowingTextArea';
+import { Menu } from './Menu/Menu';
 import { Slider } from './Slider/Slider';
+
+test.each([
+  ['upwards', 160],
+  ['downwards without room', 0],
+])("a card's menu opens %s", (_, above) => {
+  const items = ['Publish', 'Rename', 'Delete'].map((label) => ({ id: label, label }));
+  const { container } = mount(
+    <div style={{ height: 300, overflow: 'auto' }}>
+      <div style={{ height: above }} />
+      <Menu label="More" placement="beside" items={items}>
+        …
+      </Menu>
+    </div>,
+  );
+  act(() => container.querySelector('button')!.click());
+  const edge = container.firstElementChild!.getBoundingClientRect().top;
+  const menu = container.querySelector('[role="menu"]')!.getBoundingClientRect();
+  expect(menu.top).toBeGreaterThanOrEqual(edge);
+  expect(menu.top < container.querySelector('button')!.getBoundingClientRect().top).toBe(above > 0);
+});
 
 test.each([
   ['a vertical swipe', 2, 20, []],

@@ -13,7 +13,7 @@ import { MemoGrid } from './memoGrid/MemoGrid';
 import { useVaultMemos } from './memoGrid/useVaultMemos';
 import { musicStats } from './model/musicList';
 import { findSection } from './model/sectionOrder';
-import { memoStats, NO_STATS, sumStats } from './model/stats';
+import { memoStats, NO_STATS, sumStats, type VaultStats } from './model/stats';
 import { MusicSection } from './music/MusicSection';
 import { useMusicView } from './music/useMusicView';
 import { useVaultMusic } from './music/useVaultMusic';
@@ -76,7 +76,7 @@ export function CreativeVault(props: CreativeVaultProps) {
   const playlists = useVaultPlaylists(isOpen);
   const { openPublish, dialog: publishDialog } = usePublishTarget(music.actions.applyPublishedMusic);
   const [mvStats, setMvStats] = useState(NO_STATS);
-  const [imageStats, setImageStats] = useState(NO_STATS);
+  const [imageStats, setImageStats] = useState<VaultStats>(NO_STATS);
 
   const { setOpen: setSectionOpen } = sections;
   useEffect(() => {
@@ -132,6 +132,7 @@ export function CreativeVault(props: CreativeVaultProps) {
     },
     image: {
       count: imageStats.total,
+      hasMore: imageStats.hasMore,
       body: (
         <ImageGallery scope="image" open={sections.isOpen('image')} active={isOpen} onStats={setImageStats} />
       ),

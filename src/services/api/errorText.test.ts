@@ -17,6 +17,7 @@ test.each([
     Object.assign(new Error('Failed to fetch'), { name: 'AuthRetryableFetchError', status: 0 }),
     LINE_LOST,
   ],
+  ['a bare status says nothing', new Error('请求失败(500)'), 'failed'],
   ['nothing was said', new Error(''), 'failed'],
   ['not an error', 'text', 'failed'],
 ])('%s', (_name, error, told) => {

@@ -4,6 +4,9 @@ import { i18next } from '@/texts/setup';
 /** The database's code for refusals that were written for people; its other texts name tables and rules. */
 const WRITTEN_REFUSAL = 'P0001';
 
+/** What `replies` says of a refusal without a text. */
+const STATUS_ONLY = /^请求失败\(\d+\)$/;
+
 /** No answer came. Browsers report every lost connection as a "TypeError", the sign-in client as status 0. */
 const isLineLost = (error: Error): boolean =>
   error instanceof TypeError || isTimeout(error) || (error as Error & { status?: number }).status === 0;
@@ -13,6 +16,7 @@ const isTechnical = (error: Error): boolean =>
   error instanceof DOMException ||
   /^Auth(?:Retryable|Unknown)/.test(error.name) ||
   error.message === '{}' ||
+  STATUS_ONLY.test(error.message) ||
   (error.name === 'PostgrestError' && (error as Error & { code?: string }).code !== WRITTEN_REFUSAL) ||
   // A proxy's page.
   error.message.trimStart().startsWith('<');

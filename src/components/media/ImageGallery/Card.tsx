@@ -69,13 +69,7 @@ export const Card = memo(function Card({
 
   return (
     <div className="ag-card">
-      <button
-        type="button"
-        className="ag-card-open"
-        title={date}
-        disabled={!url}
-        onClick={() => setOpen(true)}
-      >
+      <button type="button" className="ag-card-open" title={date} onClick={() => setOpen(true)}>
         <CardImage image={image} url={url} />
       </button>
       {pending && <span className="ag-badge">{imageFilters.pending}</span>}

@@ -55,7 +55,9 @@ async function upload(count: number): Promise<string[]> {
 test('a pending image is saved; a full vault says so', async () => {
   show();
   await cardCount(5);
-  await vi.waitFor(() => expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 1, saved: 4 }));
+  await vi.waitFor(() =>
+    expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 1, saved: 4, hasMore: false }),
+  );
 
   const detail = { code: 'MEMBERSHIP_GRID_INSUFFICIENT', message: 'no room' };
   await world.addFault({ path: '/api/role/image/save', times: 1, status: 402, body: { ok: false, detail } });
@@ -65,7 +67,9 @@ test('a pending image is saved; a full vault says so', async () => {
   await button('保存').click();
   await expect.element(button('保存')).not.toBeInTheDocument();
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
-  await vi.waitFor(() => expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 0, saved: 5 }));
+  await vi.waitFor(() =>
+    expect(onStats).toHaveBeenLastCalledWith({ total: 5, pending: 0, saved: 5, hasMore: false }),
+  );
 });
 
 test('the filter menu narrows the grid, and closes with a tap beside it', async () => {

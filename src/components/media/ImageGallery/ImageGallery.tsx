@@ -1,9 +1,11 @@
 import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { useLatest } from '@/lib/react/useLatest';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
 import type { ImageScope, ImageSource } from '@/services/vault/roleImages';
 import { Card, type CardActions } from './Card';
@@ -81,8 +83,11 @@ export function ImageGallery({
     () => mergeImages(generated.rows, uploaded.rows, { scope, prioritizeMv, now: Date.now() }),
     [generated.rows, uploaded.rows, scope, prioritizeMv],
   );
+  const hasFailed = generated.failed || uploaded.failed;
+  useRetryOnWake(hasFailed, lists.retry);
+  const hasMore = generated.hasMore || uploaded.hasMore;
   const onStatsNow = useLatest(onStats);
-  useEffect(() => onStatsNow.current?.(galleryStats(images)), [images, onStatsNow]);
+  useEffect(() => onStatsNow.current?.({ ...galleryStats(images), hasMore }), [images, hasMore, onStatsNow]);
 
   const browseFilter = scope === 'mv' ? 'generated' : chosenFilter;
   const filter = selectionMode ? selectionSources : browseFilter;
@@ -121,13 +126,19 @@ export function ImageGallery({
   );
 
   const imageOptions = { strict: strictThumbnailCards, mirror };
-  const isEmpty = loaded && !generated.loadingMore && !uploaded.loadingMore && filtered.length === 0;
+  const isEmpty =
+    loaded && !hasFailed && !generated.loadingMore && !uploaded.loadingMore && filtered.length === 0;
   return (
     <section className="ag-gallery">
       {selectionMode ? (
         <PickerToolbar title={selectionTitle} onCancel={onCancelSelection} />
       ) : (
-        <BrowseToolbar count={filtered.length} columns={columns} onColumns={setColumns}>
+        <BrowseToolbar
+          count={filtered.length}
+          hasMore={wantsGenerated || wantsUploaded}
+          columns={columns}
+          onColumns={setColumns}
+        >
           {scope === 'mv' ? (
             <span className="ag-toolbar-label">图片素材</span>
           ) : (
@@ -170,6 +181,7 @@ export function ImageGallery({
           ))}
         </div>
       )}
+      {open && loaded && hasFailed && <LoadFailed small={filtered.length > 0} onRetry={lists.retry} />}
       {isEmpty && <p className="ag-empty">{emptyText(scope, filter, selectionMode)}</p>}
       {open && hasSentinel && <div ref={sentinel} className="ag-sentinel" />}
 

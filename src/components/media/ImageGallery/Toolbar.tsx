@@ -5,6 +5,8 @@ interface BrowseToolbarProps {
   /** The filter, or what stands in its place. */
   children: ReactNode;
   count: number;
+  /** There are more that haven't been loaded. */
+  hasMore: boolean;
   columns: ColumnCount;
   onColumns: (columns: ColumnCount) => void;
 }
@@ -23,11 +25,14 @@ function ColumnsIcon({ columns }: { columns: ColumnCount }) {
   );
 }
 
-export function BrowseToolbar({ children, count, columns, onColumns }: BrowseToolbarProps) {
+export function BrowseToolbar({ children, count, hasMore, columns, onColumns }: BrowseToolbarProps) {
   return (
     <div className="ag-toolbar">
       {children}
-      <span className="ag-count">{count} 张</span>
+      <span className="ag-count">
+        {count}
+        {hasMore && '+'} 张
+      </span>
       <button
         type="button"
         className="icon-button ag-columns"

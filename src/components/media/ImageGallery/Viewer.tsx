@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { i18next } from '@/texts/setup';
 import { AiContentLabel } from '../AiContentLabel/AiContentLabel';
 import { ImageViewer } from '../ImageViewer/ImageViewer';
 
@@ -31,11 +32,12 @@ export function Viewer({
   return (
     <ImageViewer
       label={date}
-      images={[{ src: url, referrerPolicy: 'no-referrer' }]}
+      images={url ? [{ src: url, referrerPolicy: 'no-referrer' }] : []}
       className="ag-viewer"
       closeLabel="关闭"
       onClose={onClose}
     >
+      {!url && <p className="ag-viewer-missing">{i18next.t('load_failed', { ns: 'common' })}</p>}
       {isGenerated && <AiContentLabel className="ag-viewer-label" kind="generated" media="image" overlay />}
       <div className="ag-viewer-actions" data-bottom-bar>
         {canDownload && (

@@ -64,3 +64,19 @@ test('a server that repeats itself ends the list', async () => {
   expect(await loadAll(lists)).toHaveLength(24);
   expect(listGeneratedImages).toHaveBeenCalledTimes(3);
 });
+
+test('a failed page is read with the next opening or retry, and never passes for an empty list', async () => {
+  serve(30);
+  vi.mocked(listGeneratedImages).mockRejectedValueOnce(new TypeError());
+  const lists = createImageLists('mv');
+  await lists.load();
+  expect(lists.state()).toMatchObject({ loaded: true, generated: { failed: true, rows: [] } });
+  await lists.load();
+  expect(lists.state().generated).toMatchObject({ failed: false, hasMore: true });
+
+  vi.mocked(listGeneratedImages).mockRejectedValueOnce(new TypeError());
+  lists.loadMore('generated');
+  await vi.waitFor(() => expect(lists.state().generated.failed).toBe(true));
+  await lists.retry();
+  expect(lists.state().generated.rows).toHaveLength(30);
+});

@@ -14,6 +14,8 @@ export interface PagedList<Row> {
   rows: Row[];
   hasMore: boolean;
   loadingMore: boolean;
+  /** The last request has failed. */
+  failed: boolean;
 }
 
 export interface ImageListsState {
@@ -29,7 +31,7 @@ function pagedSource<Row extends { id: string }>(
   fetchPage: (page: number) => Promise<ImagePage<Row>>,
   publish: (list: PagedList<Row>) => void,
 ) {
-  let list: PagedList<Row> = { rows: [], hasMore: false, loadingMore: false };
+  let list: PagedList<Row> = { rows: [], hasMore: false, loadingMore: false, failed: false };
   let running: Promise<void> | null = null;
   const removed = new Set<string>();
   /** The last page read; the server may use another page size than the one asked for. */
@@ -62,7 +64,9 @@ function pagedSource<Row extends { id: string }>(
       if (isMore) change({ loadingMore: true });
       try {
         await fetchNext();
+        change({ failed: false });
       } catch (error) {
+        change({ failed: true });
         console.warn(`[ImageGallery] fetch ${name} failed:`, error);
       }
       running = null;
@@ -73,6 +77,9 @@ function pagedSource<Row extends { id: string }>(
 
   return {
     load,
+    /** Nothing to do once it has come. */
+    loadFirst: () => (read.page === 0 ? load(false) : undefined),
+    retry: () => (list.failed ? load(read.page > 0) : undefined),
     replace(id: string, row: (before: Row) => Row) {
       change({ rows: list.rows.map((before) => (before.id === id ? row(before) : before)) });
     },
@@ -85,7 +92,7 @@ function pagedSource<Row extends { id: string }>(
 
 /** The images of one scope. Another scope gets lists of its own, so late answers never mix. */
 export function createImageLists(scope: ImageScope) {
-  const empty = { rows: [], hasMore: false, loadingMore: false };
+  const empty = { rows: [], hasMore: false, loadingMore: false, failed: false };
   let state: ImageListsState = { generated: empty, uploaded: empty, loaded: false };
   const { subscribe, notify } = listenerList();
   const change = (changes: Partial<ImageListsState>) => {
@@ -106,12 +113,13 @@ export function createImageLists(scope: ImageScope) {
     subscribe,
     state: () => state,
 
-    /** The first pages. A failed one isn't tried again: the list of the other source still shows. */
+    /** The first pages; those that have come aren't read again. */
     async load(): Promise<void> {
-      if (state.loaded) return;
-      await Promise.all([sources.generated.load(false), scope !== 'mv' && sources.uploaded.load(false)]);
+      await Promise.all([sources.generated.loadFirst(), scope !== 'mv' && sources.uploaded.loadFirst()]);
       if (!state.loaded) change({ loaded: true });
     },
+
+    retry: () => Promise.all([sources.generated.retry(), sources.uploaded.retry()]),
 
     loadMore: (source: ImageSource) => void sources[source].load(true),
 

@@ -101,6 +101,8 @@ export const filterImages = (
 
 export interface GalleryStats {
   total: number;
+  /** Only the loaded images are counted. */
+  hasMore?: boolean;
   pending: number;
   saved: number;
 }

@@ -3,6 +3,8 @@ export interface VaultStats {
   total: number;
   pending: number;
   saved: number;
+  /** Only a part of them has been loaded and counted. */
+  hasMore?: boolean;
 }
 
 export const NO_STATS: VaultStats = { total: 0, pending: 0, saved: 0 };

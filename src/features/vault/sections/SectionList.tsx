@@ -8,6 +8,8 @@ import './SectionList.css';
 
 interface SectionContent {
   count: number;
+  /** Only a part has been loaded and counted. */
+  hasMore?: boolean;
   body: ReactNode;
 }
 
@@ -49,7 +51,17 @@ interface SectionProps extends SectionContent {
   onToggle: (isOpen: boolean) => void;
 }
 
-function Section({ section, count, body, isOpen, isDragged, dropMark, onGripPress, onToggle }: SectionProps) {
+function Section({
+  section,
+  count,
+  hasMore,
+  body,
+  isOpen,
+  isDragged,
+  dropMark,
+  onGripPress,
+  onToggle,
+}: SectionProps) {
   const { t } = useTranslation('memo');
   const bodyId = useId();
   // A section that was never open has no closing to play.
@@ -74,7 +86,7 @@ function Section({ section, count, body, isOpen, isDragged, dropMark, onGripPres
           <GripIcon />
         </span>
         <span className="vault-section-title">{t(section.titleKey)}</span>
-        {count > 0 && <span className="vault-section-count">{count}</span>}
+        {count > 0 && <span className="vault-section-count">{hasMore ? `${count}+` : count}</span>}
         <ChevronDownIcon />
       </button>
       <div id={bodyId} className="vault-section-body" data-animated={wasOpen} inert={!isOpen}>
