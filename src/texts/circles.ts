@@ -86,6 +86,11 @@ export const circles = {
     'zh-TW': '你的誠意已經傳達給引路人「{{name}}」<br />請耐心等待回覆，通常在 24 小時內',
     en: 'Your sincerity has been delivered to the Pathfinder "{{name}}"<br />Please wait patiently, usually within 24 hours',
   },
+  detail_knock_pending: {
+    'zh-CN': '申请已递交，等待引路人回应',
+    'zh-TW': '申請已遞交，等待引路人回應',
+    en: 'Your request is waiting for the pathfinder',
+  },
   detail_load_failed: { 'zh-CN': '加载圈子失败', 'zh-TW': '載入圈子失敗', en: 'Failed to load circle' },
   detail_knock_error_min: {
     'zh-CN': '叩门附言至少需要4字',

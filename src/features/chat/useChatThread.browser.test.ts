@@ -16,7 +16,12 @@ test('a message that neither a slow history nor the channel brings still shows, 
   await adaSays('in between');
 
   await world.forgetCalls();
-  const { result } = renderHook(useChatThread, { threadId, profileId, onSendFailure() {} });
+  const { result } = renderHook(useChatThread, {
+    threadId,
+    profileId,
+    draftKey: threadId,
+    onSendFailure() {},
+  });
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
   const shown = () => result.current.messages.map(({ body }) => body);
   // The subscription has found its start.

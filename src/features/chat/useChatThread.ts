@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -9,11 +10,14 @@ import {
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
+import { type ChatDraft, chatDrafts, NO_DRAFT } from './chatDrafts';
 import { latestTime, pendingMessage, withArrived, withHistory, withoutEcho, withStored } from './messages';
 
 interface ChatThreadOptions {
   threadId: string | undefined;
   profileId: string | undefined;
+  /** Names the chat before its thread is known. */
+  draftKey: string;
   /** Whether new messages are listened for. */
   isLive?: boolean;
   /** Hears every live message, also the user's own. */
@@ -24,27 +28,32 @@ interface ChatThreadOptions {
 
 /** The messages and the draft of one thread; another thread needs a new component. The caller loads the history. */
 export function useChatThread(options: ChatThreadOptions) {
-  const { threadId, profileId, isLive = true } = options;
+  const { threadId, profileId, draftKey, isLive = true } = options;
   const listeners = useLatest(options);
   const [messages, setMessages] = useState<ChatMessage[]>([]);
-  const [draft, setDraft] = useState('');
+  const drafts = chatDrafts(profileId ?? '');
+  const draft = useStore(drafts, (all) => all[draftKey]?.text ?? '');
   const [isSending, setSending] = useState(false);
   /** Holds at once, also against a second tap before the next render. */
   const sendGuard = useRef(false);
   const [historyEnd, setHistoryEnd] = useState<string>();
   const liveThreadId = profileId && isLive ? threadId : undefined;
 
-  /** The last message, until an answer or its live copy tells that it has arrived. */
-  const unanswered = useRef<{ id: string; text: string } | null>(null);
+  const readDraft = () => drafts.getState()[draftKey] ?? NO_DRAFT;
+  const changeDraft = (change: Partial<ChatDraft>) =>
+    drafts.setState({ [draftKey]: { ...readDraft(), ...change } });
+
+  /** After a lost answer, the stored message tells that it has arrived; its text had been given back. */
+  function settleDraft(stored: readonly ChatMessage[]): void {
+    const { unanswered, text } = readDraft();
+    if (!unanswered || !stored.some(({ id }) => id === unanswered.id)) return;
+    const wasGivenBack = !sendGuard.current && text === unanswered.text;
+    changeDraft({ unanswered: null, text: wasGivenBack ? '' : text });
+  }
 
   function receive(message: ChatMessage): void {
     setMessages((list) => withArrived(list, message));
-    const sent = unanswered.current;
-    if (sent?.id === message.id) {
-      unanswered.current = null;
-      // After a lost answer the text had been given back.
-      if (!sendGuard.current) setDraft((text) => (text === sent.text ? '' : text));
-    }
+    settleDraft([message]);
     listeners.current.onArrival?.(message);
   }
   const latest = useLatest({ receive, historyEnd });
@@ -63,22 +72,23 @@ export function useChatThread(options: ChatThreadOptions) {
   /** Shows the text at once and empties the draft; a failure gives it back. */
   async function send(text: string): Promise<void> {
     if (!text.trim() || !threadId || !profileId || sendGuard.current) return;
-    const sent = unanswered.current?.text === text ? unanswered.current : { id: randomUuid(), text };
-    unanswered.current = sent;
+    const { unanswered } = readDraft();
+    const sent = unanswered?.text === text ? unanswered : { id: randomUuid(), text };
     sendGuard.current = true;
     setSending(true);
-    setDraft('');
+    changeDraft({ text: '', unanswered: sent });
     setMessages((list) => [...list, pendingMessage(sent.id, threadId, profileId, text, new Date())]);
     try {
       const stored = await repeatLost(() => sendDirectMessage(threadId, profileId, text, undefined, sent.id));
-      unanswered.current = null;
+      changeDraft({ unanswered: null });
       setMessages((list) => withStored(list, stored));
       listeners.current.onSent?.(stored);
     } catch (error) {
-      // The live copy was the answer.
-      if (unanswered.current !== sent) return;
+      // Without it the live copy has been the answer.
+      if (readDraft().unanswered !== sent) return;
+      const typedSince = readDraft().text;
       setMessages((list) => withoutEcho(list, sent.id));
-      setDraft((typedSince) => (typedSince ? `${text}\n${typedSince}` : text));
+      changeDraft({ text: typedSince ? `${text}\n${typedSince}` : text });
       listeners.current.onSendFailure(error);
     } finally {
       sendGuard.current = false;
@@ -89,12 +99,13 @@ export function useChatThread(options: ChatThreadOptions) {
   return {
     messages,
     draft,
-    setDraft,
+    setDraft: (text: string) => changeDraft({ text }),
     isSending,
     send,
     showHistory(history: ChatMessage[]) {
       setHistoryEnd(latestTime(history) ?? new Date(0).toISOString());
       setMessages((list) => withHistory(list, history));
+      settleDraft(history);
     },
   };
 }

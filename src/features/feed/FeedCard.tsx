@@ -68,7 +68,8 @@ export const FeedCard = memo(function FeedCard({
           />
         </div>
       )}
-      {panel.isOpen ? <PostComments panel={panel} /> : <CommentPreview panel={panel} />}
+      {!panel.isOpen && <CommentPreview panel={panel} />}
+      {panel.wasOpened && <PostComments panel={panel} />}
     </article>
   );
 });

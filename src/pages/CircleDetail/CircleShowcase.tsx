@@ -13,11 +13,13 @@ import { KnockSheet } from './KnockSheet';
 
 interface CircleShowcaseProps {
   circle: Circle;
-  isMember: boolean;
+  /** What the viewer is to the circle; who has knocked waits for the pathfinder's answer. */
+  standing: 'member' | 'knocked' | 'visitor';
+  onKnocked: () => void;
   onFailure: (message: string) => void;
 }
 
-export function CircleShowcase({ circle, isMember, onFailure }: CircleShowcaseProps) {
+export function CircleShowcase({ circle, standing, onKnocked, onFailure }: CircleShowcaseProps) {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
   const [tab, setTab] = useState<'showcase' | 'flow'>('showcase');
@@ -53,10 +55,14 @@ export function CircleShowcase({ circle, isMember, onFailure }: CircleShowcasePr
           ))}
         </dl>
         <p className="circle-detail-description">{circle.description}</p>
-        {isMember ? (
+        {standing === 'member' ? (
           <Link className="button button--primary" to={`/circle/${circle.id}/home`}>
             {t('detail_enter_circle')}
           </Link>
+        ) : standing === 'knocked' ? (
+          <p className="circle-detail-pending" role="status">
+            {t('detail_knock_pending')}
+          </p>
         ) : (
           <button type="button" className="button button--primary" onClick={() => setKnocking(true)}>
             <span aria-hidden="true">🚪</span>
@@ -90,6 +96,7 @@ export function CircleShowcase({ circle, isMember, onFailure }: CircleShowcasePr
         circle={circle}
         isOpen={isKnocking}
         onClose={() => setKnocking(false)}
+        onKnocked={onKnocked}
         onFailure={onFailure}
       />
     </div>

@@ -5,6 +5,7 @@ import { CircleEmblem } from '@/features/circles/CircleParts';
 import { KNOCK_CONFIRMATION_MS, KnockConfirmation, KnockForm } from '@/features/circles/KnockForm';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { errorText } from '@/services/api/errorText';
+import { errorStatus } from '@/services/api/replies';
 import { submitJoinRequest } from '@/services/social/circleRequests';
 import type { Circle } from '@/services/social/circles';
 
@@ -15,10 +16,11 @@ interface KnockSheetProps {
   /** The message outlasts a closing. */
   isOpen: boolean;
   onClose: () => void;
+  onKnocked: () => void;
   onFailure: (message: string) => void;
 }
 
-export function KnockSheet({ circle, isOpen, onClose, onFailure }: KnockSheetProps) {
+export function KnockSheet({ circle, isOpen, onClose, onKnocked, onFailure }: KnockSheetProps) {
   const { t } = useTranslation('circles');
   const [message, setMessage] = useState('');
   const [status, setStatus] = useState<'writing' | 'submitting' | 'delivered'>('writing');
@@ -35,9 +37,15 @@ export function KnockSheet({ circle, isOpen, onClose, onFailure }: KnockSheetPro
     try {
       await submitJoinRequest(circle.id, message);
       setStatus('delivered');
+      onKnocked();
     } catch (error) {
       setStatus('writing');
       onFailure(errorText(error, t('detail_submit_failed')));
+      // An earlier knock has arrived, or was already answered.
+      if (errorStatus(error) === 409) {
+        onKnocked();
+        onClose();
+      }
     }
   }
 

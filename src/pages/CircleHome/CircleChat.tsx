@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
@@ -50,11 +51,15 @@ export function CircleChat({ chat, creatorId }: { chat: CircleChatState; creator
     );
   }
 
-  const empty = chat.messages.length === 0 && (
-    <GlyphNotice glyph="◈" title={t('home_empty_chat_title')}>
-      {t('home_empty_chat_text')}
-    </GlyphNotice>
-  );
+  const empty =
+    chat.messages.length === 0 &&
+    (chat.hasLoadFailed ? (
+      <LoadFailed onRetry={chat.load} />
+    ) : (
+      <GlyphNotice glyph="◈" title={t('home_empty_chat_title')}>
+        {t('home_empty_chat_text')}
+      </GlyphNotice>
+    ));
 
   return (
     <div className="circle-chat" style={{ paddingBottom: spacing }}>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UPCOMING_GATHERINGS, UpcomingGatherings } from '@/features/circles/Gatherings';
@@ -46,6 +47,14 @@ function Home({ circleId }: { circleId: string }) {
   }
 
   if (home.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
+  if (home.hasFailed) {
+    return (
+      <main className="circle-home">
+        <LoadFailed text={t('detail_load_failed')} onRetry={home.reload} />
+        <CornerButton kind="back" label={t('back_to_circles')} onClick={() => navigate('/circles')} />
+      </main>
+    );
+  }
 
   const { glyph, word } = TABS[tab];
   const badges: Partial<Record<Tab, number>> = { featured: newlyFeatured, activities: UPCOMING_GATHERINGS };

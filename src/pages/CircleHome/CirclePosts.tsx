@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PopupMenu } from '@/components/controls/PopupMenu';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { PostList } from '@/features/feed/PostList';
@@ -65,6 +66,7 @@ export function CirclePosts({ home, tab, glyph, onFeatured }: CirclePostsProps) 
     </PopupMenu>
   );
 
+  if (home.hasFeedFailed) return <LoadFailed onRetry={home.reload} />;
   if (posts.length === 0) {
     return (
       <GlyphNotice glyph={glyph} title={t(`home_empty_${tab}_title`)}>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useChatThread } from '@/features/chat/useChatThread';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { ensureCircleChatThread } from '@/services/social/circles';
 import { fetchThreadMessages } from '@/services/social/directMessages';
 
@@ -8,10 +9,12 @@ import { fetchThreadMessages } from '@/services/social/directMessages';
 export function useCircleChat(circleId: string, profileId: string | undefined, isShown: boolean) {
   const [threadId, setThreadId] = useState<string>();
   const [loading, setLoading] = useState(false);
+  const [hasLoadFailed, setLoadFailed] = useState(false);
   const loads = useLatestOnly();
   const thread = useChatThread({
     threadId,
     profileId,
+    draftKey: `circle:${circleId}`,
     isLive: isShown,
     onSendFailure: (error) => console.error('发送消息失败:', error),
   });
@@ -20,6 +23,7 @@ export function useCircleChat(circleId: string, profileId: string | undefined, i
     if (!profileId) return;
     const isCurrent = loads.begin();
     setLoading(true);
+    setLoadFailed(false);
     try {
       const id = await ensureCircleChatThread(circleId);
       setThreadId(id);
@@ -27,11 +31,14 @@ export function useCircleChat(circleId: string, profileId: string | undefined, i
       if (isCurrent()) thread.showHistory(history);
     } catch (error) {
       console.error('加载聊天消息失败:', error);
+      if (isCurrent()) setLoadFailed(true);
     }
     if (isCurrent()) setLoading(false);
   }
 
-  return { ...thread, hasThread: threadId !== undefined, loading, load };
+  useRetryOnWake(hasLoadFailed && isShown, load);
+
+  return { ...thread, hasThread: threadId !== undefined, loading, hasLoadFailed, load };
 }
 
 export type CircleChatState = ReturnType<typeof useCircleChat>;

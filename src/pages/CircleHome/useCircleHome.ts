@@ -39,6 +39,10 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
   return {
     // The role and the chat need the profile, which arrives later than the page after a slow start.
     loading: !profileId || circle.loading || feed.loading || viewer.loading,
+    /** Nothing of the circle could be read. */
+    hasFailed: Boolean(circle.error) && !circle.data,
+    hasFeedFailed: Boolean(feed.error) && !feed.data,
+    reload: () => Promise.all([circle, feed, viewer].map((load) => load.reload())),
     circle: circle.data ?? null,
     isPathfinder: viewer.data?.isPathfinder ?? false,
     hasRequests: viewer.data?.hasRequests ?? false,

@@ -1,9 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link, useParams } from 'react-router';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
+import { useLayer } from '@/lib/react/useLayer';
 import { useAuth } from '@/state/auth';
 import { AppearanceTab } from './AppearanceTab';
 import { InfoTab } from './InfoTab';
@@ -28,14 +32,27 @@ function Management({ circleId, profileId }: { circleId: string; profileId: stri
   const { circle, notice } = management;
   const [tab, setTab] = useState<keyof typeof PANELS>('members');
   const Panel = PANELS[tab];
+  const home = `/circle/${circleId}/home`;
+  const [leave, discardQuestion] = useDiscardQuestion(management.hasEdits, usePageBack(home));
+  useLayer(management.hasEdits, leave);
   if (management.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
 
   return (
     <main>
+      {management.hasFailed && <LoadFailed text={t('manage_load_failed_msg')} onRetry={management.reload} />}
       {circle && (
         <>
           <header className="circle-manage-head">
-            <Link to={`/circle/${circleId}/home`}>{t('manage_back')}</Link>
+            <Link
+              to={home}
+              onClick={(event) => {
+                if (!management.hasEdits) return;
+                event.preventDefault();
+                leave();
+              }}
+            >
+              {t('manage_back')}
+            </Link>
             <h1>{t('manage_title')}</h1>
             <p>
               {t('manage_subtitle_prefix')}
@@ -56,6 +73,7 @@ function Management({ circleId, profileId }: { circleId: string; profileId: stri
           </div>
         </>
       )}
+      {discardQuestion}
       {notice && <NoticeDialog open {...notice} onClose={management.closeNotice} />}
     </main>
   );

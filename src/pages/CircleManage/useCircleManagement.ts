@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
+import { errorStatus } from '@/services/api/replies';
 import { uploadCircleImage } from '@/services/media/imageUploads';
 import {
   approveJoinRequest,
@@ -55,12 +57,8 @@ export function useCircleManagement(circleId: string, profileId: string) {
     return Promise.all([fetchJoinRequests(circleId), fetchCircleMembers(circleId)]);
   }
 
-  const { data, loading, reload } = useLatestLoad(circleId, (signal) =>
-    load(signal).catch((error) => {
-      console.error('加载管理数据失败:', error);
-      setNotice({ title: t('manage_load_failed_title'), message: t('manage_load_failed_msg') });
-      throw error;
-    }),
+  const { data, error, loading, reload } = useLatestLoad(circleId, (signal) =>
+    load(signal).catch(logAndRethrow('加载管理数据失败:')),
   );
   const [requests = [], members = []] = data ?? [];
 
@@ -68,6 +66,15 @@ export function useCircleManagement(circleId: string, profileId: string) {
     setNotice({ title: t(title), message: errorText(error, t(fallback)) });
   const change = (work: Promise<void>, title: Text, fallback = title) =>
     work.then(() => reload(), report(title, fallback));
+  /** What is gone was answered by an earlier tap. */
+  const answer = (work: Promise<void>, fallback: Text) =>
+    change(
+      work.catch((error) => {
+        if (errorStatus(error) !== 404) throw error;
+      }),
+      'manage_operation_failed',
+      fallback,
+    );
   const textOf = (field: CircleText) => edits[field] ?? circle?.[field] ?? '';
 
   async function saveText(field: CircleText): Promise<void> {
@@ -103,6 +110,9 @@ export function useCircleManagement(circleId: string, profileId: string) {
     requests,
     members,
     loading,
+    hasFailed: Boolean(error) && !circle,
+    reload,
+    hasEdits: Object.values(edits).some((text) => text !== undefined),
     isUploading,
     isDissolving,
     notice,
@@ -113,12 +123,9 @@ export function useCircleManagement(circleId: string, profileId: string) {
     saveText: (field: CircleText) => change(saveText(field), 'manage_update_failed'),
     replaceImage: (kind: CircleImageKind, file: File) =>
       change(replaceImage(kind, file), 'manage_upload_failed'),
-    approve: (requestId: string) =>
-      change(approveJoinRequest(circleId, requestId), 'manage_operation_failed', 'manage_approve_failed'),
-    reject: (requestId: string) =>
-      change(rejectJoinRequest(circleId, requestId), 'manage_operation_failed', 'manage_reject_failed'),
-    remove: (userId: string) =>
-      change(removeCircleMember(circleId, userId), 'manage_operation_failed', 'manage_remove_failed'),
+    approve: (requestId: string) => answer(approveJoinRequest(circleId, requestId), 'manage_approve_failed'),
+    reject: (requestId: string) => answer(rejectJoinRequest(circleId, requestId), 'manage_reject_failed'),
+    remove: (userId: string) => answer(removeCircleMember(circleId, userId), 'manage_remove_failed'),
     dissolve,
   };
 }

@@ -3,9 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { latestTime } from '@/features/chat/messages';
 import { useChatThread } from '@/features/chat/useChatThread';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { within } from '@/lib/async/timeLimit';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { asRecord } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
 import { refreshMyUnreadCount } from '@/services/inbox/unreadCounts';
 import {
   type DirectMessageSendState,
@@ -15,6 +17,8 @@ import {
   markThreadRead,
 } from '@/services/social/directMessages';
 
+/** The inbox counts the messages anew, so it is worth a moment. */
+const LEAVE_AFTER_MS = 1000;
 const LIMIT_MARKERS = /DIRECT_MESSAGE_LIMIT_REACHED|first message|waiting/i;
 
 const log = (label: string) => (error: unknown) => console.error(`[DM] ${label}:`, error);
@@ -39,6 +43,7 @@ export function useDirectChat(threadId: string, profileId: string) {
   const thread = useChatThread({
     threadId,
     profileId,
+    draftKey: threadId,
     onArrival(message) {
       readSendState().catch(log('Failed to refresh send permission'));
       markRead(message.created_at).catch(log('Failed to mark realtime message as read'));
@@ -51,33 +56,38 @@ export function useDirectChat(threadId: string, profileId: string) {
       log('Failed to send')(error);
       const isLimited = LIMIT_MARKERS.test(String(asRecord(error).message ?? error));
       if (isLimited) setSendState('waiting');
-      window.alert(t(isLimited ? 'dm_waiting_for_reply' : 'dm_send_failed'));
+      window.alert(isLimited ? t('dm_waiting_for_reply') : errorText(error, t('dm_send_failed')));
     },
   });
 
-  const { data: other, loading } = useLatestLoad(threadId, async (signal) => {
-    const [history, members] = await Promise.all([
+  const history = useLatestLoad(threadId, async (signal) => {
+    const [messages, members] = await Promise.all([
       fetchThreadMessages(threadId),
       fetchThreadMembers(threadId),
       readSendState().catch(log('Failed to load send permission')),
     ]).catch(logAndRethrow('[DM] Failed to load:'));
     // What the user left before seeing stays unread.
     if (signal.aborted) return undefined;
-    thread.showHistory(history);
-    markRead(latestTime(history)).catch(log('Failed to load'));
+    thread.showHistory(messages);
+    markRead(latestTime(messages)).catch(log('Failed to load'));
     return members.find((member) => member.user_id !== profileId)?.user;
   });
+
+  const other = history.data;
 
   return {
     ...thread,
     other,
-    loading,
+    loading: history.loading,
+    hasLoadFailed: Boolean(history.error),
+    reload: history.reload,
     sendState,
     async markShownRead(): Promise<void> {
       if (!other) return;
-      await markRead(latestTime(thread.messages)).catch(
+      const marked = markRead(latestTime(thread.messages)).catch(
         log('Failed to mark visible messages as read before leaving'),
       );
+      await within(LEAVE_AFTER_MS, marked, () => {});
     },
   };
 }

@@ -54,8 +54,11 @@ function MyContent({ profileId }: { profileId: string }) {
       else await loadPosts(tab, signal);
     } catch (error) {
       console.error('[My] Failed to load tab:', tab, error);
+      throw error;
     }
   }
+  /** The inbox says by itself what it couldn't read. */
+  const isEmpty = tab !== 'messages' && (isWorksTab(tab) ? works.lists[tab] : posts[tab]).length === 0;
 
   const tabLoad = useLatestLoad(profileId ? `${tab}:${locationKey}` : null, loadTab);
   useReloadOnReturn(() => void Promise.all([tabLoad.reload(), reloadStats()]));
@@ -88,6 +91,7 @@ function MyContent({ profileId }: { profileId: string }) {
         }))}
         active={tab}
         loading={tabLoad.loading && !isTabCached(tab)}
+        onRetry={tabLoad.error && isEmpty ? tabLoad.reload : undefined}
         onSelect={(id) => setQuery(id === 'works' ? {} : { tab: id }, { replace: true })}
       >
         {tabContent()}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
@@ -52,7 +53,12 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
   const isOwnPage = viewerId === userId;
   const [isAvatarOpen, setAvatarOpen] = useState(false);
 
-  const { data: profile = null, loading } = useLatestLoad(userId, () => fetchPublicProfile(userId));
+  const {
+    data: profile = null,
+    loading,
+    error,
+    reload: reloadProfile,
+  } = useLatestLoad(userId, () => fetchPublicProfile(userId));
   const author = { name: profileDisplayName(profile), avatarUrl: profile?.avatar_url ?? null };
   const badges = useProfileBadges(profile);
   const content = useUserContent(userId, tab, author);
@@ -68,6 +74,7 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
   );
 
   if (loading) return <BouncingDots label={t('loading_content')} />;
+  if (error && !profile) return <LoadFailed onRetry={reloadProfile} />;
   return (
     <>
       <ProfileHero

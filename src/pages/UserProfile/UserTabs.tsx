@@ -39,6 +39,7 @@ export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
         tabs={USER_TABS.map((id) => ({ id, label: t(`tab_${id}`) }))}
         active={tab}
         loading={loading}
+        onRetry={content.hasFailed ? content.reload : undefined}
         onSelect={onSelect}
       >
         {tab === 'works' ? (

@@ -5,6 +5,7 @@ import { useMarkedPostLists } from '@/features/profile/useMarkedPostLists';
 import { useWorkMarks } from '@/features/profile/useWorkMarks';
 import { fetchMarkedWorkIds } from '@/features/works/markedWorks';
 import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { listUserProfileWorks, type ProfileWork } from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
@@ -43,11 +44,15 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     marks.collections.replace(collected);
   }
 
-  const { loading, reload } = useLatestLoad(`${viewerId}:${tab}:${key}`, (signal) =>
-    (tab === 'works' ? loadWorks(signal) : loadPosts(tab, signal)).catch((error) =>
-      console.error('[UserProfile] tab load error:', error),
-    ),
-  );
+  const logFailure = logAndRethrow('[UserProfile] tab load error:');
+  const { loading, error, reload } = useLatestLoad(`${viewerId}:${tab}:${key}`, (signal) => {
+    const worksLoad = loadWorks(signal).catch(logFailure);
+    if (tab === 'works') return worksLoad;
+    // Every tab shows the number of works.
+    worksLoad.catch(() => {});
+    return loadPosts(tab, signal).catch(logFailure);
+  });
+  const isEmpty = (tab === 'works' ? works : posts[tab]).length === 0;
 
-  return { works, posts, marks, loading, reload, updatePosts };
+  return { works, posts, marks, loading, hasFailed: Boolean(error) && isEmpty, reload, updatePosts };
 }

@@ -43,6 +43,8 @@ export interface CircleMembership {
 
 type CircleRow = Omit<Circle, 'creator'>;
 
+/** The database's code for an id of another form, as in a mistyped link. */
+const NOT_AN_ID = '22P02';
 const LISTED_CIRCLES = 50;
 const COLUMNS = `id, name, slogan, description, announcement, avatar_url, cover_url, tags, visibility, theme,
   category_id, creator_id, member_count, post_count, featured_count, created_at, updated_at,
@@ -64,21 +66,34 @@ export async function fetchCircles(): Promise<Circle[]> {
   return withCreators(data);
 }
 
-/** Null also when the circle can't be read. */
+/** Null when there is no such circle; throws when it can't be read. */
 export async function fetchCircle(circleId: string): Promise<Circle | null> {
-  const { data } = await circles().eq('id', circleId).maybeSingle();
+  const { data, error } = await circles().eq('id', circleId).maybeSingle();
+  if (error?.code === NOT_AN_ID) return null;
+  if (error) throw error;
   const [circle = null] = await withCreators(data ? [data] : []);
   return circle;
 }
 
-/** A failed read counts as no membership. */
 export async function fetchCircleMembership(circleId: string, profileId: string): Promise<CircleMembership> {
   const { data } = await backendClient
     .from('circle_members')
     .select('role')
     .match({ circle_id: circleId, user_id: profileId })
-    .maybeSingle();
+    .maybeSingle()
+    .throwOnError();
   return { isMember: Boolean(data), role: data?.role ?? null };
+}
+
+/** Whether the user's request to join waits for an answer. */
+export async function hasJoinRequest(circleId: string, profileId: string): Promise<boolean> {
+  const { data } = await backendClient
+    .from('circle_join_requests')
+    .select('id')
+    .match({ circle_id: circleId, user_id: profileId })
+    .maybeSingle()
+    .throwOnError();
+  return data !== null;
 }
 
 /** In the order of joining. */

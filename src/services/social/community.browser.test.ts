@@ -56,7 +56,7 @@ describe('posts', () => {
   });
 
   it('shows the comments of a circle-only post to members alone', async () => {
-    const circleId = await idOf(createCircle({ name: '灯塔', tags: [], visibility: 'public' }));
+    const circleId = await createCircle({ name: '灯塔', tags: [], visibility: 'public' });
     const postId = await idOf(createCirclePost(circleId, '只给圈内', 'circle_only'));
     const root = await createPostComment(postId, me.profileId, '沙发');
     await createPostComment(postId, me.profileId, '板凳', root.id);
@@ -127,7 +127,7 @@ it('lists contacts once each, with the last message or the follow state', async 
 });
 
 describe('circles', () => {
-  const openCircle = () => idOf(createCircle({ name: '暗房', tags: ['胶片'], visibility: 'private' }));
+  const openCircle = () => createCircle({ name: '暗房', tags: ['胶片'], visibility: 'private' });
 
   it('keeps a private circle unlisted, and its posts, chat and management from outsiders', async () => {
     const circleId = await openCircle();

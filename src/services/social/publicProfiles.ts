@@ -32,9 +32,11 @@ export async function fetchPublicProfilesByIds(ids: readonly unknown[]): Promise
   return new Map((data as PublicProfile[]).map((profile) => [profile.id, profile]));
 }
 
-/** Null for an unknown person, and when the read fails. */
+/** Null for an unknown person. */
 export async function fetchPublicProfile(id: string): Promise<PublicProfile | null> {
-  const { data } = await backendClient.from('public_profiles').select('*').eq('id', id).maybeSingle();
+  const { data, error } = await backendClient.from('public_profiles').select('*').eq('id', id).maybeSingle();
+  // An id of another form, as in a mistyped link, is nobody's.
+  if (error && error.code !== '22P02') throw error;
   return data;
 }
 

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { CommentInputBar } from '@/components/comments/CommentInputBar/CommentInputBar';
 import { CommentList, CommentListHead } from '@/components/comments/CommentList/CommentList';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { bestComment, PREVIEW_FROM_COMMENTS } from './bestComment';
 import type { PostCommentsPanel } from './usePostComments';
 import './PostComments.css';
@@ -22,13 +23,22 @@ export function CommentPreview({ panel }: { panel: PostCommentsPanel }) {
   );
 }
 
+/** Folded, it keeps what somebody has begun to write. */
 export function PostComments({ panel }: { panel: PostCommentsPanel }) {
   const { t } = useTranslation('social');
   return (
-    <section className="post-comments">
+    <section className="post-comments" hidden={!panel.isOpen}>
       <ErrorLine text={panel.error} className="cm-error" />
       <CommentListHead label="RESONANCE" count={panel.count} />
-      <CommentList panel={panel} replyAvatarSize={28} />
+      {panel.loadState === 'loading' && panel.comments.length === 0 && (
+        <p className="feed-comment-loading" role="status">
+          {t('loading_comments')}
+        </p>
+      )}
+      {panel.loadState === 'failed' && <LoadFailed small onRetry={panel.load} />}
+      {(panel.loadState === 'loaded' || panel.comments.length > 0) && (
+        <CommentList panel={panel} replyAvatarSize={28} />
+      )}
       <CommentInputBar
         onSubmit={panel.submit}
         placeholder={t('placeholder_leave_comment')}

@@ -8,6 +8,7 @@ import {
 } from '@/components/comments/CommentList/comments';
 import { useCommentLikes } from '@/components/comments/CommentList/useCommentLikes';
 import { useLatest } from '@/lib/react/useLatest';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { asRecord, asText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { onceSender } from '@/services/api/sendOnce';
@@ -30,8 +31,10 @@ export function usePostComments(post: UserPost) {
   const { t } = useTranslation('social');
   const { profile } = useAuth();
   const [comments, setComments] = useState<ListedComment[]>([]);
+  const [loadState, setLoadState] = useState<'none' | 'loading' | 'failed' | 'loaded'>('none');
   const [count, setCount] = useState(post.comments_count);
   const [isOpen, setOpen] = useState(false);
+  const [wasOpened, setOpened] = useState(false);
   const [error, setError] = useState('');
   const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
@@ -52,33 +55,40 @@ export function usePostComments(post: UserPost) {
   /** Shared while it runs, so that a second answer can't overwrite what was written after the first. */
   function load(): Promise<void> {
     runningLoad.current ??= fetchPostComments(post.id)
-      .then((roots) => {
-        setComments(roots);
-        likes.readLikes(collectCommentIds(roots));
-      })
+      .then(
+        (roots) => {
+          // What was written meanwhile may be missing in the answer.
+          const isMissing = ({ id }: ListedComment) => roots.every((root) => root.id !== id);
+          setComments((shown) => [...roots, ...shown.filter(isMissing)]);
+          setLoadState('loaded');
+          likes.readLikes(collectCommentIds(roots));
+        },
+        (failure) => {
+          console.error('加载评论失败:', failure);
+          setLoadState('failed');
+          // What the user goes on to write can still be liked.
+          likes.readLikes([]);
+        },
+      )
       .finally(() => {
         runningLoad.current = null;
       });
+    setLoadState('loading');
     return runningLoad.current;
   }
 
   const latestLoad = useLatest(load);
-  const needsPreview = post.comments_count >= PREVIEW_FROM_COMMENTS && comments.length === 0;
+  const hasPreview = post.comments_count >= PREVIEW_FROM_COMMENTS;
   useEffect(() => {
-    if (needsPreview) latestLoad.current().catch(() => {});
-  }, [needsPreview, latestLoad]);
+    if (hasPreview) void latestLoad.current();
+  }, [hasPreview, latestLoad]);
+  useRetryOnWake(loadState === 'failed', load);
 
-  async function open(): Promise<void> {
-    if (comments.length === 0) {
-      await load().catch((failure) => {
-        console.error('加载评论失败:', failure);
-        // What the user goes on to write can still be liked.
-        likes.readLikes([]);
-      });
-    } else if (likes.likedIds.size === 0) {
-      likes.readLikes(collectCommentIds(comments));
-    }
+  function open(): void {
+    if (loadState !== 'loaded') void load();
+    else if (likes.likedIds.size === 0) likes.readLikes(collectCommentIds(comments));
     setOpen(true);
+    setOpened(true);
   }
 
   /** False when the text could not be posted. */
@@ -105,14 +115,17 @@ export function usePostComments(post: UserPost) {
 
   return {
     comments,
+    loadState,
+    load,
     count,
     isOpen,
+    wasOpened,
     error,
     replyTarget,
     expandedIds,
     likedIds: likes.likedIds,
     toggleLike: likes.toggleLike,
-    toggle: () => (isOpen ? setOpen(false) : void open()),
+    toggle: () => (isOpen ? setOpen(false) : open()),
     submit,
     expand,
     reply: (root: ListedComment, answered: ListedComment) =>

@@ -1,0 +1,84 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { press } from './phone';
+import { signedInPhone } from './signedInPhone';
+import { actorOf } from './tour/content/actor';
+
+const phoneOf = (displayName: string) => signedInPhone({ displayName, reducedMotion: 'reduce' });
+
+/** The user leaves the app for a moment and comes back. */
+const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
+test('a comment and a chat go on where their reading failed', async () => {
+  const { page, open, world, account } = await phoneOf('阿岚');
+  const me = actorOf(world, account);
+  const friend = actorOf(world, await world.createAccount({ displayName: '北辰' }));
+  const body = `晚安 ${crypto.randomUUID()}`;
+  const [topic] = await me.get<{ id: string }[]>('/rest/v1/post_categories?select=id&slug=eq.music');
+  const { id: post_id } = await friend.post<{ id: string }>('/api/social/posts', {
+    post_type: 'inspiration',
+    category_id: topic!.id,
+    body,
+  });
+  await friend.post('/rest/v1/post_comments', { post_id, author_id: friend.id, body: '沙发' });
+  await friend.post('/rest/v1/post_likes', { post_id, user_id: friend.id });
+
+  await open(`/user/${friend.id}`);
+  await page.getByRole('tab', { name: '赞过' }).click();
+  const card = page.locator('.feed-card', { hasText: body });
+  await world.addFault({ method: 'GET', path: '/rest/v1/post_comments', cut: true });
+  await card.getByRole('button', { name: '评论 1' }).click();
+  await card.getByText('加载失败').waitFor();
+  await world.clearFaults();
+  await press(page, '重试');
+  await card.getByText('沙发').waitFor();
+
+  await press(page, '留下你的评论…');
+  await page.getByRole('textbox').fill('写到一半');
+  await Promise.all([page.waitForResponse('**/post_likes*'), comeBack(page)]);
+  expect(await page.getByRole('textbox').inputValue()).toBe('写到一半');
+
+  const { thread_id } = await me.post<{ thread_id: string }>(`/api/social/threads/direct/${friend.id}`);
+  await friend.post('/rest/v1/rpc/send_direct_message', {
+    p_thread_id: thread_id,
+    p_message_type: 'text',
+    p_body: '在吗',
+  });
+  await world.addFault({ method: 'GET', path: '/rest/v1/chat_messages', cut: true });
+  await open(`/dm/${thread_id}`);
+  await page.getByText('加载失败').waitFor();
+  await world.clearFaults();
+  await press(page, '重试');
+  await page.getByText('在吗').waitFor();
+  await page.getByRole('heading', { name: '北辰' }).waitFor();
+});
+
+test('a circle is managed and knocked at through failed reads', async () => {
+  const [host, guest] = [await phoneOf('南星'), await phoneOf('小满')];
+  const { id } = await host.world.callAs<{ id: string }>(host.account, 'POST', '/api/circles', {
+    name: `灯塔${crypto.randomUUID().slice(0, 8)}`,
+  });
+  await guest.open(`/circle/${id}`);
+  await press(guest.page, '叩门申请');
+  await guest.page.getByRole('textbox').fill('想一起写歌');
+  await press(guest.page, '🚪 递出叩门信');
+  await guest.page.getByText('申请已递交').waitFor();
+  await guest.open(`/circle/${id}`);
+  await guest.page.getByText('申请已递交').waitFor();
+
+  const { page, world } = host;
+  await host.open(`/circle/${id}/manage`);
+  await page.getByRole('button', { name: '批准加入' }).dblclick();
+  await page.getByText('暂无待审批申请').waitFor();
+  expect(await page.getByRole('alertdialog').count()).toBe(0);
+
+  await page.getByRole('tab', { name: '圈子资料' }).click();
+  await page.getByLabel('圈子公告').fill('写到一半');
+  await page.getByLabel('一句话口号').fill('向光而行');
+  await world.addFault({ method: 'GET', path: '/rest/v1/circles', cut: true });
+  await Promise.all([page.waitForEvent('requestfailed'), press(page, '保存口号')]);
+  await comeBack(page);
+  expect(await page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
+  await page.goBack();
+  await page.getByRole('alertdialog').getByRole('button').first().waitFor();
+});
