@@ -21,8 +21,8 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
       body: JSON.stringify(edits),
       signal,
     }),
-  ).catch((error: Error) => {
-    throw new Error(isTimeout(error) ? '数据库写入超时(15s)' : `数据库写入网络错误: ${error.message}`);
+  ).catch((error) => {
+    throw isTimeout(error) ? new Error('数据库写入超时(15s)') : error;
   });
   if (!response.ok) throw new Error(`数据库写入失败: HTTP ${response.status} - ${await response.text()}`);
 }

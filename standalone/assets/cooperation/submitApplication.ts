@@ -42,6 +42,13 @@ function showButton(textContent: string, { disabled = true } = {}): void {
   Object.assign(byId('submit-application'), { textContent, disabled });
 }
 
+function failureText(error: unknown): string {
+  if (isTimeout(error)) return '提交超时，请检查网络后重试。';
+  // So browsers report a lost connection, each in its own English words.
+  if (error instanceof TypeError) return '网络连接已断开，请检查网络后重试。';
+  return (error as Error).message || FAILURE_TEXT;
+}
+
 export async function submitApplication(): Promise<void> {
   const application = collectPlan();
   const missing = REQUIRED_ENTRIES.find(({ field }) => application[field].length === 0);
@@ -58,8 +65,7 @@ export async function submitApplication(): Promise<void> {
     showStatus(`申请已提交，${number && `编号：${number}。`}VESARO 将与您联系确认合作方向。`);
     showButton('已提交');
   } catch (error) {
-    const message = isTimeout(error) ? '提交超时，请检查网络后重试。' : (error as Error).message;
-    showStatus(message || FAILURE_TEXT, { isError: true });
+    showStatus(failureText(error), { isError: true });
     showButton('提交申请', { disabled: false });
   }
 }
