@@ -101,6 +101,12 @@ test.each([
   { mode: {}, swipes: [['left']], turns: 1, zooms: [[5]] },
   { mode: { readOnly: true, enableObserveGestures: true }, swipes: [], turns: 2, zooms: [[5]] },
   { mode: { readOnly: true }, swipes: [], turns: 0, zooms: [] },
+  {
+    mode: { autoViewportCompensation: true, images: [imageWith({ cameraDistance: 20 })] },
+    swipes: [['left']],
+    turns: 1,
+    zooms: [[10]],
+  },
 ])('gestures with $mode', async ({ mode, swipes, turns, zooms }) => {
   const handlers = { onSwipe: vi.fn(), onViewRotationChange: vi.fn(), onPinchZoom: vi.fn() };
   await openStage({ ...mode, ...handlers });

@@ -52,7 +52,12 @@ export class Stage {
     this.carousel.position.z = -CENTER.z;
     this.scene.add(this.view.group.add(this.carousel));
     container.append(this.renderer.domElement);
-    this.unbindGestures = bindGestures(container, this.view, () => this.options);
+    this.unbindGestures = bindGestures(
+      container,
+      this.view,
+      () => this.options,
+      () => (this.size ? this.scales(this.size).viewportDistanceScale : 1),
+    );
     this.sizeObserver.observe(container);
   }
 

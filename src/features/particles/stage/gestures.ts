@@ -10,6 +10,7 @@ export function bindGestures(
   container: HTMLElement,
   view: StageView,
   options: () => StageOptions,
+  viewportDistanceScale: () => number,
 ): () => void {
   const fingers = createPinchTracker();
   let pinchStartDistance = 0;
@@ -55,9 +56,10 @@ export function bindGestures(
   function move(event: PointerEvent): void {
     const pinch = fingers.move(event);
     if (!pinch) return;
-    const distance = clampDistance(pinchStartDistance / pinch.scale);
+    const distance = pinchStartDistance / pinch.scale;
     const { onPinchZoom } = options();
-    if (onPinchZoom) onPinchZoom(distance);
+    // A look's distance is that on the reference stage.
+    if (onPinchZoom) onPinchZoom(clampDistance(distance / viewportDistanceScale()));
     else view.pinDistance(distance);
   }
 
