@@ -135,7 +135,8 @@ export async function saveDraft(workspace: Workspace, fields: Partial<MvProject>
   changeOpenProject(workspace, fields);
   saver.schedule(builder(workspace, fields));
   await saver.flush();
-  return saver.state().status === 'saved';
+  // What was changed during the save already waits for the next.
+  return saver.state().error === undefined;
 }
 
 /** The last save goes on behind. What is held back waits on the device until the project is opened again. */

@@ -19,6 +19,7 @@ const musicReferencePlan = { schema_version: 'music-reference-v2', duration_ms: 
 test('starts once when typing pauses, however slow the server, and saves the result with its plans', async () => {
   const { server, workspace, open } = await visit(storedProject('a', { song }));
   const answerStart = server.hold(START);
+  const answerSave = server.hold('PATCH');
   await open('a');
   for (const brief of ['r', 'ra', 'rain']) {
     await pass(500);
@@ -28,6 +29,7 @@ test('starts once when typing pauses, however slow the server, and saves the res
   expect(server.sent(START)).toHaveLength(0);
   await pass(1);
   changeCreativeBrief(workspace, 'rain at night');
+  await answerSave();
   await pass(5000);
   expect(server.sent(START)).toHaveLength(1);
 

@@ -29,7 +29,10 @@ function fail(workspace: Workspace, text: string, changes: Changes = {}): void {
 }
 
 const canStart = (state: WorkspaceState): boolean =>
-  state.draftStatus === 'loaded' && !state.audioAnalysisStarting && !songPageLocked(state);
+  state.draftStatus === 'loaded' &&
+  !state.unsentWork &&
+  !state.audioAnalysisStarting &&
+  !songPageLocked(state);
 
 /** Has the server measure beats, sections and energy. `pollAudioAnalysisTask` takes the task from here. */
 export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
@@ -69,6 +72,7 @@ export const autoStartAudioAnalysis: WorkspaceRule = (workspace) =>
     (state) => [
       state.project?.id,
       state.draftStatus,
+      state.unsentWork,
       songPageLocked(state),
       // Choosing the same song again abandons a start or clears its failure, and may change no cell.
       state.audioAnalysisStarting || Boolean(state.audioAnalysisError),
