@@ -20,7 +20,7 @@ export const OFFLINE_TEXTS: Record<string, string> = {
   'stem-mixer': '分轨加载失败',
   'mv-projects': MV_PROJECTS_ERROR,
   'mv-workspace': MV_PROJECTS_ERROR,
-  'mv-editor': 'MV编辑台加载失败',
+  'mv-editor': '网络连接已断开',
   'mv-video-models': 'VIDU 创作台加载失败',
   'vault-music': '暂无音乐作品',
   'vault-memos': '暂无思绪记录',

@@ -6,6 +6,7 @@ import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
 import { followSongWork } from './song/actions/songWork';
 import { autosave } from './store/autosave';
+import { reopenOutdatedProject } from './store/hydrate';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
@@ -18,6 +19,7 @@ const RULES: WorkspaceRule[] = [
   followProjectList,
   openLinkedProject,
   autosave,
+  reopenOutdatedProject,
   projectPoll,
   keepStepReachable,
   followSongWork,

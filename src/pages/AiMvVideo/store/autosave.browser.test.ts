@@ -6,7 +6,13 @@ import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft'
 import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
 import { resetWorkflow } from '../song/actions/resetWorkflow';
-import { hydrateWorkflowFromProject, leaveProject, reloadProject, retryOpening } from './hydrate';
+import {
+  hydrateWorkflowFromProject,
+  leaveProject,
+  reloadProject,
+  resumeUnsentWork,
+  retryOpening,
+} from './hydrate';
 import { saveDraft } from './projectSaver';
 import { applyServerProject } from './projectSync';
 import { mvText } from './texts';
@@ -133,6 +139,30 @@ describe('saving', () => {
     await pass(10_000);
     expect(server.draftOf('a').creativeBrief).toBe('kept');
     expect(get().pageError).toBe('');
+  });
+
+  test('a save that would replace what another device has changed asks instead', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    await open('a');
+    changeCreativeBrief(workspace, 'mine ');
+    await pass(120_000);
+    // Stored without the blank, which is no change by somebody else.
+    server.writeDraft('a', { creativeBrief: 'mine ', songLyrics: '' });
+    changeCreativeBrief(workspace, 'mine, and more');
+    await pass(120_000);
+    expect(server.draftOf('a').creativeBrief).toBe('mine, and more');
+
+    server.writeDraft('a', { creativeBrief: 'from elsewhere' });
+    changeCreativeBrief(workspace, 'newest');
+    await pass(5000);
+    expect(server.draftOf('a').creativeBrief).toBe('from elsewhere');
+    expect(get()).toMatchObject({
+      creativeBrief: 'from elsewhere',
+      unsentWork: { draft: { creativeBrief: 'newest' } },
+    });
+    resumeUnsentWork(workspace, get().unsentWork!);
+    await pass(5000);
+    expect(server.draftOf('a').creativeBrief).toBe('newest');
   });
 
   test.each([

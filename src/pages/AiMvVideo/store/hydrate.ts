@@ -11,7 +11,7 @@ import { resultsOf } from './serverResults';
 import type { DraftStatus } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
 import { failureText, mvText } from './texts';
-import { PROJECT_TOKENS, type Workspace } from './workspace';
+import { PROJECT_TOKENS, type Workspace, type WorkspaceRule } from './workspace';
 
 /** Makes the project the open one, fills the cells from its draft and shows the step that it has reached. */
 export function hydrateWorkflowFromProject(
@@ -51,6 +51,17 @@ export function retryOpening(workspace: Workspace): void {
   workspace.set({ draftStatus: 'loading' });
   void reloadProject(workspace, project.id, { hydrate: true });
 }
+
+/** Reads what was changed elsewhere, so that the user can choose. */
+export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [state.isOutdated],
+    ({ isOutdated, project }) => {
+      if (!isOutdated) return;
+      workspace.set({ isOutdated: false });
+      if (project) void reloadProject(workspace, project.id, { hydrate: true });
+    },
+  );
 
 export function discardUnsentWork(workspace: Workspace): void {
   const { project } = workspace.get();

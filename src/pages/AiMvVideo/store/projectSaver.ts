@@ -1,14 +1,20 @@
-import { type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
+import { ChangedElsewhereError, type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal } from '@/services/api/failures';
 import { hasPendingWorkflowImages } from '@/services/mv/model/draft/draftImages';
-import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
-import type { MvProject } from '@/services/mv/model/project/project';
-import { draftOfMetadata } from '@/services/mv/projectDraft';
+import {
+  emptyWorkflowDraft,
+  type MvWorkflowDraft,
+  normalizeWorkflowDraft,
+} from '@/services/mv/model/draft/workflowDraft';
+import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
+import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
+import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
+import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { mvProjectRecord } from '@/services/mv/projectReads';
 import { currentWorkflowDraft } from './draft';
-import { cellsOfDraft, pick } from './draftCells';
+import { pick } from './draftCells';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
 import { scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
@@ -24,8 +30,9 @@ export interface SavedWork {
   fields: Partial<MvProject>;
 }
 
-const EDITED_CELLS = [
+const EDITED_FIELDS = [
   'musicMode',
+  'song',
   'songLyrics',
   'mvTypeId',
   'protagonistCount',
@@ -34,8 +41,17 @@ const EDITED_CELLS = [
   'singleVisualStyle',
   'aiCreateVisualStyle',
   'aspectRatio',
+] as const;
+
+/** What the fields below are read with. */
+const THEIR_CONTEXT = [
+  'beatSegmentPlan',
+  'initialBeatSegmentPlan',
+  'characterImages',
+  'selectedCharacter',
   'selectedCharacters',
-  'versionDrafts',
+  'storyboards',
+  'videoGeneration',
 ] as const;
 
 /** The server plans the segments itself, so only what was changed since counts. */
@@ -47,16 +63,32 @@ function segmentEdits({ beatSegmentPlan: plan, initialBeatSegmentPlan: initial }
     .filter(([, edited, planned]) => edited !== planned);
 }
 
-const editedPart = ({ draft }: SavedWork) => [
-  pick(cellsOfDraft(draft), EDITED_CELLS),
-  draft.song && pick(draft.song, ['id', 'title']),
-  segmentEdits(draft) ?? [],
-];
+/** What the user edits, as the server gives it back. */
+function editedPart({ draft }: SavedWork) {
+  const stored = normalizeWorkflowDraft(pick(draft, [...EDITED_FIELDS, ...THEIR_CONTEXT]))!;
+  const { song, mvTypeId, ...fields } = pick(stored, EDITED_FIELDS);
+  return [
+    fields,
+    song && pick(song, ['id', 'title']),
+    resolveMvTypeId(mvTypeId),
+    segmentEdits(stored) ?? [],
+    [...stored.selectedCharacters].sort(),
+    stored.videoGeneration?.versionDrafts ?? {},
+  ];
+}
 
-export function saverOf(
-  workspace: Workspace,
-  { id, activeBranchId = '' }: MvProject,
-): RecordSaver<SavedWork> {
+async function readWork({ id, activeBranchId }: MvProject): Promise<SavedWork> {
+  const project = normalizeMvProject((await mvRequest(mvProjectPath(id))).project);
+  if (!project) throw new Error('The reply holds no project.');
+  if (!activeBranchId || project.activeBranchId === activeBranchId)
+    return { draft: resolveProjectWorkflowDraft(project), fields: {} };
+  // Another device has switched to another script.
+  const { branch } = await mvRequest(mvBranchPath(id, activeBranchId));
+  return { draft: normalizeWorkflowDraft(branch) ?? emptyWorkflowDraft(), fields: {} };
+}
+
+export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<SavedWork> {
+  const { id, activeBranchId = '' } = project;
   const isCurrent = watchScope(workspace);
   return recordSaver(`vesaro:mv-video:unsent:${accountScopeId()}:${id}:${activeBranchId}`, {
     delayMs: AUTOSAVE_DELAY_MS,
@@ -65,8 +97,10 @@ export function saverOf(
     editedPart,
     save: ({ draft, fields }) =>
       sendProjectPatch(workspace, id, { ...fields, metadata: { ...fields.metadata, workflowDraft: draft } }),
+    read: () => readWork(project),
     onError(error) {
-      if (isCurrent()) workspace.set({ pageError: failureText(error, 'project_update_error') });
+      if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });
+      else if (isCurrent()) workspace.set({ pageError: failureText(error, 'project_update_error') });
     },
     parse(json) {
       const { draft, fields } = asRecord(json);

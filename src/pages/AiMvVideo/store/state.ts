@@ -23,6 +23,8 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   draftStatus: DraftStatus;
   /** What an earlier visit couldn't save, while the user decides between it and what was changed elsewhere. */
   unsentWork: SavedWork | null;
+  /** A save has found the project changed elsewhere. */
+  isOutdated: boolean;
   /** Counts how often the cells were filled from a project. */
   hydrations: number;
   /** The step on screen. */
@@ -48,6 +50,7 @@ export const INITIAL_STATE: WorkspaceState = {
   project: null,
   draftStatus: 'loading',
   unsentWork: null,
+  isOutdated: false,
   hydrations: 0,
   step: 1,
   audioAnalysisStarting: false,
