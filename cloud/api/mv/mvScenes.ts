@@ -10,7 +10,6 @@ import {
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { writeShot } from '../../media/painting/shots';
-import { seedOf } from '../../media/painting/vocabulary';
 import { imageUrl } from '../../media/urls';
 import { BRANCH_PATH, generationFields, imageCharge, ownBranch } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
@@ -19,6 +18,7 @@ import { projectReply } from '../../records/mv/replies';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { planScenes } from './story/plans';
+import { styledSeed } from './story/visualStyles';
 
 const IMAGE_SECONDS = 2;
 const VAULT_TABLES = { generated: 'generated_images', uploaded: 'vault_image_assets' };
@@ -74,10 +74,10 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
   const draw = jobs.kind<{ ref: DraftRef; stateId: string }, ScenePlan>('mv-scene', {
     seconds: IMAGE_SECONDS,
     async finish(rows, { id, input: { ref, stateId } }) {
-      const { scenePlan, aspectRatio } = await readDraft(rows, ref);
+      const { scenePlan, aspectRatio, visualStylePlan } = await readDraft(rows, ref);
       const { state } = findState(scenePlan, stateId);
       const prompt = `${state.display_name}\n${state.description}`;
-      const seed = `${seedOf(prompt, id)}--${writeShot({ framing: 'scene' })}`;
+      const seed = `${styledSeed(prompt, id, visualStylePlan)}--${writeShot({ framing: 'scene' })}`;
       return confirmState(rows, ref, stateId, {
         asset_version_id: id,
         media_url: imageUrl(seed, aspectRatio || '16:9'),

@@ -6,9 +6,9 @@ import {
   normalizeScript,
   SCRIPT_COUNT,
 } from '../../../src/services/mv/model/generation/script';
+import { MAX_SELECTED_STYLES } from '../../../src/services/mv/model/visualStyles';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { seedOf } from '../../media/painting/vocabulary';
 import { imageUrl } from '../../media/urls';
 import { generationFields, imageCharge } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
@@ -25,6 +25,7 @@ import { spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
 import { firstCut } from './story/plans';
 import { writeScripts } from './story/scripts';
+import { styledSeed } from './story/visualStyles';
 
 const SCRIPTS = '/api/mv-video/scripts';
 const SECONDS_PER_SCRIPT = 1.3;
@@ -52,6 +53,8 @@ const briefFields = {
   creative_brief: field.requiredText('创意描述', 500),
   song_title: field.text(300),
   protagonist_count: z.literal([1, 2]),
+  user_selected_style_ids: z.array(field.key).max(MAX_SELECTED_STYLES).default([]),
+  single_visual_style: z.boolean().default(false),
   started_at: z.iso.datetime().optional(),
 };
 
@@ -262,7 +265,10 @@ async function saveScript(rows: Queries, projectId: string, script: MvScript) {
 
 const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
   image_status: 'ready' as const,
-  image_url: imageUrl(seedOf(`${script.title} ${script.scenes[0]?.title} ${script.summary}`, seed), ratio),
+  image_url: imageUrl(
+    styledSeed(`${script.title} ${script.scenes[0]?.title} ${script.summary}`, seed, script.visualStylePlan),
+    ratio,
+  ),
   image_prompt: script.summary,
   image_model: model,
 });

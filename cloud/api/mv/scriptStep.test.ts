@@ -53,6 +53,20 @@ it('charges a repeated request once and a second set its own price, and drops th
   await expect(mv.call('GET', branchPath)).rejects.toThrow('404');
 });
 
+it('draws the stills of each script in the style that was chosen for it', async () => {
+  const mv = await startMvProduction(cloud.world, me);
+  const user_selected_style_ids = ['vsm_bamboo_ink_wuxia', 'vsm_neon_temporal_dislocation'];
+  await mv.generate(`${SCRIPTS}/generate`, { user_selected_style_ids });
+  await cloud.world.advanceClock(60_000);
+  const { generatedScripts } = (await mv.read()).draft;
+  expect(generatedScripts.map(({ visualStylePlan }) => visualStylePlan?.mode.id)).toEqual([
+    ...user_selected_style_ids,
+    undefined,
+  ]);
+  expect(generatedScripts[0]!.image_url).toContain('/ink-');
+  expect(generatedScripts[1]!.image_url).toContain('/neon-film-');
+});
+
 it('refunds failed scripts and tells of them in the draft', async () => {
   const mv = await startMvProduction(cloud.world, me, { draft: { creativeBrief: '#fail' } });
   await expect(mv.generateScripts()).rejects.toThrow('JOB_FAILED');

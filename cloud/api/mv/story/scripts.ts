@@ -10,6 +10,7 @@ import type { Language } from '../../../records/mv/branchRequests';
 import { tellStory } from '../../../words/stories';
 import { FRAMINGS, inLanguage, LEADS, TREATMENTS } from './material';
 import { shotStyleAt } from './shotMaterial';
+import { visualStylePlanOf } from './visualStyles';
 
 export interface ScriptBrief {
   language: Language;
@@ -17,6 +18,8 @@ export interface ScriptBrief {
   creative_brief: string;
   song_title: string;
   protagonist_count: number;
+  user_selected_style_ids: string[];
+  single_visual_style: boolean;
 }
 
 /** Mostly first frames, so that a short song already shows all three modes. */
@@ -92,6 +95,7 @@ function writeScript(
     protagonist_2_description: brief.protagonist_count === 2 ? lead(1) : '',
     scenes,
     segments,
+    visualStylePlan: visualStylePlanOf(brief.user_selected_style_ids, brief.single_visual_style, index),
     script_generation_status: 'ready',
   });
 }
