@@ -1,7 +1,7 @@
 import { pick } from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import type { FinishName } from './finishes';
-import { type Hour, palettes } from './palettes';
+import { type Hour, hours } from './palettes';
 import { type PlaceName, places } from './places/places';
 import type { Motif } from './vocabulary';
 import type { WeatherName } from './weather';
@@ -48,8 +48,8 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
   const choose = <Item>(items: readonly Item[]): Item => pick({ random }, items);
   const { weather, finish = 'plain' } = motif;
   const isOnPaper = finish === 'ink' || finish === 'watercolour';
-  const hours = isOnPaper ? paperHours : weather ? weatherHours[weather] : (Object.keys(palettes) as Hour[]);
-  const hour = motif.hour ?? choose(hours);
+  const fitting = isOnPaper ? paperHours : weather ? weatherHours[weather] : hours;
+  const hour = motif.hour ?? choose(fitting);
   const shared = { hour, weather, finish };
   const canTake = (place?: PlaceName): place is PlaceName => place !== undefined && sceneries.includes(place);
 

@@ -59,12 +59,12 @@ export function paint(seed: string, size: Size, title = ''): SKRSContext2D {
   } else if (cast.includes('portrait')) {
     placePortrait(easel);
   } else {
-    const isNear = random() < NEAR_SHARE && stepCloser(easel, place, cast, ground);
+    const near = random() < NEAR_SHARE ? stepCloser(easel, place, cast, ground) : null;
     if (place === 'table') placeStillLife(easel, cast);
     for (const [index, name] of cast.entries()) {
-      if (place !== 'table' && name !== 'portrait') placeFigure(easel, name, ground, index);
+      if (place !== 'table' && name !== 'portrait') placeFigure(easel, name, near ?? ground, index);
     }
-    if (!isNear) ground.front?.();
+    if (!near) ground.front?.();
   }
   if (weather) weathers[weather](easel);
   finishes[finish](easel);

@@ -82,20 +82,27 @@ export function moveCloser(
   ctx.restore();
 }
 
-/** Where there is nothing to stand on in front of the subject. */
 const NEAR_ZOOM = 1.4;
+/** Where there is nothing to stand on in front of the subject. */
 const farOnly: PlaceName[] = ['canal', 'heights', 'space', 'stage', 'carriage', 'table'];
 
-/** Makes one subject on the ground fill the image; false where that wouldn't do. */
-export function stepCloser(easel: Easel, place: PlaceName, cast: FigureName[], ground: Ground): boolean {
+/** The ground for one subject that fills the image; null where that wouldn't do. */
+export function stepCloser(
+  easel: Easel,
+  place: PlaceName,
+  cast: FigureName[],
+  ground: Ground,
+): Ground | null {
   const [name] = cast;
-  if (cast.length !== 1 || !name || name === 'portrait' || farOnly.includes(place)) return false;
+  if (cast.length !== 1 || !name || name === 'portrait' || farOnly.includes(place)) return null;
   const { stands, size } = figures[name];
-  if (stands !== 'ground' || ground.height === 0) return false;
+  if (stands !== 'ground' || ground.height === 0) return null;
   moveCloser(easel, NEAR_ZOOM, [ground.x, 1], 0.004);
-  const y = Math.min(0.97, 1.03 - (1 - ground.y) * NEAR_ZOOM);
-  Object.assign(ground, { x: between(easel, 0.38, 0.62), y, height: size < 0.9 ? 0.56 / size : 0.66 / size });
-  return true;
+  return {
+    x: between(easel, 0.38, 0.62),
+    y: Math.min(0.97, 1.03 - (1 - ground.y) * NEAR_ZOOM),
+    height: (size < 0.9 ? 0.56 : 0.66) / size,
+  };
 }
 
 export interface Bust extends Expression {

@@ -51,5 +51,6 @@ export function paletteOf([dark, middle, light, strong]: Tint, { from }: Palette
     accent: strong,
     second: mix(strong, light, 0.5),
     from,
+    isDark: false,
   };
 }
