@@ -56,6 +56,10 @@ test('whoever signs in after somebody else finds nothing of theirs', async () =>
   await news.waitFor();
 
   await page.evaluate(() => sessionStorage.setItem('vesaro_develop_image_form', '{}'));
+  await navigate(page, '/guardian');
+  await page.getByRole('textbox').fill('只说给你听');
+  await page.getByRole('button', { name: '发送' }).click();
+  await page.locator('[role=log][aria-busy=false]').waitFor();
 
   const otherTab = await page.context().newPage();
   await otherTab.goto(page.url());
@@ -70,6 +74,9 @@ test('whoever signs in after somebody else finds nothing of theirs', async () =>
   await page.getByRole('navigation').waitFor();
   await page.waitForLoadState('networkidle');
   expect(await news.count()).toBe(0);
+  await navigate(page, '/guardian');
+  await page.getByRole('button', { name: '历史对话' }).click();
+  await page.getByText('暂无历史对话').waitFor();
   expect(await page.evaluate(() => sessionStorage.getItem('vesaro_develop_image_form'))).toBeNull();
   expect(crashes).toEqual([]);
 });
