@@ -1,7 +1,9 @@
 import { useCallback, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { usePoller } from '@/lib/react/usePoller';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
+import { userStore } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import {
@@ -11,20 +13,26 @@ import {
   type ViduTask,
 } from '@/services/mv/model/vidu';
 import { createViduTask, fetchViduCapabilities, listViduTasks } from '@/services/mv/viduVideo';
+import { useAuth } from '@/state/auth';
 import { i18next } from '@/texts/setup';
 
 const POLL_MS = 2500;
 const RELOAD_AFTER_CREATE_MS = 600;
 
+/** Outlives the page: a task that is accepted after it was left must show on the next visit. */
+const taskStoreOf = userStore(() => ({ tasks: [] as ViduTask[] }));
+
 /** What the video-model service offers, and the user's tasks (of one mode, or all), followed while any runs. */
 export function useViduTasks(onlyMode?: ViduModeId) {
   const [capabilities, setCapabilities] = useState(DEFAULT_VIDU_CAPABILITIES);
-  const [allTasks, setTasks] = useState<ViduTask[]>([]);
+  const store = taskStoreOf(useAuth().user?.id ?? '');
+  const allTasks = useStore(store, (state) => state.tasks);
   const [loading, setLoading] = useState(true);
   const [error, setError] = useState('');
   const loads = useLatestOnly();
   const tasks = onlyMode ? allTasks.filter(({ mode }) => mode === onlyMode) : allTasks;
   const isRunning = tasks.some(isRunningTask);
+  const hasLoaded = capabilities !== DEFAULT_VIDU_CAPABILITIES;
 
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
@@ -32,22 +40,27 @@ export function useViduTasks(onlyMode?: ViduModeId) {
       const [offered, listed] = await Promise.all([fetchViduCapabilities(), listViduTasks()]);
       if (!isCurrent()) return;
       setCapabilities(offered);
-      setTasks(listed);
+      store.setState({ tasks: listed });
       setError('');
     } catch (failure) {
       if (isCurrent()) setError(errorText(failure, i18next.t('load_failed', { ns: 'viduVideo' })));
     }
     if (isCurrent()) setLoading(false);
-  }, [loads]);
+  }, [loads, store]);
   useEffect(() => void load(), [load]);
-  useRetryOnWake(!loading && capabilities === DEFAULT_VIDU_CAPABILITIES, load);
+  useRetryOnWake(!loading && !hasLoaded, load);
 
-  const reloadSilently = () => listViduTasks().then(setTasks, () => {});
+  const reloadSilently = () =>
+    listViduTasks().then(
+      (tasks) => store.setState({ tasks }),
+      () => {},
+    );
   usePoller(isRunning && 'tasks', reloadSilently, { intervalMs: POLL_MS });
 
-  const putFirst = (task: ViduTask) => setTasks((old) => [task, ...old.filter(({ id }) => id !== task.id)]);
+  const putFirst = (task: ViduTask) =>
+    store.setState(({ tasks }) => ({ tasks: [task, ...tasks.filter(({ id }) => id !== task.id)] }));
   const replace = (task: ViduTask) =>
-    setTasks((old) => old.map((known) => (known.id === task.id ? task : known)));
+    store.setState(({ tasks }) => ({ tasks: tasks.map((known) => (known.id === task.id ? task : known)) }));
 
   async function create(mode: string, payload: JsonRecord): Promise<void> {
     putFirst(await createViduTask(mode, payload));
@@ -59,6 +72,7 @@ export function useViduTasks(onlyMode?: ViduModeId) {
     tasks,
     isRunning,
     loading,
+    hasLoaded,
     error,
     setError,
     refresh: load,

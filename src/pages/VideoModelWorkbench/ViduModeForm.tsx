@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { SelectInput, TextInput } from '@/features/mv/FormFields';
 import type { JsonRecord } from '@/lib/values';
@@ -8,10 +9,11 @@ import type { ViduCapabilities, ViduMode } from '@/services/mv/model/vidu';
 import { FormControl } from './FormControl';
 import { modeLabel } from './modeLabel';
 import type { Control } from './model/controls';
-import { type ChangeForm, newForm } from './model/form';
+import type { ChangeForm, ViduForm } from './model/form';
 import { modelLabel } from './model/models';
 import { layoutOf } from './model/modes';
 import { applyChange, buildViduPayload } from './model/rules';
+import { useWorkbenchStore } from './workbenchStore';
 import './ViduModeForm.css';
 
 const MAX_TITLE_LENGTH = 160;
@@ -26,13 +28,20 @@ interface ViduModeFormProps {
 
 export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: ViduModeFormProps) {
   const { t } = useTranslation('viduVideo');
-  const [form, setForm] = useState(newForm);
+  const store = useWorkbenchStore();
+  const kept = useStore(store, (state) => state.form);
   const [submitting, setSubmitting] = useState(false);
-  const change: ChangeForm = (patch) =>
-    setForm((old) => applyChange(old, typeof patch === 'function' ? patch(old) : patch, capabilities));
-
+  // Whoever comes back has seen it.
+  useEffect(() => () => store.setState(({ form }) => ({ form: { ...form, error: '' } })), [store]);
   if (!mode) return null;
-  if (mode.id !== form.mode) change({ mode: mode.id });
+
+  const inMode = (old: ViduForm) => applyChange(old, { mode: mode.id }, capabilities);
+  const form = inMode(kept);
+  const change: ChangeForm = (patch) =>
+    store.setState((state) => {
+      const old = inMode(state.form);
+      return { form: applyChange(old, typeof patch === 'function' ? patch(old) : patch, capabilities) };
+    });
 
   const { settings, files, isComplete } = layoutOf(form);
   const isPossible = [...settings, ...files].every(

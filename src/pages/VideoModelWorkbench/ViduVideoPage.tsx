@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { MvPage } from '@/features/mv/MvPage';
@@ -13,14 +14,17 @@ import { VIDU_GROUPS, type ViduGroup } from '@/services/mv/model/vidu';
 import { cancelViduTask, retryViduTask } from '@/services/mv/viduVideo';
 import { ViduModeForm } from './ViduModeForm';
 import { type TaskAction, WorkbenchTask } from './WorkbenchTask';
+import { useWorkbenchStore } from './workbenchStore';
 import './ViduVideoPage.css';
 
 export default function ViduVideoPage() {
   const { t } = useTranslation('viduVideo');
   const navigate = useNavigate();
   const service = useViduTasks();
-  const { capabilities, tasks, loading } = service;
-  const [choice, setChoice] = useState<{ group: ViduGroup; modeId?: string }>({ group: 'generate' });
+  const { capabilities, tasks, loading, hasLoaded } = service;
+  const store = useWorkbenchStore();
+  const choice = useStore(store, (state) => state.choice);
+  const choose = (group: ViduGroup, modeId?: string) => store.setState({ choice: { group, modeId } });
   const [busyTaskId, setBusyTaskId] = useState('');
   const modes = capabilities.modes.filter(({ group }) => group === choice.group);
 
@@ -46,7 +50,7 @@ export default function ViduVideoPage() {
           label={t('group_label')}
           tabs={VIDU_GROUPS.map((id) => ({ id, label: t(`group_${id}`) }))}
           active={choice.group}
-          onSelect={(group) => setChoice({ group })}
+          onSelect={(group) => choose(group)}
         />
         {loading && (
           <p className="vidu-placeholder ai-mv-hint" role="status">
@@ -56,15 +60,17 @@ export default function ViduVideoPage() {
         <ViduModeForm
           capabilities={capabilities}
           mode={modes.find(({ id }) => id === choice.modeId) ?? modes[0]}
-          onModeChange={(modeId) => setChoice({ ...choice, modeId })}
+          onModeChange={(modeId) => choose(choice.group, modeId)}
           onCreate={service.create}
         />
         <ErrorLine text={service.error} />
         <section className="vidu-history" aria-label={t('task_title')}>
           <h2>
-            {t('task_title')} <small>{tasks.length}</small>
+            {t('task_title')} {hasLoaded && <small>{tasks.length}</small>}
           </h2>
-          {tasks.length === 0 && <p className="vidu-placeholder ai-mv-hint">{t('task_empty')}</p>}
+          {hasLoaded && tasks.length === 0 && (
+            <p className="vidu-placeholder ai-mv-hint">{t('task_empty')}</p>
+          )}
           <TaskGrid>
             {tasks.map((task) => (
               <WorkbenchTask

@@ -2,6 +2,7 @@ import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
 import type { JsonRecord } from '@/lib/values';
 import { isUndecided } from '@/services/api/failures';
 import { ApiError, acceptedReply, replyBody } from '@/services/api/replies';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import { paidRequest } from '@/services/membership/paidRequest';
 import { audioLabFetch } from '@/services/music/audioLab';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
@@ -21,6 +22,7 @@ import type { MixExportRecord } from './storage';
 const RESULT_POLL_MS = 5000;
 const RELOAD_DELAY_MS = 1200;
 const RESUME_LIMIT_MS = 6 * 3600_000;
+const ARRIVAL_LIMIT_MS = 10 * 60_000;
 
 const newRequestId = () => `sm-${Date.now()}-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
 
@@ -36,7 +38,10 @@ const requestOnce = (path: 'mix' | 'master', requestId: string | undefined, body
   });
 
 const refusalOf = (error: unknown): string =>
-  replyErrorText(error instanceof ApiError ? error.body : {}, mixerText('err_export'));
+  friendlyErrorMessage(
+    error,
+    replyErrorText(error instanceof ApiError ? error.body : {}, mixerText('err_export')),
+  );
 
 const hasExpired = ({ startedAt }: MixExportRecord): boolean => Date.now() - startedAt > RESUME_LIMIT_MS;
 
@@ -87,7 +92,11 @@ export function createMixExport(session: MixerSession) {
       signal: run.signal,
     });
     const reply = await replyBody(response);
-    if (!run.signal.aborted && response.ok && reply.found === true) applyMixResult(record, reply, true);
+    if (run.signal.aborted || !response.ok) return;
+    if (reply.found === true) return applyMixResult(record, reply, true);
+    // The service never heard of it, or has refused it after the app was closed.
+    const isLost = Date.now() - record.startedAt > ARRIVAL_LIMIT_MS;
+    if (isLost) finish(record, mixerText('export_resume_expired'));
   }
 
   function resumeMixExport(record: MixExportRecord, delayMs: number): void {

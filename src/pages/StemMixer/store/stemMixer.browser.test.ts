@@ -180,11 +180,28 @@ it('drops an export of more than six hours ago without a word', () => {
   expect(storedKeys()).not.toContain(`sm_export__${userId}`);
 });
 
+it('stops looking for an export that never arrived', async () => {
+  revisit({ sm_export: { clientRequestId: 'lost', startedAt: Date.now() - 11 * 60_000 } });
+  await expect
+    .poll(state)
+    .toMatchObject({ exporting: false, exportStatus: mixerText('export_resume_expired') });
+});
+
 it.each<[string, () => unknown, string]>([
   [
     'a refusal',
     () => world.addFault({ path: `${API}/mix`, status: 402, body: { detail: { message: '余额不足' } } }),
     '余额不足',
+  ],
+  [
+    'a lack of points',
+    () =>
+      world.addFault({
+        path: `${API}/mix`,
+        status: 402,
+        body: { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT', message: 'points: 1' } },
+      }),
+    '积分不足',
   ],
   ['a missing sign-in', signOutOfPage, '合成失败，请稍后重试'],
   ['silence', () => mixer.edits.updateTrack('a', { muted: true }), '至少保留一条已勾选且未静音的分轨'],
