@@ -88,6 +88,7 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   });
   await press(page, '确认发布');
   await page.getByText('审核繁忙').waitFor();
+  await world.addFault({ path: '/api/role/music/publish', cut: 'answer', times: 1 });
   await publish(page);
   await page.getByRole('tab', { name: /^MV/ }).click();
   await press(page, '写给夏天的信 MV');
@@ -103,6 +104,7 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   expect(await button(page, '分享').isDisabled()).toBe(true);
   await (await openAsVisitor(path)).page.getByText('MV作品不存在或暂不可见').waitFor();
 
+  await world.addFault({ method: 'DELETE', path: '/api/profile-works/', cut: 'answer', times: 1 });
   page.once('dialog', (confirmation) => void confirmation.accept());
   await press(page, '管理作品');
   await press(page, '从个人作品中移除');

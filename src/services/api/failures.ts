@@ -1,6 +1,6 @@
 import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText } from '@/lib/values';
-import { ApiError } from './replies';
+import { ApiError, errorStatus } from './replies';
 
 /**
  * What a failed call says about its outcome:
@@ -75,3 +75,21 @@ export function failureOf(error: unknown): Failure {
 
 /** For whatever repeats a failed call: the same one would be refused again. */
 export const isRefusal = (error: unknown): boolean => failureOf(error).kind === 'refused';
+
+/** For a deletion: what is gone already was deleted by a call whose answer was lost. */
+export function ignoreMissing(error: unknown): void {
+  if (errorStatus(error) !== 404) throw error;
+}
+
+/**
+ * For a write that may be carried out twice. When the connection breaks it is sent once more, since it has mostly
+ * arrived and must not be called failed.
+ */
+export async function repeatIfCut<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+  try {
+    return await send();
+  } catch (error) {
+    if (error instanceof TypeError && !(error instanceof NotSentError)) return send();
+    throw error;
+  }
+}

@@ -1,6 +1,7 @@
 import type { JsonRecord } from '@/lib/values';
 import { apiJson } from '@/services/api/apiRequest';
 import { bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
+import { repeatIfCut } from '@/services/api/failures';
 import { acceptedReply } from '@/services/api/replies';
 import { invalidateCharts } from './musicCharts';
 import { invalidateMusicLibraryCache } from './musicLibraryCache';
@@ -17,16 +18,14 @@ export async function setMusicCover(
   imageSourceType: string,
   imageId: string,
 ): Promise<void> {
-  await roleApiRequest(
-    '/api/role/music/cover',
-    jsonPost({
-      song_id: songId,
-      cover_url: coverUrl,
-      is_saved: isSaved,
-      image_source_type: imageSourceType,
-      image_id: imageId,
-    }),
-  );
+  const request = jsonPost({
+    song_id: songId,
+    cover_url: coverUrl,
+    is_saved: isSaved,
+    image_source_type: imageSourceType,
+    image_id: imageId,
+  });
+  await repeatIfCut(() => roleApiRequest('/api/role/music/cover', request));
   invalidateMusicLibraryCache();
   announceSongChange({ id: songId, coverImage: coverUrl });
 }

@@ -1,5 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
+import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { acceptedReply } from '@/services/api/replies';
 import {
   getMusicLibraryCached,
@@ -129,10 +130,10 @@ export const peekPlaylistCache = (id: string): UserPlaylist | undefined =>
   peekMusicLibraryCache(`playlist:${id}`);
 
 export const updatePlaylist = async (id: string, changes: PlaylistChanges): Promise<UserPlaylist> =>
-  (await change<{ playlist: UserPlaylist }>('PATCH', ownPath(id), changes)).playlist;
+  (await repeatIfCut(() => change<{ playlist: UserPlaylist }>('PATCH', ownPath(id), changes))).playlist;
 
 export async function deletePlaylist(id: string): Promise<void> {
-  await change('DELETE', ownPath(id));
+  await repeatIfCut(() => change('DELETE', ownPath(id))).catch(ignoreMissing);
 }
 
 /** Takes ids of vault items and of published songs alike. */

@@ -1,5 +1,6 @@
 import { asList, asText, isRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { announceSongChange } from '@/services/music/songChanges';
@@ -24,7 +25,7 @@ export async function saveVaultMusic(id: string): Promise<string> {
 
 /** A stem group takes its stems along. */
 export async function deleteVaultMusic(id: string): Promise<void> {
-  await request(encodeURIComponent(id), { method: 'DELETE' });
+  await repeatIfCut(() => request(encodeURIComponent(id), { method: 'DELETE' })).catch(ignoreMissing);
   // The song has left its playlists too.
   invalidateMusicLibraryCache();
   notifyMembershipAccountChanged();

@@ -6,6 +6,7 @@ import {
   peekCachedQuery,
 } from '@/services/api/accountQueryCache';
 import { profileWorksRequest } from '@/services/api/bffFetch';
+import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { invalidateCharts } from '@/services/music/musicCharts';
 
 export type WorkType = 'music' | 'image' | 'mv' | 'playlist';
@@ -113,7 +114,8 @@ export async function getProfileWork(id: string): Promise<ProfileWork> {
 }
 
 async function changeWork(path: string, body: JsonRecord): Promise<ProfileWork> {
-  const { data } = await profileWorksRequest<{ data: ProfileWork }>(path, { method: 'PATCH', body });
+  const send = () => profileWorksRequest<{ data: ProfileWork }>(path, { method: 'PATCH', body });
+  const { data } = await repeatIfCut(send);
   invalidateProfileWorks();
   return data;
 }
@@ -143,6 +145,6 @@ export function manageProfileWork(id: string, changes: ProfileWorkChanges): Prom
 }
 
 export async function deleteProfileWork(id: string): Promise<void> {
-  await profileWorksRequest(workPath(id), { method: 'DELETE' });
+  await repeatIfCut(() => profileWorksRequest(workPath(id), { method: 'DELETE' })).catch(ignoreMissing);
   invalidateProfileWorks();
 }

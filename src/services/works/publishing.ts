@@ -1,8 +1,15 @@
 import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
 import { fetchApiJson } from '@/services/api/bffFetch';
+import { failureOf } from '@/services/api/failures';
+import { errorStatus } from '@/services/api/replies';
 import { announceSongChange } from '@/services/music/songChanges';
 import type { MvVaultCategory } from '@/services/vault/model/mvItem';
-import { invalidateProfileWorks, type WorkType, type WorkVisibility } from './profileWorks';
+import {
+  invalidateProfileWorks,
+  listMyProfileWorks,
+  type WorkType,
+  type WorkVisibility,
+} from './profileWorks';
 
 type PublishType = WorkType;
 
@@ -25,6 +32,7 @@ export interface PublishRequest {
 }
 
 const PAGE_SIZE = 24;
+const HTTP_CONFLICT = 409;
 
 /** A list that fails is empty, and stops none of the others. Only when all of them fail, the load does. */
 export async function loadPublishCandidates(page = 1, pageSize = PAGE_SIZE): Promise<CandidateLists> {
@@ -68,16 +76,33 @@ export async function loadPublishCandidates(page = 1, pageSize = PAGE_SIZE): Pro
   };
 }
 
-async function publish(path: string, json: JsonRecord): Promise<JsonRecord> {
-  const reply = await fetchApiJson(path, { json });
-  invalidateProfileWorks();
-  return reply;
+/**
+ * Publishes what has this id in the vault. It is published too when the answer was lost, or when the service
+ * refuses it after that because it already is: then the reply comes from the published work.
+ */
+async function publish(itemId: string, path: string, json: JsonRecord): Promise<JsonRecord> {
+  try {
+    return await fetchApiJson(path, { json });
+  } catch (error) {
+    if (failureOf(error).kind !== 'unknown' && errorStatus(error) !== HTTP_CONFLICT) throw error;
+    invalidateProfileWorks();
+    const works = await listMyProfileWorks().catch(() => []);
+    const published = works.find(({ source_vault_item_id }) => source_vault_item_id === itemId);
+    if (!published) throw error;
+    return {
+      profile_work_id: published.id,
+      library_id: published.metadata?.library_id,
+      new_audio_url: published.media_url,
+    };
+  } finally {
+    invalidateProfileWorks();
+  }
 }
 
 const details = ({ title, description, visibility }: PublishRequest) => ({ title, description, visibility });
 
 export async function publishMusicWork(request: PublishRequest): Promise<JsonRecord> {
-  const reply = await publish('/api/role/music/publish', {
+  const reply = await publish(request.itemId, '/api/role/music/publish', {
     item_id: request.itemId,
     ...details(request),
     publish_prompt: request.publishPrompt,
@@ -88,10 +113,10 @@ export async function publishMusicWork(request: PublishRequest): Promise<JsonRec
 }
 
 export const publishPlaylistWork = ({ itemId, title, description }: PublishRequest) =>
-  publish(`/api/role/playlist/${encodeURIComponent(itemId)}/publish`, { title, description });
+  publish(itemId, `/api/role/playlist/${encodeURIComponent(itemId)}/publish`, { title, description });
 
 export const publishImageWork = (request: PublishRequest) =>
-  publish('/api/role/image/publish', {
+  publish(request.itemId, '/api/role/image/publish', {
     item_id: request.itemId,
     image_item_ids: request.imageItemIds,
     ...details(request),
@@ -99,4 +124,7 @@ export const publishImageWork = (request: PublishRequest) =>
   });
 
 export const publishMvWork = (request: PublishRequest) =>
-  publish('/api/mv-video-generation/publish', { item_id: request.itemId, ...details(request) });
+  publish(request.itemId, '/api/mv-video-generation/publish', {
+    item_id: request.itemId,
+    ...details(request),
+  });

@@ -129,6 +129,9 @@ export function createResults({ get, set, storage }: PageContext, restored: read
         published: true,
       });
     } catch (error) {
+      // It may be published although the answer was lost.
+      await refresh();
+      if (shown().some(({ vaultItemId, published }) => vaultItemId === song.vaultItemId && published)) return;
       throw new Error(friendlyErrorMessage(error, '发布失败，请重试'));
     } finally {
       set({ publishing: false });
