@@ -85,6 +85,18 @@ describe('coming in', () => {
   });
 });
 
+test('a profile that was read stays when a later read fails, with what was saved since', async () => {
+  const made = await signInAsNewAccount();
+  open();
+  await signedIn();
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', status: 500 });
+  await account.updateProfile({ birth_year: 1990 });
+  expect(account.state()).toMatchObject({
+    profileStored: true,
+    profile: { id: made.profileId, birth_year: 1990 },
+  });
+});
+
 describe('the language', () => {
   test('of the profile becomes that of the app, and a later choice is written back', async () => {
     await signInAsNewAccount();
