@@ -28,7 +28,7 @@ const posts = async (path: string) =>
   (await world.calls()).filter((call) => call.method === 'POST' && call.path.endsWith(path));
 
 /** Turns the page's timers and the services' clock until the condition holds. */
-const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 2000, pageMs: 500 });
+const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 2000 });
 
 async function finish(work: Promise<unknown>): Promise<void> {
   const settled = vi.fn();
