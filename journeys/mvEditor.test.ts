@@ -12,14 +12,28 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
   const editorPath = `/ai-mv-video/editor/${projectId}`;
   await open(editorPath);
 
-  // Dragging the first clip pans the timeline by 2 s; it is no tap.
+  // Dragging the first clip pans the timeline by 4 s; it is no tap.
   const firstClip = button('视频轨道1 01');
   const { x, y } = (await firstClip.boundingBox())!;
-  await page.mouse.move(x + 60, y + 10);
+  await page.mouse.move(x + 100, y + 10);
   await page.mouse.down();
   await page.mouse.move(x + 20, y + 10);
   await page.mouse.up();
-  await expect.poll(clock).toBe('00:02');
+  await expect.poll(clock).toBe('00:04');
+
+  // A line stays under the finger while its panel opens.
+  const line = page.locator('.mv-editor-subtitle');
+  const centre = async () => {
+    const box = (await line.boundingBox())!;
+    return [box.x + box.width / 2, box.y + box.height / 2] as const;
+  };
+  const [lineX, lineY] = await centre();
+  await page.mouse.move(lineX, lineY);
+  await page.mouse.down();
+  await page.getByLabel('字幕文字').waitFor();
+  await page.mouse.move(lineX, lineY - 30);
+  await expect.poll(async () => (await centre())[1]).toBeCloseTo(lineY - 30, 0);
+  await page.mouse.up();
   await press(page, '剪辑');
   await page.getByRole('button', { name: /分割片段/ }).click();
   await expect.poll(() => firstClip.count()).toBe(2);
@@ -43,8 +57,7 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
     (await world.calls()).find(({ path }) => path.endsWith('/mv/export'))?.status;
   await expect.poll(exportStatus).toBe(200);
   await world.advanceClock(20_000);
-  await expect.poll(() => button('导出').isEnabled()).toBe(true);
-  await press(page, '创作仓库');
+  await press(page, '到仓库查看');
   await page.getByText(project.name).first().waitFor();
   expect(pathOf(page)).toBe('/archive');
   expect(crashes).toEqual([]);

@@ -3,6 +3,8 @@ import type { TextGroup } from '../dictionary';
 export const editor = {
   video_preview: { 'zh-CN': '视频预览', 'zh-TW': '影片預覽', en: 'Video Preview' },
   video_export_failed: { 'zh-CN': 'MV合成导出失败', 'zh-TW': 'MV合成匯出失敗', en: 'MV export failed' },
+  mv_exported: { 'zh-CN': 'MV已导出', 'zh-TW': 'MV已匯出', en: 'MV exported' },
+  view_in_vault: { 'zh-CN': '到仓库查看', 'zh-TW': '到倉庫查看', en: 'View in vault' },
   timeline_save_failed: {
     'zh-CN': '时间线保存失败',
     'zh-TW': '時間線儲存失敗',

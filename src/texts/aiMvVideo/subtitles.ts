@@ -8,6 +8,11 @@ export const subtitles = {
   },
   add_subtitle: { 'zh-CN': '添加句子', 'zh-TW': '新增句子', en: 'Add line' },
   restore_original_lyrics: { 'zh-CN': '恢复原歌词', 'zh-TW': '恢復原歌詞', en: 'Restore lyrics' },
+  lyrics_without_times: {
+    'zh-CN': '歌词没有时间标记，无法恢复为字幕',
+    'zh-TW': '歌詞沒有時間標記，無法恢復為字幕',
+    en: 'The lyrics have no timestamps to make subtitles from.',
+  },
   restore_original_lyrics_confirm: {
     'zh-CN': '恢复后会覆盖当前字幕文字、时间和样式，是否继续？',
     'zh-TW': '恢復後會覆蓋目前字幕文字、時間和樣式，是否繼續？',

@@ -73,12 +73,14 @@ export function splitSelectedClip(state: EditorState, time: number, rightId: str
   return { ...commitTimeline(state, clips, transitions), selectedClipId: rightId };
 }
 
-export function setSelectedClipRate(state: EditorState, rate: number): Change {
+/** Within a drag of the slider, whose undo step `beginStretch` has taken, it takes none. */
+export function setSelectedClipRate(state: EditorState, rate: number, isDragged = false): Change {
   const clip = selectedClipOf(state);
   if (!clip) return {};
   const room = roomForClip(state.clips, clip, state.project.durationSeconds);
   const stretched = stretchClip(clip, sourceLength(clip) / clampRate(rate), room);
-  return commitTimeline(state, replaceClip(state.clips, clip.clip_id, stretched));
+  const change = commitTimeline(state, replaceClip(state.clips, clip.clip_id, stretched));
+  return isDragged ? { clips: change.clips, transitions: change.transitions } : change;
 }
 
 /** A whole drag is one undo step, taken here. */

@@ -12,6 +12,7 @@ type Clips = readonly MvTimelineClip[];
 /** Neither a split nor a stretch leaves a shorter piece. */
 const SHORTEST_CLIP_SECONDS = 0.25;
 const SNAP_SECONDS = 0.12;
+const SAME_TIME_SECONDS = 0.001;
 
 const roundTo = (value: number, decimals: number): number =>
   Math.round(value * 10 ** decimals) / 10 ** decimals;
@@ -38,7 +39,7 @@ export function clipAt(clips: Clips, time: number): MvTimelineClip | undefined {
   return covering.find(({ track }) => track === 0) ?? covering[0];
 }
 
-/** Null when the clip can't move that way. Either end snaps to the edges of the other clips. */
+/** Null when the clip can't move that way. Either end snaps to the edges of other clips that lie ahead of it. */
 export function nudgedStart(clips: Clips, clip: MvTimelineClip, by: number, songEnd: number): number | null {
   const length = clipPlayedDuration(clip);
   const latestStart = Math.max(0, songEnd - length);
@@ -46,9 +47,12 @@ export function nudgedStart(clips: Clips, clip: MvTimelineClip, by: number, song
   if (target === clip.start) return null;
 
   const edges = clips.filter((other) => other !== clip).flatMap((other) => [other.start, clipEndTime(other)]);
-  const edgeNear = (time: number) => edges.find((edge) => Math.abs(edge - time) <= SNAP_SECONDS);
-  const endEdge = edgeNear(target + length);
-  const start = edgeNear(target) ?? (endEdge === undefined ? target : endEdge - length);
+  const edgeNear = (from: number, to: number) =>
+    edges.find(
+      (edge) => Math.abs(edge - to) <= SNAP_SECONDS && (edge - from) * Math.sign(by) > SAME_TIME_SECONDS,
+    );
+  const endEdge = edgeNear(clip.start + length, target + length);
+  const start = edgeNear(clip.start, target) ?? (endEdge === undefined ? target : endEdge - length);
   return clamp(roundTo(start, 3), 0, latestStart);
 }
 

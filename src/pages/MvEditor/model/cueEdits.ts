@@ -2,10 +2,10 @@
 import { clamp } from '@/lib/numbers';
 import {
   DEFAULT_SUBTITLE_APPEARANCE,
-  lyricsToSubtitles,
   type MvSubtitle,
   type MvSubtitleAppearance,
 } from '@/services/mv/model/timeline/subtitles';
+import { lyricCuesOf } from './editorProject';
 import { type Change, type EditorState, selectedCueOf } from './editorState';
 
 export type CuePatch = Partial<Omit<MvSubtitle, 'id'>>;
@@ -51,6 +51,12 @@ export function deleteSelectedCue(state: EditorState): Change {
 }
 
 export const restoreLyricSubtitles = ({ project }: EditorState): Change => ({
-  cues: lyricsToSubtitles(project.lyricsText, project.durationSeconds),
+  cues: lyricCuesOf(project),
   selectedCueId: '',
 });
+
+/** Where cues overlap, the edited one shows, else the one that began last. */
+export function cueAt(cues: readonly MvSubtitle[], time: number, editedId: string) {
+  const running = cues.filter(({ start, end }) => start <= time && time < end);
+  return running.find(({ id }) => id === editedId) ?? running.at(-1);
+}

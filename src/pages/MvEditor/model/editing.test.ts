@@ -27,7 +27,7 @@ describe('clips', () => {
     ['freely', [], 0.5, 10.5],
     ['with its start onto an edge', [clip('b', 5.2, 5, { track: 1 })], 0.1, 10.2],
     ['with its end onto an edge', [clip('b', 14.2, 5)], 0.1, 10.2],
-    ['back onto the edge that it left', [clip('b', 5, 5)], 0.1, 10],
+    ['away from the clips that it touches', [clip('b', 5, 5), clip('c', 14, 5)], 0.1, 10.1],
     ["up to the song's end", [], 100, 26],
     ["down to the song's start", [], -100, 0],
   ])('a nudge moves one %s', (_, others, seconds, start) => {
@@ -79,8 +79,10 @@ describe('clips', () => {
     });
     expect(rates).toEqual([1, 1.25, 2]);
     expect(get()).toMatchObject({ transitions: [], undoStack: [expect.anything()] });
-    apply(clips.setSelectedClipRate, 0.5);
+    apply(clips.setSelectedClipRate, 1.5, true);
+    apply(clips.setSelectedClipRate, 0.5, true);
     expect(get().clips[0]!.playback_rate).toBe(1);
+    expect(get().undoStack).toHaveLength(1);
   });
 
   it('a cut holds one transition, no longer than the incoming clip', () => {
@@ -91,6 +93,14 @@ describe('clips', () => {
     apply(clips.removeTransition);
     expect(get().transitions).toEqual([]);
   });
+});
+
+it('of cues that overlap, the edited one shows, else the one that began last', () => {
+  const { apply, get } = open();
+  apply(cues.addCue, 4, 'inner', 'three');
+  const [outer] = get().cues;
+  const shown = [outer!.id, ''].map((editedId) => cues.cueAt(get().cues, 5, editedId)?.text);
+  expect(shown).toEqual(['one', 'three']);
 });
 
 it('deleted cues stay deleted', () => {

@@ -2,7 +2,11 @@ import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/value
 import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
 import { normalizeSelectedVersionIds, type SelectedVersionIds } from '@/services/mv/model/clips/versions';
 import { optionalNumber, toFiniteNumber, toText, toTrimmedString } from '@/services/mv/model/fields';
-import { type MvSubtitle, normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
+import {
+  lyricsToSubtitles,
+  type MvSubtitle,
+  normalizeSubtitles,
+} from '@/services/mv/model/timeline/subtitles';
 import { type MvTimelineClip, normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { type MvTransition, normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 
@@ -97,3 +101,7 @@ export function normalizeEditorProject(project: unknown, storedBranch: unknown):
     lyricsText: toText(draft.songLyrics || draft.song_lyrics),
   };
 }
+
+/** Empty for lyrics without times. */
+export const lyricCuesOf = ({ lyricsText, durationSeconds }: MvEditorProject): MvSubtitle[] =>
+  lyricsToSubtitles(lyricsText, durationSeconds);

@@ -1,11 +1,11 @@
 import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
 import type { SelectedVersionIds } from '@/services/mv/model/clips/versions';
-import { lyricsToSubtitles, type MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import type { MvTransition } from '@/services/mv/model/timeline/transitions';
 import { clipAt, clipById } from './clips';
 import { type Cut, cutBoundaries } from './cuts';
-import type { MvEditorProject } from './editorProject';
+import { lyricCuesOf, type MvEditorProject } from './editorProject';
 import { placeNewClips, removeUnselectedVersions } from './placement';
 
 export type EditorTool = 'edit' | 'transition' | 'subtitle';
@@ -44,7 +44,11 @@ export interface EditorState {
   playing: boolean;
   buffering: boolean;
   scrubbing: boolean;
+  /** A finger is on a subtitle of the stage. */
+  cueHeld: boolean;
   error: string;
+  /** An export has ended well while the editor is open. */
+  exported: boolean;
   /** Stands until a save succeeds. */
   saveError: string;
 }
@@ -53,14 +57,14 @@ export interface EditorState {
 export type Change = Partial<EditorState>;
 
 export function initialEditorState(project: MvEditorProject): EditorState {
-  const { timeline, subtitles, lyricsText, durationSeconds } = project;
+  const { timeline, subtitles } = project;
   // Beside a saved timeline, an empty list means that all lines were deleted.
   const hasOwnCues = subtitles.length > 0 || timeline.length > 0;
   return withDefaultSelection({
     project,
     clips: timeline,
     transitions: project.transitions,
-    cues: hasOwnCues ? subtitles : lyricsToSubtitles(lyricsText, durationSeconds),
+    cues: hasOwnCues ? subtitles : lyricCuesOf(project),
     cuts: cutBoundaries(timeline, project.storyboards),
     undoStack: [],
     redoStack: [],
@@ -80,7 +84,9 @@ export function initialEditorState(project: MvEditorProject): EditorState {
     playing: false,
     buffering: false,
     scrubbing: false,
+    cueHeld: false,
     error: '',
+    exported: false,
     saveError: '',
   });
 }

@@ -79,8 +79,10 @@ export function exportableClips(state: Placement): MvTimelineClip[] {
   return state.clips.filter((clip) => finished.some(({ id }) => id === clip.task_id));
 }
 
+export const latestExportOf = (tasks: readonly MvClipTask[]) => tasks.find(({ kind }) => kind === 'export');
+
 export function isExportUnderWay(tasks: readonly MvClipTask[]): boolean {
-  const latest = tasks.find(({ kind }) => kind === 'export');
+  const latest = latestExportOf(tasks);
   return latest !== undefined && isTaskActive(latest);
 }
 

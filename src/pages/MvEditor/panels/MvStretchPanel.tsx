@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatTimecode } from '@/services/mv/model/formatters';
 import {
@@ -5,7 +6,7 @@ import {
   MAX_PLAYBACK_RATE,
   MIN_PLAYBACK_RATE,
 } from '@/services/mv/model/timeline/timeline';
-import { setSelectedClipRate } from '../model/clipEdits';
+import { beginStretch, setSelectedClipRate } from '../model/clipEdits';
 import { clipRate } from '../model/clips';
 import { selectedClipOf } from '../model/editorState';
 import { useEditor, useEditorState } from '../store/useEditor';
@@ -15,6 +16,7 @@ export function MvStretchPanel() {
   const { t } = useTranslation('aiMvVideo');
   const { apply } = useEditor();
   const selectedClip = useEditorState(selectedClipOf);
+  const isDragged = useRef(false);
   if (!selectedClip) return <EmptyPanel>{t('no_clip_at_playhead')}</EmptyPanel>;
 
   const rate = clipRate(selectedClip);
@@ -27,8 +29,14 @@ export function MvStretchPanel() {
         min={MIN_PLAYBACK_RATE}
         max={MAX_PLAYBACK_RATE}
         step={0.05}
-        // The slider reports every move of the finger, and each report would cost an undo step.
-        onChange={(wanted) => wanted !== rate && apply(setSelectedClipRate, wanted)}
+        onDragStart={() => {
+          apply(beginStretch, selectedClip);
+          isDragged.current = true;
+        }}
+        onDragEnd={() => {
+          isDragged.current = false;
+        }}
+        onChange={(wanted) => wanted !== rate && apply(setSelectedClipRate, wanted, isDragged.current)}
       />
       <p className="mv-editor-field">
         <span>

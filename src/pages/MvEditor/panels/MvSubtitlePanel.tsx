@@ -10,6 +10,7 @@ import {
   syncCueStyle,
   updateSelectedCue,
 } from '../model/cueEdits';
+import { lyricCuesOf } from '../model/editorProject';
 import { selectedCueOf } from '../model/editorState';
 import { useEditor, useEditorState } from '../store/useEditor';
 import { CueAppearanceFields } from './CueAppearanceFields';
@@ -59,12 +60,13 @@ function CueFields({ cue, cues }: { cue: MvSubtitle; cues: MvSubtitle[] }) {
 
 export function MvSubtitlePanel() {
   const { t } = useTranslation('aiMvVideo');
-  const { apply, addCue } = useEditor();
+  const { project, apply, set, addCue } = useEditor();
   const cues = useEditorState((state) => state.cues);
   const cue = useEditorState(selectedCueOf);
 
   function restore(): void {
-    if (window.confirm(t('restore_original_lyrics_confirm'))) apply(restoreLyricSubtitles);
+    if (lyricCuesOf(project).length === 0) set({ error: t('lyrics_without_times') });
+    else if (window.confirm(t('restore_original_lyrics_confirm'))) apply(restoreLyricSubtitles);
   }
 
   const action = (labelKey: EditorTextKey, onClick: () => void, disabled = false) => (

@@ -15,13 +15,17 @@ const PANELS = {
 };
 
 export function ToolPanels() {
-  const { tool, editMode } = useEditorFields('tool', 'editMode');
+  const { tool, editMode, cueHeld } = useEditorFields('tool', 'editMode', 'cueHeld');
   const area = useRef<HTMLElement>(null);
+  const revealedTool = useRef<typeof tool>(null);
 
   useEffect(() => {
+    // Scrolling would move the stage away from under the finger.
+    if (cueHeld || revealedTool.current === tool) return;
+    revealedTool.current = tool;
     if (tool)
       return afterTwoFrames(() => area.current?.scrollIntoView({ behavior: 'smooth', block: 'start' }));
-  }, [tool]);
+  }, [tool, cueHeld]);
 
   if (!tool) return null;
   const Panel = PANELS[tool === 'edit' ? editMode : tool];

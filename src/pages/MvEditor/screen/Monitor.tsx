@@ -42,6 +42,7 @@ function Preview({ storyboardDisplayUrls }: MonitorProps) {
         playback.stop();
         set({ selectedCueId, tool: 'subtitle' });
       }}
+      onHoldSubtitle={(cueHeld) => set({ cueHeld })}
       onUpdateSubtitle={(cueId, patch) => apply(updateCue, cueId, patch)}
       onBufferingChange={(buffering) => set({ buffering })}
       onPlaybackError={playback.fail}
@@ -93,7 +94,7 @@ export function Monitor({ storyboardDisplayUrls }: MonitorProps) {
   );
 
   return (
-    <>
+    <div className="mv-editor-monitor">
       <section ref={stage} className="mv-editor-stage" aria-label={t('video_preview')}>
         <Preview storyboardDisplayUrls={storyboardDisplayUrls} />
         {(tasksLoading || buffering) && (
@@ -129,6 +130,6 @@ export function Monitor({ storyboardDisplayUrls }: MonitorProps) {
           {fullscreenButton}
         </div>
       </div>
-    </>
+    </div>
   );
 }

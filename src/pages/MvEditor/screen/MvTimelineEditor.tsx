@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { MvEditorProject } from '../model/editorProject';
 import { ToolPanels } from '../panels/ToolPanels';
 import { createEditor } from '../store/editor';
-import { EditorContext, useEditorState } from '../store/useEditor';
+import { EditorContext } from '../store/useEditor';
 import { Timeline } from '../timeline/Timeline';
 import { EditorHeader } from './EditorHeader';
+import { EditorNotice } from './EditorNotice';
 import { Monitor } from './Monitor';
 import { ToolBar } from './ToolBar';
 import './MvTimelineEditor.css';
@@ -16,11 +16,6 @@ interface MvTimelineEditorProps {
   storyboardDisplayUrls: Readonly<Record<string, string>>;
   onBack: () => void;
   onOpenVault: () => void;
-}
-
-function EditorError() {
-  const error = useEditorState((state) => state.error || state.saveError);
-  return <ErrorLine text={error} className="mv-editor-error" />;
 }
 
 export function MvTimelineEditor({
@@ -34,14 +29,14 @@ export function MvTimelineEditor({
 
   return (
     <EditorContext value={editor}>
-      <main className="mv-editor">
+      <main className="mv-editor" data-ratio={project.ratio}>
+        <EditorHeader onBack={onBack} onOpenVault={onOpenVault} />
         <div className="mv-editor-body">
-          <EditorHeader onBack={onBack} onOpenVault={onOpenVault} />
           <Monitor storyboardDisplayUrls={storyboardDisplayUrls} />
           <Timeline storyboardDisplayUrls={storyboardDisplayUrls} />
-          <EditorError />
           <ToolPanels />
         </div>
+        <EditorNotice onOpenVault={onOpenVault} />
         <ToolBar />
       </main>
     </EditorContext>

@@ -1,5 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 
+const SCROLLING_AREA = '.mv-editor-body';
+
 /** Full screen for one element of the editor. Leaving it brings back the scroll position that it disturbs. */
 export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: () => void) {
   const [isFullscreen, setFullscreen] = useState(false);
@@ -12,7 +14,7 @@ export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: 
       setFullscreen(isOn);
       if (isOn) return;
       frame = requestAnimationFrame(() =>
-        target.current?.parentElement?.scrollTo({ top: scrollTop.current }),
+        target.current?.closest(SCROLLING_AREA)?.scrollTo({ top: scrollTop.current }),
       );
     }
     document.addEventListener('fullscreenchange', onChange);
@@ -26,7 +28,7 @@ export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: 
     const element = target.current!;
     try {
       if (document.fullscreenElement === element) return await document.exitFullscreen();
-      scrollTop.current = element.parentElement?.scrollTop ?? 0;
+      scrollTop.current = element.closest(SCROLLING_AREA)?.scrollTop ?? 0;
       // Missing altogether on iPhones.
       await element.requestFullscreen();
     } catch {

@@ -15,7 +15,7 @@ const TOLERANCE = 4;
 
 const tasks = [
   clipTask('a', { output_url: `${world.origin}/media/clips/city-1/landscape/5.webm` }),
-  clipTask('b', { output_url: `${world.origin}/media/clips/hills-2/landscape/5.webm` }),
+  clipTask('b', { output_url: `${world.origin}/media/clips/sea-2/landscape/5.webm` }),
 ];
 
 function pixelsOf(source: CanvasImageSource, scale = 1, ratio = 1): number[] {
@@ -58,6 +58,7 @@ function showStage(time: number, fields: Partial<MvPreviewStageProps> = {}) {
     scrubbing: false,
     selectedCueId: '',
     subtitleEditing: false,
+    onHoldSubtitle: () => {},
     onSelectSubtitle: vi.fn(),
     onUpdateSubtitle: vi.fn(),
     onBufferingChange: vi.fn(),
@@ -141,6 +142,17 @@ test('rests while nothing changes, and draws again after a lost context', async 
   drawn.pixels = [];
   loss.restoreContext();
   await showsClip();
+});
+
+test('loads a clip again whose download broke', async () => {
+  const path = '/media/clips/city-1/landscape/6.webm';
+  await world.addFault({ method: 'GET', path, status: 503 });
+  onTestFinished(async () => void (await world.clearFaults()));
+  const task = clipTask('a', { output_url: world.origin + path });
+  const { first } = showStage(1, { timeline: [clip('a', 0, 4)], tasks: [task] });
+  await expect.poll(() => first.error).not.toBeNull();
+  await world.clearFaults();
+  await expect.poll(() => first.currentTime, { timeout: 10_000 }).toBeCloseTo(1);
 });
 
 test("holds playback while a clip's copy is looked up, but not for a video that can't be decoded", async () => {

@@ -10,6 +10,7 @@ import { isInterruption } from '../store/songAudio';
 const DRIFT_SECONDS = { playing: 0.35, paused: 1 / 30 };
 /** Once stalled, wait for more, so that playback doesn't stop and go. */
 const BUFFER_SECONDS = { flowing: 0.25, stalled: 1.25 };
+const RELOAD_PAUSE_MS = 3000;
 const TOLERANCE_SECONDS = 0.05;
 const EDGE_SECONDS = 0.1;
 
@@ -66,6 +67,8 @@ export class Decoder {
   chainKey = '';
   private url = '';
   private playRequest: Promise<void> | null = null;
+  /** Null unless the video has failed to load. */
+  private reloadAtMs: number | null = null;
 
   constructor(
     readonly video: HTMLVideoElement,
@@ -74,13 +77,19 @@ export class Decoder {
 
   get isBusy(): boolean {
     const { video } = this;
-    return Boolean(this.url) && !video.error && (video.seeking || video.readyState < video.HAVE_FUTURE_DATA);
+    if (video.error) return this.isReloadDue;
+    return Boolean(this.url) && (video.seeking || video.readyState < video.HAVE_FUTURE_DATA);
+  }
+
+  private get isReloadDue(): boolean {
+    return this.reloadAtMs !== null && performance.now() >= this.reloadAtMs;
   }
 
   unload(): void {
     if (!this.url) return;
     this.chainKey = this.url = '';
     this.playRequest = null;
+    this.reloadAtMs = null;
     this.video.pause();
     this.video.removeAttribute('src');
     this.video.load();
@@ -94,9 +103,17 @@ export class Decoder {
     }
     const { video } = this;
     this.load(target, url);
-    // A video that can't be decoded would hold up playback for ever.
-    if (video.error) return notReady(false);
-    if (video.readyState < video.HAVE_METADATA) return notReady(true);
+    if (video.error) {
+      if (this.isReloadDue) {
+        this.unload();
+        this.load(target, url);
+      }
+      this.reloadAtMs ??= performance.now() + RELOAD_PAUSE_MS;
+      return notReady(false);
+    }
+    // One that has failed before may never load: playback doesn't wait for it again.
+    if (video.readyState < video.HAVE_METADATA) return notReady(this.reloadAtMs === null);
+    this.reloadAtMs = null;
 
     this.seek(target);
     const status = this.statusFor(target, isStalled);

@@ -22,6 +22,8 @@ export interface MvPreviewStageProps {
   selectedCueId: string;
   subtitleEditing: boolean;
   onSelectSubtitle: (cueId: string) => void;
+  /** A finger is on a subtitle: until it lifts, the stage must not move. */
+  onHoldSubtitle: (isHeld: boolean) => void;
   onUpdateSubtitle: (cueId: string, patch: CuePatch) => void;
   /** While true, the clock has to wait for the video. */
   onBufferingChange: (buffering: boolean) => void;

@@ -2,11 +2,13 @@ import { startPoller } from '@/lib/async/poller';
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { watchStore } from '@/lib/state/watchStore';
 import { followJob } from '@/services/api/followJob';
-import { isTaskActive } from '@/services/mv/model/clips/clipTask';
+import { friendlyErrorMessage } from '@/services/membership/errors';
+import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import { repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
 import { fetchClipTasks } from '@/services/mv/videoGeneration';
-import { branchOf, failureMessage, requestExport } from '../editorApi';
-import { exportableClips, keepPreviewUrls } from '../model/placement';
+import { branchOf, editorText, failureMessage, requestExport } from '../editorApi';
+import type { EditorState } from '../model/editorState';
+import { exportableClips, keepPreviewUrls, latestExportOf } from '../model/placement';
 import type { EditorStore } from './editorStore';
 
 const POLL_INTERVAL_MS = 2000;
@@ -18,6 +20,17 @@ export function createClipTasks(store: EditorStore) {
   const { project } = store.get();
   let lifetime = new AbortController();
   let isLegacyRepaired = false;
+  /** The export whose end the user knows about. */
+  let toldExportId = '';
+
+  /** What to tell about the latest export. One that ended while the editor was closed is told if it failed. */
+  function exportNotice(tasks: MvClipTask[]): Partial<EditorState> {
+    const latest = latestExportOf(tasks);
+    if (!latest || isTaskActive(latest) || latest.id === toldExportId) return {};
+    toldExportId = latest.id;
+    if (latest.status === 'succeeded') return { exported: !store.get().tasksLoading };
+    return { error: friendlyErrorMessage(latest.error_message, editorText('video_export_failed')) };
+  }
 
   async function loadClipTasks(signal: AbortSignal, { fresh = false } = {}): Promise<void> {
     const reply = await fetchClipTasks(branchOf(project), signal);
@@ -35,6 +48,7 @@ export function createClipTasks(store: EditorStore) {
       ),
       clips: isLegacyRepaired ? state.clips : repairLegacyTimeline(state.clips, tasks).timeline,
       tasksLoading: false,
+      ...exportNotice(tasks),
     });
     isLegacyRepaired ||= tasks.length > 0;
   }
@@ -59,9 +73,11 @@ export function createClipTasks(store: EditorStore) {
     const state = store.get();
     const clips = exportableClips(state);
     if (clips.length === 0) return;
-    store.set({ exporting: true, error: '' });
+    store.set({ exporting: true, error: '', exported: false });
     try {
       await requestExport(project, { ...state, clips });
+      // One whose first answer was lost may have ended by now.
+      toldExportId = '';
       await requireClipTasks();
     } catch (error) {
       store.set({ error: failureMessage(error, 'video_export_failed') });

@@ -51,7 +51,7 @@ export function createPlayback(store: EditorStore) {
       stop();
       return;
     }
-    store.set({ playing: true, error: '' });
+    store.set({ playing: true, error: '', exported: false });
     // Phones allow sound only from within the tap.
     song.connectOutput().catch(fail);
     startSong();

@@ -1,26 +1,37 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { capturePointer } from '@/lib/gestures/capturePointer';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+import { cueAt } from '../model/cueEdits';
 import type { MvPreviewStageProps } from '../stage/stageProps';
+import { wholeCueTime } from './motion';
 import { ArtSubtitleCue, PlainSubtitleCue, RESIZE_HANDLE_CLASS } from './SubtitleCue';
 import { createSubtitleGesture } from './subtitleGesture';
 
 type SubtitleOverlayProps = Pick<
   MvPreviewStageProps,
-  'subtitles' | 'playhead' | 'selectedCueId' | 'subtitleEditing' | 'onSelectSubtitle' | 'onUpdateSubtitle'
+  | 'subtitles'
+  | 'playhead'
+  | 'playing'
+  | 'selectedCueId'
+  | 'subtitleEditing'
+  | 'onSelectSubtitle'
+  | 'onUpdateSubtitle'
+  | 'onHoldSubtitle'
 >;
 
 export function SubtitleOverlay(props: SubtitleOverlayProps) {
-  const { subtitles, playhead, selectedCueId, subtitleEditing, onSelectSubtitle, onUpdateSubtitle } = props;
+  const { subtitles, playhead, selectedCueId, onSelectSubtitle, onUpdateSubtitle, onHoldSubtitle } = props;
+  const editedCueId = props.subtitleEditing ? selectedCueId : '';
   const frame = useRef<HTMLDivElement>(null);
   const [gesture] = useState(createSubtitleGesture);
-  const cue = subtitles.find(({ start, end }) => start <= playhead && playhead < end);
+  const cue = cueAt(subtitles, playhead, props.playing ? '' : editedCueId);
   const Cue = cue?.art_effect === 'none' ? PlainSubtitleCue : ArtSubtitleCue;
 
   function onPointerDown(event: PointerEvent, pressed: MvSubtitle): void {
     event.stopPropagation();
     // The frame holds the pointer: it outlives a cue that ends under the finger.
     capturePointer(frame.current!, event.pointerId);
+    onHoldSubtitle(true);
     onSelectSubtitle(pressed.id);
     gesture.down(event, {
       cue: pressed,
@@ -37,19 +48,25 @@ export function SubtitleOverlay(props: SubtitleOverlayProps) {
     onUpdateSubtitle(moved.cueId, moved.patch);
   }
 
+  function onPointerEnd(event: PointerEvent): void {
+    gesture.up(event);
+    onHoldSubtitle(gesture.isUnderWay());
+  }
+
   return (
     <div
       ref={frame}
       className="mv-editor-frame"
       onPointerMove={onPointerMove}
-      onPointerUp={gesture.up}
-      onPointerCancel={gesture.up}
+      onPointerUp={onPointerEnd}
+      onPointerCancel={onPointerEnd}
     >
       {cue && (
         <Cue
           cue={cue}
-          playhead={playhead}
-          selected={subtitleEditing && selectedCueId === cue.id}
+          // Its first instant, where a selection leads, would show nothing to edit.
+          playhead={!props.playing && cue.id === editedCueId ? wholeCueTime(cue, playhead) : playhead}
+          selected={cue.id === editedCueId}
           onSelect={() => onSelectSubtitle(cue.id)}
           onPointerDown={(event) => onPointerDown(event, cue)}
         />

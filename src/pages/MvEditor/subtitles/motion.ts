@@ -14,6 +14,13 @@ const clampUnit = (value: number): number => clamp(value, 0, 1);
 export const cueProgress = ({ start, end }: MvSubtitle, playhead: number): number =>
   clampUnit((playhead - start) / Math.max(SHORTEST_CUE_SECONDS, end - start));
 
+/** The share of its time in which a cue stands whole, whatever its effect. */
+const WHOLE = { from: 0.62, to: 0.82 };
+
+/** The nearest time at which the whole cue can be seen. */
+export const wholeCueTime = ({ start, end }: MvSubtitle, playhead: number): number =>
+  clamp(playhead, start + WHOLE.from * (end - start), start + WHOLE.to * (end - start));
+
 export function smoothStep(from: number, to: number, value: number): number {
   const share = clampUnit((value - from) / Math.max(0.0001, to - from));
   return share * share * (3 - 2 * share);

@@ -51,6 +51,8 @@ export function createSubtitleGesture() {
   let gesture: { press: CuePress; start: Point } | null = null;
 
   return {
+    isUnderWay: (): boolean => tracker.pointers.size > 0,
+
     down(pointer: Pointer, press: CuePress): void {
       if (tracker.pointers.size >= 2) return;
       tracker.down(pointer);
