@@ -21,6 +21,7 @@ const ADS = new URL('ads/', import.meta.url);
 const COVER_SIZE = { width: 400, height: 400 };
 const AVATAR_EDGE_PX = 256;
 const SAMPLE_CLIP_SECONDS = 4;
+const POSTER_SECONDS = 0.1;
 
 const SEED = '[a-z0-9-]+';
 const CLIP = `/clips/:seed{${SEED}}/:size`;
@@ -83,7 +84,7 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       inThread('drawImage', c.req.param('seed')!, sizeOf(fileStem(c)), extension, titleOf(c)),
     );
     serveImage(`${CLIP}/:file{poster`, async (c) =>
-      encodeImage(frameAt(await cutsOf(c, 1), clipSizeOf(c), 0), extension),
+      encodeImage(frameAt(await cutsOf(c, POSTER_SECONDS), clipSizeOf(c), 0), extension),
     );
     serveImage(`${CLIP}/sprites/:file{[\\d.]+`, async (c) => {
       const seconds = secondsOf(c, MAX_CLIP_SECONDS);

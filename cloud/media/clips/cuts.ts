@@ -32,7 +32,16 @@ export function firstImageOf(clipUrl: string): string {
   return text ? readCuts(text)[0]![0] : '';
 }
 
-/** The stills of a film: its own images where it names them and they can be read, else what the seed shows. */
+/** What begins within so many seconds. */
+function cutsWithin(cuts: CutList, seconds: number): CutList {
+  let start = 0;
+  return cuts.filter(([, length]) => {
+    start += length;
+    return start - length < seconds;
+  });
+}
+
+/** The stills of a film's first seconds: its own images where it names them and they can be read, else what the seed shows. */
 export async function openCuts(
   text: string | undefined,
   seed: string,
@@ -40,7 +49,7 @@ export async function openCuts(
   seconds: number,
   readImage: (url: string) => Promise<Uint8Array | undefined> = async () => undefined,
 ): Promise<Cut[]> {
-  const cuts: CutList = text ? readCuts(text) : [['', seconds]];
+  const cuts: CutList = text ? cutsWithin(readCuts(text), seconds) : [['', seconds]];
   const open = async (url: string): Promise<Image> => {
     const bytes = url ? await readImage(url) : undefined;
     const image = bytes && (await loadImage(bytes).catch(() => null));
