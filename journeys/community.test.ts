@@ -90,7 +90,6 @@ it('takes a circle from its creation through a knock and a chat to its end', asy
       host.world.callAs(host.account, 'GET', `/api${circlePath.replace('circle', 'circles')}/join-requests`),
     )
     .toHaveLength(1);
-  await findCircle(host.page);
   await host.page.getByRole('link', { name: '管理' }).click();
   await host.page.getByText('附言：想一起写歌').waitFor();
   await press(host.page, '批准加入');

@@ -1,5 +1,6 @@
 import { parseUrl } from '@/lib/parseUrl';
-import { API_BASE_URL, BACKEND_ANON_KEY, BACKEND_URL, PRODUCT_WEB_HOSTS } from './settings';
+import { isNativePlatform } from './bridge';
+import { API_BASE_URL, APP_WEB_HOST, BACKEND_ANON_KEY, BACKEND_URL, PRODUCT_WEB_HOSTS } from './settings';
 
 const LOCAL_NAMES = ['localhost', '127.0.0.1'];
 const PRIVATE_NETWORKS = /^(?:192\.168\.|10\.|172\.(?:1[6-9]|2\d|3[01])\.)/;
@@ -46,6 +47,10 @@ export function backendBaseUrl(): string {
   const page = pageLocation();
   return host && isLocalName(host) && page ? page.origin : configured;
 }
+
+/** A page of the app as a link for others: in the shell the page's own origin leads nowhere. */
+export const publicPageUrl = (path: string): string =>
+  (isNativePlatform() && APP_WEB_HOST ? `https://${APP_WEB_HOST}` : window.location.origin) + path;
 
 /** Why the app can't start with these settings, or an empty text. */
 export function getBackendConfigError(): string {

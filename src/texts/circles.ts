@@ -240,7 +240,6 @@ export const circles = {
     en: 'Circle created successfully!',
   },
   create_failed: { 'zh-CN': '创建失败', 'zh-TW': '建立失敗', en: 'Creation Failed' },
-  create_default_tag: { 'zh-CN': '标签样式', 'zh-TW': '標籤樣式', en: 'Tag style' },
   knock_back: { 'zh-CN': '← 返回', 'zh-TW': '← 返回', en: '← Back' },
   knock_title: { 'zh-CN': 'KNOCK · 叩门', 'zh-TW': 'KNOCK · 叩門', en: 'Knock' },
   knock_subtitle: {

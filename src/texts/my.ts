@@ -12,6 +12,7 @@ export const my = {
   stat_likes_received: { 'zh-CN': '获赞', 'zh-TW': '獲讚', en: 'Likes' },
   tab_moments: { 'zh-CN': '动态', 'zh-TW': '動態', en: 'Posts' },
   tab_works: { 'zh-CN': '作品', 'zh-TW': '作品', en: 'Works' },
+  tab_posts: { 'zh-CN': '动态', 'zh-TW': '動態', en: 'Posts' },
   tab_liked_works: { 'zh-CN': '喜欢', 'zh-TW': '喜歡', en: 'Liked' },
   tab_collected_works: { 'zh-CN': '收藏', 'zh-TW': '收藏', en: 'Saved' },
   tab_messages: { 'zh-CN': '消息', 'zh-TW': '訊息', en: 'Messages' },
@@ -25,6 +26,15 @@ export const my = {
     'zh-TW': '暫時沒有新的作品訊息',
     en: 'No work messages yet',
   },
+  post_proposal: { 'zh-CN': '查看提案', 'zh-TW': '查看提案', en: 'Proposal' },
+  post_delete: { 'zh-CN': '删除', 'zh-TW': '刪除', en: 'Delete' },
+  post_delete_title: { 'zh-CN': '删除这条动态？', 'zh-TW': '刪除這則動態？', en: 'Delete this post?' },
+  post_delete_message: {
+    'zh-CN': '它的图片和评论会一起删除。',
+    'zh-TW': '它的圖片和評論會一併刪除。',
+    en: 'Its images and comments go with it.',
+  },
+  work_manage_saved: { 'zh-CN': '已保存', 'zh-TW': '已儲存', en: 'Saved' },
   empty_likes: { 'zh-CN': '还没有赞过任何内容', 'zh-TW': '還沒有讚過任何內容', en: 'No liked posts yet' },
   empty_liked_works: {
     'zh-CN': '还没有喜欢任何作品',

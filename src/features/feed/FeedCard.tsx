@@ -38,6 +38,7 @@ export const FeedCard = memo(function FeedCard({
   return (
     <article className="feed-card">
       <PostHeader post={item} {...header} />
+      {item.proposal_title && <h3 className="feed-card-title">{item.proposal_title}</h3>}
       <PostBody text={item.body} />
       <PostImageGrid images={item.media ?? []} />
       {showActions && (

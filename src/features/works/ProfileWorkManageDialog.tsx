@@ -44,6 +44,10 @@ export function ProfileWorkManageDialog({
   );
   const [publishPrompt, setPublishPrompt] = useState(work.metadata?.prompt_public === true);
   const [prompt, setPrompt] = useState(asText(work.metadata?.prompt));
+  const isEdited =
+    title.trim() !== (work.title ?? '') ||
+    description.trim() !== (work.description ?? '') ||
+    (publishPrompt && prompt.trim() !== asText(work.metadata?.prompt));
   const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
 
   function submit(event: FormEvent): void {
@@ -63,7 +67,13 @@ export function ProfileWorkManageDialog({
   }
 
   return (
-    <Dialog title={t('work_manage_title')} closeLabel={t('work_manage_close')} busy={busy} onClose={onClose}>
+    <Dialog
+      title={t('work_manage_title')}
+      closeLabel={t('work_manage_close')}
+      busy={busy}
+      hasUnsavedText={isEdited}
+      onClose={onClose}
+    >
       <form className="work-manage-form" onSubmit={submit}>
         <div className="dialog-body">
           <WorkTextField

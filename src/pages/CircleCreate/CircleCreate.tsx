@@ -5,6 +5,7 @@ import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { errorText } from '@/services/api/errorText';
+import { onceSender } from '@/services/api/sendOnce';
 import { createCircle } from '@/services/social/circleRequests';
 import type { Circle } from '@/services/social/circles';
 import { fetchCircleCategories } from '@/services/social/posts';
@@ -26,7 +27,8 @@ export default function CircleCreate() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
   const [form, setForm] = useState({ name: '', slogan: '', description: '', categoryId: '' });
-  const [tags, setTags] = useState<string[]>([t('create_default_tag')]);
+  const [tags, setTags] = useState<string[]>([]);
+  const [sendOnce] = useState(onceSender);
   const [visibility, setVisibility] = useState<Circle['visibility']>('public');
   const [isSubmitting, setSubmitting] = useState(false);
   const [notice, setNotice] = useState<Notice | null>(null);
@@ -45,18 +47,21 @@ export default function CircleCreate() {
     if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
     setSubmitting(true);
     try {
-      await createCircle({
+      const circle = {
         name,
         slogan: form.slogan.trim() || undefined,
         description: form.description.trim() || undefined,
         category_id: form.categoryId || categories[0]?.id,
         tags,
         visibility,
-      });
+      };
+      const id = await sendOnce(circle, (client_request_id) =>
+        createCircle({ ...circle, client_request_id }),
+      );
       setNotice({
         title: t('create_success'),
         message: t('create_success_msg'),
-        onClose: () => navigate('/circles'),
+        onClose: () => navigate(`/circle/${id}/home`, { replace: true }),
       });
     } catch (error) {
       setNotice({ title: t('create_failed'), message: errorText(error, t('create_failed')) });

@@ -1,9 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
+import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
 import { CircleCover, CircleEmblem, CircleTags, PathfinderLink } from '@/features/circles/CircleParts';
 import { circleAgeInDays } from '@/features/circles/circleAge';
+import { copyTextToClipboard } from '@/lib/dom/copyText';
+import { publicPageUrl } from '@/platform/urls';
 import type { Circle } from '@/services/social/circles';
 import type { CircleHomeState } from './useCircleHome';
 
@@ -46,10 +49,34 @@ export function CircleHead({ home }: { home: CircleHomeState }) {
             </div>
           )}
           <CircleTags tags={circle.tags} />
+          {circle.visibility === 'private' && <InviteLink circleId={circle.id} />}
           <CircleTexts circle={circle} />
         </div>
       )}
     </header>
+  );
+}
+
+/** No list leads others to a private circle. */
+function InviteLink({ circleId }: { circleId: string }) {
+  const { t } = useTranslation('common');
+  const { tip, showTip } = useTip();
+
+  async function copy(): Promise<void> {
+    const isCopied = await copyTextToClipboard(publicPageUrl(`/circle/${circleId}`));
+    showTip(t(isCopied ? 'share_sheet.copied' : 'share_sheet.copy_failed'));
+  }
+
+  return (
+    <p className="circle-head-invite">
+      <span>
+        <span aria-hidden="true">🔗</span> {t('create_visibility_private_desc', { ns: 'circles' })}
+      </span>
+      <button type="button" className="button button--small" onClick={copy}>
+        {t('share_sheet.copy_link')}
+      </button>
+      {tip}
+    </p>
   );
 }
 

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useParams } from 'react-router';
+import { Navigate, useNavigate, useParams } from 'react-router';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { UPCOMING_GATHERINGS, UpcomingGatherings } from '@/features/circles/Gatherings';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import { useAuth } from '@/state/auth';
@@ -25,7 +26,7 @@ const TABS = {
 
 type Tab = keyof typeof TABS;
 
-/** The members' view of a circle. What a visitor may read and do there is the backend's decision. */
+/** The members' view of a circle; others are led to the page where they can knock. */
 export default function CircleHome() {
   const { circleId = '' } = useParams();
   return <Home key={circleId} circleId={circleId} />;
@@ -34,6 +35,7 @@ export default function CircleHome() {
 function Home({ circleId }: { circleId: string }) {
   const { t, i18n } = useTranslation('circles');
   const navigate = useNavigate();
+  const goBack = usePageBack('/circles');
   const profileId = useAuth().profile?.id;
   const [tab, setTab] = useState<Tab>('moments');
   const [newlyFeatured, setNewlyFeatured] = useState(0);
@@ -47,11 +49,12 @@ function Home({ circleId }: { circleId: string }) {
   }
 
   if (home.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
+  if (home.isOutsider) return <Navigate to={`/circle/${circleId}`} replace />;
   if (home.hasFailed) {
     return (
       <main className="circle-home">
         <LoadFailed text={t('detail_load_failed')} onRetry={home.reload} />
-        <CornerButton kind="back" label={t('back_to_circles')} onClick={() => navigate('/circles')} />
+        <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />
       </main>
     );
   }
@@ -103,9 +106,7 @@ function Home({ circleId }: { circleId: string }) {
         )}
         {tab === 'chat' && <CircleChat chat={chat} creatorId={home.circle?.creator_id} />}
       </section>
-      {tab !== 'chat' && (
-        <CornerButton kind="back" label={t('back_to_circles')} onClick={() => navigate('/circles')} />
-      )}
+      {tab !== 'chat' && <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />}
     </main>
   );
 }

@@ -13,10 +13,10 @@ import { fetchCirclePosts } from '@/services/social/posts';
 const logFailure = logAndRethrow('加载圈子数据失败:');
 
 async function fetchViewerRole(circleId: string, profileId: string) {
-  const { role } = await fetchCircleMembership(circleId, profileId);
+  const { isMember, role } = await fetchCircleMembership(circleId, profileId);
   const isPathfinder = role === PATHFINDER;
   const requests = isPathfinder ? await fetchJoinRequests(circleId).catch(() => []) : [];
-  return { isPathfinder, hasRequests: requests.length > 0 };
+  return { isMember, isPathfinder, hasRequests: requests.length > 0 };
 }
 
 /** The three loads are apart, so that a failed one leaves what the others brought. */
@@ -44,6 +44,7 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
     hasFeedFailed: Boolean(feed.error) && !feed.data,
     reload: () => Promise.all([circle, feed, viewer].map((load) => load.reload())),
     circle: circle.data ?? null,
+    isOutsider: viewer.data?.isMember === false,
     isPathfinder: viewer.data?.isPathfinder ?? false,
     hasRequests: viewer.data?.hasRequests ?? false,
     posts,

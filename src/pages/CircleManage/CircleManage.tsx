@@ -46,7 +46,6 @@ function Management({ circleId, profileId }: { circleId: string; profileId: stri
             <Link
               to={home}
               onClick={(event) => {
-                if (!management.hasEdits) return;
                 event.preventDefault();
                 leave();
               }}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Link, useNavigate } from 'react-router';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { CircleCover, CircleEmblem, CircleTags } from '@/features/circles/CircleParts';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
@@ -9,7 +10,14 @@ import './CircleDirectory.css';
 
 const STAGGER_MS = 80;
 
-export function CircleDirectory({ circles, loading }: { circles: Circle[]; loading: boolean }) {
+interface CircleDirectoryProps {
+  circles: Circle[];
+  loading: boolean;
+  /** Set when the list couldn't be read. */
+  onRetry?: () => unknown;
+}
+
+export function CircleDirectory({ circles, loading, onRetry }: CircleDirectoryProps) {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
   const { user, profile } = useAuth();
@@ -31,7 +39,10 @@ export function CircleDirectory({ circles, loading }: { circles: Circle[]; loadi
         <span aria-hidden="true">✦</span>
         {t('section_recommended')}
       </h2>
-      {circles.length === 0 && <GlyphNotice>{t(loading ? 'loading' : 'empty_circles')}</GlyphNotice>}
+      {onRetry && <LoadFailed onRetry={onRetry} />}
+      {circles.length === 0 && !onRetry && (
+        <GlyphNotice>{t(loading ? 'loading' : 'empty_circles')}</GlyphNotice>
+      )}
       {circles.map((circle, index) => (
         <button
           key={circle.id}

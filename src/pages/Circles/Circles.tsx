@@ -1,35 +1,50 @@
-import { useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { useLatest } from '@/lib/react/useLatest';
+import { useAuth } from '@/state/auth';
 import { CircleDirectory } from './CircleDirectory';
 import { CommunityFeed } from './CommunityFeed';
-import { type CirclesTab, IntroQuote } from './IntroQuote';
+import { IntroQuote } from './IntroQuote';
+import { ALL_TOPICS, circlesPlaces, START, scrollWhenGrown } from './keptPlace';
 import { useCircleDirectory } from './useCircleDirectory';
 import { useFeedTopics } from './useFeedTopics';
 import { useStickyNav } from './useStickyNav';
 import './Circles.css';
-
-const ALL = 'all';
 
 export default function Circles() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
   // Each navigation to the page, such as a tap on its tab, starts the feed afresh.
   const visit = useLocation().key;
-  const [tab, setTab] = useState<CirclesTab>('community');
-  const [filters, setFilters] = useState({ community: ALL, circles: ALL });
+  const { user, profile } = useAuth();
+  const places = circlesPlaces(user?.id ?? '');
+  const isReturn = useNavigationType() === 'POP';
+  const [start] = useState(() => (isReturn ? places.getState() : START));
+  const [tab, setTab] = useState(start.tab);
+  const [filters, setFilters] = useState(start.filters);
   const filter = filters[tab];
   const topics = useFeedTopics(tab === 'community' ? visit : null);
-  const directory = useCircleDirectory();
+  const directory = useCircleDirectory(profile?.id);
   const { scroller, anchor, isStuck } = useStickyNav(`${tab}:${filter}`);
 
+  const latest = useLatest({ tab, filters });
+  useLayoutEffect(() => {
+    const page = scroller.current!;
+    const stop = scrollWhenGrown(page, start.scrollTop);
+    return () => {
+      stop();
+      places.setState({ ...latest.current, scrollTop: page.scrollTop });
+    };
+  }, [scroller, start, places, latest]);
+
   const circleChoices = [
-    { id: ALL, label: t('filter_recommended') },
+    { id: ALL_TOPICS, label: t('filter_recommended') },
     ...directory.categories.map(({ id, slug, name }) => ({ id: slug || id, label: name })),
   ];
 
@@ -70,8 +85,11 @@ export default function Circles() {
           </>
         ) : (
           <CircleDirectory
-            circles={directory.circles.filter(({ category }) => filter === ALL || category?.slug === filter)}
+            circles={directory.circles.filter(
+              ({ category }) => filter === ALL_TOPICS || category?.slug === filter,
+            )}
             loading={directory.loading}
+            onRetry={directory.onRetry}
           />
         )}
       </div>

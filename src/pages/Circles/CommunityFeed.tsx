@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { PostList } from '@/features/feed/PostList';
 import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { asRecord } from '@/lib/values';
 import { fetchFeed, type UserPost } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 
@@ -20,14 +20,7 @@ export function CommunityFeed({ categorySlug }: { categorySlug: string }) {
   );
 
   if (feed.loading) return <BouncingDots label={t('loading')} />;
-  if (feed.error) {
-    const { message, code } = asRecord(feed.error);
-    return (
-      <GlyphNotice glyph="!" role="alert">
-        {t('feed_load_error', { detail: String(message || code || feed.error) })}
-      </GlyphNotice>
-    );
-  }
+  if (feed.error && !feed.data) return <LoadFailed onRetry={feed.reload} />;
   if (!feed.data?.length) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
   return (
     <LoadedFeed posts={feed.data} updatePosts={(update) => feed.setData((list) => list && update(list))} />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { fetchCircles } from '@/services/social/circles';
+import { fetchCircles, fetchOwnPrivateCircles } from '@/services/social/circles';
 import { fetchCircleCategories } from '@/services/social/posts';
 import { storedCircleCategories, storedCircles } from './storedLists';
 
@@ -18,10 +18,19 @@ async function fetchAndStore() {
   return { circles, categories };
 }
 
-/** The public circles and their categories: the stored ones at once, then the fresh ones. */
-export function useCircleDirectory() {
+/** The public circles and their categories: the stored ones at once, then the fresh ones; and the user's private circles. */
+export function useCircleDirectory(profileId: string | undefined) {
   const [stored] = useState(readStored);
   const fresh = useLatestLoad('circles', () => fetchAndStore().catch(logAndRethrow('加载圈子失败:')));
   const { circles = [], categories = [] } = fresh.data ?? stored ?? {};
-  return { circles, categories, loading: fresh.loading && !stored };
+  // They stay out of the device's lists, which every account sees.
+  const own = useLatestLoad(profileId ?? null, () =>
+    fetchOwnPrivateCircles().catch(logAndRethrow('加载圈子失败:')),
+  );
+  return {
+    circles: [...(own.data ?? []), ...circles],
+    categories,
+    loading: fresh.loading && !stored,
+    onRetry: fresh.error && !fresh.data && !stored ? fresh.reload : undefined,
+  };
 }

@@ -43,7 +43,7 @@ export default function ComposePost() {
   );
   useEffect(() => kept.setState({ [circleId]: undefined }), [kept, circleId]);
   const [images, setImages] = useState<PickedImage[]>([]);
-  const { status, error, publish, cancel } = usePublishing(circleId);
+  const { status, error, publish, cancel } = usePublishing(circleId, goBack);
   const isUploading = status === 'uploading';
   const isPublishing = status !== 'editing';
   const { data: categories = [] } = useLatestLoad(circleId ? null : 'categories', () =>

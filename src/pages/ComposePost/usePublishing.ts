@@ -17,7 +17,7 @@ const LEAVE_AFTER_MS = 300;
 const UPLOAD_REFUSED = 'storage_upload_failed';
 
 /** Uploads the images, creates the post and leaves. After a failure the draft stays as it is. */
-export function usePublishing(circleId: string) {
+export function usePublishing(circleId: string, goBack: () => void) {
   const { t } = useTranslation('social');
   const navigate = useNavigate();
   const { user } = useAuth();
@@ -27,7 +27,8 @@ export function usePublishing(circleId: string) {
   const runs = useLatestOnly();
 
   useTimeout(status === 'published', LEAVE_AFTER_MS, () =>
-    navigate(circleId ? `/circle/${encodeURIComponent(circleId)}/home` : '/discover-v2', { replace: true }),
+    // The composer was opened from its circle.
+    circleId ? goBack() : navigate('/discover-v2', { replace: true }),
   );
 
   function describe(failure: unknown): string {

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useSearchParams } from 'react-router';
 import { SoulArchiveFab } from '@/features/insight/SoulArchiveFab/SoulArchiveFab';
-import { MarkedPosts } from '@/features/profile/MarkedPosts';
+import { ProfilePosts } from '@/features/profile/ProfilePosts';
 import { ProfileTabs } from '@/features/profile/ProfileTabs';
-import { useMarkedPostLists } from '@/features/profile/useMarkedPostLists';
+import { useProfilePosts } from '@/features/profile/useProfilePosts';
 import { useSocialStats } from '@/features/profile/useSocialStats';
 import { DiscoverCarousel } from '@/features/promotions/DiscoverCarousel';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -20,6 +20,7 @@ import { InboxCards } from './inbox/InboxCards';
 import { InboxScreens } from './inbox/InboxScreens';
 import { useInbox } from './inbox/useInbox';
 import { MyHero } from './MyHero';
+import { MyPosts } from './MyPosts';
 import { MyWorksTab } from './MyWorksTab';
 import { BAR_TABS, type MyTab, parseTab } from './tabs';
 import { isTabCached, isWorksTab, useMyWorks } from './useMyWorks';
@@ -42,7 +43,7 @@ function MyContent({ profileId }: { profileId: string }) {
 
   const [managedWork, setManagedWork] = useState<ProfileWork | null>(null);
   const works = useMyWorks(profileId, { name, avatarUrl: profile?.avatar_url ?? null });
-  const { posts, loadPosts, updatePosts } = useMarkedPostLists(profileId);
+  const { posts, loadPosts, updatePosts } = useProfilePosts(profileId);
   const { stats, reload: reloadStats, addToCounter } = useSocialStats(profileId, statsCache(profileId));
   const { inbox, unreadTotal } = useInbox(profileId, tab);
 
@@ -71,7 +72,10 @@ function MyContent({ profileId }: { profileId: string }) {
   function tabContent() {
     if (isWorksTab(tab)) return <MyWorksTab tab={tab} works={works} onManage={setManagedWork} />;
     if (tab === 'messages') return <InboxCards inbox={inbox} />;
-    return <MarkedPosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />;
+    if (tab === 'posts') return <MyPosts posts={posts.posts} onUpdate={updatePosts} />;
+    return (
+      <ProfilePosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
+    );
   }
 
   return (

@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import {
   ProfileWorkManageDialog,
   type ProfileWorkManageInput,
 } from '@/features/works/ProfileWorkManageDialog';
 import { errorText } from '@/services/api/errorText';
+import { errorStatus } from '@/services/api/replies';
 import { deleteProfileWork, manageProfileWork, type ProfileWork } from '@/services/works/profileWorks';
 
 interface WorkManagerProps {
@@ -13,8 +15,9 @@ interface WorkManagerProps {
   onClose: () => void;
 }
 
-export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) {
+export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManagerProps) {
   const { t } = useTranslation('my');
+  const [work, setWork] = useState(opened);
   const [isBusy, setBusy] = useState(false);
 
   async function run(request: () => Promise<void>): Promise<void> {
@@ -31,11 +34,16 @@ export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) 
     run(async () => {
       const saved = await manageProfileWork(work.id, input);
       onUpdateWorks((works) => works.map((entry) => (entry.id === work.id ? saved : entry)));
+      setWork(saved);
+      showPassingTip(t('work_manage_saved'));
     });
 
   const removeWork = () =>
     run(async () => {
-      await deleteProfileWork(work.id);
+      await deleteProfileWork(work.id).catch((error) => {
+        // Gone already: only the answer to an earlier attempt was lost.
+        if (errorStatus(error) !== 404) throw error;
+      });
       onUpdateWorks((works) => works.filter(({ id }) => id !== work.id));
       onClose();
     });

@@ -1,5 +1,6 @@
 export const BAR_TABS = [
   { id: 'works', textKey: 'tab_works' },
+  { id: 'posts', textKey: 'tab_posts' },
   { id: 'likedWorks', textKey: 'tab_liked_works' },
   { id: 'collectedWorks', textKey: 'tab_collected_works' },
   { id: 'messages', textKey: 'tab_messages' },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link, useNavigate, useParams } from 'react-router';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { errorText } from '@/services/api/errorText';
@@ -18,17 +19,22 @@ export default function ProposalDetail() {
   const navigate = useNavigate();
   const { proposalId } = useParams();
   const [step, setStep] = useState<CobuildStep>('choice');
-  const { data, error, loading } = useLatestLoad(proposalId ?? null, async () => {
+  const { data, error, loading, reload } = useLatestLoad(proposalId ?? null, async () => {
     const proposals = await fetchFeed({ postType: 'proposal', limit: SEARCHED_PROPOSALS });
     return proposals.find(({ id }) => id === proposalId);
   });
 
-  if (loading || error) {
+  if (loading || (error && !data)) {
     return (
-      <div className="app">
-        <GlyphNotice role={loading ? 'status' : 'alert'}>
-          {loading ? t('loading_proposal') : errorText(error, t('error_proposal_load_failed'))}
-        </GlyphNotice>
+      <div className="app proposal-page">
+        <Link className="proposal-back" to={DISCOVER_PATH}>
+          {t('btn_back_discover')}
+        </Link>
+        {loading ? (
+          <GlyphNotice role="status">{t('loading_proposal')}</GlyphNotice>
+        ) : (
+          <LoadFailed text={errorText(error, t('error_proposal_load_failed'))} onRetry={reload} />
+        )}
       </div>
     );
   }

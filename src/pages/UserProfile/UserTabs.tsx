@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { profileGridLabels } from '@/features/profile/gridLabels';
-import { MarkedPosts } from '@/features/profile/MarkedPosts';
+import { ProfilePosts } from '@/features/profile/ProfilePosts';
 import { ProfileTabs } from '@/features/profile/ProfileTabs';
 import { useWorkOpener } from '@/features/profile/useWorkOpener';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
@@ -54,7 +54,7 @@ export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
             onOpenWork={openWork}
           />
         ) : (
-          <MarkedPosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
+          <ProfilePosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
         )}
       </ProfileTabs>
       {playlistSheet}

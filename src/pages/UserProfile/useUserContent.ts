@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
-import { useMarkedPostLists } from '@/features/profile/useMarkedPostLists';
+import { useProfilePosts } from '@/features/profile/useProfilePosts';
 import { useWorkMarks } from '@/features/profile/useWorkMarks';
 import { fetchMarkedWorkIds } from '@/features/works/markedWorks';
 import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
@@ -22,7 +22,7 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const viewerId = useAuth().profile?.id;
   const { key } = useLocation();
   const [works, setWorks] = useState<ProfileWork[]>([]);
-  const { posts, loadPosts, updatePosts } = useMarkedPostLists(userId);
+  const { posts, loadPosts, updatePosts } = useProfilePosts(userId);
   const marks = useWorkMarks({
     getAuthor: () => author,
     updateWorks: setWorks,

@@ -66,6 +66,17 @@ export async function fetchCircles(): Promise<Circle[]> {
   return withCreators(data);
 }
 
+/** The private circles that the user belongs to. */
+export async function fetchOwnPrivateCircles(): Promise<Circle[]> {
+  const { data } = await backendClient
+    .from('circles')
+    .select<string, CircleRow>(COLUMNS)
+    .eq('visibility', 'private')
+    .order('created_at', { ascending: false })
+    .throwOnError();
+  return withCreators(data);
+}
+
 /** Null when there is no such circle; throws when it can't be read. */
 export async function fetchCircle(circleId: string): Promise<Circle | null> {
   const { data, error } = await circles().eq('id', circleId).maybeSingle();

@@ -67,7 +67,8 @@ async function fetchFollowIds(wanted: FollowSide, ownSide: FollowSide, profileId
   return new Set(data.map((row) => row[wanted]));
 }
 
-function followSentence(iFollow: boolean, theyFollow: boolean): string {
+/** Stands in place of a last message. */
+export function followSentence(iFollow: boolean, theyFollow: boolean): string {
   if (!theyFollow) return '你已关注对方';
   return iFollow ? '你们已互相关注' : '对方关注了你';
 }

@@ -76,6 +76,7 @@ export interface UserPost {
 type PostRow = Omit<UserPost, 'author'>;
 
 const PAGE_SIZE = 20;
+const MAX_OWN_POSTS = 200;
 
 const BASE_COLUMNS =
   'id, author_id, body, likes_count, comments_count, created_at, circle_id, circle_visibility, circle_featured';
@@ -165,6 +166,18 @@ async function fetchMarkedPosts(table: string, userId: string, limit: number, of
     .range(offset, offset + limit - 1)
     .throwOnError();
   return withAuthors(data.flatMap(({ post }) => post ?? []));
+}
+
+/** With those that only the author sees. */
+export async function fetchOwnPosts(profileId: string): Promise<UserPost[]> {
+  const { data } = await backendClient
+    .from('user_posts')
+    .select<string, PostRow>(`${COMPACT_COLUMNS}, visibility, proposal_title, collections_count`)
+    .eq('author_id', profileId)
+    .order('created_at', { ascending: false })
+    .limit(MAX_OWN_POSTS)
+    .throwOnError();
+  return withAuthors(data);
 }
 
 export const fetchLikedPosts = (userId: string, limit = PAGE_SIZE, offset = 0): Promise<UserPost[]> =>

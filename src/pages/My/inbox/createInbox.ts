@@ -1,7 +1,7 @@
 import { latestOnly } from '@/lib/async/latestOnly';
 import { fetchFollowerNotifications, fetchInteractionMessages } from '@/services/inbox/notifications';
 import { promoteDirectChat, syncPromotedDirectChats } from '@/services/inbox/promotedChats';
-import { fetchContacts } from '@/services/social/contacts';
+import { fetchContacts, followSentence } from '@/services/social/contacts';
 import { fetchDirectMessageSummaries } from '@/services/social/directMessageSummaries';
 import { followUser } from '@/services/social/follows';
 import { countUnread, interactionUnread, sumUnreadMessages } from './inboxLists';
@@ -87,7 +87,14 @@ export function createInbox(profileId: string) {
     store.setState(({ contacts }) => ({
       contacts: contacts.map((contact) =>
         contact.id === followerId
-          ? { ...contact, is_mutual: true, i_follow: true, can_continue_chat: true }
+          ? {
+              ...contact,
+              is_mutual: true,
+              i_follow: true,
+              can_continue_chat: true,
+              preview_text:
+                contact.preview_source === 'status' ? followSentence(true, true) : contact.preview_text,
+            }
           : contact,
       ),
     }));

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { pathOf, press } from './phone';
+import { signedInPhone } from './signedInPhone';
+import { actorOf } from './tour/content/actor';
+
+const topic = async (me: ReturnType<typeof actorOf>) =>
+  (await me.get<{ id: string }[]>('/rest/v1/post_categories?select=id&slug=eq.music'))[0]!.id;
+
+test('whoever posts for themselves finds the post again, and the way back from a circle leads to the same place', async () => {
+  const { page, open, world, account } = await signedInPhone({ displayName: '阿岚' });
+  const me = actorOf(world, account);
+  const secret = `日记 ${crypto.randomUUID()}`;
+  await me.post('/api/social/posts', {
+    post_type: 'inspiration',
+    category_id: await topic(me),
+    visibility: 'private',
+    body: secret,
+  });
+  await open('/my?tab=posts');
+  const card = page.locator('.feed-card', { hasText: secret });
+  await card.getByText('私密').waitFor();
+  await press(page, '删除');
+  await page.locator('.confirm-ok').click();
+  await card.waitFor({ state: 'detached' });
+
+  await open('/circle/create');
+  const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
+  await page.getByLabel('圈子名称').fill(name);
+  await page.getByRole('button', { name: '仅通过链接加入' }).click();
+  await press(page, '⊕ 开启我的圈子');
+  await page.getByRole('alertdialog', { name: '创建成功' }).getByRole('button').click();
+  await page.getByText('仅通过链接加入').waitFor();
+  const home = pathOf(page);
+
+  await open('/circles');
+  await page.getByRole('tab', { name: '圈子' }).click();
+  const entry = page.getByRole('button', { name });
+  await entry.waitFor();
+  const scroller = page.locator('.circles-page');
+  await scroller.evaluate((element) => element.scrollTo(0, 150));
+  await entry.click();
+  await page.waitForURL(`**${home}`);
+  await press(page, '返回圈子广场');
+  await entry.waitFor();
+  await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(150);
+
+  const stranger = await signedInPhone({ displayName: '小满' });
+  await stranger.open(home);
+  await stranger.page.getByRole('button', { name: '叩门申请' }).waitFor();
+});

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { PostList } from '@/features/feed/PostList';
+import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
+import type { UserPost } from '@/services/social/posts';
+import type { PostTab } from './useProfilePosts';
+
+const EMPTY_GLYPHS: Record<PostTab, string> = { posts: '✎', likes: '♡', collections: '✩' };
+
+interface ProfilePostsProps {
+  kind: PostTab;
+  posts: readonly UserPost[];
+  emptyText: string;
+  rightAction?: (post: UserPost) => ReactNode;
+  onUpdate: UpdatePosts;
+}
+
+/** The posts that a profile has written, liked or collected, with the viewer's own marks. */
+export function ProfilePosts({ kind, posts, emptyText, rightAction, onUpdate }: ProfilePostsProps) {
+  const marks = usePostMarks(posts, onUpdate);
+  if (posts.length === 0) return <GlyphNotice glyph={EMPTY_GLYPHS[kind]}>{emptyText}</GlyphNotice>;
+  return <PostList posts={posts} marks={marks} rightAction={rightAction} showActions />;
+}
