@@ -74,7 +74,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         placeholder={chat.loading ? <BouncingDots label={t('loading_content')} /> : emptyPane}
       />
       {sendState !== 'open' && (
-        <p className="dm-notice" role="status">
+        <p className="dm-notice" role="status" data-bottom-bar>
           {t(isWaiting ? 'dm_waiting_for_reply' : 'dm_first_message_notice')}
         </p>
       )}
