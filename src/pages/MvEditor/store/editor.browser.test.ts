@@ -119,6 +119,19 @@ test('lost answers delay an export and the list of clips, and neither is paid or
   expect(ids).toEqual([ids[0], ids[0]]);
 });
 
+test.each([
+  ['failed', { error: 'MV合成导出失败', exported: false }],
+  ['succeeded', { error: '', exported: true }],
+] as const)('tells that an export has %s', async (status, told) => {
+  const { exportMv, get } = await openEditor();
+  await world.clearFaults();
+  const tasks = [clipTask('export', { kind: 'export', status, storyboard_id: null }), clipTask('a')];
+  await world.addFault({ method: 'GET', path: `${API}/tasks`, status: 200, body: { tasks } });
+  await world.addFault({ method: 'POST', path: `${API}/export`, status: 200, body: {} });
+  await exportMv();
+  expect(get()).toMatchObject(told);
+});
+
 test("the clock skips no time while the video buffers, and stops at the song's end", async () => {
   const { playback, get, set } = await openEditor();
   vi.useFakeTimers({ toFake: ['performance', 'requestAnimationFrame', 'cancelAnimationFrame'] });
