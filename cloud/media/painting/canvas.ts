@@ -215,7 +215,6 @@ export function relief(easel: Easel, options: Relief, draw: (ctx: Context) => vo
     edge.resetTransform();
     edge.drawImage(layer.canvas, 0, 0);
     edge.globalCompositeOperation = 'destination-out';
-    edge.filter = `blur(${(unit * 0.0025).toFixed(2)}px)`;
     edge.drawImage(layer.canvas, ((0.5 - lightX) / away) * offset, ((0.6 - lightY) / away) * offset);
     edge.restore();
     flood(edge, palette.light, 'source-in');

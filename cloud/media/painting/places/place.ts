@@ -32,12 +32,9 @@ export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): vo
   ctx.save();
   if (palette.isDark && chance < 0.6) {
     ctx.beginPath();
-    ctx.arc(x, y, size, 0, 7);
+    ctx.rect(x - size, y - size, size * 2, size * 2);
     ctx.arc(x + size * 0.42, y - size * 0.2, size * 0.86, 0, 7);
     ctx.clip('evenodd');
-    ctx.beginPath();
-    ctx.rect(x - size, y - size, size * 1.15, size * 2);
-    ctx.clip();
   }
   ctx.oval(radial(x, y, size, palette.light, palette.light, fade(palette.light, 0.92)), x, y, size);
   ctx.restore();
