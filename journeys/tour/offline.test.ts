@@ -7,7 +7,7 @@ import { fillAccount, newcomerContent } from './accounts';
 import { findRawTexts } from './checks/texts';
 import { type Traffic, watchTraffic } from './checks/traffic';
 import { answerGuards, keepBundleOnDevice } from './network';
-import { OFFLINE_TEXTS, QUOTED_CAUSE, UNREACHABLE_STOPS } from './offlineStates';
+import { OFFLINE_TEXTS, UNREACHABLE_STOPS } from './offlineStates';
 import { takeScreenshots } from './screenshots';
 import { isChosen, NARROW_PHONE, ownServices, TOUR_SHOTS, TOUR_TIMEOUT_MS } from './setup';
 import { appStops, documentStops, panelStops, type Stop } from './stops';
@@ -54,7 +54,7 @@ async function findOfflineFlaws(page: Page, traffic: Traffic, stop: Stop): Promi
   const browserErrors = await page.getByText(BROWSER_ERROR).allInnerTexts();
   return [
     ...[...failures, ...traffic.takeFailures()].filter((failure) => CRASH.test(failure)),
-    ...browserErrors.filter((error) => error !== QUOTED_CAUSE),
+    ...browserErrors,
     ...(await findRawTexts(page.mainFrame())),
   ];
 }
@@ -124,7 +124,7 @@ describe('with the bundle on the device', () => {
     await press(page, '✧ 梦境');
     await setOffline(true);
     await press(page, '发布');
-    await page.getByText('发布服务连接失败').waitFor();
+    await page.getByText('网络连接已断开').waitFor();
     await setOffline(false);
     await press(page, '发布');
     await expect.poll(() => pathOf(page)).toBe('/discover-v2');

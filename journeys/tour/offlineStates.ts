@@ -1,20 +1,21 @@
+const LOAD_FAILED = '加载失败，请检查网络后重试';
+const CIRCLE_ERROR = '加载圈子失败';
 const FEED_ERROR = '话题版块加载失败，请稍后重试';
 const MV_PROJECTS_ERROR = 'MV项目读取失败，请稍后重试';
 
 /** What a stop says without a network and with nothing cached. Every other stop still shows its content. */
 export const OFFLINE_TEXTS: Record<string, string> = {
   inspiration: '公开作品加载失败',
-  my: '去发布作品',
+  my: LOAD_FAILED,
   tasks: '邀请奖励加载失败',
   'my-messages': '消息加载失败，请稍后重试',
-  user: '还没有公开作品',
+  user: LOAD_FAILED,
   community: FEED_ERROR,
   proposal: '提案加载失败',
-  'direct-message': '发送第一条消息',
-  'circle-home': '暂无动态',
-  // Both lead back to the community when their circle can't be read.
-  circle: FEED_ERROR,
-  'circle-manage': FEED_ERROR,
+  'direct-message': LOAD_FAILED,
+  'circle-home': CIRCLE_ERROR,
+  circle: CIRCLE_ERROR,
+  'circle-manage': '加载管理数据失败，请重试',
   'image-work': '图片作品不存在或暂不可见',
   'mv-work': 'MV作品不存在或暂不可见',
   'stem-mixer': '分轨加载失败',
@@ -26,12 +27,8 @@ export const OFFLINE_TEXTS: Record<string, string> = {
   'vault-memos': '暂无思绪记录',
   'vault-mvs': 'MV作品读取失败，请稍后重试',
   'vault-images': '暂无图片',
-  circles: '暂无圈子',
-  'circle-chat': '暂无消息',
+  circles: LOAD_FAILED,
 };
 
-/** The feed's error text quotes the cause, whatever it is. */
-export const QUOTED_CAUSE = '加载失败: TypeError: Failed to fetch';
-
-/** The rows that lead to these are missing without a network. */
-export const UNREACHABLE_STOPS = ['my-contacts', 'my-interactions'];
+/** The rows and tabs that lead to these are missing without a network. */
+export const UNREACHABLE_STOPS = ['my-contacts', 'my-interactions', 'circle-chat'];

@@ -144,7 +144,8 @@ function insightStops({ isFilled }: TourContent): Stop[] {
 
 function communityStops(content: TourContent): Stop[] {
   const { isFilled, circleId } = content;
-  const circleManage = isFilled ? '.circle-manage-person' : '.circle-home';
+  // Whoever is no member is led to the circle's public page.
+  const inCircle = (content: string) => (isFilled ? content : '.circle-detail-description');
   return [
     stop('community', '/circles', '.feed-card'),
     stop('compose', '/compose', '.compose-form'),
@@ -155,10 +156,10 @@ function communityStops(content: TourContent): Stop[] {
       content.threadId,
       isFilled ? '.thread-row-main' : '.thread-input',
     ),
-    stopAt('circle-home', '/circle/:circleId/home', circleId, '.circle-home .feed-card'),
+    stopAt('circle-home', '/circle/:circleId/home', circleId, inCircle('.circle-home .feed-card')),
     stop('circle-create', '/circle/create', '.circle-create-tag-input'),
     stopAt('circle', '/circle/:circleId', circleId, '.circle-detail-description'),
-    stopAt('circle-manage', '/circle/:circleId/manage', circleId, circleManage),
+    stopAt('circle-manage', '/circle/:circleId/manage', circleId, inCircle('.circle-manage-person')),
     stopAt('circle-knock', '/circle/:circleId/knock', circleId, '.knock-form-circle'),
     stopAt('image-work', '/image-work/:workId', content.imageWorkId, '.work-gallery'),
     stop('publish', '/publish-work', '.publish-picker'),

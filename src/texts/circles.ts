@@ -25,11 +25,6 @@ export const circles = {
     'zh-TW': '這個版塊還沒有內容，來發第一篇吧',
     en: 'No posts in this topic yet. Be the first to share.',
   },
-  feed_load_error: {
-    'zh-CN': '加载失败: {{detail}}',
-    'zh-TW': '載入失敗: {{detail}}',
-    en: 'Failed to load: {{detail}}',
-  },
   activity_status_soon: { 'zh-CN': '即将开始', 'zh-TW': '即將開始', en: 'Upcoming' },
   activity_status_open: { 'zh-CN': '报名中', 'zh-TW': '報名中', en: 'Open' },
   activity_status_ended: { 'zh-CN': '已结束', 'zh-TW': '已結束', en: 'Ended' },

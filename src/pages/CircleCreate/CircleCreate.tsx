@@ -1,9 +1,12 @@
 import { type ChangeEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Link, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLayer } from '@/lib/react/useLayer';
 import { errorText } from '@/services/api/errorText';
 import { onceSender } from '@/services/api/sendOnce';
 import { createCircle } from '@/services/social/circleRequests';
@@ -35,6 +38,10 @@ export default function CircleCreate() {
   const { data: categories = [] } = useLatestLoad('categories', () =>
     fetchCircleCategories().catch(logAndRethrow('加载分类失败:')),
   );
+
+  const hasText = !isSubmitting && !notice && (form.name + form.slogan + form.description).trim() !== '';
+  const [leave, discardQuestion] = useDiscardQuestion(hasText, usePageBack('/circles'));
+  useLayer(hasText, leave);
 
   const bind = (field: keyof typeof form) => ({
     className: 'field',
@@ -71,9 +78,9 @@ export default function CircleCreate() {
 
   return (
     <main className="circle-create">
-      <Link className="circle-create-back" to="/circles">
+      <button type="button" className="circle-create-back" onClick={leave}>
         {t('create_back')}
-      </Link>
+      </button>
       <header className="circle-create-head">
         <h1>{t('create_title')}</h1>
         <p>{t('create_subtitle')}</p>
@@ -130,6 +137,7 @@ export default function CircleCreate() {
       <button type="button" className="button button--primary" disabled={isSubmitting} onClick={submit}>
         {t(isSubmitting ? 'create_submitting' : 'create_submit')}
       </button>
+      {discardQuestion}
       {notice && (
         <NoticeDialog
           open

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate, useNavigationType } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
@@ -24,8 +24,10 @@ export default function Circles() {
   const visit = useLocation().key;
   const { user, profile } = useAuth();
   const places = circlesPlaces(user?.id ?? '');
-  const isReturn = useNavigationType() === 'POP';
-  const [start] = useState(() => (isReturn ? places.getState() : START));
+  const [start] = useState(() => {
+    const left = places.getState();
+    return left.visit === visit ? left : START;
+  });
   const [tab, setTab] = useState(start.tab);
   const [filters, setFilters] = useState(start.filters);
   const filter = filters[tab];
@@ -33,7 +35,7 @@ export default function Circles() {
   const directory = useCircleDirectory(profile?.id);
   const { scroller, anchor, isStuck } = useStickyNav(`${tab}:${filter}`);
 
-  const latest = useLatest({ tab, filters });
+  const latest = useLatest({ visit, tab, filters });
   useLayoutEffect(() => {
     const page = scroller.current!;
     const stop = scrollWhenGrown(page, start.scrollTop);

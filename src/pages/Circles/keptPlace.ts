@@ -4,12 +4,15 @@ import type { CirclesTab } from './IntroQuote';
 export const ALL_TOPICS = 'all';
 
 export interface CirclesPlace {
+  /** Of the history entry: other ways to the page start afresh. */
+  visit: string;
   tab: CirclesTab;
   filters: Record<CirclesTab, string>;
   scrollTop: number;
 }
 
 export const START: CirclesPlace = {
+  visit: '',
   tab: 'community',
   filters: { community: ALL_TOPICS, circles: ALL_TOPICS },
   scrollTop: 0,

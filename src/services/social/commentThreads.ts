@@ -2,10 +2,8 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
-import { bffUrl } from '@/platform/urls';
 import { refreshAccessToken } from '@/services/api/accessTokens';
-import { sendWithOneRefresh } from '@/services/api/apiRequest';
-import { apiHeaders } from '@/services/api/bffFetch';
+import { apiRequest } from '@/services/api/apiRequest';
 import { replyBody } from '@/services/api/replies';
 import { insertOnce } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
@@ -76,30 +74,22 @@ async function findCommentThread(threadType: string, threadKey: string): Promise
   return data;
 }
 
-async function commentThreadApiHeaders(accessToken?: string): Promise<Record<string, string>> {
-  const token = accessToken || getAccessTokenSnapshot() || (await refreshAccessToken());
-  if (!token) throw new Error('未登录');
-  return { ...apiHeaders(token), 'Content-Type': 'application/json' };
-}
-
 /** The thread, made by the server when nobody has commented there yet. */
 export async function ensureCommentThread(
   threadType: string,
   threadKey: string,
   { title, metadata = {} }: { title?: string | null; metadata?: JsonRecord } = {},
 ): Promise<CommentThread> {
-  const body = JSON.stringify({
-    thread_type: threadType,
-    thread_key: threadKey,
-    title: title || null,
-    metadata,
-  });
-  const response = await sendWithOneRefresh(getAccessTokenSnapshot() ?? '', async (token) =>
-    fetch(bffUrl('/api/comment-threads/ensure'), {
-      method: 'POST',
-      headers: await commentThreadApiHeaders(token),
-      body,
-    }),
+  const json = { thread_type: threadType, thread_key: threadKey, title: title || null, metadata };
+  const response = await apiRequest(
+    '/api/comment-threads/ensure',
+    { json },
+    {
+      token: async () => getAccessTokenSnapshot() || refreshAccessToken(),
+      missingTokenMessage: '未登录',
+      refresh: true,
+      timeZone: true,
+    },
   );
   const { ok, thread, detail, message } = await replyBody(response);
   if (response.ok && ok !== false && isRecord(thread)) return thread as unknown as CommentThread;
