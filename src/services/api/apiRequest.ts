@@ -38,7 +38,7 @@ export interface ApiRequestInit extends RequestInit {
 const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
 
 /** Sends with the token; after a 401 once more with a refreshed one, when there is one. */
-export async function sendWithOneRefresh(
+async function sendWithOneRefresh(
   token: string,
   send: (token: string) => Promise<Response>,
 ): Promise<Response> {

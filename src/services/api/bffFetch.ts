@@ -1,16 +1,9 @@
 import type { JsonRecord } from '@/lib/values';
-import { timezoneHeaders } from '@/services/time/clientTimeZone';
 import { requireAccessToken, waitForAccessToken } from './accessTokens';
 import { type ApiRequestInit, apiJson, apiRequest, type RequestPolicy } from './apiRequest';
 
 /** The policy of most calls: as the signed-in user, with one token refresh and the time zone. */
 export const SIGNED_IN: RequestPolicy = { token: requireAccessToken, refresh: true, timeZone: true };
-
-/** What every call of the own API carries: the user's time zone and, when there is one, the token. */
-export const apiHeaders = (token?: string | null): Record<string, string> => ({
-  ...timezoneHeaders(),
-  ...(token && { Authorization: `Bearer ${token}` }),
-});
 
 export const jsonPost = (body: object): RequestInit => ({
   method: 'POST',
