@@ -47,7 +47,7 @@ export interface EditorState {
   /** A finger is on a subtitle of the stage. */
   cueHeld: boolean;
   error: string;
-  /** An export has ended well while the editor is open. */
+  /** An export that the user waited for has ended well. */
   exported: boolean;
   /** Stands until a save succeeds. */
   saveError: string;

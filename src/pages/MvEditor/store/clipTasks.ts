@@ -1,6 +1,8 @@
 import { startPoller } from '@/lib/async/poller';
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { watchStore } from '@/lib/state/watchStore';
+import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
+import { accountScopeId } from '@/platform/storedSession';
 import { followJob } from '@/services/api/followJob';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
@@ -20,15 +22,15 @@ export function createClipTasks(store: EditorStore) {
   const { project } = store.get();
   let lifetime = new AbortController();
   let isLegacyRepaired = false;
-  /** The export whose end the user knows about. */
-  let toldExportId = '';
+  /** On the device: who leaves during an export is told its end at the next visit. */
+  const awaitedExportKey = `vesaro:mv-editor:awaited-export:${accountScopeId()}:${project.id}:${project.branchId}`;
 
-  /** What to tell about the latest export. One that ended while the editor was closed is told if it failed. */
   function exportNotice(tasks: MvClipTask[]): Partial<EditorState> {
     const latest = latestExportOf(tasks);
-    if (!latest || isTaskActive(latest) || latest.id === toldExportId) return {};
-    toldExportId = latest.id;
-    if (latest.status === 'succeeded') return { exported: !store.get().tasksLoading };
+    if (latest && isTaskActive(latest)) writeText(awaitedExportKey, latest.id);
+    if (!latest || isTaskActive(latest) || readText(awaitedExportKey) === null) return {};
+    removeStored(awaitedExportKey);
+    if (latest.status === 'succeeded') return { exported: true };
     return { error: friendlyErrorMessage(latest.error_message, editorText('video_export_failed')) };
   }
 
@@ -77,7 +79,7 @@ export function createClipTasks(store: EditorStore) {
     try {
       await requestExport(project, { ...state, clips });
       // One whose first answer was lost may have ended by now.
-      toldExportId = '';
+      writeText(awaitedExportKey, 'sent');
       await requireClipTasks();
     } catch (error) {
       store.set({ error: failureMessage(error, 'video_export_failed') });

@@ -18,13 +18,8 @@ const savedStarts = async () =>
 const storedProject = (start: number) =>
   normalizeEditorProject({ id: 'p' }, editorBranch({ timeline: [clip('a', start, 5)] }))!;
 
-async function openEditor() {
-  await world.addFault({
-    method: 'GET',
-    path: `${API}/tasks`,
-    status: 200,
-    body: { tasks: [clipTask('a')] },
-  });
+async function openEditor(tasks = [clipTask('a')]) {
+  await world.addFault({ method: 'GET', path: `${API}/tasks`, status: 200, body: { tasks } });
   const editor = createEditor(resumeProject(storedProject(0)).project);
   const close = editor.start();
   onTestFinished(close);
@@ -122,14 +117,16 @@ test('lost answers delay an export and the list of clips, and neither is paid or
 test.each([
   ['failed', { error: 'MV合成导出失败', exported: false }],
   ['succeeded', { error: '', exported: true }],
-] as const)('tells that an export has %s', async (status, told) => {
-  const { exportMv, get } = await openEditor();
+] as const)('who left during an export is told that it has %s, once', async (status, told) => {
+  const exportTask = (fields: object) =>
+    clipTask('export', { kind: 'export', storyboard_id: null, ...fields });
+  const first = await openEditor([exportTask({ status: 'processing' })]);
+  first.close();
   await world.clearFaults();
-  const tasks = [clipTask('export', { kind: 'export', status, storyboard_id: null }), clipTask('a')];
-  await world.addFault({ method: 'GET', path: `${API}/tasks`, status: 200, body: { tasks } });
-  await world.addFault({ method: 'POST', path: `${API}/export`, status: 200, body: {} });
-  await exportMv();
-  expect(get()).toMatchObject(told);
+  const next = await openEditor([exportTask({ status })]);
+  expect(next.get()).toMatchObject(told);
+  next.close();
+  expect((await openEditor([exportTask({ status })])).get()).toMatchObject({ error: '', exported: false });
 });
 
 test("the clock skips no time while the video buffers, and stops at the song's end", async () => {

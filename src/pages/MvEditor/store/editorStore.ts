@@ -12,12 +12,12 @@ export function createEditorStore(project: MvEditorProject) {
     api,
     get: api.getState,
     set,
-    /** Runs one of the model's operations on the current state. */
+    /** Runs one of the model's operations on the current state. What was told of the action before goes. */
     apply<Args extends unknown[]>(
       operation: (state: EditorState, ...args: Args) => Change,
       ...args: Args
     ): void {
-      set(operation(api.getState(), ...args));
+      set({ error: '', exported: false, ...operation(api.getState(), ...args) });
     },
   };
 }
