@@ -1,6 +1,7 @@
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
+import { repeatIfCut } from '@/services/api/failures';
 import { followJob } from '@/services/api/followJob';
 import { ApiError, acceptedReply } from '@/services/api/replies';
 import {
@@ -89,14 +90,16 @@ export async function waitForImageBatch(
 
 /** Makes a result's temporary vault item permanent; gives its permanent URL where the reply has one. */
 export async function saveGeneratedImage(itemId: string, unknownErrorText: string): Promise<string | null> {
-  const reply = await apiJson(
-    '/api/role/image/save',
-    { json: { item_id: itemId } },
-    {
-      token: getSessionToken,
-      ok: 'true',
-      errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, unknownErrorText),
-    },
-  );
+  const save = () =>
+    apiJson(
+      '/api/role/image/save',
+      { json: { item_id: itemId } },
+      {
+        token: getSessionToken,
+        ok: 'true',
+        errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, unknownErrorText),
+      },
+    );
+  const reply = await repeatIfCut(save);
   return asText(reply.image_url) || null;
 }

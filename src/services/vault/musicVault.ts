@@ -18,7 +18,7 @@ export async function listVaultMusic(signal?: AbortSignal): Promise<MusicVaultIt
 
 /** Keeps a temporary song, and gives its permanent URL when the server tells one. A refusal is an `ApiError`. */
 export async function saveVaultMusic(id: string): Promise<string> {
-  const reply = await request('save', { json: { item_id: id } });
+  const reply = await repeatIfCut(() => request('save', { json: { item_id: id } }));
   notifyMembershipAccountChanged();
   return asText(reply.audio_url);
 }

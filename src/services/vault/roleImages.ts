@@ -3,6 +3,7 @@ import { getSessionToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { resolveBusinessUserId, restSelect } from '@/services/api/backendRest';
 import { bffFetch } from '@/services/api/bffFetch';
+import { repeatIfCut } from '@/services/api/failures';
 import { replyBody } from '@/services/api/replies';
 import { resolveMvProxyUrl } from '@/services/mv/mvImages';
 import type { VaultImageAsset } from './vaultImages';
@@ -102,7 +103,7 @@ async function imageCall(method: string, path: string, body?: JsonRecord): Promi
 
 /** Keeps a pending image in the vault; gives its lasting URL. */
 export async function saveGeneratedImage(id: string): Promise<string> {
-  const reply = await imageCall('POST', 'save', { item_id: id });
+  const reply = await repeatIfCut(() => imageCall('POST', 'save', { item_id: id }));
   return asText(reply.display_url) || asText(reply.image_url);
 }
 

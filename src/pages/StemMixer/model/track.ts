@@ -78,8 +78,9 @@ export const NEUTRAL_SOUND = {
   eqBands: DEFAULT_EQ_BANDS,
 };
 
-/** The user has shaped its sound. */
+/** The user has shaped its sound, or left it out of the mix. */
 export const isEdited = (track: TrackSettings): boolean =>
+  !track.included ||
   Object.entries(NEUTRAL_SOUND).some(
     ([key, neutral]) => JSON.stringify(track[key as keyof typeof NEUTRAL_SOUND]) !== JSON.stringify(neutral),
   );

@@ -146,18 +146,21 @@ it('tells why a mix was refused after the page had been left', async () => {
   await expect.poll(state).toMatchObject({ exporting: false, exportStatus: '余额不足' });
 });
 
-it('offers new stems in place of an edited mix, which keeps its name', async () => {
-  await untilLoaded();
-  mixer.edits.updateTrack('a', { gainDb: 5 });
-  await separateUntilImport();
-  await world.letGo();
-  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_offer'));
-  expect(state().tracks).toMatchObject([{ id: 'a', gainDb: 5 }]);
-  mixer.sources.openOffer();
-  await untilLoaded();
-  revisit();
-  expect(state()).toMatchObject({ tracks: [{ stem: 'vocals' }, {}], group: { title: expect.any(String) } });
-});
+it.each([{ gainDb: 5 }, { included: false }])(
+  'offers new stems in place of a mix edited by %o, which keeps its name',
+  async (edit) => {
+    await untilLoaded();
+    mixer.edits.updateTrack('a', edit);
+    await separateUntilImport();
+    await world.letGo();
+    await expect.poll(() => state().sepStatus).toBe(mixerText('sep_offer'));
+    expect(state().tracks).toMatchObject([{ id: 'a', ...edit }]);
+    mixer.sources.openOffer();
+    await untilLoaded();
+    revisit();
+    expect(state()).toMatchObject({ tracks: [{ stem: 'vocals' }, {}], group: { title: expect.any(String) } });
+  },
+);
 
 it('undoes what one press of a slider changed, and counts none that changed nothing', () => {
   const { beginStroke, slide, handleUndo } = mixer.edits;
