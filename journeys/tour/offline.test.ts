@@ -116,7 +116,7 @@ describe('with the bundle on the device', () => {
     expect(flaws).toEqual([]);
   });
 
-  it('a post is kept until it can be sent, and a guarded page leads home', async () => {
+  it('a post is kept until it can be sent, and a guarded page offers a retry', async () => {
     const { page, stopNamed, setOffline, crashes } = await startApp();
     await keepBundleOnDevice(page);
     await visit(page, stopNamed('compose'));
@@ -135,7 +135,7 @@ describe('with the bundle on the device', () => {
     await setOffline(true);
     for (const name of ['memo', 'mv-projects']) {
       await goTo(page, stopNamed(name));
-      await untilContentShows(page, stopNamed('discover'));
+      await page.getByText('加载失败，请检查网络后重试').waitFor();
     }
     expect(crashes).toEqual([]);
   });
