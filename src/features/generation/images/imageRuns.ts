@@ -24,6 +24,8 @@ import {
 import { QUEUED, TIMED_OUT, UNANSWERED } from './imageFailureText';
 
 const MAX_STORED_RUNS = 12;
+/** References travel as images, which the session storage has no room for. */
+const MAX_STORED_REQUEST_LENGTH = 100_000;
 
 function failureCode(error: unknown): string {
   const told = error instanceof Error ? error.message : '';
@@ -36,7 +38,7 @@ export interface ImageRuns {
   /** The last run for each target. */
   runs: Record<string, ImageRun>;
   start(target: ImageTarget, request: ImageBatchRequest): Promise<void>;
-  /** Follows a batch that a reload, or a long queue, has left unfinished. */
+  /** Goes on with a batch that a reload, or a long queue, has left unfinished. */
   resume(target: ImageTarget): Promise<void>;
   change(target: ImageTarget, patch: Partial<ImageRun>): void;
   markSaved(target: ImageTarget, itemId: string, permanentUrl: string | null): void;
@@ -79,6 +81,12 @@ export function imageRuns(storageKey: string) {
       throw new Error(ended.error_code || ended.message);
     }
 
+    async function submit(target: ImageTarget, request: ImageBatchRequest): Promise<void> {
+      const batchId = await submitImageBatch(request, signal);
+      change(target, { batchId, request: null });
+      await follow(target, batchId);
+    }
+
     /** One batch at a time for each target. */
     async function track(target: ImageTarget, started: Partial<ImageRun>, work: () => Promise<void>) {
       if (runOf(target).pending) return;
@@ -90,7 +98,7 @@ export function imageRuns(storageKey: string) {
         const failure = failureCode(error);
         // The images may still come: the next visit looks again.
         const isQueued = failure === TIMED_OUT && runOf(target).batchId !== '';
-        change(target, isQueued ? { failure: QUEUED } : { failure, batchId: '' });
+        change(target, isQueued ? { failure: QUEUED } : { failure, batchId: '', request: null });
       } finally {
         change(target, { pending: false });
       }
@@ -107,18 +115,17 @@ export function imageRuns(storageKey: string) {
           aspect,
           imageModel,
           hasReferences: Boolean(references?.length),
+          request: JSON.stringify(request).length <= MAX_STORED_REQUEST_LENGTH ? request : null,
           open: true,
         };
-        return track(target, run, async () => {
-          const batchId = await submitImageBatch(request, signal);
-          change(target, { batchId });
-          await follow(target, batchId);
-        });
+        return track(target, run, () => submit(target, request));
       },
 
       async resume(target) {
-        const { batchId } = runOf(target);
+        const { batchId, request } = runOf(target);
         if (batchId) await track(target, {}, () => follow(target, batchId));
+        // Sent again, it is the same request, and is paid once.
+        else if (request) await track(target, {}, () => submit(target, request));
       },
 
       markSaved(target, itemId, permanentUrl) {

@@ -1,9 +1,10 @@
 import type { TFunction } from 'i18next';
-import { asList, asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
+import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import {
   aspectValue,
   DEVELOP_ASPECT_RATIOS,
   type ImageAspect,
+  type ImageBatchRequest,
   type ImageBatchSummary,
 } from '@/services/media/model/imageBatch';
 
@@ -46,6 +47,8 @@ export interface ImageRun extends ImageResultSet {
   /** The results lie over the form. */
   open: boolean;
   pending: boolean;
+  /** What was asked for, until the submission is answered; null where it is too large to be kept. */
+  request: ImageBatchRequest | null;
   /** Known from the submission's answer until the batch has ended. */
   batchId: string;
   /** A code of `imageFailureText`, else empty. */
@@ -64,6 +67,7 @@ export const emptyRun = (requestedCount = 1): ImageRun => ({
   hasReferences: false,
   open: false,
   pending: false,
+  request: null,
   batchId: '',
   failure: '',
   missingCount: 0,
@@ -125,7 +129,8 @@ export function resultSlots(
 
 function parseRun(stored: JsonRecord): ImageRun {
   const batchId = asText(stored.batchId);
-  const wasCutOff = stored.pending === true && !batchId;
+  const request = isRecord(stored.request) ? (stored.request as unknown as ImageBatchRequest) : null;
+  const wasCutOff = stored.pending === true && !batchId && !request;
   return {
     items: asList(stored.items).map((entry) => {
       const item = asRecord(entry);
@@ -146,6 +151,7 @@ function parseRun(stored: JsonRecord): ImageRun {
     hasReferences: stored.hasReferences === true,
     open: stored.open === true,
     pending: false,
+    request,
     batchId,
     failure: wasCutOff ? INTERRUPTED : asText(stored.failure),
     missingCount: finiteNumber(stored.missingCount) ?? 0,
