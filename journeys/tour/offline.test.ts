@@ -73,7 +73,10 @@ async function startApp(addContent = newcomerContent) {
   await page.locator('.dv2-module').first().waitFor();
   await page.locator('.gmp-dot-hit').waitFor();
   await traffic.untilQuiet();
-  const stops = [...appStops(content), ...panelStops(content)];
+  // No song plays here, so the player is still folded into its dot.
+  const unfoldPlayer = (stop: Stop): Stop =>
+    stop.name === 'player' ? { ...stop, taps: ['.gmp-dot-hit', ...(stop.taps ?? [])] } : stop;
+  const stops = [...appStops(content), ...panelStops(content)].map(unfoldPlayer);
   return {
     ...phone,
     account,

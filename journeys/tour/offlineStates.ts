@@ -1,4 +1,5 @@
 const LOAD_FAILED = '加载失败，请检查网络后重试';
+const LINE_LOST = '网络连接已断开，请检查网络后重试';
 const CIRCLE_ERROR = '加载圈子失败';
 const FEED_ERROR = '话题版块加载失败，请稍后重试';
 const MV_PROJECTS_ERROR = 'MV项目读取失败，请稍后重试';
@@ -7,7 +8,7 @@ const MV_PROJECTS_ERROR = 'MV项目读取失败，请稍后重试';
 export const OFFLINE_TEXTS: Record<string, string> = {
   inspiration: '公开作品加载失败',
   my: LOAD_FAILED,
-  tasks: '邀请奖励加载失败',
+  tasks: LINE_LOST,
   'my-messages': '消息加载失败，请稍后重试',
   user: LOAD_FAILED,
   community: FEED_ERROR,
@@ -16,19 +17,27 @@ export const OFFLINE_TEXTS: Record<string, string> = {
   'circle-home': CIRCLE_ERROR,
   circle: CIRCLE_ERROR,
   'circle-manage': '加载管理数据失败，请重试',
-  'image-work': '图片作品不存在或暂不可见',
-  'mv-work': 'MV作品不存在或暂不可见',
+  'image-work': LOAD_FAILED,
+  'mv-work': LOAD_FAILED,
   'stem-mixer': '分轨加载失败',
   'mv-projects': MV_PROJECTS_ERROR,
   'mv-workspace': MV_PROJECTS_ERROR,
-  'mv-editor': '网络连接已断开',
-  'mv-video-models': 'VIDU 创作台加载失败',
+  'mv-editor': LINE_LOST,
+  'mv-video-models': LINE_LOST,
   'vault-music': '暂无音乐作品',
   'vault-memos': '暂无思绪记录',
   'vault-mvs': 'MV作品读取失败，请稍后重试',
-  'vault-images': '暂无图片',
+  'vault-images': LOAD_FAILED,
   circles: LOAD_FAILED,
 };
 
 /** The rows and tabs that lead to these are missing without a network. */
-export const UNREACHABLE_STOPS = ['my-contacts', 'my-interactions', 'circle-chat'];
+export const UNREACHABLE_STOPS = [
+  'my-contacts',
+  'my-interactions',
+  'circle-chat',
+  'vault-song-sheet',
+  'vault-memo-editor',
+  'vault-image-viewer',
+  'music-drawer',
+];
