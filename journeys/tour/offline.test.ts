@@ -73,9 +73,9 @@ async function startApp(addContent = newcomerContent) {
   await page.locator('.dv2-module').first().waitFor();
   await page.locator('.gmp-dot-hit').waitFor();
   await traffic.untilQuiet();
-  // No song plays here, so the player is still folded into its dot.
+  // No song plays here, so the player is still its dot. Its panel would cover what the later stops tap.
   const unfoldPlayer = (stop: Stop): Stop =>
-    stop.name === 'player' ? { ...stop, taps: ['.gmp-dot-hit', ...(stop.taps ?? [])] } : stop;
+    stop.name === 'player' ? { ...stop, content: '.gmp-bar', taps: ['.gmp-dot-hit'] } : stop;
   const stops = [...appStops(content), ...panelStops(content)].map(unfoldPlayer);
   return {
     ...phone,
