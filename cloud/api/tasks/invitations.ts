@@ -39,6 +39,12 @@ export const invitations: RouteModule = (routes, { db }) => {
     const status = await db.transaction(async (rows) => {
       const inviter = await inviterOf(rows, code);
       if (inviter.id === profileId) throw new HttpError(400, '不能使用自己的邀请码');
+      // The answer to the first call can have been lost.
+      const bound = await rows.one<{ status: string }>(
+        'select status from invitations where inviter_id = $1 and invitee_id = $2',
+        [inviter.id, profileId],
+      );
+      if (bound) return bound.status;
       if (!(await bindableUntil(rows, profileId, c.get('now')))) {
         throw new HttpError(409, '已绑定过邀请码，或已超过注册后 24 小时的补录期限');
       }

@@ -75,6 +75,15 @@ describe('with a password', () => {
     expect(page.said()).toBe('登录失败');
   });
 
+  test.each(['someone@example.com', '13800000000'])('%s is told of a lost line', async (identifier) => {
+    await world.addFault({ path: '/auth/v1/token', cut: true });
+    await world.addFault({ path: '/api/phone-auth/password-login', cut: true });
+    await open();
+    page.flow.type({ ...typed, identifier });
+    await page.flow.handleLogin();
+    expect(page.said()).toContain('网络连接已断开');
+  });
+
   test('whoever is signed in already goes home', async () => {
     await signInAsNewAccount();
     await open('?redirect=/profile');

@@ -18,7 +18,6 @@ test('guessing a password comes to an end', async () => {
 test.each([
   [{ status: 500, body: { detail: { message: '短信通道维护中' } } }, '短信通道维护中'],
   [{ status: 500 }, '手机号登录暂时不可用，请稍后重试'],
-  [{ cut: true } as const, '手机号登录暂时不可用，请稍后重试'],
   [{ status: 200, body: { session: { access_token: 'a' } } }, '手机号登录未返回有效会话'],
 ])('%o is told as "%s"', async (fault, text) => {
   await world.addFault({ path: LOGIN, ...fault });

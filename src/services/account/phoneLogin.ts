@@ -47,8 +47,6 @@ export async function phonePasswordLogin(
 ): Promise<JsonRecord & { session: SessionTokens }> {
   const response = await apiRequest('/api/phone-auth/password-login', {
     json: { phone_number: phoneNumber, password },
-  }).catch(() => {
-    throw new Error(UNAVAILABLE);
   });
   const reply = await replyBody(response);
   if (!response.ok) {

@@ -48,12 +48,15 @@ test('a redeemed code counts for its owner, and once for the phone', async () =>
   const code = (await getTaskOverview()).chains[0]!.invite_code!;
   await expect(redeemInvitationCode(code, steps)).rejects.toThrow('不能使用自己的邀请码');
 
+  await signInAsNewAccount();
+  const othersCode = (await getTaskOverview()).chains[0]!.invite_code!;
+  expect(othersCode).not.toBe(code);
   await signInAsNewAccount({ displayName: '好友' });
-  expect((await getTaskOverview()).chains[0]!.invite_code).not.toBe(code);
+  await world.addFault({ path: '/api/invitations/bind', cut: 'answer', times: 1 });
   const { validation, result } = await redeemInvitationCode(` ${code.toLowerCase()} `, steps);
   expect([validation.code, result.status]).toEqual([code, 'qualified']);
   expect(readPendingInvitation('')).toBeNull();
-  await expect(redeemInvitationCode(code, steps)).rejects.toThrow('已绑定过邀请码');
+  await expect(redeemInvitationCode(othersCode, steps)).rejects.toThrow('已绑定过邀请码');
 
   await signInAsNewAccount();
   expect((await redeemInvitationCode(code, steps)).result.status).toBe('review');

@@ -3,6 +3,7 @@ import { readText, storedRecord, writeText } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
 import { apiRequest } from '@/services/api/apiRequest';
 import { bffFetch, jsonPost } from '@/services/api/bffFetch';
+import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
 
 export interface PendingInvitation {
@@ -105,15 +106,13 @@ export async function validateInvitationCode(code: string): Promise<InvitationVa
 }
 
 export async function bindInvitation(pending: PendingInvitation): Promise<InvitationBindResult> {
-  const response = await bffFetch(
-    '/api/invitations/bind',
-    jsonPost({
-      code: pending.code,
-      source_type: pending.sourceType,
-      share_id: pending.shareId,
-      installation_id: getInstallationId(),
-    }),
-  );
+  const body = jsonPost({
+    code: pending.code,
+    source_type: pending.sourceType,
+    share_id: pending.shareId,
+    installation_id: getInstallationId(),
+  });
+  const response = await repeatIfCut(() => bffFetch('/api/invitations/bind', body));
   if (!response.ok) throw await errorFromReply(response, '邀请码绑定失败');
   clearPendingInvitation();
   return response.json();

@@ -14,13 +14,14 @@ const MARKDOWN_CLASSES = {
   li: 'chat-markdown-list-item',
 };
 
-/** Until the end of a bold text has arrived, its asterisks would be shown. */
+/** Until the end of a bold text has arrived, its asterisks would be shown. They can arrive one by one. */
 function withoutOpenMark(text: string): string {
-  const start = text.lastIndexOf('\n\n') + 1;
-  const parts = text.slice(start).split('**');
-  if (parts.length % 2 === 1) return text;
+  const arrived = text.replace(/(^|[^*])\*$/, '$1');
+  const start = arrived.lastIndexOf('\n\n') + 1;
+  const parts = arrived.slice(start).split('**');
+  if (parts.length % 2 === 1) return arrived;
   const open = parts.pop()!;
-  return `${text.slice(0, start)}${parts.join('**')}${open.replace(/\*$/, '')}`;
+  return `${arrived.slice(0, start)}${parts.join('**')}${open}`;
 }
 
 export interface BubbleProps {
