@@ -1,4 +1,4 @@
-import { type MouseEvent, type SyntheticEvent, useEffect, useRef, useState } from 'react';
+import { type Dispatch, type MouseEvent, type SetStateAction, type SyntheticEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
@@ -21,6 +21,8 @@ export interface CommentInputBarProps {
   onSubmit: (text: string) => unknown;
   isSubmitting?: boolean;
   placeholder?: string;
+  /** Keeps the text elsewhere, if it is to outlive the bar. */
+  draft?: { text: string; setText: Dispatch<SetStateAction<string>> };
   /** For the open bar, which then also stands above the player's full screen. */
   className?: string;
   /** Each new object opens the bar, so it has to be kept between renders. */
@@ -46,13 +48,15 @@ function InputBar({
   onSubmit,
   isSubmitting = false,
   placeholder,
+  draft,
   className = '',
   replyTo,
   onCancelReply,
   onWritingChange,
 }: CommentInputBarProps) {
   const { t } = useTranslation('social');
-  const [text, setText] = useState('');
+  const [ownText, setOwnText] = useState('');
+  const { text, setText } = draft ?? { text: ownText, setText: setOwnText };
   /** "left": still open, but the focus has gone elsewhere. */
   const [bar, setBar] = useState<'resting' | 'open' | 'left'>('resting');
   const [isSending, setSending] = useState(false);
@@ -72,9 +76,11 @@ function InputBar({
     return () => reportWriting.current?.(false);
   }, [isWriting, reportWriting]);
 
-  // Whoever taps "reply" wants to write.
+  // Whoever taps "reply" wants to write. An answer that was begun earlier waits.
+  const seenReply = useRef(replyTo);
   useEffect(() => {
-    if (replyTo) setBar('open');
+    if (replyTo && replyTo !== seenReply.current) setBar('open');
+    seenReply.current = replyTo;
   }, [replyTo]);
 
   useEffect(() => {
@@ -108,7 +114,7 @@ function InputBar({
       );
     setSending(false);
     setBar(isSent ? 'resting' : 'open');
-    if (!isSent) setText(text);
+    if (!isSent) setText((typedSince) => (typedSince ? `${text}\n${typedSince}` : text));
   };
 
   const hint =

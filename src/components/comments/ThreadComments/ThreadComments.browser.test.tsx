@@ -161,6 +161,25 @@ test('a failed comment gives its text back, under the person it answers', async 
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
 });
 
+test('an answer that is being written outlives its screen, and no other thread gets it', async () => {
+  await ensureCommentThread('song', threadKey);
+  await postThreadComment('song', threadKey, me.profileId, 'hello');
+  show();
+  await comment('hello').getByRole('button', { name: '回复' }).click();
+  await userEvent.fill(page.getByRole('textbox'), 'a thought');
+  root.render(null);
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+
+  show({ threadKey: crypto.randomUUID() });
+  await button('留下你的评论…').click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('');
+  show();
+  await button(/^回复 @Mona/).click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
+  await button('发送').click();
+  await expect.element(comment('a thought')).toHaveTextContent('@Mona');
+});
+
 test('a refused like goes back; one that holds is there after a reopening', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');

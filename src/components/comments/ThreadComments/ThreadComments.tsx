@@ -60,6 +60,7 @@ function CommentPanel({
           isSubmitting={panel.isSubmitting}
           placeholder={t('placeholder_leave_comment')}
           className={inputClassName}
+          draft={panel.draft}
           replyTo={panel.replyTarget}
           onCancelReply={panel.cancelReply}
           onWritingChange={onWritingChange}

@@ -4,7 +4,6 @@ import { latestOnly } from '@/lib/async/latestOnly';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
-import { onceSender } from '@/services/api/sendOnce';
 import { clearCommentPageCache, loadCommentPage } from '@/services/social/commentPages';
 import {
   COMMENTS_PAGE_SIZE,
@@ -16,8 +15,9 @@ import {
   type ThreadComment,
   toggleCommentLike,
 } from '@/services/social/commentThreads';
-import { type ListedComment, type ReplyTarget, withLikes, withReply } from '../CommentList/comments';
+import { type ListedComment, withLikes, withReply } from '../CommentList/comments';
 import { useCommentLikes } from '../CommentList/useCommentLikes';
+import { useCommentDraft } from './useCommentDraft';
 
 /** There is always a first page, if an empty one. */
 const pageCount = (totalRootCount: number): number =>
@@ -53,11 +53,11 @@ export function useThreadComments({
   const [isSubmitting, setSubmitting] = useState(false);
   const [error, setError] = useState('');
   const [hasLoadFailed, setLoadFailed] = useState(false);
-  const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const [loads] = useState(latestOnly);
   const [life] = useState(latestOnly);
-  const [sendOnce] = useState(onceSender);
+  const draft = useCommentDraft(profileId, `${threadType}:${threadKey}`);
+  const { replyTarget, setReplyTarget } = draft;
 
   const forgetPages = () => clearCommentPageCache(threadType, threadKey);
   const likes = useCommentLikes({
@@ -110,9 +110,10 @@ export function useThreadComments({
       await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
       // After a failure too, since perhaps only the answer was lost.
-      const posted = await sendOnce([body, replyTarget?.parentId], (id) =>
+      const posted = await draft.sendOnce([body, replyTarget?.parentId], (id) =>
         postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id),
       ).finally(forgetPages);
+      setReplyTarget((target) => (target === replyTarget ? null : target));
       if (!isShown()) return true;
       setTotalCount((count) => count + 1);
       if (replyTarget) {
@@ -126,7 +127,6 @@ export function useThreadComments({
           if (!isRead) setComments((roots) => [...(roots ?? []), posted]);
         });
       }
-      setReplyTarget((target) => (target === replyTarget ? null : target));
       return true;
     } catch (failure) {
       console.error('评论失败:', failure);
@@ -159,6 +159,7 @@ export function useThreadComments({
     isLoading,
     isSubmitting,
     error,
+    draft,
     replyTarget,
     expandedIds,
     likedIds: likes.likedIds,

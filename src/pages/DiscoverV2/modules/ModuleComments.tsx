@@ -69,6 +69,7 @@ export default function ModuleComments({
           onSubmit={thread.post}
           isSubmitting={thread.isSubmitting}
           placeholder={t('comment_placeholder')}
+          draft={thread.draft}
           replyTo={thread.replyTarget}
           onCancelReply={thread.cancelReply}
         />
