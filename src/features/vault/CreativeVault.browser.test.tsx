@@ -17,12 +17,14 @@ const ENTRIES: DiaryEntry[] = [
   { id: crypto.randomUUID(), title: '海边', text: '风很大', legacyDate: '某天' },
 ];
 
+const READ = { loading: false, error: null, reload: async () => {} };
+
 function Host({ user, ...props }: Partial<CreativeVaultProps> & { user: AuthUser }) {
   const [isOpen, setOpen] = useState(true);
   return (
     <AuthContext value={{ ...useContext(AuthContext), user }}>
       <MusicPlayerControlsContext value={inertMusicPlayer}>
-        <CreativeVault isOpen={isOpen} onClose={() => setOpen(false)} entries={ENTRIES} {...props} />
+        <CreativeVault isOpen={isOpen} onClose={() => setOpen(false)} entries={ENTRIES} entriesLoad={READ} {...props} />
       </MusicPlayerControlsContext>
     </AuthContext>
   );
@@ -78,6 +80,21 @@ test('a full vault says so, and the song stays temporary', async () => {
   await expect.poll(() => toasts.join()).toContain('创作仓库容量不足');
   await expect.element(song.getByText('24h有效')).toBeVisible();
   expect(onMusicUpdated).not.toHaveBeenCalled();
+});
+
+test('songs and playlists that could not be read are not called missing, and come with a retry', async () => {
+  const paths = ['/api/role/music/list', '/api/role/playlist/list'];
+  for (const path of paths) await world.addFault({ path, status: 500 });
+  await openVault({ initialExpand: 'music' });
+  await expect.poll(() => button('重试').elements()).toHaveLength(2);
+  expect(page.getByText('暂无音乐作品').query()).toBeNull();
+  await world.clearFaults();
+  for (let left = 2; left > 0; left--) {
+    await button('重试').first().click();
+    await expect.poll(() => button('重试').elements()).toHaveLength(left - 1);
+  }
+  await expect.element(button(/^喜欢/)).toBeVisible();
+  await expect.element(page.getByRole('article', { name: '雨停之前' })).toBeVisible();
 });
 
 test('a long list is drawn as it is scrolled through, to its last song', async () => {

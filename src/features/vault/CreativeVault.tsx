@@ -9,7 +9,7 @@ import { useLazyModule } from '@/lib/react/useLazyModule';
 import { useToast } from '@/lib/react/useToast';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
-import { MemoGrid } from './memoGrid/MemoGrid';
+import { MemoGrid, type MemoLoad } from './memoGrid/MemoGrid';
 import { useVaultMemos } from './memoGrid/useVaultMemos';
 import { musicStats } from './model/musicList';
 import { findSection } from './model/sectionOrder';
@@ -38,6 +38,7 @@ export interface CreativeVaultProps {
   onClose?: () => void;
   /** The memos come from the host; the vault loads everything else itself. */
   entries: readonly DiaryEntry[];
+  entriesLoad: MemoLoad;
   /** Takes the place of the built-in viewer. */
   onEntryClick?: (entry: DiaryEntry) => void;
   /** The vault has already deleted the entry everywhere. */
@@ -117,7 +118,13 @@ export function CreativeVault(props: CreativeVaultProps) {
     },
     diary: {
       count: memos.entries.length,
-      body: <MemoGrid entries={memos.entries} onOpen={props.onEntryClick ?? memos.view} />,
+      body: (
+        <MemoGrid
+          entries={memos.entries}
+          load={props.entriesLoad}
+          onOpen={props.onEntryClick ?? memos.view}
+        />
+      ),
     },
     mv: {
       count: mvStats.total,

@@ -12,7 +12,8 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
   const userId = useAuth().user?.id ?? '';
   const scope = isNeeded ? userId : null;
   const { data, loading, setData } = useLatestLoad(scope, loadDiaryEntries);
-  const { data: synced } = useLatestLoad(scope, () => syncDiaryFromCloud());
+  const sync = useLatestLoad(scope, () => syncDiaryFromCloud());
+  const synced = sync.data;
 
   useEffect(() => {
     if (loading || !synced) return;
@@ -25,6 +26,7 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
 
   return {
     entries: data ?? NO_ENTRIES,
+    entriesLoad: sync,
     forgetEntry: (id: string) => setData((shown) => shown?.filter((entry) => entry.id !== id)),
     editEntry(id: string, text: string): void {
       updateDiaryEntryText(id, text);

@@ -15,7 +15,7 @@ export default function Archive() {
   const goBack = usePageBack();
   const returnTo = asText(asRecord(useLocation().state).returnTo);
   const [query] = useSearchParams();
-  const { entries, forgetEntry, editEntry } = useDiaryEntries();
+  const { entries, entriesLoad, forgetEntry, editEntry } = useDiaryEntries();
 
   useEffect(() => {
     const { style } = document.documentElement;
@@ -36,6 +36,7 @@ export default function Archive() {
       isOpen
       interceptBack={false}
       entries={entries}
+      entriesLoad={entriesLoad}
       initialExpand={query.get('expand')}
       guide={query.get('guide')}
       onDeleteEntry={forgetEntry}

@@ -12,7 +12,7 @@ export function DiscoverVault() {
   const { displayTheme } = useTheme();
   const [isRequested, setRequested] = useState(false);
   const [isOpen, setOpen] = useState(false);
-  const { entries, forgetEntry, editEntry } = useDiaryEntries({ isNeeded: isRequested });
+  const { entries, entriesLoad, forgetEntry, editEntry } = useDiaryEntries({ isNeeded: isRequested });
 
   useEffect(() => {
     if (!isOpen) return;
@@ -40,6 +40,7 @@ export function DiscoverVault() {
             <CreativeVault
               isOpen={isOpen}
               entries={entries}
+              entriesLoad={entriesLoad}
               onClose={() => setOpen(false)}
               onDeleteEntry={forgetEntry}
               onEditEntry={editEntry}

@@ -58,13 +58,13 @@ test('a late list never reaches the next account', async () => {
   expect(await syncing).toEqual([]);
 });
 
-test.each([
-  ['an empty', null],
-  ['a failed', { path: LIST, status: 500 }],
-])('%s list removes nothing', async (_, fault) => {
-  if (fault) await world.addFault(fault);
+test('an empty or a failed list removes nothing, and the failed one is asked for again', async () => {
   await saveDiaryEntry({ id: 'kept' });
+  await world.addFault({ path: LIST, status: 500, times: 1 });
+  await expect(syncDiaryFromCloud()).rejects.toMatchObject({ status: 500 });
+  expect(localIds()).toEqual(['kept']);
   expect(await syncDiaryFromCloud()).toMatchObject([{ id: 'kept' }]);
+  expect(await wasListed()).toBe(true);
 });
 
 test('a second sync is skipped unless it is forced or another account’s', async () => {

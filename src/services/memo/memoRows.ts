@@ -7,25 +7,19 @@ import type { MemoRow } from './model/syncRules';
 /** Below the backend's cap on one reply, so that a short page really is the last. */
 const PAGE_SIZE = 500;
 
-async function fetchLiteList(profileId: string): Promise<MemoRow[] | null> {
+async function fetchLiteList(profileId: string): Promise<MemoRow[]> {
   // By id: a memo that is added between two pages pushes a row onto both.
   const rows = new Map<string, MemoRow>();
-  try {
-    for (let offset = 0; ; offset += PAGE_SIZE) {
-      const page = await restSelect<MemoRow>('creative_vault_items', {
-        select: 'id,module,title,body,created_at',
-        filters: { user_id: `eq.${profileId}`, module: 'in.(diary,voice)' },
-        order: 'created_at.desc,id.desc',
-        limit: PAGE_SIZE,
-        offset,
-      });
-      if (!Array.isArray(page)) return null;
-      for (const row of page) rows.set(row.id, row);
-      if (page.length < PAGE_SIZE) return [...rows.values()];
-    }
-  } catch (error) {
-    console.warn('[cloud-sync] fetchLiteList failed:', error);
-    return null;
+  for (let offset = 0; ; offset += PAGE_SIZE) {
+    const page = await restSelect<MemoRow>('creative_vault_items', {
+      select: 'id,module,title,body,created_at',
+      filters: { user_id: `eq.${profileId}`, module: 'in.(diary,voice)' },
+      order: 'created_at.desc,id.desc',
+      limit: PAGE_SIZE,
+      offset,
+    });
+    for (const row of page) rows.set(row.id, row);
+    if (page.length < PAGE_SIZE) return [...rows.values()];
   }
 }
 
@@ -39,10 +33,6 @@ export async function listMemoRows(localCount: number): Promise<MemoRow[] | null
   console.info('[cloud-sync] userId=', profileId, 'localEntries=', localCount);
 
   const rows = await fetchLiteList(profileId);
-  if (!rows) {
-    console.warn('[cloud-sync] fetchLiteList 返回 null，可能是 token 过期或网络错误，跳过云端同步');
-    return null;
-  }
   if (rows.length > 0) return rows;
 
   console.warn('[cloud-sync] 云端返回 0 条，尝试刷新 token 后重试...');
@@ -52,7 +42,7 @@ export async function listMemoRows(localCount: number): Promise<MemoRow[] | null
   }
   console.info('[cloud-sync] token 已刷新，重试云端查询');
   const retried = await fetchLiteList(profileId);
-  if (!retried?.length) {
+  if (retried.length === 0) {
     console.info('[cloud-sync] 云端确认为空（token 有效），保留本地数据');
     return null;
   }

@@ -1,4 +1,12 @@
-import { type Dispatch, type MouseEvent, type SetStateAction, type SyntheticEvent, useEffect, useRef, useState } from 'react';
+import {
+  type Dispatch,
+  type MouseEvent,
+  type SetStateAction,
+  type SyntheticEvent,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';

@@ -110,9 +110,11 @@ export function useThreadComments({
       await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
       // After a failure too, since perhaps only the answer was lost.
-      const posted = await draft.sendOnce([body, replyTarget?.parentId], (id) =>
-        postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id),
-      ).finally(forgetPages);
+      const posted = await draft
+        .sendOnce([body, replyTarget?.parentId], (id) =>
+          postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id),
+        )
+        .finally(forgetPages);
       setReplyTarget((target) => (target === replyTarget ? null : target));
       if (!isShown()) return true;
       setTotalCount((count) => count + 1);

@@ -1,4 +1,6 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useGrowingList } from '@/lib/react/useGrowingList';
+import { errorText } from '@/services/api/errorText';
 import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
 import { librarySongKeyBase } from '@/services/music/coverKeys';
 import type { UserPlaylist, UserPlaylistSong } from '@/services/music/playlists';
@@ -30,6 +32,11 @@ export function TrackList({ playlist, editor: { songs, removeSong }, onAdd }: Tr
   const { play, playPlaylist } = useMusicPlayerControls();
   const { shown, endRef } = useGrowingList(songs);
   const playable = songs.filter((song) => song.audio_url);
+  const remove = (song: UserPlaylistSong) =>
+    removeSong(song.vault_item_id).catch((error) => {
+      warn('移出歌曲失败', error);
+      showPassingTip(errorText(error, '移出歌曲失败，请重试'));
+    });
   const playAll = () =>
     playPlaylist(
       { id: playlist.id, name: playlist.name || UNNAMED_PLAYLIST, tracks: playable.map(trackOf) },
@@ -62,7 +69,7 @@ export function TrackList({ playlist, editor: { songs, removeSong }, onAdd }: Tr
               type="button"
               className="icon-button pls-remove"
               aria-label="移出歌单"
-              onClick={() => removeSong(song.vault_item_id).catch((error) => warn('移出歌曲失败', error))}
+              onClick={() => remove(song)}
             >
               ✕
             </button>

@@ -1,6 +1,8 @@
 import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
 import { userSignal } from '@/lib/state/userStore';
+import { errorText } from '@/services/api/errorText';
 import { isRefusal } from '@/services/api/failures';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
@@ -23,7 +25,11 @@ export function useNameField({ playlist, rename }: PlaylistEditor) {
     () => ({
       isFinal: isRefusal,
       signal: userSignal(),
-      onError: (error) => warn('保存名称失败', error),
+      onError(error) {
+        warn('保存名称失败', error);
+        // Any other failure is made up for later.
+        if (isRefusal(error)) showPassingTip(errorText(error, '保存名称失败'));
+      },
     }),
   );
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { errorText } from '@/services/api/errorText';
+import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
 import {
   addSongsToPlaylist,
@@ -62,7 +63,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
   return {
     playlist,
     songs,
-    error: deleteError || (load.error ? errorText(load.error, '加载失败') : ''),
+    error: deleteError || (load.error && !playlist ? errorText(load.error, '加载失败') : ''),
 
     retry() {
       setDeleteError('');
@@ -86,15 +87,19 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
     },
 
     async addSongs(ids: readonly string[]) {
-      const reply = await addSongsToPlaylist(id, ids);
-      applyChange(() => reply);
+      const { songs } = await addSongsToPlaylist(id, ids).catch(async (error) => {
+        // When only the answer to this attempt or an earlier one was lost, the songs are there.
+        const { songs = [] } = await getPlaylist(id);
+        if (ids.some((added) => songs.every((song) => song.vault_item_id !== added))) throw error;
+        return { songs };
+      });
+      applyChange(() => ({ songs, song_count: songs.length }));
       void refreshPlaylistQueue(id);
-      if (playlist?.kind === 'liked')
-        likeSongs(reply.songs.filter((song) => ids.includes(song.vault_item_id)));
+      if (playlist?.kind === 'liked') likeSongs(songs.filter((song) => ids.includes(song.vault_item_id)));
     },
 
     async removeSong(songId: string) {
-      await removeSongFromPlaylist(id, songId);
+      await repeatIfCut(() => removeSongFromPlaylist(id, songId)).catch(ignoreMissing);
       applyChange((current) => ({ songs: current.songs?.filter((song) => song.vault_item_id !== songId) }));
       void refreshPlaylistQueue(id);
     },

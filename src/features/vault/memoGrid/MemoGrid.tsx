@@ -1,19 +1,28 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { useGrowingList } from '@/lib/react/useGrowingList';
+import type { LatestLoad } from '@/lib/react/useLatestLoad';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { MicrophoneIcon } from '../icons';
 import { memoEntryDateText } from '../memo/entryDate';
 import './MemoGrid.css';
 
+/** How reading the memos goes, for as long as there are none. */
+export type MemoLoad = Pick<LatestLoad<unknown>, 'loading' | 'error' | 'reload'>;
+
 interface MemoGridProps {
   entries: readonly DiaryEntry[];
+  load: MemoLoad;
   onOpen: (entry: DiaryEntry) => void;
 }
 
-export function MemoGrid({ entries, onOpen }: MemoGridProps) {
+export function MemoGrid({ entries, load, onOpen }: MemoGridProps) {
   const { t } = useTranslation('memo');
   const { shown, endRef } = useGrowingList(entries);
-  if (entries.length === 0) return <p className="vault-note">{t('vault.empty_diary')}</p>;
+  if (entries.length === 0) {
+    if (load.error) return <LoadFailed onRetry={load.reload} />;
+    return <p className="vault-note">{t(load.loading ? 'vault.loading' : 'vault.empty_diary')}</p>;
+  }
 
   return (
     <>

@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { Menu } from '@/components/controls/Menu/Menu';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { filterMusic, MUSIC_FILTERS } from '../model/musicList';
@@ -23,11 +24,12 @@ interface MusicSectionProps {
 export function MusicSection({ music, view, playlistStrip, openPublish, onLeave }: MusicSectionProps) {
   const { t } = useTranslation('memo');
   const [detailId, setDetailId] = useState<string | null>(null);
-  const { items, actions, deleteError } = music;
+  const { items, list, actions, deleteError } = music;
   const { filter } = view;
   const { groups, songs, emptyText } = useMemo(() => filterMusic(items, filter), [items, filter]);
   const detailItem = items.find(({ id }) => id === detailId);
-  const noteKey = music.loading ? 'vault.loading' : emptyText;
+  const noteKey = list.loading ? 'vault.loading' : emptyText;
+  const isMissing = Boolean(list.error) && !list.data;
 
   return (
     <div className="vault-music">
@@ -49,7 +51,8 @@ export function MusicSection({ music, view, playlistStrip, openPublish, onLeave 
         </button>
       </div>
 
-      {noteKey && <p className="vault-note">{t(noteKey)}</p>}
+      {isMissing && <LoadFailed onRetry={list.reload} />}
+      {noteKey && !isMissing && <p className="vault-note">{t(noteKey)}</p>}
       {groups.map((group) => (
         <StemGroupCard
           key={group.id}

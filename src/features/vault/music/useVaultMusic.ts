@@ -1,7 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLatest } from '@/lib/react/useLatest';
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
@@ -18,7 +17,7 @@ import {
   withMetadata,
   withoutMusicItem,
 } from '../model/musicList';
-import { useOpeningScope } from '../overlay/useOpeningScope';
+import { useOpeningLoad } from '../overlay/useOpeningLoad';
 
 const NO_ITEMS: MusicVaultItem[] = [];
 
@@ -37,7 +36,7 @@ export type MusicActions = VaultMusic['actions'];
 /** The vault's music list, loaded anew at every opening, and all that changes it. `actions` is stable. */
 export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
   const { t } = useTranslation('memo');
-  const list = useLatestLoad(useOpeningScope(isOpen), loadVaultMusic);
+  const list = useOpeningLoad(isOpen, loadVaultMusic);
   const items = list.data ?? NO_ITEMS;
   const [savingIds, setSavingIds] = useState<string[]>([]);
   const [deletingIds, setDeletingIds] = useState<string[]>([]);
@@ -106,5 +105,5 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
 
   useEffect(() => onSongChange(actions.applyChange), [actions]);
 
-  return { items, loading: list.loading, savingIds, deletingIds, deleteError, actions };
+  return { items, list, savingIds, deletingIds, deleteError, actions };
 }

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import type { MvVideoOverlay } from '@/components/media/MvVideoOverlay/MvVideoOverlay';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useLatest } from '@/lib/react/useLatest';
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { ApiError } from '@/services/api/replies';
 import { resolveAiContentKind } from '@/services/media/model/aiProvenance';
@@ -15,7 +15,7 @@ import { listVaultMvs } from '@/services/vault/mvVault';
 import { useAuth } from '@/state/auth';
 import { mvColumns } from '../model/mvColumns';
 import { NO_STATS, sumStats, type VaultStats } from '../model/stats';
-import { useOpeningScope } from '../overlay/useOpeningScope';
+import { useOpeningLoad } from '../overlay/useOpeningLoad';
 import { VaultTabs } from '../overlay/VaultTabs';
 import { describeMv, type MvListTab } from './describeMv';
 import { MvCard } from './MvCard';
@@ -34,25 +34,24 @@ interface VaultMvSectionProps {
   onOpenPublish: (id: string) => void;
 }
 
-/** One tab's items, and the text that stands in their place while there are none to show. */
-function useMvList(tab: MvListTab, scope: string | null) {
+/** One tab's items, and what stands in their place while there are none to show. */
+function useMvList(tab: MvListTab, isOpen: boolean) {
   const { t } = useTranslation('memo');
-  const {
-    data: items = [],
-    loading,
-    error,
-    setData,
-  } = useLatestLoad(scope, (signal) => listVaultMvs(`mv_${tab}`, signal));
+  const { data, loading, error, setData, reload } = useOpeningLoad(isOpen, (signal) =>
+    listVaultMvs(`mv_${tab}`, signal),
+  );
 
-  function note(): string {
-    if (loading) return t(`vault.mv_${tab}_loading`);
-    const refusal = error instanceof ApiError ? error.body : error;
-    if (error) return friendlyErrorMessage(refusal, t(`vault.mv_${tab}_load_error`));
-    return items.length === 0 ? t(`vault.mv_${tab}_empty`) : '';
+  function placeholder() {
+    if (error && !data) {
+      const refusal = error instanceof ApiError ? error.body : error;
+      const text = friendlyErrorMessage(refusal, t(`vault.mv_${tab}_load_error`));
+      return <LoadFailed text={text} onRetry={reload} />;
+    }
+    return <p className="vault-note">{t(`vault.mv_${tab}_${loading ? 'loading' : 'empty'}`)}</p>;
   }
   return {
-    items,
-    note: note(),
+    items: data ?? [],
+    placeholder: data?.length ? null : placeholder(),
     remove: (id: string) => setData((all) => all?.filter((item) => item.id !== id)),
   };
 }
@@ -60,8 +59,7 @@ function useMvList(tab: MvListTab, scope: string | null) {
 /** Finished MVs, the clips of MV projects, and the images kept for them. */
 export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMvSectionProps) {
   const { t } = useTranslation('memo');
-  const scope = useOpeningScope(active);
-  const lists = { works: useMvList('works', scope), materials: useMvList('materials', scope) };
+  const lists = { works: useMvList('works', active), materials: useMvList('materials', active) };
   const [tab, setTab] = useState<MvListTab | 'assets'>('works');
   const [assetStats, setAssetStats] = useState(NO_STATS);
   const [playing, setPlaying] = useState<{ item: MvVaultItem; tab: MvListTab } | null>(null);
@@ -81,8 +79,8 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
   }, [videoCount, assetStats, latestOnStats]);
 
   function renderList(listTab: MvListTab) {
-    const { items, note } = lists[listTab];
-    if (note) return <p className="vault-note">{note}</p>;
+    const { items, placeholder } = lists[listTab];
+    if (placeholder) return placeholder;
     if (!open) return null;
     const [left, right] = mvColumns(items).map((column) =>
       column.map((item) => (

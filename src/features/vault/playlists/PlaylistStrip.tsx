@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { fallbackGradient } from '@/player/model/fallbackGradient';
@@ -32,14 +33,15 @@ interface PlaylistStripProps {
 /** Own playlists, which open in their sheet, and favourite ones, which play at a tap. */
 export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }: PlaylistStripProps) {
   const { t } = useTranslation('memo');
-  const { mine, favorites, tab, sheetId, setSheetId } = playlists;
+  const { lists, tab, sheetId, setSheetId } = playlists;
   const { openingId, playFavoritePlaylist } = useFavoritePlayback(showToast);
   const draft = useNewPlaylist(playlists);
   const sheet = useLazyModule(loadPlaylistSheet, Boolean(sheetId));
 
+  const { data, error, reload } = lists[tab];
   const cards =
     tab === 'mine'
-      ? mine.map((playlist) => (
+      ? lists.mine.data?.map((playlist) => (
           <PlaylistCard
             key={playlist.id}
             kind="playlist"
@@ -47,7 +49,7 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
             onClick={() => setSheetId(playlist.id)}
           />
         ))
-      : favorites.map((playlist) => (
+      : lists.favorite.data?.map((playlist) => (
           <PlaylistCard
             key={playlist.id}
             kind="published-playlist"
@@ -70,8 +72,9 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
           {t(draft.creating ? 'vault.creating' : 'vault.create_playlist')}
         </button>
       </div>
-      {cards.length > 0 && <div className="vault-playlist-row">{cards}</div>}
-      {cards.length === 0 && tab === 'favorite' && <p className="vault-note">暂无收藏歌单</p>}
+      {cards && cards.length > 0 && <div className="vault-playlist-row">{cards}</div>}
+      {cards?.length === 0 && tab === 'favorite' && <p className="vault-note">暂无收藏歌单</p>}
+      {!data && error !== null && <LoadFailed small onRetry={reload} />}
 
       {playlists.isNaming && (
         <NameDialog

@@ -1,15 +1,24 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
-import { createPlaylist } from '@/services/music/playlists';
+import { isUndecided } from '@/services/api/failures';
+import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
+import { createPlaylist, listMyPlaylists } from '@/services/music/playlists';
 import type { VaultPlaylists } from './useVaultPlaylists';
 
+interface Attempt {
+  name: string;
+  /** The playlists that were there before. */
+  knownIds: Set<string>;
+}
+
 /** The name of a new playlist, and its creation, which ends in the playlist's sheet. */
-export function useNewPlaylist({ reloadMyPlaylists, setNaming, setSheetId }: VaultPlaylists) {
+export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId }: VaultPlaylists) {
   const [name, setName] = useState('');
   const [creating, setCreating] = useState(false);
   const [error, setError] = useState('');
   const dialogs = useLatestOnly();
+  const unanswered = useRef<Attempt | null>(null);
 
   function close(): void {
     dialogs.end();
@@ -18,12 +27,41 @@ export function useNewPlaylist({ reloadMyPlaylists, setNaming, setSheetId }: Vau
     setError('');
   }
 
+  async function findCreated({ name, knownIds }: Attempt): Promise<string | undefined> {
+    invalidateMusicLibraryCache();
+    return (await listMyPlaylists()).find((list) => list.name === name && !knownIds.has(list.id))?.id;
+  }
+
+  async function beginAttempt(wanted: string): Promise<Attempt> {
+    const known = lists.mine.data ?? (await listMyPlaylists());
+    return { name: wanted, knownIds: new Set(known.map(({ id }) => id)) };
+  }
+
+  /** Resolves to the playlist's id. When only an answer was lost it is there already, and isn't made twice. */
+  async function create(wanted: string): Promise<string> {
+    const earlier = unanswered.current?.name === wanted ? unanswered.current : null;
+    const attempt = earlier ?? (await beginAttempt(wanted));
+    unanswered.current = attempt;
+    const send = () =>
+      createPlaylist({ name: wanted }).then(
+        ({ id }) => id,
+        async (failure) => {
+          const created = isUndecided(failure) && (await findCreated(attempt).catch(() => null));
+          if (!created) throw failure;
+          return created;
+        },
+      );
+    const id = (earlier && (await findCreated(earlier))) ?? (await send());
+    unanswered.current = null;
+    return id;
+  }
+
   async function createVaultPlaylist(): Promise<void> {
     const isStillOpen = dialogs.begin();
     setCreating(true);
     setError('');
     try {
-      const { id } = await createPlaylist({ name: name.trim() });
+      const id = await create(name.trim());
       await reloadMyPlaylists();
       if (isStillOpen()) {
         close();

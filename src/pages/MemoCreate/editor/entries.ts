@@ -11,11 +11,10 @@ export const reloadEntries = (store: EditorStore): Promise<void> =>
     () => {},
   );
 
-export const pullEntries = (store: EditorStore): Promise<void> =>
-  syncDiaryFromCloud(true).then(
-    () => reloadEntries(store),
-    () => {},
-  );
+export async function pullEntries(store: EditorStore): Promise<void> {
+  await syncDiaryFromCloud(true);
+  await reloadEntries(store);
+}
 
 export function patchEntry(store: EditorStore, id: string, patch: Partial<DiaryEntry>): void {
   store.setState(({ entries }) => ({

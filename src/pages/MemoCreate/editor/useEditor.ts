@@ -1,16 +1,15 @@
 import { useEffect, useState } from 'react';
 import { restoreCanvas } from './canvas';
-import { pullEntries, reloadEntries } from './entries';
+import { reloadEntries } from './entries';
 import { pullTemplates } from './look';
 import { createEditorStore, type EditorStore } from './state';
 
-/** The store of this visit, which fills from the device and then from the server. */
+/** The store of this visit, which fills from the device, and its templates also from the server. */
 export function useEditor(): EditorStore {
   const [store] = useState(createEditorStore);
   useEffect(() => {
     const visit = new AbortController();
     void reloadEntries(store);
-    void pullEntries(store);
     void pullTemplates(store);
     void restoreCanvas(store, visit.signal);
     return () => visit.abort();
