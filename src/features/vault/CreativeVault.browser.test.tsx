@@ -24,7 +24,13 @@ function Host({ user, ...props }: Partial<CreativeVaultProps> & { user: AuthUser
   return (
     <AuthContext value={{ ...useContext(AuthContext), user }}>
       <MusicPlayerControlsContext value={inertMusicPlayer}>
-        <CreativeVault isOpen={isOpen} onClose={() => setOpen(false)} entries={ENTRIES} entriesLoad={READ} {...props} />
+        <CreativeVault
+          isOpen={isOpen}
+          onClose={() => setOpen(false)}
+          entries={ENTRIES}
+          entriesLoad={READ}
+          {...props}
+        />
       </MusicPlayerControlsContext>
     </AuthContext>
   );
