@@ -6,6 +6,7 @@ import { newWorld, openPhone, pathOf, press } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
 import { addMusic } from './tour/content/creations';
+import { navigate } from './tour/visit';
 
 const button = (page: Page, name: RegExp) => page.getByRole('button', { name });
 const arrivesAt = (page: Page, path: string) => expect.poll(() => pathOf(page)).toBe(path);
@@ -73,7 +74,8 @@ it('plays a favourite from the vault, and hands a song’s style to the music pa
 it('finds the MV project open on the way back from the vault and the editor', async () => {
   const { page, open, world, account, crashes } = await phoneWithVault();
   const { project, projectId } = await mvProjectWithClips(world, account);
-  await open('/ai-mv-video');
+  await open('/my');
+  await navigate(page, '/ai-mv-video');
   await press(page, project.name);
   await button(page, /^创作仓库/).click();
   await press(page, '关闭');
@@ -87,6 +89,9 @@ it('finds the MV project open on the way back from the vault and the editor', as
   await button(page, /MV编辑台/).waitFor();
   await press(page, 'back');
   await page.getByRole('heading', { name: '已创建项目' }).waitFor();
+  await page.waitForFunction(() => !history.state?.layerSentinel);
+  await page.goBack();
+  await arrivesAt(page, '/my');
   expect(crashes).toEqual([]);
 });
 

@@ -13,7 +13,7 @@ interface NoticeDialogProps {
   onClose: () => void;
   showCloseIcon?: boolean;
   closeOnOverlay?: boolean;
-  /** Marks a step of a task; only the button ends it. */
+  /** Marks a step of a task, which no tap beside it closes. */
   taskHint?: boolean;
 }
 
@@ -39,7 +39,8 @@ function Notice({
   return (
     <Overlay
       className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
-      onClose={taskHint || !closeOnOverlay ? undefined : onClose}
+      closeOnBackdrop={closeOnOverlay && !taskHint}
+      onClose={onClose}
     >
       <div className="confirm-dialog" role="alertdialog" aria-modal="true" aria-labelledby={titleId}>
         {showCloseIcon && (

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useLocation, useNavigate, useSearchParams } from 'react-router';
+import { useLocation, useSearchParams } from 'react-router';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { CreativeVault } from '@/features/vault/CreativeVault';
 import { useDiaryEntries } from '@/features/vault/useDiaryEntries';
@@ -11,9 +11,9 @@ const NO_RETURN_PATHS = ['/archive', '/publish-work'];
 
 /** The creative vault as a page of its own. */
 export default function Archive() {
-  const navigate = useNavigate();
-  const goBack = usePageBack();
   const returnTo = asText(asRecord(useLocation().state).returnTo);
+  const canReturn = returnTo && !NO_RETURN_PATHS.some((path) => returnTo.startsWith(path));
+  const goBack = usePageBack(canReturn ? returnTo : undefined);
   const [query] = useSearchParams();
   const { entries, entriesLoad, forgetEntry, editEntry } = useDiaryEntries();
 
@@ -25,12 +25,6 @@ export default function Archive() {
     };
   }, []);
 
-  function close(): void {
-    const canReturn = returnTo && !NO_RETURN_PATHS.some((path) => returnTo.startsWith(path));
-    if (canReturn) navigate(returnTo, { replace: true });
-    else goBack();
-  }
-
   return (
     <CreativeVault
       isOpen
@@ -41,7 +35,7 @@ export default function Archive() {
       guide={query.get('guide')}
       onDeleteEntry={forgetEntry}
       onEditEntry={editEntry}
-      onClose={close}
+      onClose={goBack}
     />
   );
 }

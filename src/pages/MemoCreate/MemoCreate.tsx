@@ -138,6 +138,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
           key={pendingUpload.sourceHash}
           image={pendingUpload.image}
           onConfirm={(points) => confirmCrop(store, points)}
+          onCancel={() => store.setState({ pendingUpload: null })}
         />
       )}
       {groupDialogMode && (

@@ -2,6 +2,7 @@ import { type ComponentProps, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { ConflictDialog } from '@/components/overlays/ConflictDialog';
+import { isLastOpenProject } from '@/features/mv/lastOpenProject';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatest } from '@/lib/react/useLatest';
@@ -57,7 +58,11 @@ export default function MvEditorPage() {
     })),
   );
 
-  const onBack = () => navigate(`/ai-mv-video?project=${encodeURIComponent(projectId)}`);
+  function onBack(): void {
+    // Another entry for the workspace would lead back here.
+    if (isLastOpenProject(projectId)) navigate(-1);
+    else navigate(`/ai-mv-video?project=${encodeURIComponent(projectId)}`, { replace: true });
+  }
 
   function onOpenVault(): void {
     const branch = encodeURIComponent(project?.branchId || branchId);

@@ -25,7 +25,7 @@ const dialog = { open: true, title: '删除', message: '确定吗？', onConfirm
 const overlay = () => document.querySelector<HTMLElement>('.confirm-overlay')!;
 const pressEscape = () => document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
 
-test('a question is cancelled beside it or by Escape, but a task only by its buttons', async () => {
+test('a question is cancelled beside it or by Escape, which takes the hint of a task as read', async () => {
   root.render(<ConfirmDialog {...dialog} />);
   await expect.element(page.getByText('此操作不可逆，请谨慎确认')).toBeInTheDocument();
   await page.getByText('确定吗？').click();
@@ -34,11 +34,14 @@ test('a question is cancelled beside it or by Escape, but a task only by its but
   pressEscape();
   expect(listener).toHaveBeenCalledTimes(2);
 
-  root.render(<ConfirmDialog {...dialog} taskHint warning="" />);
+  const read = vi.fn();
+  root.render(<ConfirmDialog {...dialog} taskHint warning="" onConfirm={read} />);
   await expect.element(page.getByText('任务提示')).toBeInTheDocument();
   expect(document.querySelector('.confirm-warning')).toBeNull();
   overlay().click();
+  expect(read).not.toHaveBeenCalled();
   pressEscape();
+  expect(read).toHaveBeenCalledOnce();
   expect(listener).toHaveBeenCalledTimes(2);
   await page.getByRole('button', { name: '取消' }).click();
   expect(listener).toHaveBeenCalledTimes(3);

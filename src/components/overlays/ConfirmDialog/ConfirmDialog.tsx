@@ -14,7 +14,7 @@ export interface ConfirmDialogProps {
   warning?: string;
   onConfirm: () => void;
   onCancel: () => void;
-  /** Belongs to a task: only the buttons close it. */
+  /** Belongs to a task: no tap beside it closes it, and Escape or back confirms that it has been read. */
   taskHint?: boolean;
 }
 
@@ -39,7 +39,8 @@ export function ConfirmDialog({
   return (
     <Overlay
       className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
-      onClose={taskHint ? undefined : onCancel}
+      closeOnBackdrop={!taskHint}
+      onClose={taskHint ? onConfirm : onCancel}
     >
       <div
         className="confirm-dialog"

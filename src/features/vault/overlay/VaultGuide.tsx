@@ -51,14 +51,18 @@ export function VaultGuide({ isOpen, guide, onCreatePlaylist, showToast }: Vault
       />
     );
   }
-  return (
-    <NoticeDialog
-      {...hint}
-      actionLabel={t(name === 'playlist' ? 'guide_btn_create' : 'guide_btn_got_it')}
-      onClose={() => {
-        close();
-        if (name === 'playlist') onCreatePlaylist();
-      }}
-    />
-  );
+  if (name === 'playlist') {
+    return (
+      <NoticeDialog
+        {...hint}
+        actionLabel={t('guide_btn_create')}
+        onAction={() => {
+          close();
+          onCreatePlaylist();
+        }}
+        onClose={close}
+      />
+    );
+  }
+  return <NoticeDialog {...hint} actionLabel={t('guide_btn_got_it')} onClose={close} />;
 }

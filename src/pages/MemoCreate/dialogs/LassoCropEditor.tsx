@@ -9,6 +9,8 @@ interface LassoCropEditorProps {
   image: HTMLImageElement;
   /** The lasso in the image's pixels; null keeps the whole image. */
   onConfirm(points: CropPoint[] | null): void;
+  /** Back and Escape leave the image out. */
+  onCancel(): void;
 }
 
 const PROMPT = '请在图像上滑动圈出保留区域';
@@ -27,7 +29,7 @@ function displaySize({ naturalWidth: width, naturalHeight: height }: HTMLImageEl
 }
 
 /** One freehand loop around what is to be kept. The image is drawn once; only the line over it changes. */
-export function LassoCropEditor({ image, onConfirm }: LassoCropEditorProps) {
+export function LassoCropEditor({ image, onConfirm, onCancel }: LassoCropEditorProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const { scale, ...size } = useMemo(() => displaySize(image), [image]);
   const [points, setPoints] = useState<CropPoint[]>([]);
@@ -52,7 +54,7 @@ export function LassoCropEditor({ image, onConfirm }: LassoCropEditorProps) {
 
   const Stroke = isClosed ? 'polygon' : 'polyline';
   return (
-    <Overlay className="memo-theme lasso-overlay" lockScroll>
+    <Overlay className="memo-theme lasso-overlay" lockScroll closeOnBackdrop={false} onClose={onCancel}>
       <div className="lasso-editor" role="dialog" aria-modal="true" aria-label={PROMPT}>
         <p className="lasso-prompt">{PROMPT}</p>
         <div className="lasso-surface" style={size} onPointerDown={beginStroke}>

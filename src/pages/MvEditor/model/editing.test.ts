@@ -1,11 +1,12 @@
 import { clip, clipTask, editorBranch, fade } from '@testing/mvEditor';
 import { describe, expect, it } from 'vitest';
 import type { JsonRecord } from '@/lib/values';
+import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import { createEditorStore } from '../store/editorStore';
 import * as clips from './clipEdits';
 import * as cues from './cueEdits';
 import { normalizeEditorProject } from './editorProject';
-import { exportableClips, keepPreviewUrls } from './placement';
+import { exportableClips, keepPreviewUrls, uncoverNextShots } from './placement';
 
 const open = (saved: JsonRecord = {}) =>
   createEditorStore(normalizeEditorProject({ id: 'p' }, editorBranch(saved))!);
@@ -149,6 +150,17 @@ describe('tasks', () => {
     expect(get().clips).toMatchObject([timeline[0]!, { task_id: 'second', start: 5, playback_rate: 1 }]);
     expect(get().transitions).toEqual([]);
     expect(exportableClips(get())).toEqual([get().clips[1]]);
+  });
+
+  it('whole videos from an older version no longer cover the next shot; what was cut by hand stays', () => {
+    const [a, b, c] = [clip('a', 0, 8), clip('b', 5, 8), clip('c', 10, 8)];
+    const tasks = ['a', 'b', 'c'].map((id) => clipTask(id, { duration_seconds: 8 }));
+    const { storyboards } = open().get().project;
+    const lengths = (...clips: MvTimelineClip[]) =>
+      uncoverNextShots(clips, tasks, storyboards).map(({ trim_out }) => trim_out);
+    expect(lengths(a, b, c)).toEqual([5, 5, 8]);
+    expect(lengths(a, { ...b, start: 8 }, c)).toEqual([8, 8, 8]);
+    expect(lengths({ ...a, trim_out: 7 }, { ...b, start: 5.5 }, { ...c, start: 10.5 })).toEqual([7, 8, 8]);
   });
 
   it('a finished one keeps its first preview URL', () => {

@@ -8,8 +8,8 @@ import {
   taskStoryboardVersionId,
 } from '@/services/mv/model/clips/versions';
 import { toFiniteNumber } from '@/services/mv/model/fields';
-import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
-import type { MvTransition } from '@/services/mv/model/timeline/transitions';
+import { clipEndTime, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
+import { clipsMeet, type MvTransition } from '@/services/mv/model/timeline/transitions';
 import type { EditorStoryboard } from './editorProject';
 
 interface Versions {
@@ -44,6 +44,12 @@ export function removeUnselectedVersions(state: Placement & { transitions: MvTra
   };
 }
 
+/** A video is as long as its model makes it. Cut to its shot, it meets the next one. Infinite when nothing is known. */
+const placedLength = (task: MvClipTask, shot: EditorStoryboard): number => {
+  const lengths = [toFiniteNumber(task.duration_seconds), shot.end_second - shot.start_second];
+  return Math.min(...lengths.filter((seconds) => seconds > 0));
+};
+
 /** Gives every finished storyboard a clip, on alternating tracks. The same list when none is missing. */
 export function placeNewClips(
   { clips, tasks, selectedVersionIds }: Placement,
@@ -54,9 +60,7 @@ export function placeNewClips(
   const added = storyboards.flatMap((shot): MvTimelineClip[] => {
     const task = chosenTasks.get(shot.id);
     if (!task || clips.some((clip) => clip.storyboard_id === shot.id)) return [];
-    // A video is as long as its model makes it. Cut to its shot, it meets the next one.
-    const lengths = [toFiniteNumber(task.duration_seconds), shot.end_second - shot.start_second];
-    const length = Math.min(...lengths.filter((seconds) => seconds > 0));
+    const length = placedLength(task, shot);
     if (!Number.isFinite(length)) return [];
     return [
       {
@@ -73,6 +77,28 @@ export function placeNewClips(
   });
   return added.length > 0 ? [...clips, ...added].sort((a, b) => a.start - b.start) : clips;
 }
+
+/**
+ * Older versions placed the videos whole, each over the beginning of the next shot, and no tool can shorten them.
+ * Those that still lie as they were placed are cut to their shots.
+ */
+export const uncoverNextShots = (
+  clips: readonly MvTimelineClip[],
+  tasks: readonly MvClipTask[],
+  storyboards: readonly EditorStoryboard[],
+): MvTimelineClip[] =>
+  clips.map((clip) => {
+    const task = tasks.find(({ id }) => id === clip.task_id);
+    const shot = storyboards.find(({ id }) => id === clip.storyboard_id);
+    const isWhole =
+      clip.trim_in === 0 &&
+      clip.trim_out === toFiniteNumber(task?.duration_seconds) &&
+      clip.playback_rate === 1;
+    if (!task || !shot || !isWhole || clip.start !== shot.start_second) return clip;
+    const cut = { ...clip, trim_out: placedLength(task, shot) };
+    const isCovering = clips.some((next) => clipsMeet(cut, next) && next.start < clipEndTime(clip));
+    return isCovering ? cut : clip;
+  });
 
 export function exportableClips(state: Placement): MvTimelineClip[] {
   const finished = visibleTasks(state).filter(({ status }) => status === 'succeeded');

@@ -6,11 +6,11 @@ import { accountScopeId } from '@/platform/storedSession';
 import { followJob } from '@/services/api/followJob';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
-import { repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
+import { type MvTimelineClip, repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
 import { fetchClipTasks } from '@/services/mv/videoGeneration';
 import { branchOf, editorText, failureMessage, requestExport } from '../editorApi';
 import type { EditorState } from '../model/editorState';
-import { exportableClips, keepPreviewUrls, latestExportOf } from '../model/placement';
+import { exportableClips, keepPreviewUrls, latestExportOf, uncoverNextShots } from '../model/placement';
 import type { EditorStore } from './editorStore';
 
 const POLL_INTERVAL_MS = 2000;
@@ -34,6 +34,11 @@ export function createClipTasks(store: EditorStore) {
     return { error: friendlyErrorMessage(latest.error_message, editorText('video_export_failed')) };
   }
 
+  function repairClips(clips: MvTimelineClip[], tasks: MvClipTask[]): MvTimelineClip[] {
+    const placed = repairLegacyTimeline(clips, tasks).timeline;
+    return reuseUnchanged(clips, uncoverNextShots(placed, tasks, project.storyboards));
+  }
+
   async function loadClipTasks(signal: AbortSignal, { fresh = false } = {}): Promise<void> {
     const reply = await fetchClipTasks(branchOf(project), signal);
     if (signal.aborted) return;
@@ -48,7 +53,7 @@ export function createClipTasks(store: EditorStore) {
         state.selectedVersionIds,
         reply.selectedVersionIds ?? project.selectedVersionIds,
       ),
-      clips: isLegacyRepaired ? state.clips : repairLegacyTimeline(state.clips, tasks).timeline,
+      clips: isLegacyRepaired ? state.clips : repairClips(state.clips, tasks),
       tasksLoading: false,
       ...exportNotice(tasks),
     });

@@ -10,3 +10,5 @@ export function noteOpenProject(entryKey: string, projectId = ''): void {
 
 export const projectOpenAt = (entryKey: string): string =>
   lastOpen.entryKey === entryKey ? lastOpen.projectId : '';
+
+export const isLastOpenProject = (projectId: string): boolean => lastOpen.projectId === projectId;
