@@ -87,8 +87,9 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
     const requestId = body.client_request_id;
     const { ref, images } = await db.transaction(async (rows) => {
       const { ref, script, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
-      if (draft.characterGenerationInput?.clientRequestId === requestId)
-        return { ref, images: draft.characterImages };
+      // The page announces a request with its autosave, before or without the request itself.
+      const isRepeated = draft.characterGenerationInput?.clientRequestId === requestId;
+      if (isRepeated && draft.characterImages.length > 0) return { ref, images: draft.characterImages };
       const descriptions = [body.character_description, script.protagonist_2_description.trim()];
       const images = candidatesFor(descriptions.filter(Boolean), body.language);
       await updateDraft(rows, ref, {

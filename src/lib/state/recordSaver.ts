@@ -19,6 +19,11 @@ export interface RecordSaverOptions<Content>
   read?: () => Promise<Content>;
   /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
   editedPart?: (content: Content) => unknown;
+  /**
+   * Whether the device's copy holds more that was never sent, of what both the user and the server write. It only
+   * counts while the edited parts are equal, and is never asked about.
+   */
+  addsTo?: (device: Content, server: Content) => boolean;
 }
 
 export class ChangedElsewhereError extends Error {}
@@ -157,7 +162,8 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       const version = versionOf(server);
       const state = unsent ? compareCopies(versionOf(unsent.content), version, unsent.known) : 'equal';
       known = state === 'edited' && unsent ? unsent.known : [version];
-      if (state === 'edited') return unsent && { content: unsent.content, changedElsewhere: false };
+      if (unsent && (state === 'edited' || (state === 'equal' && options.addsTo?.(unsent.content, server))))
+        return { content: unsent.content, changedElsewhere: false };
       // Until the user has chosen, neither copy may replace the other.
       saves.cancel();
       build = null;

@@ -2,13 +2,14 @@ import { storedCharacter, storedShot } from '@testing/mvRecords';
 import { IMAGE_URL, POINTS_REFUSAL, setUpScriptStep, storedScripts } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import {
   canGenerateCharacters,
   generateCharacterImages,
   regenerateCharacterImage,
 } from './characterRequests';
-import { pickVaultCharacter, selectCharacterImage } from './characterSelection';
+import { editCharacterPrompt, pickVaultCharacter, selectCharacterImage } from './characterSelection';
 
 const CHARACTERS = 'POST /api/mv-video/characters';
 const openStep = setUpScriptStep();
@@ -29,6 +30,30 @@ it('sends a request that got no answer again under its id, once for two presses'
   const ids = server.sent(CHARACTERS).map(({ json }) => json.client_request_id);
   expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
   expect(get().characterImages.filter(({ image_status }) => image_status === 'pending')).toHaveLength(5);
+});
+
+it('goes on after a reload with an edited prompt, or with a request that never arrived', async () => {
+  const { workspace, server, get, open } = await openStep({ characterImages: [drawn('a')] });
+  const reload = async () => {
+    disposeUserStores();
+    await open('p');
+    await pass(1000);
+  };
+  editCharacterPrompt(workspace, 'a', 'In the rain');
+  await reload();
+  expect(server.draftOf('p').characterImages).toMatchObject([{ prompt: 'In the rain' }]);
+
+  server.writeDraft('p', { characterImages: [] });
+  await open('p');
+  const reconnect = server.cut(CHARACTERS);
+  void generateCharacterImages(workspace);
+  await pass();
+  reconnect();
+  server.answer(CHARACTERS, { images: [drawn('character_image_1_v1')] });
+  await reload();
+  const ids = server.sent(CHARACTERS).map(({ json }) => json.client_request_id);
+  expect(new Set(ids).size).toBe(1);
+  expect(get().characterImages).toMatchObject([{ image_url: IMAGE_URL }]);
 });
 
 it('tells of a refusal and allows another try, also when the server still holds an earlier pick', async () => {

@@ -8,6 +8,10 @@ import {
   type MvWorkflowDraft,
   normalizeWorkflowDraft,
 } from '@/services/mv/model/draft/workflowDraft';
+import {
+  isStoryboardGenerationStalled,
+  type MvGenerationInput,
+} from '@/services/mv/model/generation/generationInput';
 import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
@@ -77,6 +81,28 @@ function editedPart({ draft }: SavedWork) {
   ];
 }
 
+const isUnknown = (own: MvGenerationInput | null, stored: MvGenerationInput | null): boolean =>
+  own?.status === 'pending' && own.clientRequestId !== stored?.clientRequestId;
+
+/** Prompts of leads, which the server writes too, and generations whose request has never reached it. */
+function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWork): boolean {
+  const leads = server.characterImages;
+  const isPromptEdited = device.characterImages.some(({ id, image_url, prompt }) =>
+    leads.some(
+      (lead) => lead.id === id && image_url && lead.image_url === image_url && lead.prompt !== prompt,
+    ),
+  );
+  const { characterGenerationInput, storyboardGenerationInput } = device;
+  return (
+    isPromptEdited ||
+    (isUnknown(characterGenerationInput, server.characterGenerationInput) &&
+      leads.every(({ image_status }) => image_status === 'failed')) ||
+    (isUnknown(storyboardGenerationInput, server.storyboardGenerationInput) &&
+      server.storyboards.length === 0 &&
+      !isStoryboardGenerationStalled(storyboardGenerationInput, false))
+  );
+}
+
 async function readWork({ id, activeBranchId }: MvProject): Promise<SavedWork> {
   const project = normalizeMvProject((await mvRequest(mvProjectPath(id))).project);
   if (!project) throw new Error('The reply holds no project.');
@@ -95,6 +121,7 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
     record: mvProjectRecord(id),
     isFinal: isRefusal,
     editedPart,
+    addsTo: hasUnsentWork,
     save: ({ draft, fields }) =>
       sendProjectPatch(workspace, id, { ...fields, metadata: { ...fields.metadata, workflowDraft: draft } }),
     read: () => readWork(project),
