@@ -3,6 +3,7 @@ import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './cl
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
+import { resumeSongAnalysis } from './song/actions/analyzeSong';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
 import { followSongWork } from './song/actions/songWork';
 import { autosave } from './store/autosave';
@@ -23,6 +24,7 @@ const RULES: WorkspaceRule[] = [
   projectPoll,
   keepStepReachable,
   followSongWork,
+  resumeSongAnalysis,
   autoStartAudioAnalysis,
   pollAudioAnalysisTask,
   startScriptStepAtTop,

@@ -1,15 +1,48 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
+import { isUndecided } from '@/services/api/failures';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { vaultItemIdOf } from '@/services/mv/model/song/song';
 import { normalizeSongAnalysis } from '@/services/mv/model/song/songAnalysis';
 import { paidMvRequest } from '@/services/mv/mvRequest';
+import type { WorkspaceState } from '../../store/state';
 import { failureText } from '../../store/texts';
-import type { Workspace } from '../../store/workspace';
+import type { Workspace, WorkspaceRule } from '../../store/workspace';
 import { runSongWork } from './songWork';
+
+/** For so long the service knows a request, and brings its result without a charge. */
+const ANALYSIS_LIFETIME_MS = 24 * 60 * 60_000;
+
+interface OpenAnalysis {
+  songId: string;
+  requestId: string;
+  sentAt: number;
+}
+
+/** What was paid for and isn't in its project yet, by project. The app may be closed before it is. */
+const openAnalyses = userRecord<Record<string, OpenAnalysis | undefined>>({
+  key: (authUid) => `vesaro:mv-video:song-analyses:${authUid}`,
+  parse: (json) => asRecord(json) as Record<string, OpenAnalysis>,
+});
+
+function openAnalysisOf({ project, song }: WorkspaceState): OpenAnalysis | undefined {
+  const open = openAnalyses.read(getAuthUid())?.[project?.id ?? ''];
+  const isKnown = open?.songId === song?.id && Date.now() - (open?.sentAt ?? 0) < ANALYSIS_LIFETIME_MS;
+  return isKnown ? open : undefined;
+}
+
+const keepOpen = (projectId = '', open?: OpenAnalysis): boolean =>
+  openAnalyses.update(getAuthUid(), (stored) => ({ ...stored, [projectId]: open }));
 
 /** The paid description of the song: genre, instruments and mood. The former one stays until it is replaced. */
 export async function analyzeSong(workspace: Workspace): Promise<void> {
-  const { song, lyricsRecognition, language } = workspace.get();
-  if (!song) return;
+  const state = workspace.get();
+  const { project, song, lyricsRecognition, language } = state;
+  if (!project || !song) return;
+  const open = openAnalysisOf(state) ?? { songId: song.id, requestId: randomUuid(), sentAt: Date.now() };
+  keepOpen(project.id, open);
   const json = {
     url: song.audioUrl,
     source_vault_item_id: vaultItemIdOf(song),
@@ -19,8 +52,24 @@ export async function analyzeSong(workspace: Workspace): Promise<void> {
   workspace.set({ analysisError: '' });
   await runSongWork(workspace, {
     cell: 'analysisLoading',
-    send: () => paidMvRequest('/api/mureka/analyze/describe', json, json),
-    onSuccess: (shown, reply) => shown.set({ analysis: normalizeSongAnalysis(reply) }),
-    onFailure: (shown, error) => shown.set({ analysisError: failureText(error, 'err_analysis_retry') }),
+    send: () => paidMvRequest('/api/mureka/analyze/describe', json, json, { requestId: open.requestId }),
+    onSuccess(shown, reply) {
+      shown.set({ analysis: normalizeSongAnalysis(reply) });
+      keepOpen(project.id);
+    },
+    onFailure(shown, error) {
+      shown.set({ analysisError: failureText(error, 'err_analysis_retry') });
+      if (!isUndecided(error)) keepOpen(project.id);
+    },
   });
 }
+
+/** Asks again for an analysis whose end the app hasn't lived to see. */
+export const resumeSongAnalysis: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [state.project?.id, state.draftStatus, state.song?.id],
+    (state) => {
+      if (state.draftStatus === 'loaded' && !state.analysisLoading && openAnalysisOf(state))
+        void analyzeSong(workspace);
+    },
+  );

@@ -1,8 +1,10 @@
 import { storedFullDraft, storedScript } from '@testing/mvRecords';
 import { pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { normalizeScripts } from '@/services/mv/model/generation/script';
 import type { MvSong } from '@/services/mv/model/song/song';
+import { startWorkspace } from '../../startWorkspace';
 import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
 import { analyzeSong } from './analyzeSong';
@@ -89,6 +91,25 @@ test('work on a song outlasts a visit to the dashboard, and replaces neither scr
   workspace.set({ generatedScripts: normalizeScripts([storedScript('script_1')]) });
   await upload({ ok: true, audio_url });
   expect(get()).toMatchObject({ uploading: false, song: { id: 'first' }, generatedScripts: [{}] });
+});
+
+test('an analysis whose end the app has not lived to see is asked for again, under its id', async () => {
+  const { server, workspace, open, get, leavePage } = await withSong();
+  const describe = 'POST /api/mureka/analyze/describe';
+  server.hold(describe);
+  void analyzeSong(workspace);
+  await pass();
+  leavePage();
+  disposeUserStores();
+  server.answer(describe, { summary: 'Calm' });
+  onTestFinished(startWorkspace(workspace));
+  await open('a');
+  expect(get().analysis?.summary).toBe('Calm');
+  await open('a');
+  await analyzeSong(workspace);
+  const [first, second, next] = server.sent(describe).map(({ json }) => json.client_request_id);
+  expect(second).toBe(first);
+  expect(next).not.toBe(first);
 });
 
 test('a song whose title field was left empty is still there on reopening', async () => {
