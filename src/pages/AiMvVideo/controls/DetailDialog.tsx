@@ -1,30 +1,50 @@
 import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
+import { ActionButton } from './ActionButton';
 import './DetailDialog.css';
 
 interface DetailDialogProps {
   label: string;
-  busy: boolean;
   portrait: boolean;
+  hasUnsavedText: boolean;
   /** Stands above the actions, where it is seen however long the text is. */
   error: string;
+  /** Stand beside the way back. */
   actions: ReactNode;
   children: ReactNode;
   onClose(): void;
 }
 
 /** A script or a storyboard over the whole screen. */
-export function DetailDialog({ portrait, error, actions, children, ...dialog }: DetailDialogProps) {
+export function DetailDialog({
+  label,
+  portrait,
+  hasUnsavedText,
+  error,
+  actions,
+  children,
+  onClose,
+}: DetailDialogProps) {
+  const { t } = useTranslation('aiMvVideo');
+  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, onClose);
   return (
-    <Dialog {...dialog} classNames={{ overlay: 'mv-detail-overlay', panel: 'mv-detail' }}>
+    <Dialog label={label} classNames={{ overlay: 'mv-detail-overlay', panel: 'mv-detail' }} onClose={close}>
       <div className="mv-detail-body" data-portrait={portrait}>
         {children}
       </div>
       <footer className="mv-detail-foot">
         <ErrorLine text={error} />
-        <div className="mv-detail-actions">{actions}</div>
+        <div className="mv-detail-actions">
+          <ActionButton small onClick={close}>
+            {t('back')}
+          </ActionButton>
+          {actions}
+        </div>
       </footer>
+      {discardQuestion}
     </Dialog>
   );
 }

@@ -8,7 +8,7 @@ import { ImageStateBadge } from '../controls/ImageStatus';
 import { OriginalImageViewer } from '../frame/OriginalImageViewer';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { enterScriptBranch } from './actions/enterScriptBranch';
-import { CLOSED_SCRIPT_DIALOG, hasSecondLead, startEditingScript } from './actions/scriptEditor';
+import { closeScript, hasEditedTexts, hasSecondLead, startEditingScript } from './actions/scriptEditor';
 import { STILL_GENERATION_TEXTS } from './MvScriptCard';
 import { ScriptEditForm } from './ScriptEditForm';
 import { ScriptText } from './ScriptText';
@@ -25,7 +25,7 @@ export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDet
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const {
-    scriptEditDraft: draft,
+    scriptEditDraft,
     adjustmentLoading: adjusting,
     branchSwitching: switching,
     ...cells
@@ -38,16 +38,12 @@ export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDet
     'scriptError',
   );
   const [isExpanded, setExpanded] = useState(false);
-  const close = () => workspace.set(CLOSED_SCRIPT_DIALOG);
+  const draft = scriptEditDraft?.id === script.id ? scriptEditDraft : null;
   const enterLabel = script.id === cells.selectedScript ? 'branch_current' : 'branch_enter';
   // The dialog covers the page's own line, on which a failed branch switch is told.
   const error = draft ? cells.adjustmentError : cells.scriptError;
   const actions = (
     <>
-      {' '}
-      <ActionButton small disabled={adjusting} onClick={close}>
-        {t('back')}
-      </ActionButton>
       <ActionButton
         small
         disabled={adjusting || switching}
@@ -71,10 +67,10 @@ export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDet
   return (
     <DetailDialog
       label={script.title}
-      busy={adjusting}
-      onClose={close}
       portrait={portrait}
+      hasUnsavedText={draft !== null && !adjusting && hasEditedTexts(draft, script)}
       error={error}
+      onClose={() => closeScript(workspace)}
       actions={actions}
     >
       <div className="mv-card-media mv-script-detail-still">

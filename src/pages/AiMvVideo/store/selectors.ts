@@ -76,8 +76,9 @@ export const storyboardActivity = (state: State): boolean =>
 export const scriptPageLocked = (state: State): boolean =>
   state.storyboards.length > 0 && !storyboardActivity(state);
 
+/** An adjusted script starts all that follows from it afresh. */
 export const scriptPageInteractionDisabled = (state: State): boolean =>
-  scriptPageLocked(state) || storyboardActivity(state) || scriptLoading(state);
+  scriptPageLocked(state) || storyboardActivity(state) || scriptLoading(state) || state.adjustmentLoading;
 
 export const isWorkflowResetDisabled = (state: State): boolean =>
   state.draftStatus !== 'loaded' ||

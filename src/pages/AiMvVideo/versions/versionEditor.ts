@@ -143,8 +143,10 @@ export async function submitVersionDraft(workspace: Workspace): Promise<void> {
     if (tasks.length === 0) throw new Error('No task was created.');
     if (isCurrent()) await dropVersionDraft(workspace, editDraft.id);
     if (!isCurrent()) return;
+    // Whoever has closed the dialog meanwhile stays where they are.
+    const isWatched = workspace.get().showAdjustmentChoice;
     workspace.set({ ...NO_STORYBOARD_EDIT, ...NO_STORYBOARD_DETAIL });
-    goToStep(workspace, 4);
+    if (isWatched) goToStep(workspace, 4);
   } catch (error) {
     if (isCurrent())
       workspace.set({ storyboardEditError: failureText(error, 'video_version_submit_failed') });

@@ -4,6 +4,7 @@ import type { MvProject } from '@/services/mv/model/project/project';
 import { parseTags, tagsText } from '../../controls/tags';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
+import { pick } from '../../store/draftCells';
 import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
@@ -22,8 +23,28 @@ const CLOSED_EDITOR = {
 };
 export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
 
+/** An edit whose save was refused after its dialog was closed is still there. */
 export const openScript = (workspace: Workspace, openScriptId: string): void =>
-  workspace.set({ ...CLOSED_EDITOR, openScriptId, scriptError: '' });
+  workspace.set({ openScriptId, scriptError: '' });
+
+/** A save that is under way goes on behind, and keeps its edit until it has succeeded. */
+export const closeScript = (workspace: Workspace): void =>
+  workspace.set(({ adjustmentLoading }) =>
+    adjustmentLoading ? { openScriptId: '', adjustmentChoiceOpen: false } : CLOSED_SCRIPT_DIALOG,
+  );
+
+const EDITED_FIELDS = [
+  'title',
+  'body',
+  'protagonist_1_description',
+  'protagonist_2_description',
+  'duration_fit',
+  'scenes',
+  'tags',
+] as const satisfies (keyof MvScript)[];
+
+export const hasEditedTexts = (draft: MvScript, script: MvScript): boolean =>
+  JSON.stringify(pick(draft, EDITED_FIELDS)) !== JSON.stringify(pick(script, EDITED_FIELDS));
 
 export const startEditingScript = (workspace: Workspace, script: MvScript): void =>
   workspace.set({ scriptEditDraft: script, scriptTagsText: tagsText(script.tags), adjustmentError: '' });
@@ -66,14 +87,18 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
     onSuccess(reply, project) {
       const [script] = normalizeScripts([reply.script]);
       if (!script) throw new Error('The reply holds no script.');
-      workspace.set(({ generatedScripts }) => ({
-        ...CLOSED_EDITOR,
+      workspace.set(({ generatedScripts, scriptEditDraft }) => ({
+        ...(scriptEditDraft?.id === script.id && CLOSED_EDITOR),
         generatedScripts: generatedScripts.map((held) => (held.id === script.id ? script : held)),
       }));
       if (reply.selected_target === true || script.id === workspace.get().selectedScript)
         restartProduction(workspace, script, project);
     },
-    onFailure: (error) => workspace.set({ adjustmentError: failureText(error, 'err_script_adjust_failed') }),
+    onFailure(error) {
+      const adjustmentError = failureText(error, 'err_script_adjust_failed');
+      const isShown = workspace.get().openScriptId === edited.id;
+      workspace.set({ adjustmentError, ...(!isShown && { scriptError: adjustmentError }) });
+    },
     onSettled: () => workspace.set({ adjustmentLoading: false }),
   });
 }

@@ -77,7 +77,8 @@ export async function adjustStoryboard(
       replaceStoryboard(workspace, adjusted);
       // The setting is resolved afresh for the new content.
       const { [adjusted.id]: _outdated, ...clipSettings } = workspace.get().clipSettings;
-      workspace.set({ clipSettings, ...(closeEditor && NO_STORYBOARD_EDIT) });
+      const isStillEdited = closeEditor && workspace.get().editDraft?.id === id;
+      workspace.set({ clipSettings, ...(isStillEdited && NO_STORYBOARD_EDIT) });
     },
     onFailure(error) {
       // What the server has made of a request without an answer comes with the project poll.

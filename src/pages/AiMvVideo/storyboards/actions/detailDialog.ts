@@ -1,3 +1,4 @@
+import { buildStoryboardVersionSnapshot } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
@@ -16,10 +17,17 @@ export function changeTagsText(workspace: Workspace, editTagsText: string): void
   changeEditDraft(workspace, { tags: parseTags(editTagsText, TAG_SEPARATOR, MAX_TAGS) });
 }
 
-/** The edit of the shown storyboard's video version goes on in its card; any other edit is dropped. */
+export const hasEditedTexts = (edited: MvStoryboard, storyboard: MvStoryboard): boolean =>
+  JSON.stringify(buildStoryboardVersionSnapshot(edited)) !==
+  JSON.stringify(buildStoryboardVersionSnapshot(storyboard));
+
+/**
+ * The edit of the shown storyboard's video version goes on in its card, and one that is being saved stays until that
+ * has succeeded; any other edit is dropped.
+ */
 export const closeStoryboard = (workspace: Workspace): void =>
   workspace.set((state) => ({
-    ...(!isVersionEdited(state, state.storyboardDetailId) && NO_STORYBOARD_EDIT),
+    ...(!state.storyboardEditBusy && !isVersionEdited(state, state.storyboardDetailId) && NO_STORYBOARD_EDIT),
     ...NO_STORYBOARD_DETAIL,
     showAdjustmentChoice: false,
     storyboardEditError: '',

@@ -26,14 +26,13 @@ export const cardInputs = (state: State, { id }: MvStoryboard): unknown[] => [
   state.defaultVideoModel,
   state.clipsLoading,
   state.clipsSubmitting,
+  state.storyboardEditBusy,
   state.clipSettings[id],
   state.versionDrafts[id],
   state.retryingStoryboardIds.includes(id),
   state.selectedStoryboards.includes(id),
   state.storyboardAssetBusy?.storyboardId === id,
-  ...(isVersionEdited(state, id)
-    ? [state.editDraft, state.versionEditor, state.storyboardEditError, state.storyboardEditBusy]
-    : []),
+  ...(isVersionEdited(state, id) ? [state.editDraft, state.versionEditor, state.storyboardEditError] : []),
 ];
 
 const isSame = <Value>(a: Value, b: Value): boolean => reuseUnchanged(a, b) === a;
@@ -107,7 +106,7 @@ export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: 
     isSelected: state.selectedStoryboards.includes(id),
     isChanging,
     isLoading: state.clipsLoading,
-    isSubmitting: state.clipsSubmitting,
+    isSubmitting: state.clipsSubmitting || state.storyboardEditBusy,
     canMakeVideo: canMakeVideo(shown, setting, state.videoModels),
     canChangeMaterials: hasReadyImage(storyboard) && !isLocked && !isChanging,
     canEditVersions: hasVideo(state, id) && !isRendering(state, id),

@@ -13,7 +13,7 @@ import { OriginalImageViewer } from '../../frame/OriginalImageViewer';
 import type { WorkspaceState } from '../../store/state';
 import { useWorkspace, useWorkspaceState } from '../../store/useWorkspace';
 import { isVersionEdited } from '../../versions/versionEditor';
-import { closeStoryboard, toggleEditing } from '../actions/detailDialog';
+import { closeStoryboard, hasEditedTexts, toggleEditing } from '../actions/detailDialog';
 import { toggleStoryboardSelection } from '../actions/selection';
 import { RetryFramesButton } from '../RetryFramesButton';
 import { hasFailedFrame } from '../renderChecks';
@@ -62,9 +62,6 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
 
   const actions = (
     <>
-      <ActionButton small disabled={isBusy} onClick={() => closeStoryboard(workspace)}>
-        {t('back')}
-      </ActionButton>
       {!isVersionForm && (
         <ActionButton
           small
@@ -86,8 +83,8 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
   return (
     <DetailDialog
       label={storyboard.title}
-      busy={isBusy}
       portrait={detail.isPortrait}
+      hasUnsavedText={edited !== null && !isVersionForm && !isBusy && hasEditedTexts(edited, storyboard)}
       error={edited ? detail.error : ''}
       actions={actions}
       onClose={() => closeStoryboard(workspace)}
