@@ -55,6 +55,11 @@ export function useViduTasks(onlyMode?: ViduModeId) {
       (tasks) => store.setState({ tasks }),
       () => {},
     );
+  /** Whether the service says something else of the task by now: for a change whose answer was lost. */
+  async function hasChanged({ id, status }: ViduTask): Promise<boolean> {
+    await reloadSilently();
+    return store.getState().tasks.some((task) => task.id === id && task.status !== status);
+  }
   usePoller(isRunning && 'tasks', reloadSilently, { intervalMs: POLL_MS });
 
   const putFirst = (task: ViduTask) =>
@@ -77,6 +82,7 @@ export function useViduTasks(onlyMode?: ViduModeId) {
     setError,
     refresh: load,
     create,
+    hasChanged,
     putFirst,
     replace,
   };

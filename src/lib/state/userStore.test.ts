@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { userRecord } from '../storage/userRecord';
 import { disposeUserStores, userStore } from './userStore';
 
 test('each user has a store of their own, and work that outlives it changes nothing', () => {
@@ -15,4 +16,21 @@ test('each user has a store of their own, and work that outlives it changes noth
   first.getState().add();
   expect(first.getState()).toMatchObject({ count: 1, signal: { aborted: true } });
   expect(storeOf('a').getState().count).toBe(0);
+});
+
+test('what is kept on the device is there again after a reload, for its own user', () => {
+  const device = new Map<string, string>();
+  const storage = {
+    getItem: (key: string) => device.get(key) ?? null,
+    setItem: (key: string, text: string) => device.set(key, text),
+  };
+  const record = userRecord({
+    key: (userId) => `draft:${userId}`,
+    parse: (json) => json as { text: string },
+    storage: () => storage as unknown as Storage,
+  });
+  const startApp = () => userStore(() => ({ text: '' }), record);
+  startApp()('a').setState({ text: 'half a line' });
+  expect(startApp()('b').getState().text).toBe('');
+  expect(startApp()('a').getState().text).toBe('half a line');
 });

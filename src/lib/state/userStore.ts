@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from 'zustand';
+import type { UserRecord } from '../storage/userRecord';
 
 export interface UserStoreContext<State> {
   userId: string;
@@ -16,10 +17,12 @@ export const userSignal = (): AbortSignal => lifetime.signal;
 
 /**
  * State outside React, for work that outlives a page. Returns a function that gives the user's store, created at
- * its first use; components subscribe to a slice with zustand's `useStore(storeOf(userId), selector)`.
+ * its first use; components subscribe to a slice with zustand's `useStore(storeOf(userId), selector)`. With a
+ * `record`, the state is also kept on the device, so that what somebody has typed outlives a reload.
  */
 export function userStore<State extends object>(
   initialize: (context: UserStoreContext<State>) => State,
+  record?: UserRecord<Partial<State>>,
 ): (userId: string) => StoreApi<State> {
   const stores = new Map<string, StoreApi<State>>();
 
@@ -29,8 +32,9 @@ export function userStore<State extends object>(
       const set: UserStoreContext<State>['set'] = (patch) => {
         if (!signal.aborted) setState(patch);
       };
-      return initialize({ userId, signal, set, get });
+      return { ...initialize({ userId, signal, set, get }), ...record?.read(userId) };
     });
+    if (record) store.subscribe((state) => void record.write(userId, state));
     stores.set(userId, store);
     signal.addEventListener('abort', () => stores.delete(userId));
     return store;

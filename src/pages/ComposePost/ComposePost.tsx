@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
@@ -41,9 +41,12 @@ export default function ComposePost() {
   const [draft, setDraft] = useState(
     () => kept.getState()[circleId] ?? emptyDraft(circleId ? 'circle' : 'inspiration'),
   );
-  useEffect(() => kept.setState({ [circleId]: undefined }), [kept, circleId]);
+  const leaveWithoutDraft = () => {
+    kept.setState({ [circleId]: undefined });
+    goBack();
+  };
   const [images, setImages] = useState<PickedImage[]>([]);
-  const { status, error, publish, cancel } = usePublishing(circleId, goBack);
+  const { status, error, publish, cancel } = usePublishing(circleId, leaveWithoutDraft);
   const isUploading = status === 'uploading';
   const isPublishing = status !== 'editing';
   const { data: categories = [] } = useLatestLoad(circleId ? null : 'categories', () =>
@@ -51,10 +54,14 @@ export default function ComposePost() {
   );
   const { mode } = draft;
   const hasUnsavedText = !isPublishing && (draft.text + draft.proposalTitle).trim() !== '';
-  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, goBack);
+  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, leaveWithoutDraft);
   const leave = isUploading ? cancel : close;
   useLayer(hasUnsavedText || isUploading, leave);
-  const change = (changes: Partial<Draft>) => setDraft({ ...draft, ...changes });
+  function change(changes: Partial<Draft>): void {
+    const changed = { ...draft, ...changes };
+    setDraft(changed);
+    kept.setState({ [circleId]: changed });
+  }
 
   return (
     <div className="app compose-page">

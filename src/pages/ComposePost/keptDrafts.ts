@@ -1,5 +1,13 @@
 import { userStore } from '@/lib/state/userStore';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord } from '@/lib/values';
 import type { Draft } from './draft';
 
-/** Texts that were refused after their page had been left, by circle id; the next composer goes on from them. */
-export const keptDrafts = userStore<Record<string, Draft | undefined>>(() => ({}));
+/** What is being written, by circle id: until it is published or given up, also through a reload. */
+export const keptDrafts = userStore<Record<string, Draft | undefined>>(
+  () => ({}),
+  userRecord({
+    key: (userId) => `vesaro_post_drafts:${userId}`,
+    parse: (json) => asRecord(json) as Record<string, Draft>,
+  }),
+);

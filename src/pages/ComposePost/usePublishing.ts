@@ -5,6 +5,7 @@ import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { errorText } from '@/services/api/errorText';
+import { failureOf } from '@/services/api/failures';
 import { onceSender } from '@/services/api/sendOnce';
 import { type PostImageUpload, uploadPostImage } from '@/services/media/imageUploads';
 import { createCirclePost } from '@/services/social/circleRequests';
@@ -32,11 +33,12 @@ export function usePublishing(circleId: string, goBack: () => void) {
   );
 
   function describe(failure: unknown): string {
+    if (failureOf(failure).kind === 'signedOut') return t('error_session_expired');
     const message = errorText(failure, t('error_publish_failed'));
     if (message.includes(UPLOAD_REFUSED)) {
       return t('error_image_upload_failed', { msg: message.replace(`${UPLOAD_REFUSED}: `, '') });
     }
-    return message.includes('登录态已失效') ? t('error_session_expired') : message;
+    return message;
   }
 
   async function publish(draft: Draft, images: File[]): Promise<void> {
@@ -60,6 +62,8 @@ export function usePublishing(circleId: string, goBack: () => void) {
           ? createCirclePost(circleId, draft.text.trim(), draft.circleVisibility, media, id)
           : createPost({ ...toNewPost(draft, media), client_request_id: id }),
       );
+      const drafts = keptDrafts(user.id);
+      if (drafts.getState()[circleId] === draft) drafts.setState({ [circleId]: undefined });
       if (isShown()) setStatus('published');
       else showPassingTip(t('post_published'));
     } catch (failure) {

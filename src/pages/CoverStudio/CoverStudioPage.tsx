@@ -16,27 +16,18 @@ import { useImageGeneration } from '@/features/generation/images/useImageGenerat
 import type { ImageResultItem } from '@/features/generation/model/imageResults';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { coverReturnPath, readCoverHints, readCoverName } from '@/services/media/coverHandOff';
-import { DEFAULT_IMAGE_QUEUE } from '@/services/media/model/imageQueues';
 import { PromptField, SourceField, TargetBanner, TitleField } from './CoverFields';
 import {
   COVER_ASPECT,
-  type CoverForm,
   type CoverSubject,
   type CoverTarget,
   coverRequest,
   readCoverTarget,
 } from './model/cover';
+import { useCoverForm } from './useCoverForm';
 import { useCoverSetting } from './useCoverSetting';
 
 const coverRuns = imageRuns('vesaro_cover_results');
-
-const NEW_FORM: CoverForm = {
-  prompt: '',
-  fromLyrics: false,
-  n: 1,
-  imageModel: DEFAULT_IMAGE_QUEUE,
-  showTitle: true,
-};
 
 /** An earlier song's hints may still be stored when a playlist comes. */
 const readSubject = ({ type }: CoverTarget): CoverSubject => ({
@@ -49,8 +40,7 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
   const leavePage = usePageBack('/archive');
   const leaveFor = useLeaveCoverStudio();
   const [subject] = useState(() => readSubject(target));
-  const [form, setForm] = useState(NEW_FORM);
-  const change = (patch: Partial<CoverForm>) => setForm({ ...form, ...patch });
+  const [form, change] = useCoverForm(target);
   const generation = useImageGeneration(coverRuns, target);
   const request = coverRequest(form, subject);
 

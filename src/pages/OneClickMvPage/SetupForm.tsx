@@ -5,6 +5,8 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { ChangeAssets } from '@/features/videoModel/useAssetUpload';
 import type { useViduTasks } from '@/features/videoModel/useViduTasks';
 import { userStore } from '@/lib/state/userStore';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import {
@@ -22,8 +24,14 @@ import { ModeTabs, Settings } from './Settings';
 import { StepCard } from './StepCard';
 import './SetupForm.css';
 
-/** Kept while the app runs: the uploads in it are a lot of work. */
-const formStoreOf = userStore(() => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm }));
+/** The uploads in it are a lot of work, so it outlives the page and a reload. */
+const formStoreOf = userStore(
+  () => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm }),
+  userRecord({
+    key: (userId) => `vesaro_one_click_mv:${userId}`,
+    parse: (json) => ({ form: { ...DEFAULT_ONE_CLICK_FORM, ...asRecord(asRecord(json).form) } }),
+  }),
+);
 
 const SECTIONS = {
   images: { mediaType: 'image', label: 'mv_images', hint: 'one_click_mv_image_hint' },

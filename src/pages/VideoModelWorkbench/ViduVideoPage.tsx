@@ -10,7 +10,8 @@ import { BackWithVault } from '@/features/vault/BackWithVault';
 import { RefreshButton, TaskGrid } from '@/features/videoModel/TaskCard';
 import { useViduTasks } from '@/features/videoModel/useViduTasks';
 import { errorText } from '@/services/api/errorText';
-import { VIDU_GROUPS, type ViduGroup } from '@/services/mv/model/vidu';
+import { isUndecided } from '@/services/api/failures';
+import { VIDU_GROUPS, type ViduGroup, type ViduTask } from '@/services/mv/model/vidu';
 import { cancelViduTask, retryViduTask } from '@/services/mv/viduVideo';
 import { ViduModeForm } from './ViduModeForm';
 import { type TaskAction, WorkbenchTask } from './WorkbenchTask';
@@ -28,16 +29,17 @@ export default function ViduVideoPage() {
   const [busyTaskId, setBusyTaskId] = useState('');
   const modes = capabilities.modes.filter(({ group }) => group === choice.group);
 
-  async function act(taskId: string, action: TaskAction): Promise<void> {
-    setBusyTaskId(taskId);
+  async function act(task: ViduTask, action: TaskAction): Promise<void> {
+    setBusyTaskId(task.id);
     service.setError('');
     try {
-      if (action === 'retry') service.putFirst(await retryViduTask(taskId));
-      else service.replace(await cancelViduTask(taskId));
+      if (action === 'retry') service.putFirst(await retryViduTask(task.id));
+      else service.replace(await cancelViduTask(task.id));
     } catch (failure) {
-      service.setError(errorText(failure, t(`${action}_failed`)));
+      const isDone = isUndecided(failure) && (await service.hasChanged(task));
+      if (!isDone) service.setError(errorText(failure, t(`${action}_failed`)));
     }
-    setBusyTaskId((busyId) => (busyId === taskId ? '' : busyId));
+    setBusyTaskId((busyId) => (busyId === task.id ? '' : busyId));
   }
 
   return (
@@ -77,7 +79,7 @@ export default function ViduVideoPage() {
                 key={task.id}
                 task={task}
                 busy={task.id === busyTaskId}
-                onAction={(action) => act(task.id, action)}
+                onAction={(action) => act(task, action)}
               />
             ))}
           </TaskGrid>

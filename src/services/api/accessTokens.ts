@@ -184,5 +184,5 @@ export async function getFreshAccessToken(): Promise<string> {
   } catch (error) {
     console.error('[getFreshAccessToken] refreshSession 超时或失败:', error);
   }
-  throw new Error('登录态已失效，请重新登录后再发布');
+  throw new NotSignedInError('登录态已失效，请重新登录后再发布');
 }

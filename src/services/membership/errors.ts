@@ -1,4 +1,6 @@
+import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import { errorText } from '@/services/api/errorText';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
@@ -83,11 +85,12 @@ function membershipErrorMessage(
   return found ? translate(messageKeys[found.code]) : undefined;
 }
 
-/** A text for the user: the refusal's message, else the fallback. A raw server text is never shown. */
+/** A text for the user: the refusal's message, that the line was lost, or the fallback; never a raw server text. */
 export function friendlyErrorMessage(error: unknown, fallback: string): string {
   const translate = (key: TextKey<'membershipStore'>) => i18next.t(key, { ns: 'membershipStore' });
   const message = membershipErrorMessage(error, translate);
   if (message) return message;
+  if (error instanceof TypeError || isTimeout(error)) return errorText(error, fallback);
   // An error that was turned into a message on its way up keeps it.
   const told = error instanceof Error ? error.message : asText(error);
   return Object.values(messageKeys).some((key) => translate(key) === told) ? told : fallback;
