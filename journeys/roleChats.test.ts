@@ -27,6 +27,7 @@ test('the guardian answers a tapped question while the user is elsewhere, and ke
   // The first tag starts at the front; it never stands still, which a plain tap would wait for.
   await tags.first().tap({ force: true });
   await page.getByRole('status', { name: '正在回复' }).waitFor();
+  await page.getByRole('textbox').fill('还没写完');
 
   await page.evaluate(() => {
     history.pushState(null, '', '/soul-archive');
@@ -37,6 +38,7 @@ test('the guardian answers a tapped question while the user is elsewhere, and ke
   await page.goBack();
   await answered(page);
   await page.locator('.chat-markdown-strong', { hasText: '慢慢来' }).waitFor();
+  expect(await page.getByRole('textbox').inputValue()).toBe('还没写完');
   expect(await page.getByRole('log').textContent()).not.toContain('先弄清');
 
   await ask(page, '你好 #unsafe');

@@ -64,6 +64,7 @@ function createConversation(historyKey: string, userId: string) {
   }));
   const abortControllerRef: Conversation['abortControllerRef'] = { current: null };
   let keptAs: ChatHistoryEntry | null = null;
+  let reopened: ChatBubble[] | null = null;
 
   const actions = {
     abortControllerRef,
@@ -81,7 +82,8 @@ function createConversation(historyKey: string, userId: string) {
     keepConversation(): void {
       const { currentMessages, conversationId } = open.getState();
       const entry = toHistoryEntry(currentMessages, conversationId);
-      if (!entry) return;
+      // A copy of what was only read again would push an older conversation out.
+      if (!entry || currentMessages === reopened) return;
       const earlier = keptAs;
       keptAs = entry;
       actions.setChatHistories((entries) => [...entries.filter((other) => other !== earlier), entry]);
@@ -105,7 +107,8 @@ function createConversation(historyKey: string, userId: string) {
     openConversation(conversationId: string, messages: ChatBubble[]): void {
       actions.abortStreaming();
       keptAs = null;
-      open.setState({ conversationId, currentMessages: [...messages] });
+      reopened = [...messages];
+      open.setState({ conversationId, currentMessages: reopened });
     },
   };
   userSignal().addEventListener('abort', () => abortControllerRef.current?.abort());

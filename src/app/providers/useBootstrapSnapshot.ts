@@ -86,7 +86,7 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
           setLoadingAccount(accountKey);
           const known = base ?? readLastBootstrapSnapshot(scopeKey) ?? newest.current;
           const patience = setTimeout(() => {
-            if (isCurrent() && !newest.current) show(known ?? provisionalSnapshot(scopeKey, context));
+            if (isCurrent() && !newest.current) show(known ?? provisionalSnapshot(accountKey, context));
           }, PATIENCE_MS);
           try {
             const loaded = await loadBootstrapSnapshot(accountKey, profileId, context, known);

@@ -145,6 +145,16 @@ test('a conversation that is left is saved once, with the answer that arrives af
   expect(readChatHistories(HISTORY_KEY, userId)).toEqual(chat().chatHistories);
 });
 
+test('a saved conversation that is only read again is not saved twice', async () => {
+  const { begin, chat } = openChat();
+  await (await begin('first'))(piece('a'), END);
+  act(() => closeConversation(chat()));
+  const [saved] = chat().chatHistories;
+  act(() => chat().openConversation(saved!.convId, saved!.messages));
+  act(() => closeConversation(chat()));
+  expect(chat().chatHistories).toEqual([saved]);
+});
+
 test('whoever signs in next finds neither the open conversation nor the saved ones', async () => {
   const { begin, changeRole, chat, shown } = openChat();
   await (await begin('private'))(piece('a'), END);

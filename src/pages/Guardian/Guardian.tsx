@@ -81,6 +81,7 @@ function GuardianChat({ chat }: { chat: ChatSessionState }) {
         />
       )}
       <ChatComposer
+        draftKey="guardian"
         placeholder={t('input_placeholder')}
         isBusy={chat.isLoading}
         onSend={send}

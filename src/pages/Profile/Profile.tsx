@@ -91,7 +91,7 @@ export default function Profile() {
         <button
           type="button"
           className="button"
-          disabled={isLocked}
+          disabled={status === 'saved'}
           onClick={() => navigate(from === 'edit' ? ARCHIVE_PATH : HOME_PATH)}
         >
           {t('skip_for_now')}

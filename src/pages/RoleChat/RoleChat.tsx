@@ -50,7 +50,13 @@ export default function RoleChat() {
           hint={role.loading ? t('role_connecting') : t('role_start', { name: role.name })}
         />
       )}
-      <ChatComposer placeholder={role.placeholder} isBusy={chat.isLoading} onSend={send} sendsOnEnter />
+      <ChatComposer
+        draftKey={`role:${roleId}`}
+        placeholder={role.placeholder}
+        isBusy={chat.isLoading}
+        onSend={send}
+        sendsOnEnter
+      />
     </main>
   );
 }

@@ -1,7 +1,7 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { isRecord } from '@/lib/values';
 import type { DiscoverModuleConfig } from './discoverModules/config';
-import { fetchDiscoverModules } from './discoverModules/list';
+import { fetchDiscoverModules, readDiscoverModulesCache } from './discoverModules/list';
 import { type DiscoverModulePreference, readDiscoverModulePreferences } from './discoverModules/preferences';
 import { DEFAULT_FEATURE_TOGGLES } from './featureToggles/defaults';
 import { resolveFeatureToggles } from './featureToggles/resolution';
@@ -52,14 +52,17 @@ export function readBootstrapSnapshot(scopeKey: string): AppBootstrapSnapshot | 
 export const saveBootstrapSnapshot = (snapshot: AppBootstrapSnapshot): boolean =>
   stored(snapshot.scopeKey).write(snapshot);
 
-/** Stands in while nothing is known: the usual tabs, and no modules yet. */
-export const provisionalSnapshot = (scopeKey: string, context: VisibilityContext): AppBootstrapSnapshot => ({
-  scopeKey,
+/** Stands in while the server's word is awaited: the usual tabs, and the modules if they have come already. */
+export const provisionalSnapshot = (
+  accountKey: string,
+  context: VisibilityContext,
+): AppBootstrapSnapshot => ({
+  scopeKey: bootstrapScopeKey(accountKey, context),
   fetchedAt: 0,
   visibilityContext: context,
   featureToggles: [...DEFAULT_FEATURE_TOGGLES],
   featureAccessToggles: [],
-  discoverModules: [],
+  discoverModules: readDiscoverModulesCache(context, accountKey) ?? [],
   discoverPreferences: [],
 });
 

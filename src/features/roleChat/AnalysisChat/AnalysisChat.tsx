@@ -86,6 +86,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
         {content()}
         <ChatComposer
           ref={composer}
+          draftKey={historyKey}
           placeholder={texts.placeholder}
           isBusy={chat.isLoading}
           onSend={send}

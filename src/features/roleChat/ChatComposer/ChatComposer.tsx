@@ -1,12 +1,18 @@
-import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { userStore } from '@/lib/state/userStore';
 import { MAX_QUESTION_LENGTH } from '@/services/insight/model/chatRoles';
+import { useAuth } from '@/state/auth';
 import { ChevronLeftIcon, ClockIcon, SendIcon } from '../icons';
 import './ChatComposer.css';
 
 const MAX_FIELD_HEIGHT_PX = 100;
+
+/** What is being written in each chat, also while another page is open. */
+const drafts = userStore<Record<string, string>>(() => ({}));
 
 export interface ComposerHandle {
   /** Replaces the draft and focuses it. */
@@ -15,6 +21,8 @@ export interface ComposerHandle {
 
 interface ChatComposerProps {
   ref?: Ref<ComposerHandle>;
+  /** Names the chat. */
+  draftKey: string;
   placeholder: string;
   isBusy: boolean;
   onSend: (query: string) => void;
@@ -26,22 +34,20 @@ interface ChatComposerProps {
 }
 
 export function ChatComposer(props: ChatComposerProps) {
-  const { ref, placeholder, isBusy, onSend, sendsOnEnter = false, modeButton, children } = props;
+  const { ref, draftKey, placeholder, isBusy, onSend, sendsOnEnter = false, modeButton, children } = props;
   const { t } = useTranslation();
   const field = useRef<HTMLTextAreaElement>(null);
-  const [draft, setDraft] = useState('');
+  const kept = drafts(useAuth().user?.id ?? '');
+  const draft = useStore(kept, (all) => all[draftKey] ?? '');
+  const setDraft = (text: string) => kept.setState({ [draftKey]: text });
   const query = draft.trim();
 
-  useImperativeHandle(
-    ref,
-    () => ({
-      fill(text) {
-        setDraft(text);
-        field.current?.focus();
-      },
-    }),
-    [],
-  );
+  useImperativeHandle(ref, () => ({
+    fill(text) {
+      setDraft(text);
+      field.current?.focus();
+    },
+  }));
 
   function send(): void {
     if (!query || isBusy) return;

@@ -1,5 +1,6 @@
 import { Suspense, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { retryAfterCrash } from '@/components/layout/crashRecovery';
 import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { useAppBootstrap } from '@/state/bootstrap';
@@ -57,11 +58,18 @@ function ModuleSlot({ id, config, isPinned, onOpen, onTogglePin }: ModuleSlotPro
 }
 
 export function DiscoverModules({ showPageToast }: { showPageToast: (message: string) => void }) {
-  const { snapshot, ensureBootstrap } = useAppBootstrap();
+  const { t } = useTranslation();
+  const { snapshot, loading, ensureBootstrap } = useAppBootstrap();
   const { openModule, togglePinnedModule } = useModuleActions(showPageToast);
   const modules = useMemo(() => snapshot && listModules(snapshot), [snapshot]);
 
-  if (modules?.length === 0) return <DiscoverStatusCard onRetry={() => ensureBootstrap({ force: true })} />;
+  if (modules?.length === 0) {
+    return loading ? (
+      <BouncingDots label={t('player.loading')} />
+    ) : (
+      <DiscoverStatusCard onRetry={() => ensureBootstrap({ force: true })} />
+    );
+  }
   return modules?.map((module) => (
     <ModuleSlot
       key={module.id}

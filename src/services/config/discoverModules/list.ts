@@ -24,7 +24,10 @@ const stored = (context: VisibilityContext, scope: string) =>
         : null,
   );
 
-function readDiscoverModulesCache(context: VisibilityContext, scope: string): DiscoverModuleConfig[] | null {
+export function readDiscoverModulesCache(
+  context: VisibilityContext,
+  scope: string,
+): DiscoverModuleConfig[] | null {
   const entry = stored(context, scope).read();
   return entry && Date.now() - entry.timestamp <= USABLE_MS ? entry.modules : null;
 }
