@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import type { ChatMessage } from '@/services/social/directMessages';
 import { formatLocalTime } from '@/services/time/dateFormats';
 import { needsTimeDivider } from './messages';
@@ -8,14 +9,31 @@ interface ChatPaneProps {
   messages: readonly ChatMessage[];
   /** A pause of this length gets a time divider. */
   minPauseMs: number;
-  /** Shown in place of the messages: loading, empty. */
-  placeholder: ReactNode;
+  history: { loading: boolean; hasFailed: boolean; reload(): unknown };
+  /** Shown while there are no messages. */
+  loadingNotice: ReactNode;
+  emptyNotice: ReactNode;
   renderMessage: (message: ChatMessage) => ReactNode;
 }
 
 /** Stays at its bottom: after a new message, when an image has loaded and when the keyboard takes room. */
-export function ChatPane({ messages, minPauseMs, placeholder, renderMessage }: ChatPaneProps) {
+export function ChatPane({
+  messages,
+  minPauseMs,
+  history,
+  loadingNotice,
+  emptyNotice,
+  renderMessage,
+}: ChatPaneProps) {
   const pane = useRef<HTMLDivElement>(null);
+  const isEmpty = messages.length === 0;
+
+  function notice(): ReactNode {
+    if (history.loading) return isEmpty && loadingNotice;
+    // Also above what was sent meanwhile, since the earlier messages are missing.
+    if (history.hasFailed) return <LoadFailed small={!isEmpty} onRetry={history.reload} />;
+    return isEmpty && emptyNotice;
+  }
 
   useLayoutEffect(() => {
     const element = pane.current!;
@@ -28,17 +46,17 @@ export function ChatPane({ messages, minPauseMs, placeholder, renderMessage }: C
   return (
     <div ref={pane} className="thread-pane" role="log">
       <div className="thread-pane-rows">
-        {placeholder ||
-          messages.map((message, index) => (
-            <Fragment key={message.id}>
-              {needsTimeDivider(messages, index, minPauseMs) && (
-                <time className="thread-pane-time" dateTime={message.created_at}>
-                  {formatLocalTime(message.created_at)}
-                </time>
-              )}
-              {renderMessage(message)}
-            </Fragment>
-          ))}
+        {notice()}
+        {messages.map((message, index) => (
+          <Fragment key={message.id}>
+            {needsTimeDivider(messages, index, minPauseMs) && (
+              <time className="thread-pane-time" dateTime={message.created_at}>
+                {formatLocalTime(message.created_at)}
+              </time>
+            )}
+            {renderMessage(message)}
+          </Fragment>
+        ))}
       </div>
     </div>
   );

@@ -1,6 +1,6 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import {
   fetchPostInteractionStatus,
@@ -35,17 +35,13 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
   const collections = useOptimisticSet();
   const latest = useLatest({ likes, collections, updatePosts });
   const postIds = posts.map((post) => post.id).join();
-  const reads = useLatestOnly();
 
-  useEffect(() => {
-    const isCurrent = reads.begin();
-    const ids = profileId && postIds ? postIds.split(',') : [];
-    void fetchPostInteractionStatus(profileId ?? '', ids).then(({ likedIds, collectedIds }) => {
-      if (!isCurrent()) return;
-      latest.current.likes.replace(likedIds);
-      latest.current.collections.replace(collectedIds);
-    });
-  }, [profileId, postIds, reads, latest]);
+  useLatestLoad(profileId && postIds ? `${profileId}:${postIds}` : null, async (signal) => {
+    const { likedIds, collectedIds } = await fetchPostInteractionStatus(profileId!, postIds.split(','));
+    if (signal.aborted) return;
+    likes.replace(likedIds);
+    collections.replace(collectedIds);
+  });
 
   // They keep their identity, so that a tap renders its own card alone.
   const toggles = useMemo(() => {

@@ -62,7 +62,8 @@ export default function CircleCreate() {
         tags,
         visibility,
       };
-      const id = await sendOnce(circle, (client_request_id) =>
+      // Not the category: its default may arrive between two attempts.
+      const id = await sendOnce([form, tags, visibility], (client_request_id) =>
         createCircle({ ...circle, client_request_id }),
       );
       setNotice({

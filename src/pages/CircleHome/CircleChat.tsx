@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
@@ -51,23 +50,19 @@ export function CircleChat({ chat, creatorId }: { chat: CircleChatState; creator
     );
   }
 
-  const empty =
-    chat.messages.length === 0 &&
-    (chat.hasLoadFailed ? (
-      <LoadFailed onRetry={chat.load} />
-    ) : (
-      <GlyphNotice glyph="◈" title={t('home_empty_chat_title')}>
-        {t('home_empty_chat_text')}
-      </GlyphNotice>
-    ));
-
   return (
     <div className="circle-chat" style={{ paddingBottom: spacing }}>
       <ChatPane
         messages={chat.messages}
         minPauseMs={HOUR_MS}
         renderMessage={renderMessage}
-        placeholder={chat.loading ? <GlyphNotice glyph="◈">{t('loading')}</GlyphNotice> : empty}
+        history={chat.history}
+        loadingNotice={<GlyphNotice glyph="◈">{t('loading')}</GlyphNotice>}
+        emptyNotice={
+          <GlyphNotice glyph="◈" title={t('home_empty_chat_title')}>
+            {t('home_empty_chat_text')}
+          </GlyphNotice>
+        }
       />
       <ChatInputRow
         draft={chat.draft}

@@ -45,7 +45,7 @@ function Home({ circleId }: { circleId: string }) {
   function selectTab(next: Tab): void {
     setTab(next);
     if (next === 'featured') setNewlyFeatured(0);
-    if (next === 'chat') void chat.load();
+    if (next === 'chat') void chat.history.reload();
   }
 
   if (home.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;

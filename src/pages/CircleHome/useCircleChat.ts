@@ -38,7 +38,11 @@ export function useCircleChat(circleId: string, profileId: string | undefined, i
 
   useRetryOnWake(hasLoadFailed && isShown, load);
 
-  return { ...thread, hasThread: threadId !== undefined, loading, hasLoadFailed, load };
+  return {
+    ...thread,
+    hasThread: threadId !== undefined,
+    history: { loading, hasFailed: hasLoadFailed, reload: load },
+  };
 }
 
 export type CircleChatState = ReturnType<typeof useCircleChat>;

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
-import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { LineIcon } from '@/components/media/LineIcon';
@@ -50,10 +49,6 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
     );
   }
 
-  const emptyPane =
-    chat.messages.length === 0 &&
-    (chat.hasLoadFailed ? <LoadFailed onRetry={chat.reload} /> : <GlyphNotice>{t('empty_dm')}</GlyphNotice>);
-
   return (
     <div className="app dm-page">
       <header className="dm-header">
@@ -71,7 +66,9 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         messages={chat.messages}
         minPauseMs={MORE_THAN_AN_HOUR_MS}
         renderMessage={renderMessage}
-        placeholder={chat.loading ? <BouncingDots label={t('loading_content')} /> : emptyPane}
+        history={chat.history}
+        loadingNotice={<BouncingDots label={t('loading_content')} />}
+        emptyNotice={<GlyphNotice>{t('empty_dm')}</GlyphNotice>}
       />
       {sendState !== 'open' && (
         <p className="dm-notice" role="status" data-bottom-bar>

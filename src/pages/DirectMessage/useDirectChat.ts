@@ -78,9 +78,7 @@ export function useDirectChat(threadId: string, profileId: string) {
   return {
     ...thread,
     other,
-    loading: history.loading,
-    hasLoadFailed: Boolean(history.error),
-    reload: history.reload,
+    history: { loading: history.loading, hasFailed: Boolean(history.error), reload: history.reload },
     sendState,
     async markShownRead(): Promise<void> {
       if (!other) return;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
@@ -20,12 +21,10 @@ export function useRelationship(
   const [isMessageBusy, setMessageBusy] = useState(false);
 
   const { data: isFollowing = false, setData } = useLatestLoad(viewerId, async () => {
-    try {
-      return (await fetchFollowedAmong(viewerId ?? '', [userId])).has(userId);
-    } catch (error) {
-      console.error('[UserProfile] follow state error:', error);
-      return false;
-    }
+    const followed = await fetchFollowedAmong(viewerId ?? '', [userId]).catch(
+      logAndRethrow('[UserProfile] follow state error:'),
+    );
+    return followed.has(userId);
   });
 
   async function toggleFollow(): Promise<void> {

@@ -1,10 +1,12 @@
 import { isTimeout } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { asRecord } from '@/lib/values';
-import { isUndecided } from './failures';
+import { failureOf, isUndecided } from './failures';
 
 /** The database's code for a row that a unique rule forbids. */
 const ROW_EXISTS = '23505';
+
+/** For an insert under a client-made id: an earlier attempt has stored the row. */
+export const isStoredAlready = (error: unknown): boolean => failureOf(error).code === ROW_EXISTS;
 
 /** Sends once more at once when only the answer may be lost. For writes that the service recognises by their id. */
 export async function repeatLost<Result>(write: () => Promise<Result>): Promise<Result> {
@@ -42,7 +44,7 @@ export async function insertOnce<Row>(
   try {
     return (await insert).data;
   } catch (error) {
-    if (asRecord(error).code !== ROW_EXISTS) throw error;
+    if (!isStoredAlready(error)) throw error;
     return (await readStored()).data;
   }
 }

@@ -2,6 +2,7 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { type ApiRequestInit, apiRequest } from '@/services/api/apiRequest';
+import { repeatIfCut } from '@/services/api/failures';
 import { ApiError, refusalText, replyBody } from '@/services/api/replies';
 import type { PostImageUpload } from '@/services/media/imageUploads';
 import type { Circle } from './circles';
@@ -46,6 +47,10 @@ async function requestCircles(
   throw new ApiError(explain?.(body.detail) || failure, reply.status, body);
 }
 
+/** For changes that find their work done when they arrive a second time. */
+const changeCircle = (...call: Parameters<typeof requestCircles>): Promise<Response> =>
+  repeatIfCut(() => requestCircles(...call));
+
 /** Gives the new circle's id. */
 export async function createCircle(circle: NewCircle): Promise<string> {
   const { id } = await replyBody(await requestCircles([], { json: circle }, '创建圈子失败', refusalText));
@@ -53,13 +58,13 @@ export async function createCircle(circle: NewCircle): Promise<string> {
 }
 
 export async function updateCircle(circleId: string, changes: CircleChanges): Promise<void> {
-  await requestCircles([circleId], { method: 'PATCH', json: changes }, '更新圈子失败');
+  await changeCircle([circleId], { method: 'PATCH', json: changes }, '更新圈子失败');
 }
 
 const validationText = (detail: unknown) => asText(detail) || asText(asRecord(asList(detail)[0]).msg);
 
 export async function submitJoinRequest(circleId: string, message: string): Promise<void> {
-  await requestCircles([circleId, 'join-request'], { json: { message } }, '提交申请失败', validationText);
+  await changeCircle([circleId, 'join-request'], { json: { message } }, '提交申请失败', validationText);
 }
 
 /** The requests that wait for the pathfinder's answer. */
@@ -69,15 +74,15 @@ export async function fetchJoinRequests(circleId: string): Promise<CircleJoinReq
 }
 
 export async function approveJoinRequest(circleId: string, requestId: string): Promise<void> {
-  await requestCircles([circleId, 'join-requests', requestId, 'approve'], { method: 'POST' }, '批准申请失败');
+  await changeCircle([circleId, 'join-requests', requestId, 'approve'], { method: 'POST' }, '批准申请失败');
 }
 
 export async function rejectJoinRequest(circleId: string, requestId: string): Promise<void> {
-  await requestCircles([circleId, 'join-requests', requestId, 'reject'], { method: 'POST' }, '拒绝申请失败');
+  await changeCircle([circleId, 'join-requests', requestId, 'reject'], { method: 'POST' }, '拒绝申请失败');
 }
 
 export async function removeCircleMember(circleId: string, userId: string): Promise<void> {
-  await requestCircles([circleId, 'members', userId], { method: 'DELETE' }, '移除成员失败');
+  await changeCircle([circleId, 'members', userId], { method: 'DELETE' }, '移除成员失败');
 }
 
 export async function createCirclePost(

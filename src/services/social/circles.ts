@@ -1,4 +1,5 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { repeatLost } from '@/services/api/sendOnce';
 import type { CategorySummary } from './posts';
 import { type PublicProfile, withProfiles } from './publicProfiles';
 
@@ -118,28 +119,26 @@ export async function fetchCircleMembers(circleId: string): Promise<CircleMember
   return withProfiles(data, 'user_id', 'user');
 }
 
-async function callProcedure(name: string, parameters: object, failure: string): Promise<unknown> {
-  const { data, error } = await backendClient.rpc(name, parameters);
-  if (error) throw new Error(error.message || failure);
-  return data;
-}
+/** For procedures that find their work done when they are called a second time. */
+const callProcedure = (name: string, parameters: object): Promise<unknown> =>
+  repeatLost(async () => (await backendClient.rpc(name, parameters).throwOnError()).data);
 
 export async function toggleCircleFeatured(postId: string, featured: boolean): Promise<void> {
-  await callProcedure(
-    'toggle_circle_featured',
-    { p_post_id: postId, p_featured: featured },
-    '更新精华状态失败',
-  );
+  await callProcedure('toggle_circle_featured', { p_post_id: postId, p_featured: featured });
 }
 
 export async function dissolveCircle(circleId: string): Promise<void> {
-  await callProcedure('dissolve_circle', { p_circle_id: circleId }, '解散圈子失败');
+  try {
+    await callProcedure('dissolve_circle', { p_circle_id: circleId });
+  } catch (error) {
+    // Nobody may dissolve a circle that is gone, also when only the answer to that was lost.
+    if (await fetchCircle(circleId)) throw error;
+  }
 }
 
 /** The id of the circle's chat thread, made when there is none. */
 export async function ensureCircleChatThread(circleId: string): Promise<string> {
-  const failure = '创建圈子聊天室失败';
-  const threadId = await callProcedure('ensure_circle_chat_thread', { p_circle_id: circleId }, failure);
-  if (typeof threadId !== 'string' || !threadId) throw new Error(failure);
+  const threadId = await callProcedure('ensure_circle_chat_thread', { p_circle_id: circleId });
+  if (typeof threadId !== 'string' || !threadId) throw new Error('创建圈子聊天室失败');
   return threadId;
 }

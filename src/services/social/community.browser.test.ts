@@ -12,7 +12,13 @@ import {
   submitJoinRequest,
   updateCircle,
 } from './circleRequests';
-import { ensureCircleChatThread, fetchCircle, fetchCircleMembership, fetchCircles } from './circles';
+import {
+  dissolveCircle,
+  ensureCircleChatThread,
+  fetchCircle,
+  fetchCircleMembership,
+  fetchCircles,
+} from './circles';
 import { fetchContacts } from './contacts';
 import { createDirectThread, sendDirectMessage } from './directMessages';
 import { followUser, unfollowUser } from './follows';
@@ -147,6 +153,20 @@ describe('circles', () => {
     await expect(updateCircle(circleId, { slogan: 'x' })).rejects.toMatchObject({ status: 403 });
     await expect(fetchJoinRequests(circleId)).rejects.toMatchObject({ status: 403 });
     await expect(removeCircleMember(circleId, me.profileId)).rejects.toMatchObject({ status: 403 });
+  });
+
+  it('has changed what was changed, liked or dissolved although the answers are lost', async () => {
+    const lose = (path: string) => world.addFault({ path, cut: 'answer', times: 1 });
+    const circleId = await openCircle();
+    const postId = await idOf(createCirclePost(circleId, '圈内', 'circle_only'));
+    await lose('/rest/v1/post_likes');
+    await togglePostLike(postId, me.profileId, false);
+    await lose(`/api/circles/${circleId}`);
+    await updateCircle(circleId, { slogan: '向光而行' });
+    expect(await fetchCircle(circleId)).toMatchObject({ slogan: '向光而行' });
+    await lose('/rest/v1/rpc/dissolve_circle');
+    await dissolveCircle(circleId);
+    expect(await fetchCircle(circleId)).toBeNull();
   });
 
   it("takes one knock at a time, which only that circle's pathfinder answers", async () => {

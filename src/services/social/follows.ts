@@ -1,13 +1,16 @@
 import { backendClient } from '@/platform/backendClient';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
+import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
 
 const requestFollow = (method: 'POST' | 'DELETE', userId: string): Promise<Response> =>
-  apiRequest(
-    `/api/social/follows/${encodeURIComponent(userId)}`,
-    { method },
-    { token: getSessionToken, missingTokenMessage: 'Not authenticated', timeZone: true },
+  repeatIfCut(() =>
+    apiRequest(
+      `/api/social/follows/${encodeURIComponent(userId)}`,
+      { method },
+      { token: getSessionToken, missingTokenMessage: 'Not authenticated', timeZone: true },
+    ),
   );
 
 export async function followUser(userId: string): Promise<void> {

@@ -28,13 +28,13 @@ const UNIQUE_VIOLATION = '23505';
 const oldestFirst = () =>
   backendClient.from('post_comments').select<string, PostCommentRow>(COLUMNS).order('created_at');
 
-/** All root comments with their replies. A failed read of the replies counts as none. */
+/** All root comments with their replies. */
 export async function fetchPostComments(postId: string): Promise<PostComment[]> {
   const { data: roots } = await oldestFirst().eq('post_id', postId).is('parent_id', null).throwOnError();
   if (roots.length === 0) return [];
 
   const rootIds = roots.map((root) => root.id);
-  const replyRows = (await oldestFirst().in('parent_id', rootIds)).data ?? [];
+  const { data: replyRows } = await oldestFirst().in('parent_id', rootIds).throwOnError();
   return commentTree(roots, replyRows);
 }
 

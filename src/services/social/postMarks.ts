@@ -1,4 +1,5 @@
 import { backendClient } from '@/platform/backendClient';
+import { isStoredAlready, repeatLost } from '@/services/api/sendOnce';
 
 type MarkTable = 'post_likes' | 'post_collections';
 
@@ -13,11 +14,12 @@ async function fetchMarkedIds(table: MarkTable, userId: string, postIds: string[
     .from(table)
     .select('post_id')
     .eq('user_id', userId)
-    .in('post_id', postIds);
-  return new Set(data?.map((row) => row.post_id));
+    .in('post_id', postIds)
+    .throwOnError();
+  return new Set(data.map((row) => row.post_id));
 }
 
-/** Which of the posts the user has liked and collected. A failed read counts as none. */
+/** Which of the posts the user has liked and collected. */
 export async function fetchPostInteractionStatus(
   userId: string,
   postIds: string[],
@@ -36,8 +38,15 @@ async function toggleMark(
   isMarked: boolean,
 ): Promise<void> {
   const row = { post_id: postId, user_id: userId };
-  const marks = backendClient.from(table);
-  await (isMarked ? marks.delete().match(row) : marks.insert(row)).throwOnError();
+  try {
+    await repeatLost(async () => {
+      const marks = backendClient.from(table);
+      await (isMarked ? marks.delete().match(row) : marks.insert(row)).throwOnError();
+    });
+  } catch (error) {
+    // Marked already: on another device, or by a tap whose answer was lost.
+    if (!isStoredAlready(error)) throw error;
+  }
 }
 
 /** `isLiked` is the state before the change. */

@@ -2,6 +2,7 @@ import { asRecord, asText, isRecord, parseJson } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
 import { getFreshAccessToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
+import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
 import type { PostImageUpload } from '@/services/media/imageUploads';
 import type { PostType, PostVisibility, ProposalType } from './posts';
@@ -41,10 +42,8 @@ export async function createPost(post: NewPost): Promise<unknown> {
 }
 
 export async function deletePost(postId: string): Promise<void> {
-  const reply = await apiRequest(
-    `/api/social/posts/${encodeURIComponent(postId)}`,
-    { method: 'DELETE' },
-    { token: getFreshAccessToken, timeZone: true },
-  );
+  const path = `/api/social/posts/${encodeURIComponent(postId)}`;
+  const policy = { token: getFreshAccessToken, timeZone: true };
+  const reply = await repeatIfCut(() => apiRequest(path, { method: 'DELETE' }, policy));
   if (!reply.ok) throw await errorFromReply(reply, 'Failed to delete post');
 }

@@ -100,7 +100,11 @@ export function usePostComments(post: UserPost) {
         createPostComment(post.id, profile.id, body, replyTarget?.parentId, id),
       );
       const comment: ListedComment = { ...stored, author: stored.author ?? profile };
-      setComments((roots) => (replyTarget ? withReply(roots, comment) : [...roots, comment]));
+      setComments((roots) => {
+        // A load may have brought it before its own answer.
+        if (collectCommentIds(roots).includes(comment.id)) return roots;
+        return replyTarget ? withReply(roots, comment) : [...roots, comment];
+      });
       if (replyTarget) expand(replyTarget.parentId);
       setCount((total) => total + 1);
       setReplyTarget(null);

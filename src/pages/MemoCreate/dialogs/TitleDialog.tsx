@@ -9,7 +9,7 @@ interface TitleDialogProps {
   onCancel(): void;
 }
 
-/** Cancelling discards the memo, so only the button does it. */
+/** Cancelling discards a recording, so only the button does it; a diary text goes back to its sheet. */
 export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
   const { t } = useTranslation('memo');
   const [title, setTitle] = useState('');
@@ -25,7 +25,7 @@ export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
       title={label}
       showClose={false}
       closeOnBackdrop={false}
-      closeOnEscape={false}
+      closeOnEscape={mode === 'diary'}
       onClose={onCancel}
     >
       <form onSubmit={submit}>

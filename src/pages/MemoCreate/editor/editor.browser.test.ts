@@ -192,11 +192,16 @@ test('a group needs its uploads, replaces its namesake, and is shown without tou
   await expect(saveCanvasAsGroup(store, name, [0, 1])).rejects.toThrow(AssetPendingError);
 
   await world.clearFaults();
-  await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_group_items', status: 500, times: 1 });
+  // The first is repeated by itself.
+  await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_group_items', status: 500, times: 2 });
   await expect(saveCanvasAsGroup(store, name, [0, 1])).rejects.toThrow('pg_insert_500');
   expect(await listImageGroups()).toEqual([]);
 
+  for (const table of ['vault_image_groups', 'vault_image_group_items']) {
+    await world.addFault({ method: 'POST', path: `/rest/v1/${table}`, cut: 'answer', times: 1 });
+  }
   await saveCanvasAsGroup(store, name, [0, 1]);
+  expect(await listImageGroups()).toMatchObject([{ items: [{}, {}] }]);
   store.setState({ densityFalloff: 42 });
   await saveCanvasAsGroup(store, ` ${name} `, [0]);
   const groups = await listImageGroups();

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { deleteImageGroup, hasImageGroup, listImageGroups } from '@/services/memo/groups/imageGroups';
 import type { ImageGroup } from '@/services/memo/model/imageGroup';
@@ -26,7 +27,6 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const list = useLatestLoad(mode === 'load' ? mode : null, listImageGroups);
   const [isWorking, setWorking] = useState(false);
   const [failure, setFailure] = useState('');
-  const error = list.error ? '图片组读取失败，请稍后重试' : failure;
 
   // What the dialog has begun goes on when it is closed.
   const isOpen = useRef(true);
@@ -75,10 +75,14 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const shared = {
     isBusy: isWorking,
     onClose,
-    errorLine: error && (
-      <p className="error-box" role="alert">
-        {error}
-      </p>
+    errorLine: list.error ? (
+      <LoadFailed small text="图片组读取失败，请稍后重试" onRetry={list.reload} />
+    ) : (
+      failure && (
+        <p className="error-box" role="alert">
+          {failure}
+        </p>
+      )
     ),
   };
   return (

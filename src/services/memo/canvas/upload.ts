@@ -10,6 +10,7 @@ import {
   restUpdate,
 } from '@/services/api/backendRest';
 import { isRefusal } from '@/services/api/failures';
+import { isStoredAlready } from '@/services/api/sendOnce';
 import { insertImageCrop } from '@/services/vault/imageCrops';
 import { uploadVaultImageAsset } from '@/services/vault/vaultImages';
 import { sendEach } from '../sendEach';
@@ -25,7 +26,6 @@ import {
 type AssetIds = Pick<CanvasImageRow, 'image_asset_id' | 'image_crop_id'>;
 
 const QUIET_MS = 2000;
-const DUPLICATE_ROW = /^pg_insert_409:.*23505/s;
 
 async function uploadCrop(record: CanvasImageMeta, imageAssetId: string): Promise<string | null> {
   const { imageCropId, cropPoints: polygonPoints, cropBBox: bbox, imgWidth, imgHeight } = record;
@@ -51,7 +51,7 @@ async function insertOrFindRow(userId: string, record: CanvasImageMeta, ids: Ass
     });
     return ids;
   } catch (error) {
-    if (!(error instanceof Error && DUPLICATE_ROW.test(error.message))) throw error;
+    if (!isStoredAlready(error)) throw error;
     return restSelect<AssetIds>(CANVAS_TABLE, {
       select: 'image_asset_id,image_crop_id',
       filters: { id: `eq.${id}` },

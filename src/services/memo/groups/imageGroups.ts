@@ -1,3 +1,5 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import type { JsonRecord } from '@/lib/values';
 import {
   resolveBusinessUserId,
   restDelete,
@@ -5,6 +7,8 @@ import {
   restSelect,
   restUpdate,
 } from '@/services/api/backendRest';
+import { repeatIfCut } from '@/services/api/failures';
+import { isStoredAlready, repeatLost } from '@/services/api/sendOnce';
 import type { ImageGroup, ImageGroupDraft, ImageGroupItem } from '../model/imageGroup';
 
 interface GroupRow {
@@ -72,8 +76,15 @@ export async function listImageGroups(): Promise<ImageGroup[]> {
   return Array.isArray(rows) ? Promise.all(rows.map(withItems)) : [];
 }
 
+/** The rows bring their ids, so that they are stored once although the answer is lost. */
+const insertRows = (table: string, rows: JsonRecord[]): Promise<unknown> =>
+  repeatLost(() => restInsert(table, rows, { returning: 'minimal' })).catch((error) => {
+    if (!isStoredAlready(error)) throw error;
+  });
+
 async function insertItems(groupId: string, items: ImageGroupDraft['items']): Promise<void> {
   const rows = items.map((item, index) => ({
+    id: randomUuid(),
     group_id: groupId,
     image_asset_id: item.imageAssetId,
     image_crop_id: item.imageCropId ?? null,
@@ -82,28 +93,24 @@ async function insertItems(groupId: string, items: ImageGroupDraft['items']): Pr
     crop_bbox: item.cropBBox ?? null,
     sort_order: item.sortOrder ?? index,
   }));
-  await restInsert(ITEMS, rows, { returning: 'minimal' });
+  await insertRows(ITEMS, rows);
 }
 
-async function createGroup(userId: string, { name, globalParams, items }: ImageGroupDraft): Promise<string> {
-  const row = await restInsert<GroupRow>(GROUPS, {
-    user_id: userId,
-    name,
-    global_params: globalParams,
-    metadata: METADATA,
-  });
-  if (!row) throw new Error('image_group_insert_failed');
+async function createGroup(userId: string, { name, globalParams, items }: ImageGroupDraft): Promise<void> {
+  const id = randomUuid();
   try {
-    await insertItems(row.id, items);
+    await insertRows(GROUPS, [
+      { id, user_id: userId, name, global_params: globalParams, metadata: METADATA },
+    ]);
+    await insertItems(id, items);
   } catch (error) {
-    await restDelete(GROUPS, ownGroup(row.id, userId)).catch(() => {});
+    await restDelete(GROUPS, ownGroup(id, userId)).catch(() => {});
     throw error;
   }
-  return row.id;
 }
 
 /** The former items go last, so that a failure never leaves the group empty. */
-async function overwriteGroup(userId: string, id: string, draft: ImageGroupDraft): Promise<string> {
+async function overwriteGroup(userId: string, id: string, draft: ImageGroupDraft): Promise<void> {
   const inGroup = { group_id: `eq.${id}` };
   const formerItems = await restSelect<{ id: string }>(ITEMS, { select: 'id', filters: inGroup });
   await restUpdate(GROUPS, ownGroup(id, userId), {
@@ -113,7 +120,6 @@ async function overwriteGroup(userId: string, id: string, draft: ImageGroupDraft
   });
   await insertItems(id, draft.items);
   await Promise.all(formerItems.map((item) => restDelete(ITEMS, { id: `eq.${item.id}`, ...inGroup })));
-  return id;
 }
 
 export async function hasImageGroup(name: string): Promise<boolean> {
@@ -124,27 +130,22 @@ export async function hasImageGroup(name: string): Promise<boolean> {
 }
 
 /** A group of the same name is overwritten, and keeps its id and its place in the list. */
-export async function saveImageGroup(draft: ImageGroupDraft): Promise<ImageGroup> {
+export async function saveImageGroup(draft: ImageGroupDraft): Promise<void> {
   const userId = await resolveBusinessUserId();
   if (!userId) throw new Error('unauthenticated');
   const name = draft.name.trim();
   if (!name) throw new Error('image_group_name_required');
   if (draft.items.length === 0) throw new Error('image_group_items_required');
 
-  const existing = await restSelect<GroupRow>(GROUPS, {
-    select: GROUP_COLUMNS,
+  const existing = await restSelect<{ id: string }>(GROUPS, {
+    select: 'id',
     filters: { user_id: `eq.${userId}`, name: `eq.${name}` },
     maybeSingle: true,
   });
-  const id = await (existing
-    ? overwriteGroup(userId, existing.id, draft)
-    : createGroup(userId, { ...draft, name }));
-  const saved = (await listImageGroups()).find((group) => group.id === id);
-  if (!saved) throw new Error('image_group_reload_failed');
-  return saved;
+  await (existing ? overwriteGroup(userId, existing.id, draft) : createGroup(userId, { ...draft, name }));
 }
 
 export async function deleteImageGroup(id: string): Promise<void> {
   const userId = await resolveBusinessUserId();
-  if (userId) await restDelete(GROUPS, ownGroup(id, userId));
+  if (userId) await repeatIfCut(() => restDelete(GROUPS, ownGroup(id, userId)));
 }
