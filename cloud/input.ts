@@ -37,16 +37,10 @@ export const field = {
   object: z.record(z.string(), z.unknown()),
 };
 
-/** Lets a body pass that nobody will read: an answer in the middle of it would cost the client its connection. */
-export async function skipBody({ req: { raw } }: Context): Promise<void> {
-  if (!raw.bodyUsed) await raw.body?.pipeTo(new WritableStream());
-}
-
 /** The request's body, unless it is too large. */
 export async function readText(c: Context, maxMegabytes = USUAL_MEGABYTES): Promise<string> {
   const maxLength = maxMegabytes * 1024 * 1024;
   const isTooLong = Number(c.req.header('content-length')) > maxLength;
-  if (isTooLong) await skipBody(c);
   const text = isTooLong ? '' : await c.req.text();
   if (isTooLong || text.length > maxLength) throw new HttpError(413, '请求内容过大');
   return text;

@@ -30,6 +30,14 @@ it.each([
     true,
     400,
   ],
+  [
+    'countless values',
+    'POST',
+    '/api/role/playlist/create',
+    `{"name": "a", "rest": [${'0,'.repeat(200_000)}0]}`,
+    true,
+    400,
+  ],
   ['a long body', 'POST', '/api/role/playlist/create', long, true, 413],
   [
     'too many songs',

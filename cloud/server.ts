@@ -26,6 +26,8 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
   const server = createAdaptorServer({
     fetch: async (request, env) => (await opened).routes.fetch(request, env),
   }) as Server;
+  // A client may send on a connection in the moment in which it is closed for its silence, and lose the answer.
+  server.keepAliveTimeout = 0;
   // A second start must fail here, before it touches the data.
   await listen(server, options.port ?? 0);
 

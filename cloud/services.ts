@@ -89,6 +89,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
     c.set('capabilityStates', world.capabilityStates);
     return next();
   });
+  routes.use(skipUnreadBody);
   routes.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: rejectLargeBody }));
   if (controls) {
     routes.route('/cloud-controls', controlRoutes(worldOf, db, accounts, mails));
@@ -122,6 +123,13 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
       if (temporaryFolder) await rm(temporaryFolder, { recursive: true });
     },
   };
+}
+
+/** A refusal in the middle of an upload would cost the client its connection, and so the answer. */
+async function skipUnreadBody({ req }: Context, next: () => Promise<void>) {
+  await next();
+  const { body, bodyUsed } = req.raw;
+  if (body && !bodyUsed && !body.locked) await body.pipeTo(new WritableStream()).catch(() => {});
 }
 
 /** Stored URLs hold a placeholder origin; JSON replies get the one that was requested. */

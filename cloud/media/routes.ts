@@ -6,10 +6,9 @@ import type { CloudEnv } from '../contract';
 import { parseInput } from '../input';
 import { inThread } from '../threads/inThread';
 import { createMediaCache } from './cache';
-import { openCuts } from './clips/cuts';
-import { clipSize, frameAt, MAX_CLIP_SECONDS, renderFilm } from './clips/film';
-import { drawSprite } from './clips/sprites';
-import { encodeImage, type ImageExtension, imageTypes } from './images';
+import { collectReel } from './clips/cuts';
+import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
+import { type ImageExtension, imageTypes } from './images';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
 import { readMedia } from './readMedia';
 import { MAX_TUNE_SECONDS } from './tunes/tunes';
@@ -67,8 +66,8 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
 
-  const cutsOf = (c: Context, seconds: number) =>
-    openCuts(c.req.query('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, async (url) => {
+  const reelOf = (c: Context, seconds: number) =>
+    collectReel(c.req.query('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, async (url) => {
       return (await readMedia(services, url, c.get('origin')))?.bytes;
     });
 
@@ -84,11 +83,11 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       inThread('drawImage', c.req.param('seed')!, sizeOf(fileStem(c)), extension, titleOf(c)),
     );
     serveImage(`${CLIP}/:file{poster`, async (c) =>
-      encodeImage(frameAt(await cutsOf(c, POSTER_SECONDS), clipSizeOf(c), 0), extension),
+      inThread('drawPoster', await reelOf(c, POSTER_SECONDS), extension),
     );
     serveImage(`${CLIP}/sprites/:file{[\\d.]+`, async (c) => {
       const seconds = secondsOf(c, MAX_CLIP_SECONDS);
-      return encodeImage(drawSprite(await cutsOf(c, seconds), clipSizeOf(c), seconds), extension);
+      return inThread('drawSprite', await reelOf(c, seconds), seconds, extension);
     });
   }
 
@@ -97,15 +96,19 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   );
 
   serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', async (c) =>
-    renderFilm(await cutsOf(c, secondsOf(c, MAX_CLIP_SECONDS)), clipSizeOf(c)),
+    inThread('renderClip', await reelOf(c, secondsOf(c, MAX_CLIP_SECONDS))),
   );
   routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', (c) => sendWebp(c, VISUAL_STYLES));
   routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));
   // For tests that need just any video.
-  serve('/clip.webm', 'video/webm', async () => {
-    const size = clipSize('16:9');
-    return renderFilm(await openCuts(undefined, 'sea-dusk', size, SAMPLE_CLIP_SECONDS), size);
-  });
+  serve('/clip.webm', 'video/webm', () =>
+    inThread('renderClip', {
+      size: clipSize('16:9'),
+      cuts: [['', SAMPLE_CLIP_SECONDS]],
+      images: {},
+      seed: 'sea-dusk',
+    }),
+  );
 
   return routes;
 }

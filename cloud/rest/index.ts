@@ -1,7 +1,7 @@
 import type { Context, Hono } from 'hono';
 import { type CloudEnv, HttpError, type Queries } from '../contract';
 import type { DatabaseHandle } from '../db';
-import { readText, skipBody } from '../input';
+import { readText } from '../input';
 import { isRecord, parseJson } from '../json';
 import { callProcedure, unknownProcedure } from './call';
 import { type Catalogue, type Relation, readCatalogue } from './catalogue';
@@ -103,12 +103,11 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
 }
 
 /** Refuses what no policy could allow, before anybody waits for its body to be parsed. */
-async function requireGrant(c: Context<CloudEnv>, { relations, procedures }: Catalogue): Promise<void> {
+function requireGrant(c: Context<CloudEnv>, { relations, procedures }: Catalogue): void {
   const { table = '', name = '' } = c.req.param();
   const allowed = relations.get(table)?.writers ?? procedures.get(name)?.callers;
   const caller = c.get('caller');
   if (!allowed || allowed.includes(caller ? 'authenticated' : 'anon')) return;
-  await skipBody(c);
   throw new RestError(
     caller ? 403 : 401,
     '42501',
@@ -147,7 +146,7 @@ function applyRange(selection: Selection, header: string | undefined) {
 }
 
 async function bodyOf(c: Context<CloudEnv>, catalogue: Catalogue): Promise<Row | Row[]> {
-  await requireGrant(c, catalogue);
+  requireGrant(c, catalogue);
   const body = parseJson((await readText(c)) || '{}');
   if (Array.isArray(body) && body.length > MAX_ROWS) throw badRequest(`More than ${MAX_ROWS} rows at once`);
   if (isRecord(body) || (Array.isArray(body) && body.every(isRecord))) return body;

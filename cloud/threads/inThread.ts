@@ -16,6 +16,11 @@ function startThread(): Worker {
   return thread;
 }
 
+async function send(thread: Worker, order: Order) {
+  thread.postMessage(order, movedWith(order.input));
+  return once(thread, 'message');
+}
+
 /**
  * Does heavy work beside the server's thread, which everybody waits for. Bytes, samples and streams in `input` move
  * there, so the caller can't use them any more.
@@ -46,10 +51,8 @@ function createThreads(maxThreads: number): InThread {
 
   return async <Name extends keyof Work>(name: Name, ...input: Parameters<Work[Name]>) => {
     const thread = await takeThread();
-    const order: Order = { name, input };
-    thread.postMessage(order, movedWith(input));
-    const [answer] = await once(thread, 'message').catch((error) => {
-      // A thread that fails has ended.
+    const [answer] = await send(thread, { name, input }).catch((error) => {
+      void thread.terminate();
       giveBack(startThread());
       throw error;
     });

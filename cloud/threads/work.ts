@@ -1,7 +1,9 @@
 import { renderEdit, renderPreview } from '../api/music/rendering/edits';
 import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes';
 import { renderStems } from '../api/music/rendering/stems';
+import { drawPoster, drawSprite, renderClip } from '../media/clips/reels';
 import { drawAvatar, drawImage, drawLookSheet } from '../media/images';
+import { tintOf } from '../media/painting/tint';
 import { synthesizeTune } from '../media/tunes/tunes';
 import { readForm } from './readForm';
 
@@ -11,13 +13,17 @@ export const work = {
   drawAvatar,
   drawImage,
   drawLookSheet,
+  drawPoster,
+  drawSprite,
   readForm,
+  renderClip,
   renderEdit,
   renderMasters,
   renderMix,
   renderPreview,
   renderStems,
   synthesizeTune,
+  tintOf,
 };
 
 export type Work = typeof work;

@@ -7,10 +7,10 @@ import {
 import { IMAGE_GENERATION_QUEUES, IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { tintOf } from '../../media/painting/tint';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
 import { requireProfile } from '../../requests';
+import { inThread } from '../../threads/inThread';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
 import { readReference, referenceField } from './batches/references';
 
@@ -48,7 +48,7 @@ export const imageBatches: RouteModule = (routes, cloud) => {
     const references = await Promise.all(
       (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
     );
-    const tint = references[0] && (await tintOf(references[0]));
+    const tint = references[0] && (await inThread('tintOf', references[0]));
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
     const price = imageQueuePoints[body.image_model];

@@ -1,10 +1,8 @@
 import { deflateRawSync, inflateRawSync } from 'node:zlib';
-import { type Image, loadImage } from '@napi-rs/canvas';
 import { z } from 'zod';
 import { parseInput } from '../../input';
-import { inThread } from '../../threads/inThread';
 import type { Size } from '../ratios';
-import { type Cut, ZOOM } from './film';
+import type { Reel } from './reels';
 
 const MAX_CUTS_BYTES = 200_000;
 
@@ -41,23 +39,16 @@ function cutsWithin(cuts: CutList, seconds: number): CutList {
   });
 }
 
-/** The stills of a film's first seconds: its own images where it names them and they can be read, else what the seed shows. */
-export async function openCuts(
+/** The first seconds of a film, with those of its own images that can be read. */
+export async function collectReel(
   text: string | undefined,
   seed: string,
   size: Size,
   seconds: number,
-  readImage: (url: string) => Promise<Uint8Array | undefined> = async () => undefined,
-): Promise<Cut[]> {
+  readImage: (url: string) => Promise<Uint8Array | undefined>,
+): Promise<Reel> {
   const cuts: CutList = text ? cutsWithin(readCuts(text), seconds) : [['', seconds]];
-  const open = async (url: string): Promise<Image> => {
-    const bytes = url ? await readImage(url) : undefined;
-    const image = bytes && (await loadImage(bytes).catch(() => null));
-    if (image) return image;
-    const larger = { width: Math.round(size.width * ZOOM), height: Math.round(size.height * ZOOM) };
-    return loadImage(await inThread('drawImage', seed, larger, 'png'));
-  };
-  const stills = new Map<string, Promise<Image>>();
-  for (const [url] of cuts) if (!stills.has(url)) stills.set(url, open(url));
-  return Promise.all(cuts.map(async ([url, length]) => ({ still: await stills.get(url)!, seconds: length })));
+  const urls = [...new Set(cuts.map(([url]) => url))].filter(Boolean);
+  const images = await Promise.all(urls.map(async (url) => [url, await readImage(url)]));
+  return { size, cuts, images: Object.fromEntries(images), seed };
 }

@@ -22,7 +22,7 @@ export function spriteLayout({ width, height }: Size, seconds: number) {
   };
 }
 
-export function drawSprite(cuts: Cut[], size: Size, seconds: number): Canvas {
+export function drawSpriteSheet(cuts: Cut[], size: Size, seconds: number): Canvas {
   const layout = spriteLayout(size, seconds);
   const tile = { width: layout.tile_width, height: layout.tile_height };
   const sheet = createCanvas(layout.columns * tile.width, layout.rows * tile.height).getContext('2d');

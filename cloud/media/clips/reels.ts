@@ -1,0 +1,36 @@
+import { loadImage } from '@napi-rs/canvas';
+import { encodeImage, type ImageExtension } from '../images';
+import { paint } from '../painting/paint';
+import type { Size } from '../ratios';
+import type { CutList } from './cuts';
+import { type Cut, frameAt, renderFilm, ZOOM } from './film';
+import { drawSpriteSheet } from './sprites';
+
+/** All that a film is made of, for the thread that renders it. */
+export interface Reel {
+  size: Size;
+  cuts: CutList;
+  /** By the URLs of the cuts. */
+  images: Record<string, Uint8Array | undefined>;
+  /** What is shown in place of an image that can't be read. */
+  seed: string;
+}
+
+async function open({ size, cuts, images, seed }: Reel): Promise<Cut[]> {
+  const openStill = async (url: string): Promise<Cut['still']> => {
+    const image = images[url] && (await loadImage(images[url]).catch(() => null));
+    const larger = { width: Math.round(size.width * ZOOM), height: Math.round(size.height * ZOOM) };
+    return image || paint(seed, larger).canvas;
+  };
+  const stills = new Map<string, Cut['still']>();
+  for (const [url] of cuts) if (!stills.has(url)) stills.set(url, await openStill(url));
+  return cuts.map(([url, seconds]) => ({ still: stills.get(url)!, seconds }));
+}
+
+export const renderClip = async (reel: Reel) => renderFilm(await open(reel), reel.size);
+
+export const drawPoster = async (reel: Reel, extension: ImageExtension) =>
+  encodeImage(frameAt(await open(reel), reel.size, 0), extension);
+
+export const drawSprite = async (reel: Reel, seconds: number, extension: ImageExtension) =>
+  encodeImage(drawSpriteSheet(await open(reel), reel.size, seconds), extension);
