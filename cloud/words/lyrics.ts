@@ -32,10 +32,10 @@ function draftFromSongbook(seed: string, { prompt, language }: LyricsRequest): D
   const themes = findThemes(prompt, simplify(prompt)).flatMap(({ id }) => nameIn(language, id) ?? []);
   const hooks = OTHER_LETTERS.test(prompt) || themes.length === 0 ? phrases : themes;
   const chorus = shuffled(choruses, random)[0]!;
-  const [first, second, bridge] = shuffled(couplets, random);
+  const [bridge, ...others] = shuffled(couplets, random);
   return {
     title: capitalized(hooks[0] ?? shuffled(chorus.titles, random)[0]!),
-    verses: [[first!], [second!]],
+    verses: [others.slice(0, 2), others.slice(2, 4)],
     refrain: [...hooks.slice(0, 2), chorus.lines],
     bridge: bridge!,
   };

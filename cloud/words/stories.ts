@@ -19,7 +19,7 @@ const OUTLINES: Record<Language, Outline>[] = [
     zh: {
       title: '尋找{a}',
       mood: '公路詩意',
-      summary: '主角為了{a}穿過整座城，最後在最熟悉的地方停下。',
+      summary: '主角為了{a}走了整整一夜，最後在最熟悉的地方停下。',
       acts: [
         '主角在人群裡忽然停下，想起了{a}。',
         '循著一點線索越走越快，畫面裡反覆出現{b}。',
@@ -30,7 +30,7 @@ const OUTLINES: Record<Language, Outline>[] = [
     en: {
       title: 'Looking for {a}',
       mood: 'Road poetry',
-      summary: 'The lead crosses a whole city for {a}, and stops in the most familiar place of all.',
+      summary: 'The lead walks all night for {a}, and stops in the most familiar place of all.',
       acts: [
         'In the middle of a crowd the lead stops, and remembers {a}.',
         'One clue leads to the next, faster and faster, and the picture keeps returning to {b}.',

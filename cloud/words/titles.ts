@@ -23,10 +23,9 @@ export function titleOf(
   const [first, second] = names;
   const bare = first?.replace(/^(?:the|an?|my) /, '');
   const patterns = {
-    zh: second ? [`${first}和${second}`] : [`寫給${first}`, `${first}來信`],
+    zh: second ? [`${first}和${second}`] : [`寫給${first}`, `關於${first}`],
     en: second ? [`${first} and ${second}`] : [`Song for ${first}`, `Dear ${bare}`],
   };
-  const titles = [...short, ...short, ...(first ? patterns[language] : [])];
-  const title = shuffled(titles, random)[0] ?? phrases[0]!;
+  const title = shuffled(short.length > 0 || !first ? short : patterns[language], random)[0] ?? phrases[0]!;
   return language === 'zh' ? title : titleCase(title);
 }

@@ -22,7 +22,7 @@ export const TONES = {
   blue: {
     subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
     match:
-      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|分手|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|break ?up|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
+      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|分手|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|break(?:ing)? ?up|\blost my\b|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
     zh: {
       verses: [
         '我的影子 比我先學會轉身 / 它說走吧 天色已經很深',
@@ -41,6 +41,8 @@ export const TONES = {
       bridges: [
         '如果能重來 我還是會走這一邊 / 只是這一次 多看你一眼',
         '沒關係的 沒關係 / 眼淚也只是 路過的雨',
+        '我留了一盞燈 不是為了等 / 只是怕回憶 下樓梯會疼',
+        '時間會治好 大家都這麼說 / 它走得好慢 還在路上堵著',
       ],
     },
     en: {
@@ -61,13 +63,15 @@ export const TONES = {
       bridges: [
         'If I could start again, I’d do the same / I’d only take more time to say your name',
         'It’s all right, it’s all right, let it pour / The rain has never stayed here long before',
+        'I left a lamp on, not for you to see / The memories trip on the stairs, that’s all, and me',
+        'They tell me time will heal it by and by / It’s stuck in traffic, and so, dear, am I',
       ],
     },
   },
   bold: {
     subjects: ['storm', 'mountain', 'courage', 'run', 'sea', 'sword', 'lighthouse'],
     match:
-      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap|hip-hop|rap)\b|热血|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|fight|hero|rebel|battle/i,
+      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap|hip-hop|rap)\b|热血|冠军|赢了|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|champion|\bwon\b|fight|hero|rebel|battle/i,
     zh: {
       verses: [
         '鞋底磨平了 就用腳印走 / 沒有旗子 就舉起拳頭',
@@ -83,7 +87,12 @@ export const TONES = {
         '把心跳敲響 敲成一千面鼓 / 倒下的地方 也會長出路',
         '就算全世界 都說時間到 / 我還有一句 要站著唱到老',
       ],
-      bridges: ['讓雷先說 讓雨先來 / 說完以後 換我登台', '一步 一步 再一步 / 黑夜到盡頭 也要讓路'],
+      bridges: [
+        '讓雷先說 讓雨先來 / 說完以後 換我登台',
+        '一步 一步 再一步 / 黑夜到盡頭 也要讓路',
+        '傷口會結痂 結成一層鎧甲 / 下一次風來 我先開口說話',
+        '聽見沒有 地面在震動 / 那是我的腳步 正在趕路',
+      ],
     },
     en: {
       verses: [
@@ -103,6 +112,8 @@ export const TONES = {
       bridges: [
         'Let thunder have its say, let the rain come on / When they’re both through, I’ll start my song',
         'One step, one step, and then one more / The dark gives way to what I came here for',
+        'A scar’s just armour that you grow yourself / I’ll take my courage down from off the shelf',
+        'You hear that sound? It isn’t thunder yet / It’s just my footsteps, and they won’t forget',
       ],
     },
   },
@@ -128,6 +139,7 @@ export const TONES = {
       bridges: [
         '手舉起來 把天空撐高一點 / 讓今天 再晚一點到明天',
         '等一下 先別喊結束 / 最好的那一段 才剛要跳出',
+        '左邊的朋友 借我一點力氣 / 右邊的朋友 還你一個驚喜',
       ],
     },
     en: {
@@ -148,6 +160,7 @@ export const TONES = {
       bridges: [
         'Hands up high, hold the sky off the ground / Give us one more minute of going round',
         'Wait, wait, don’t turn the music low / The best part’s coming, and off we go',
+        'Everybody on the left, lend me your feet / Everybody on the right, give back the beat',
       ],
     },
   },
@@ -170,7 +183,11 @@ export const TONES = {
         '閉上眼睛 全世界都變慢 / 慢成一片 沒有岸的藍',
         '往上飄 飄過失重的夜晚 / 你是我唯一 認得的燈盞',
       ],
-      bridges: ['再遠一點 聲音就變成光 / 再近一點 光就落在你手上', '不要醒來 還有一層 / 夢的下面 還有一座夢'],
+      bridges: [
+        '再遠一點 聲音就變成光 / 再近一點 光就落在你手上',
+        '不要醒來 還有一層 / 夢的下面 還有一座城',
+        '雲把樓梯 一階一階放下來 / 我踩上去 沒有聲音也沒有塵埃',
+      ],
     },
     en: {
       verses: [
@@ -190,6 +207,7 @@ export const TONES = {
       bridges: [
         'A little farther, sound turns into light / A little closer, and you hold it tight',
         'Don’t surface yet, there’s one more floor below / Beneath this dream, another starts to glow',
+        'A cloud let down its staircase, step by step / I climbed without a sound while gravity slept',
       ],
     },
   },
@@ -212,7 +230,11 @@ export const TONES = {
         '今天到這裡 剩下的給明天 / 明天的雲 還在山那一邊',
         '就坐一會兒 不用找話說 / 時間也累了 想靠著我',
       ],
-      bridges: ['把聲音 再放小一點 / 小到聽得見 光落在桌面', '沒有答案 也沒有關係 / 問題也需要 好好休息'],
+      bridges: [
+        '把聲音 再放小一點 / 小到聽得見 光落在桌面',
+        '沒有答案 也沒有關係 / 問題也需要 好好休息',
+        '水聲 風聲 翻書的聲音 / 加在一起 剛好是安心',
+      ],
     },
     en: {
       verses: [
@@ -232,6 +254,7 @@ export const TONES = {
       bridges: [
         'Turn it down until it’s almost gone / And hear the light the table’s leaning on',
         'No answer yet, and that’s all right with me / The question needs a rest; so let it be',
+        'The tap, the wind, a page that someone turns / That’s all the music that an evening earns',
       ],
     },
   },
@@ -266,6 +289,12 @@ export const TONES = {
       bridges: [
         '等我們老了 忘了好多事 / 還會一起哼 這一句歌詞',
         '把今天 借給明天一點光 / 明天就會 記得我們的模樣',
+        '走得再遠 也會聽見這一聲 / 像有人在身後 替我留著門',
+        '如果有一天 你忘了怎麼走 / 順著這首歌 我在最後一句等候',
+        '有些話太長 我只唱開頭 / 剩下的 你看我眼睛就夠',
+        '世界轉得快 我們別跟著轉 / 站在這裡 數完今天的雲再散',
+        '誰都不說話 只有心跳在打拍 / 一下是昨天 一下是未來',
+        '把燈關掉 旋律自己會亮 / 亮到我看見 你也在輕輕唱',
       ],
     },
     en: {
@@ -296,6 +325,12 @@ export const TONES = {
       bridges: [
         'When we are old and half of it is gone / We’ll still remember how this line goes on',
         'Lend tomorrow just a little of this glow / So it will know us, anywhere we go',
+        'However far I walk, I’ll hear this song / Like someone left the door on latch so long',
+        'If ever you forget which way to take / I’m in the last line, sitting up awake',
+        'Some words are long, I’ll only sing the start / You’ll find the rest; you know it all by heart',
+        'The world is turning; let it turn alone / We’ll stand here counting clouds till they’ve all flown',
+        'No one says a word, our hearts keep time / One beat is yours, and then the next is mine',
+        'Switch off the lamp, the tune will light the room / Enough for me to see you hum it too',
       ],
     },
   },
@@ -327,7 +362,7 @@ export const ANSWERS = {
     '這件事 我只告訴了月亮',
     '我把它寫在 今天的第一行',
     '說出口的時候 風停了一秒',
-    '聽起來很遠 其實就在今晚',
+    '還沒有說完 天已經亮了一半',
     '想到這裡 整條街都慢了下來',
   ],
   en: [

@@ -21,6 +21,11 @@ export const THEMES = {
   ...sky,
 };
 
+/** A cat called Biscuit is no song about food. */
+const NAMES = /(?<=[猫狗字]叫|名叫|叫[做作])\p{Script=Han}{1,4}|(?<=\b(?:named|called) )\p{L}+/gu;
+
+const blank = (text: string) => ' '.repeat(text.length);
+
 export interface FoundTheme {
   id: string;
   theme: Theme;
@@ -30,14 +35,14 @@ export interface FoundTheme {
 
 /** The themes of a text in the order of their places. `simplified` is as long as the text. */
 export function findThemes(text: string, simplified: string): FoundTheme[] {
-  let rest = simplified;
+  let rest = simplified.replace(NAMES, blank);
   const found: (FoundTheme & { at: number })[] = [];
   for (const [id, theme] of Object.entries<Theme>(THEMES)) {
     const match = theme.match.exec(rest);
     if (!match) continue;
     const { index: at, 0: word } = match;
     found.push({ id, theme, at, word: text.slice(at, at + word.length) });
-    rest = rest.replace(new RegExp(theme.match, 'gi'), (seen) => ' '.repeat(seen.length));
+    rest = rest.replace(new RegExp(theme.match, 'gi'), blank);
   }
   return found.sort((a, b) => a.at - b.at);
 }

@@ -72,7 +72,7 @@ export const moments = {
   },
   work: {
     match:
-      /加班|上班|下班|工作|外卖|快递|办公|公司|客户|开会|老板|通勤|\bwork(?:ing)?\b|\boffice|overtime|\bboss\b|monday/i,
+      /加班|上班|下班|工作|外卖|快递|办公|公司|客户|开会|老板(?!娘)|通勤|\bwork(?:ing)?\b|\boffice|overtime|\bboss\b|monday/i,
     zh: [
       '上班族',
       '下班的電梯 擠滿了嘆氣 / 到一樓 每個人又都客氣',

@@ -37,7 +37,7 @@ export const sky = {
     ],
     en: [
       'the rain',
-      'Rain on the gutter, keeping easy time / I left my umbrella and I’m doing fine',
+      'Rain on the gutter, keeping easy time / I left my umbrella; every drop is mine',
       'The street is a mirror after the rain / With all of the lights upside down in the lane',
       'Rain ran its fingers down the window glass / I counted the drops and I let them pass',
     ],
@@ -114,7 +114,8 @@ export const sky = {
     ],
   },
   star: {
-    match: /(?<!明|歌|球)星(?!期|座|巴克|级|球)|银河|\bstar(?!t|e|bucks)|galaxy|milky way|✨|⭐|🌟/i,
+    match:
+      /(?<!明|歌|球)星(?!期|座|巴克|级|球)|银河|极光|\bstar(?!t|e|bucks)|galaxy|milky way|northern lights|\baurora|✨|⭐|🌟/i,
     zh: [
       '星光',
       '星星一顆一顆 都來上晚班 / 我把願望 寫得很簡單',

@@ -43,7 +43,7 @@ export const things = {
     ],
   },
   lamp: {
-    match: /灯|烛|\blamps?\b|\bcandle|\blantern|\blights\b|🕯|💡|🏮/i,
+    match: /灯|烛|\blamps?\b|\bcandle|\blantern|(?<!northern )\blights\b|🕯|💡|🏮/i,
     zh: [
       '一盞燈',
       '一盞燈 守著沒合上的書 / 我醒來時 它比我還清楚',

@@ -17,7 +17,7 @@ export const travel = {
     ],
   },
   subway: {
-    match: /地铁|捷运|\bmetro\b|\bsubway|underground|🚇/i,
+    match: /地铁|轻轨|捷运|\bmetro\b|\bsubway|underground|🚇/i,
     zh: [
       '地鐵',
       '地鐵的門 開了又關上 / 陌生的肩膀 跟著一起搖晃',
