@@ -23,6 +23,8 @@ const sceneries = (Object.keys(places) as PlaceName[]).filter(
 /** Where things that belong on a table may lie on the ground. */
 const picnics: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'rooftop', 'garden'];
 
+const afloat: FigureName[] = ['boat', 'fish', 'whale'];
+
 const PATTERN_SHARE = 0.12;
 const PORTRAIT_SHARE = 0.16;
 const EMPTY_SHARE = 0.15;
@@ -65,7 +67,9 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     const homes = homesOf(motif.figures[0]!);
     const isOddThere = (place: PlaceName) =>
       !homes.includes(place) &&
-      (patterns.includes(place) || (homes[0] === 'table' && !picnics.includes(place)));
+      (patterns.includes(place) ||
+        afloat.includes(motif.figures[0]!) ||
+        (homes[0] === 'table' && !picnics.includes(place)));
     const place = motif.place && !isOddThere(motif.place) ? motif.place : choose(homes);
     return { ...shared, cast: motif.figures, place };
   }

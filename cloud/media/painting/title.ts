@@ -1,6 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { type Easel, fade } from './canvas';
 import { fontOf, isChinese } from './fonts';
+import { mix } from './palettes';
 
 interface Area {
   x: number;
@@ -49,13 +50,20 @@ function choose({ ctx }: Easel, areas: Area[]) {
 /** Breaks a text into lines that fill the width at the largest size. */
 function breakLines({ ctx }: Easel, text: string, width: number, height: number, family: string) {
   const words = isChinese(text) ? [...text] : text.split(/(?<=\s)/);
-  for (let size = height; ; size *= 0.92) {
-    ctx.font = `${size}px ${family}`;
+  const wrap = (widest: number) => {
     const lines = [''];
     for (const word of words) {
-      if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > width) lines.push('');
+      if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > widest) lines.push('');
       lines.push(lines.pop()! + word);
     }
+    return lines;
+  };
+  for (let size = height; ; size *= 0.92) {
+    ctx.font = `${size}px ${family}`;
+    const { length } = wrap(width);
+    // The narrowest column of as many lines leaves no word alone on the last one.
+    const narrower = [0.5, 0.6, 0.7, 0.8, 0.9].map((share) => wrap(width * share));
+    const lines = narrower.find((some) => some.length === length) ?? wrap(width);
     const fits =
       lines.length * size * LINE_HEIGHT <= height &&
       lines.every((line) => ctx.measureText(line.trimEnd()).width <= width);
@@ -95,7 +103,7 @@ export function drawTitle(easel: Easel, title: string): void {
     const [across, down] = [block.width + 2 * margin, block.height + 2 * margin];
     ctx.box(palette.light, left - margin, top - margin, across, down, margin * 0.4);
   }
-  ctx.fillStyle = isLight ? palette.near : '#fffaf0';
+  ctx.fillStyle = isLight ? mix(palette.near, '#10121c', 0.5) : '#fffaf0';
   ctx.shadowColor = fade(isLight ? palette.light : palette.near, isLight ? 0.7 : 0.85);
   ctx.shadowBlur = size.height * 0.03;
   for (const [index, line] of lines.entries()) {

@@ -10,6 +10,8 @@ export interface Look {
   lower: string;
   detail: Detail;
   hasSkirt: boolean;
+  isMan: boolean;
+  hasBeard: boolean;
 }
 
 export const cuts = ['long', 'bob', 'short', 'knot', 'curls', 'tail', 'crop'] as const;
@@ -38,6 +40,8 @@ export function createLook(random: () => number, named?: Cut): Look {
   const cut = pick(cuts);
   const [skin, hair, cloth, lower] = [pick(skins), pick(hairs), pick(cloths), pick(cloths)];
   const own = named ?? cut;
+  const isShort = own === 'short' || own === 'crop';
+  const isMan = isShort && (named !== undefined || random() < 0.8);
   return {
     skin,
     hair,
@@ -45,6 +49,8 @@ export function createLook(random: () => number, named?: Cut): Look {
     cloth,
     lower: lower === cloth ? '#2b2d3a' : mix(lower, '#2b2d3a', 0.35),
     detail: pick(details),
-    hasSkirt: own !== 'short' && own !== 'crop' && random() < 0.5,
+    hasSkirt: !isShort && random() < 0.5,
+    isMan,
+    hasBeard: isMan && random() < 0.45,
   };
 }

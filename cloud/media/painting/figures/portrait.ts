@@ -11,6 +11,9 @@ export interface Expression {
 }
 
 const face: Point[] = mirrored([0.12, 1.0, 0.42, 0.78, 0.63, 0.38, 0.69, -0.1, 0.62, -0.62, 0.3, -1.02]);
+const broadFace: Point[] = mirrored([0.2, 1.0, 0.5, 0.8, 0.66, 0.4, 0.69, -0.1, 0.62, -0.62, 0.3, -1.02]);
+/** Along the jaw up to the ears, and back above the mouth. */
+const beard = mirrored([0.2, 1.05, 0.53, 0.84, 0.67, 0.42, 0.69, 0.08, 0.59, 0.34, 0.42, 0.52, 0.14, 0.5]);
 
 /** Behind the head, and over the shoulders. */
 function backHair(ctx: Context, { cut, hair }: Look, turn: number): void {
@@ -86,7 +89,8 @@ function frontHair(ctx: Context, { cut, hair }: Look, turn: number): void {
 }
 
 function features(ctx: Context, look: Look, { turn, closed, smile }: Expression): void {
-  const { skin, hair, detail } = look;
+  const { skin, hair, detail, isMan } = look;
+  const [brow, lash, blush, red] = isMan ? [0.075, 0, 0.16, 0.3] : [0.045, 0.035, 0.3, 0.58];
   const shadow = mix(skin, '#a3423a', 0.42);
   const dark = mix(hair, '#1a1014', 0.6);
   const shift = turn * 0.17;
@@ -94,13 +98,13 @@ function features(ctx: Context, look: Look, { turn, closed, smile }: Expression)
     const squeeze = 1 - Math.max(0, turn * side) * 0.22;
     const x = side * 0.31 * squeeze + shift;
     ctx.oval(
-      radial(x + side * 0.08, 0.42, 0.24, fade('#e8604f', 0.3), fade('#e8604f', 0)),
+      radial(x + side * 0.08, 0.42, 0.24, fade('#e8604f', blush), fade('#e8604f', 0)),
       x + side * 0.08,
       0.42,
       0.24,
       0.2,
     );
-    ctx.line(mix(dark, skin, 0.15), 0.045, [
+    ctx.line(mix(dark, skin, 0.15), brow, [
       [x - side * 0.15 * squeeze, -0.16],
       [x + side * 0.02, -0.225],
       [x + side * 0.16 * squeeze, -0.16],
@@ -119,14 +123,15 @@ function features(ctx: Context, look: Look, { turn, closed, smile }: Expression)
       [x - side * 0.13 * squeeze, 0.085],
       [x, -0.012],
       [x + side * 0.145 * squeeze, 0.06],
-      [x + side * 0.18 * squeeze, 0.035],
+      [x + side * (0.145 + lash) * squeeze, 0.06 - lash * 0.7],
     ]);
   }
   const nose = shift * 1.5;
   const side = turn < 0 ? -1 : 1;
   ctx.line(fade(shadow, 0.65), 0.03, [nose + side * 0.035, 0.2, nose + side * 0.085, 0.38, nose, 0.42]);
   const mouth = shift * 1.15;
-  ctx.blob(mix(skin, '#c33f45', 0.58), [
+  if (look.hasBeard) ctx.blob(mix(hair, skin, 0.12), beard);
+  ctx.blob(mix(skin, '#c33f45', red), [
     [mouth - 0.17, 0.645 - smile * 0.03],
     [mouth - 0.05, 0.61],
     [mouth, 0.625],
@@ -205,7 +210,7 @@ export function drawPortrait(ctx: Context, look: Look, expression: Expression): 
     if (detail === 'earrings') ctx.oval('#f0c25c', x + side * 0.02, 0.4, 0.05, 0.07);
   }
   ctx.save();
-  ctx.blob(skin, face);
+  ctx.blob(skin, look.isMan ? broadFace : face);
   ctx.clip();
   ctx.fillStyle = vertical(-0.75, -0.1, fade(shade, 0.55), fade(shade, 0));
   ctx.fillRect(-1, -1.2, 2, 1.2);
