@@ -92,6 +92,25 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   expect(crashes).toEqual([]);
 });
 
+it('lets another document come while a layer closes', async () => {
+  const { page, open } = await signedInPhone();
+  await open('/discover-v2');
+  await press(page, '设置');
+  const closed = page.waitForRequest('**/closed.txt');
+  await page.route('**/my', async (route) => {
+    await closed;
+    await route.continue();
+  });
+  await dialog(page, '设置')
+    .getByRole('button', { name: '关闭' })
+    .evaluate((close: HTMLElement) => {
+      location.assign('/my');
+      close.click();
+      requestAnimationFrame(() => setTimeout(() => fetch('/closed.txt')));
+    });
+  await page.waitForURL('**/my');
+});
+
 it('leads back from a page that was opened by its address', async () => {
   const { page, open, world, account } = await signedInPhone();
   // Without music, the studio opens with a tour.

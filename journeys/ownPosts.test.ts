@@ -36,6 +36,8 @@ test('whoever posts for themselves finds the post again, and the way back from a
   await page.getByRole('tab', { name: '圈子' }).click();
   const entry = page.getByRole('button', { name });
   await entry.waitFor();
+  // The public circles are a list of their own; without them the page is too short to scroll.
+  await page.getByRole('button', { name: '夜航写歌会' }).waitFor();
   const scroller = page.locator('.circles-page');
   await scroller.evaluate((element) => element.scrollTo(0, 150));
   await entry.click();

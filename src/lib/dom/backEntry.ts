@@ -33,6 +33,8 @@ export function createBackEntry(layers: Layers) {
   let isAhead = false;
   let replacement: { page: unknown; entry: Entry } | undefined;
   let tellRouter: ((event: PopStateEvent) => void) | undefined;
+  /** Another document is on its way, and a move would call it off. */
+  let isUnloading = false;
 
   function write(how: 'pushState' | 'replaceState', entry: Entry): void {
     window.history[how](...entry);
@@ -49,7 +51,7 @@ export function createBackEntry(layers: Layers) {
         // The way back must not scroll the page to where it was when the layer opened.
         window.history.scrollRestoration = 'manual';
         write('pushState', asSentinel([window.history.state, '']));
-      } else {
+      } else if (!isUnloading) {
         move = isNeeded ? 'return' : 'leave';
         window.history.go(isNeeded ? 1 : -1);
       }
@@ -128,6 +130,16 @@ export function createBackEntry(layers: Layers) {
       tellRouter = undefined;
     },
   };
+
+  window.addEventListener('beforeunload', () => {
+    isUnloading = true;
+  });
+  // None came, as after a link to the mail app.
+  const stay = () => {
+    isUnloading = false;
+  };
+  window.addEventListener('pointerdown', stay, true);
+  window.addEventListener('keydown', stay, true);
 
   return { update, routerWindow: routerWindow as unknown as Window };
 }
