@@ -192,7 +192,7 @@ export function createGeneration(
   function takeResumed(job: MusicJob): void {
     const { form } = get();
     // What the user has written since is newer.
-    if (job.client_kind === 'lyrics') return void (form.lyrics.trim() || lyrics.take(job));
+    if (job.client_kind === 'lyrics') return void (form.lyrics.trim() || lyrics.take(job, ''));
     const run = storage.pendingRun();
     const outstanding = run && withoutRequest(run, job.client_request_id);
     storage.setPendingRun(outstanding);

@@ -27,12 +27,16 @@ export function createLyrics(
 
   const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
 
-  /** Puts a job's lyrics and title into the form. Returns the lyrics, empty when it brought none. */
-  function take(job: MusicJob): string {
+  /**
+   * Puts a job's lyrics and title into the form, but not over a title that is newer than `titleBefore`. Returns the
+   * lyrics, empty when it brought none.
+   */
+  function take(job: MusicJob, titleBefore = get().songTitle): string {
     const lyrics = (job.status === 'succeeded' && job.lyrics?.trim()) || '';
     if (!lyrics) return '';
     updateForm({ lyrics, lyricsGeneratedByAi: true, lyricsMode: 'manual' });
-    if (job.song_title) setSongTitle(job.song_title);
+    const { songTitle } = get();
+    if (job.song_title && (!songTitle.trim() || songTitle === titleBefore)) setSongTitle(job.song_title);
     return lyrics;
   }
 
@@ -42,7 +46,7 @@ export function createLyrics(
   }
 
   async function writeLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
-    const { form, lyricsVersion } = get();
+    const { form, songTitle, lyricsVersion } = get();
     if (isInstrumental(form)) return;
     const capability = `lyrics_${lyricsVersion}` as const;
     if (!isCapabilityAvailable(capabilities, capability)) {
@@ -53,7 +57,7 @@ export function createLyrics(
       const job = await runJob(lyricsRequest(form, lyricsVersion));
       const isEdited = get().form.lyrics !== form.lyrics && get().form.lyrics.trim() !== '';
       if (isEdited && job.lyrics) return set({ lyricsOffer: job, lyricsHint: t('lyrics_ai_offer') });
-      if (take(job)) return set({ lyricsHint: t('lyrics_ai_filled') });
+      if (take(job, songTitle)) return set({ lyricsHint: t('lyrics_ai_filled') });
       if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
       set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
     } catch (error) {
@@ -79,7 +83,7 @@ export function createLyrics(
   function takeOffer(): void {
     const { lyricsOffer } = get();
     set(NO_MESSAGES);
-    if (lyricsOffer) take(lyricsOffer);
+    if (lyricsOffer) take(lyricsOffer, '');
   }
 
   return {

@@ -209,7 +209,7 @@ test('a save that is answered late updates its song where it stands by then, and
 });
 
 test('lyrics in the making wait for no song, replace no typed text, and go into the song that waits for them', async () => {
-  const { updateForm, generateLyrics, takeOffer } = state().actions;
+  const { updateForm, setSongTitle, generateLyrics, takeOffer } = state().actions;
   updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true, times: 2 });
   const written = generateLyrics(HEALTHY);
@@ -222,7 +222,9 @@ test('lyrics in the making wait for no song, replace no typed text, and go into 
 
   updateForm({ lyrics: '' });
   void generateLyrics(HEALTHY);
+  setSongTitle('我取的');
   await finish(startRun(1, { lyrics: '' }));
+  expect(state().songTitle).toBe('我取的');
   expect(await posts('/lyrics')).toHaveLength(2);
   const [submission] = await posts(JOBS);
   expect(submission!.json).toMatchObject({ music_params: { music_lyrics: state().form.lyrics } });

@@ -79,7 +79,10 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     if (before.length === 0) return;
     const items = await listVaultMusic().catch(() => null);
     if (!items) return;
-    for (const { vaultItemId } of before) {
+    for (const song of before) {
+      // The list may be older than what has become of the song here.
+      if (!shown().includes(song)) continue;
+      const { vaultItemId } = song;
       const item = items.find(({ id }) => id === vaultItemId);
       if (item) {
         const { saved, published, coverImage, libraryId, audioUrl, songTitle } = musicResultFromVaultItem(

@@ -24,6 +24,10 @@ test('a good snapshot outlives failed polls for ten seconds', async () => {
   };
   expect(await failAfter(5000)).toBe(good);
   expect((await failAfter(5000)).m1).toMatchObject({ state: 'unknown', enabled: false });
+
+  await world.clearFaults();
+  await world.addFault({ path: '/api/role/music/jobs/capabilities', cut: true });
+  expect((await failAfter(10_000)).m1.reason).toBe('网络连接已断开，请检查网络后重试');
 });
 
 test('the stream brings changes without a poll, and its end keeps the snapshot', async () => {

@@ -2,6 +2,7 @@ import { readServerSentEvents } from '@/lib/async/serverSentEvents';
 import { onWake } from '@/lib/dom/wakeEvents';
 import { parseJson } from '@/lib/values';
 import { bffFetch } from '@/services/api/bffFetch';
+import { errorText } from '@/services/api/errorText';
 import { replyBody } from '@/services/api/replies';
 import {
   type MusicCapabilitySnapshot,
@@ -38,13 +39,17 @@ export class MusicCapabilityStore {
   }
 
   async refresh(): Promise<MusicCapabilitySnapshot> {
-    const response = await bffFetch(CAPABILITIES_PATH).catch(() => null);
+    let reason: string | undefined;
+    const response = await bffFetch(CAPABILITIES_PATH).catch((error) => {
+      reason = errorText(error, '') || undefined;
+      return null;
+    });
     const body = response?.ok ? await replyBody(response) : null;
     if (body?.ok) {
       this.emit(normalizeCapabilities(body));
       return this.snapshot;
     }
-    if (Date.now() >= this.expiresAt) this.emit(unknownCapabilities());
+    if (Date.now() >= this.expiresAt) this.emit(unknownCapabilities(reason));
     throw new Error('capability request failed');
   }
 

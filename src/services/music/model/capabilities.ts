@@ -89,7 +89,13 @@ export function normalizeCapabilities(document: unknown): MusicCapabilitySnapsho
   return Object.fromEntries(entries) as MusicCapabilitySnapshot;
 }
 
-export const unknownCapabilities = (): MusicCapabilitySnapshot => normalizeCapabilities(null);
+/** `reason` says why nothing is known, such as a lost connection. */
+export function unknownCapabilities(reason = UNKNOWN_REASON): MusicCapabilitySnapshot {
+  const entry = { ...UNKNOWN_ENTRY, reason };
+  return normalizeCapabilities({
+    capabilities: Object.fromEntries(MUSIC_CAPABILITY_KEYS.map((key) => [key, entry])),
+  });
+}
 
 const isUsable = (capability?: MusicCapability): boolean =>
   capability?.enabled === true && capability.state === 'healthy';
