@@ -50,6 +50,7 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   const card = page.getByRole('article', { name: '首尾帧' });
   await card.waitFor();
   await world.advanceClock(60_000);
+  await world.addFault({ method: 'POST', path: '/api/vidu-video/tasks/*/retry', cut: 'answer', times: 1 });
   await press(page, '重试');
   await card.locator('.error-box').waitFor({ state: 'detached' });
   await world.advanceClock(60_000);
@@ -91,6 +92,23 @@ it('makes a one-click MV from ordered uploads and the vault', async () => {
       .count(),
   ).toBe(0);
   await press(page, '山谷回声');
+
+  // Refused after the page was left: the next visit says so.
+  const body = { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT' } };
+  await world.addFault({
+    method: 'POST',
+    path: '/api/vidu-video/tasks',
+    times: 1,
+    held: true,
+    status: 402,
+    body,
+  });
+  await press(page, 'AI生成音乐MV');
+  await press(page, 'back');
+  await world.letGo();
+  await page.goBack();
+  await page.getByRole('alert').getByText('积分不足').waitFor();
+
   await press(page, 'AI生成音乐MV');
   await says(page, '正在生成整支音乐MV');
   await world.advanceClock(60_000);

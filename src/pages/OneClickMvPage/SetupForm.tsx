@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
@@ -24,9 +24,9 @@ import { ModeTabs, Settings } from './Settings';
 import { StepCard } from './StepCard';
 import './SetupForm.css';
 
-/** The uploads in it are a lot of work, so it outlives the page and a reload. */
+/** The uploads in it are a lot of work, so the form outlives a reload, and a refusal the page that was left. */
 const formStoreOf = userStore(
-  () => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm }),
+  () => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm, submitting: false, error: '' }),
   userRecord({
     key: (userId) => `vesaro_one_click_mv:${userId}`,
     parse: (json) => ({ form: { ...DEFAULT_ONE_CLICK_FORM, ...asRecord(asRecord(json).form) } }),
@@ -44,11 +44,12 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
   const { configured, aspect_ratios } = service.capabilities;
   const ratios = offeredRatios(aspect_ratios);
   const store = formStoreOf(useAuth().user?.id ?? '');
-  const kept = useStore(store, (state) => state.form);
+  const { form: kept, submitting, error } = useStore(store);
+  // Whoever comes back has seen it.
+  useEffect(() => () => store.setState({ error: '' }), [store]);
   const form = ratios.includes(kept.aspectRatio) ? kept : { ...kept, aspectRatio: ratios[0]! };
   const setForm = (update: (old: OneClickMvForm) => OneClickMvForm) =>
     store.setState((state) => ({ form: update(state.form) }));
-  const [submitting, setSubmitting] = useState(false);
   const [pickerTarget, setPickerTarget] = useState<AssetTarget | null>(null);
   const [lastTask] = service.tasks;
   const canSubmit = configured && !submitting && isComplete(form);
@@ -74,14 +75,13 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
   );
 
   async function submit(): Promise<void> {
-    setSubmitting(true);
-    service.setError('');
+    store.setState({ submitting: true, error: '' });
     try {
       await service.create('one_click_mv', payloadOf(form));
     } catch (failure) {
-      service.setError(errorText(failure, t('create_failed')));
+      store.setState({ error: errorText(failure, t('create_failed')) });
     }
-    setSubmitting(false);
+    store.setState({ submitting: false });
   }
 
   return (
@@ -96,7 +96,7 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
         {' · '}
         {t(`one_click_mv_${problem ?? 'ready_refs'}`, { count: form.images.length })}
       </p>
-      <ErrorLine text={service.error} />
+      <ErrorLine text={error || service.error} />
       {!configured && <ErrorLine text={t('service_unavailable')} />}
       <button type="button" className="button button--primary" disabled={!canSubmit} onClick={submit}>
         {t(submitting ? 'submitting' : 'one_click_mv_generate')}

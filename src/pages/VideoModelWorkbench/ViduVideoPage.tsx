@@ -10,7 +10,6 @@ import { BackWithVault } from '@/features/vault/BackWithVault';
 import { RefreshButton, TaskGrid } from '@/features/videoModel/TaskCard';
 import { useViduTasks } from '@/features/videoModel/useViduTasks';
 import { errorText } from '@/services/api/errorText';
-import { isUndecided } from '@/services/api/failures';
 import { VIDU_GROUPS, type ViduGroup, type ViduTask } from '@/services/mv/model/vidu';
 import { cancelViduTask, retryViduTask } from '@/services/mv/viduVideo';
 import { ViduModeForm } from './ViduModeForm';
@@ -36,8 +35,8 @@ export default function ViduVideoPage() {
       if (action === 'retry') service.putFirst(await retryViduTask(task.id));
       else service.replace(await cancelViduTask(task.id));
     } catch (failure) {
-      const isDone = isUndecided(failure) && (await service.hasChanged(task));
-      if (!isDone) service.setError(errorText(failure, t(`${action}_failed`)));
+      // Also a refusal: the retry before may have arrived although its answer was lost.
+      if (!(await service.hasChanged(task))) service.setError(errorText(failure, t(`${action}_failed`)));
     }
     setBusyTaskId((busyId) => (busyId === task.id ? '' : busyId));
   }
