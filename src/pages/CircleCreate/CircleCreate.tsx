@@ -12,6 +12,7 @@ import { onceSender } from '@/services/api/sendOnce';
 import { createCircle } from '@/services/social/circleRequests';
 import type { Circle } from '@/services/social/circles';
 import { fetchCircleCategories } from '@/services/social/posts';
+import { useKeptState } from '@/state/keptState';
 import { TagEditor } from './TagEditor';
 import './CircleCreate.css';
 
@@ -19,6 +20,9 @@ const VISIBILITIES = [
   { value: 'public', glyph: '🌐' },
   { value: 'private', glyph: '🔗' },
 ] as const;
+
+const EMPTY_FORM = { name: '', slogan: '', description: '', categoryId: '' };
+const NO_TAGS: string[] = [];
 
 interface Notice {
   title: string;
@@ -29,8 +33,8 @@ interface Notice {
 export default function CircleCreate() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
-  const [form, setForm] = useState({ name: '', slogan: '', description: '', categoryId: '' });
-  const [tags, setTags] = useState<string[]>([]);
+  const [form, setForm, forgetForm] = useKeptState('circle', EMPTY_FORM);
+  const [tags, setTags, forgetTags] = useKeptState('circle-tags', NO_TAGS);
   const [sendOnce] = useState(onceSender);
   const [visibility, setVisibility] = useState<Circle['visibility']>('public');
   const [isSubmitting, setSubmitting] = useState(false);
@@ -40,7 +44,15 @@ export default function CircleCreate() {
   );
 
   const hasText = !isSubmitting && !notice && (form.name + form.slogan + form.description).trim() !== '';
-  const [leave, discardQuestion] = useDiscardQuestion(hasText, usePageBack('/circles'));
+  const forget = () => {
+    forgetForm();
+    forgetTags();
+  };
+  const goBack = usePageBack('/circles');
+  const [leave, discardQuestion] = useDiscardQuestion(hasText, () => {
+    forget();
+    goBack();
+  });
   useLayer(hasText, leave);
 
   const bind = (field: keyof typeof form) => ({
@@ -66,6 +78,7 @@ export default function CircleCreate() {
       const id = await sendOnce([form, tags, visibility], (client_request_id) =>
         createCircle({ ...circle, client_request_id }),
       );
+      forget();
       setNotice({
         title: t('create_success'),
         message: t('create_success_msg'),

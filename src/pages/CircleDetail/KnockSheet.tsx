@@ -8,6 +8,7 @@ import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
 import { submitJoinRequest } from '@/services/social/circleRequests';
 import type { Circle } from '@/services/social/circles';
+import { useKeptState } from '@/state/keptState';
 
 const MIN_LENGTH = 4;
 
@@ -22,14 +23,14 @@ interface KnockSheetProps {
 
 export function KnockSheet({ circle, isOpen, onClose, onKnocked, onFailure }: KnockSheetProps) {
   const { t } = useTranslation('circles');
-  const [message, setMessage] = useState('');
+  const [message, setMessage, forgetMessage] = useKeptState(`knock:${circle.id}`, '');
   const [status, setStatus] = useState<'writing' | 'submitting' | 'delivered'>('writing');
   const name = circle.creator?.display_name || t('detail_pathfinder_fallback');
 
   useTimeout(status === 'delivered', KNOCK_CONFIRMATION_MS, () => {
     onClose();
     setStatus('writing');
-    setMessage('');
+    forgetMessage();
   });
 
   async function submit(): Promise<void> {

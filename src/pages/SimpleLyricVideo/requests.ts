@@ -67,6 +67,16 @@ export interface PreparedVideo extends Omit<SimpleMvResult, 'url' | 'vaultItemId
   body: JsonRecord;
 }
 
+/** What the user asks for. The uploads' ids don't count: each has a new one. */
+export const videoContent = (form: SimpleMvForm): unknown => [
+  form.title,
+  form.ratio,
+  form.layout,
+  form.audioSong?.id,
+  form.backgroundAsset?.id,
+  ...[form.localAudioFile, form.localBackgroundFile].map((file) => file && [file.name, file.size]),
+];
+
 export async function prepareLyricsVideo(form: SimpleMvForm): Promise<PreparedVideo> {
   const { localAudioFile, localBackgroundFile, backgroundAsset } = form;
   const songId = form.audioSong?.id ?? '';

@@ -1,12 +1,12 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText } from '@/lib/values';
 import { isUndecided } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
+import { openRequestId } from '@/services/membership/paidRequest';
 import { i18next } from '@/texts/setup';
 import type { SimpleMvForm, SimpleMvResult } from './form';
-import { type PreparedVideo, prepareLyricsVideo, sendLyricsVideo } from './requests';
+import { type PreparedVideo, prepareLyricsVideo, sendLyricsVideo, videoContent } from './requests';
 
 interface SentVideo {
   requestId: string;
@@ -56,7 +56,11 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
     generating: false,
     error: '',
     result: null,
-    generate: (form) => run(async () => ({ requestId: randomUuid(), video: await prepareLyricsVideo(form) })),
+    generate: (form) =>
+      run(async () => ({
+        requestId: await openRequestId(['lyrics-video', videoContent(form)]),
+        video: await prepareLyricsVideo(form),
+      })),
     resume() {
       const sent = sentVideo.read(userId);
       if (sent && !get().result) void run(async () => sent);

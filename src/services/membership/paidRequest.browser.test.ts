@@ -1,7 +1,7 @@
 import { signInAsNewAccount } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiError } from '@/services/api/replies';
-import { paidRequest } from './paidRequest';
+import { openRequestId, paidRequest } from './paidRequest';
 
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const refused = () => Promise.reject(new ApiError('no', 402, { detail: 'no' }));
@@ -42,4 +42,12 @@ test('a changed request, one after a refusal and one of another account get new 
   await signInAsNewAccount();
   ids.push(...(await press({ song: 'a' })));
   expect(new Set(ids).size).toBe(4);
+});
+
+test('a run that is stored with its id is the same one until it is answered', async () => {
+  const content = { song: 'a' };
+  const requestId = await openRequestId(content);
+  expect(await openRequestId(content)).toBe(requestId);
+  await paidRequest({ content, requestId, send: async () => 'done' });
+  expect(await openRequestId(content)).not.toBe(requestId);
 });

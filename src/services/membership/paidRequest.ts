@@ -40,12 +40,23 @@ export interface PaidRequest<Reply> {
   content: unknown;
   /** Must pass the id to the service as `client_request_id`. */
   send(requestId: string, signal: AbortSignal): Promise<Reply>;
-  /** For a run that is stored with its id. */
+  /** For a run that is stored with its id: see `openRequestId`. */
   requestId?: string;
   /** Ends the wait. The service may have the request all the same: sent again, it isn't paid twice. */
   signal?: AbortSignal;
   /** How long to go on asking for an answer. */
   limitMs?: number;
+}
+
+/**
+ * The id of a request before it is sent, for a run that is stored with it: the same once more keeps its id until it
+ * has been answered.
+ */
+export async function openRequestId(content: unknown, authUid = getAuthUid()): Promise<string> {
+  const request = await sha256Text(JSON.stringify(content));
+  const id = openRequests.read(authUid)?.[request]?.id ?? randomUuid();
+  openRequests.update(authUid, (stored) => ({ ...stored, [request]: { id, sentAt: Date.now() } }));
+  return id;
 }
 
 /**
@@ -62,13 +73,11 @@ export async function paidRequest<Reply>({
 }: PaidRequest<Reply>): Promise<Reply> {
   // Another account may be signed in by the time the service answers.
   const authUid = getAuthUid();
-  const request = await sha256Text(JSON.stringify(content));
-  const id = requestId ?? openRequests.read(authUid)?.[request]?.id ?? randomUuid();
+  const id = requestId ?? (await openRequestId(content, authUid));
   const forget = () =>
-    openRequests.update(authUid, (stored) => {
-      const { [request]: _answered, ...others } = stored ?? {};
-      return others;
-    });
+    openRequests.update(authUid, (stored) =>
+      Object.fromEntries(Object.entries(stored ?? {}).filter(([, open]) => open.id !== id)),
+    );
 
   let mayHaveArrived = false;
   async function sendAsUser(ending: AbortSignal): Promise<Reply> {
@@ -83,9 +92,6 @@ export async function paidRequest<Reply>({
     }
   }
 
-  if (!requestId) {
-    openRequests.update(authUid, (stored) => ({ ...stored, [request]: { id, sentAt: Date.now() } }));
-  }
   try {
     const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(sendAsUser, ending));
     forget();

@@ -15,9 +15,9 @@ import {
   type ThreadComment,
   toggleCommentLike,
 } from '@/services/social/commentThreads';
+import { useCommentDraft } from '../CommentInputBar/useCommentDraft';
 import { type ListedComment, withLikes, withReply } from '../CommentList/comments';
 import { useCommentLikes } from '../CommentList/useCommentLikes';
-import { useCommentDraft } from './useCommentDraft';
 
 /** There is always a first page, if an empty one. */
 const pageCount = (totalRootCount: number): number =>

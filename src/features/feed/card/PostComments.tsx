@@ -42,6 +42,7 @@ export function PostComments({ panel }: { panel: PostCommentsPanel }) {
       <CommentInputBar
         onSubmit={panel.submit}
         placeholder={t('placeholder_leave_comment')}
+        draft={panel.draft}
         replyTo={panel.replyTarget}
         onCancelReply={panel.cancelReply}
       />

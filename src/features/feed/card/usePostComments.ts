@@ -1,17 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import {
-  type ListedComment,
-  type ReplyTarget,
-  withLikes,
-  withReply,
-} from '@/components/comments/CommentList/comments';
+import { useCommentDraft } from '@/components/comments/CommentInputBar/useCommentDraft';
+import { type ListedComment, withLikes, withReply } from '@/components/comments/CommentList/comments';
 import { useCommentLikes } from '@/components/comments/CommentList/useCommentLikes';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { asRecord, asText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
-import { onceSender } from '@/services/api/sendOnce';
 import { collectCommentIds } from '@/services/social/commentThreads';
 import {
   createPostComment,
@@ -36,9 +31,9 @@ export function usePostComments(post: UserPost) {
   const [isOpen, setOpen] = useState(false);
   const [wasOpened, setOpened] = useState(false);
   const [error, setError] = useState('');
-  const [replyTarget, setReplyTarget] = useState<ReplyTarget | null>(null);
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
-  const [sendOnce] = useState(onceSender);
+  const draft = useCommentDraft(profile?.id, `post:${post.id}`);
+  const { replyTarget, setReplyTarget } = draft;
   const runningLoad = useRef<Promise<void> | null>(null);
 
   const likes = useCommentLikes({
@@ -96,7 +91,7 @@ export function usePostComments(post: UserPost) {
     if (!profile) return false;
     try {
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
-      const stored = await sendOnce([body, replyTarget?.parentId], (id) =>
+      const stored = await draft.sendOnce([body, replyTarget?.parentId], (id) =>
         createPostComment(post.id, profile.id, body, replyTarget?.parentId, id),
       );
       const comment: ListedComment = { ...stored, author: stored.author ?? profile };
@@ -125,6 +120,7 @@ export function usePostComments(post: UserPost) {
     isOpen,
     wasOpened,
     error,
+    draft,
     replyTarget,
     expandedIds,
     likedIds: likes.likedIds,

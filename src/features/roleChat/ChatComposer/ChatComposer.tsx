@@ -1,18 +1,13 @@
 import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useStore } from 'zustand';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
-import { userStore } from '@/lib/state/userStore';
 import { MAX_QUESTION_LENGTH } from '@/services/insight/model/chatRoles';
-import { useAuth } from '@/state/auth';
+import { useKeptState } from '@/state/keptState';
 import { ChevronLeftIcon, ClockIcon, SendIcon } from '../icons';
 import './ChatComposer.css';
 
 const MAX_FIELD_HEIGHT_PX = 100;
-
-/** What is being written in each chat, also while another page is open. */
-const drafts = userStore<Record<string, string>>(() => ({}));
 
 export interface ComposerHandle {
   /** Replaces the draft and focuses it. */
@@ -37,9 +32,7 @@ export function ChatComposer(props: ChatComposerProps) {
   const { ref, draftKey, placeholder, isBusy, onSend, sendsOnEnter = false, modeButton, children } = props;
   const { t } = useTranslation();
   const field = useRef<HTMLTextAreaElement>(null);
-  const kept = drafts(useAuth().user?.id ?? '');
-  const draft = useStore(kept, (all) => all[draftKey] ?? '');
-  const setDraft = (text: string) => kept.setState({ [draftKey]: text });
+  const [draft, setDraft] = useKeptState(`question:${draftKey}`, '');
   const query = draft.trim();
 
   useImperativeHandle(ref, () => ({

@@ -5,6 +5,7 @@ import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog
 import { Overlay } from '@/components/overlays/Overlay';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { useKeptState } from '@/state/keptState';
 import { CrossIcon } from '../icons';
 import { EntryEditor } from './EntryEditor';
 import { memoEntryDateText } from './entryDate';
@@ -23,11 +24,16 @@ export interface VaultEntryViewerProps {
 /** One memo over the whole screen. It changes nothing itself: edits and deletions go to the caller. */
 export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntryViewerProps) {
   const { t } = useTranslation('memo');
-  const [editor, setEditor] = useState<'panel' | 'wide' | null>(null);
   const [dialog, setDialog] = useState<'delete' | 'image' | null>(null);
-  const [draft, setDraft] = useState(entry.text ?? '');
-  const [saved, setSaved] = useState(draft);
-  const [close, discardQuestion] = useDiscardQuestion(draft.trim() !== saved.trim(), onClose);
+  const [saved, setSaved] = useState(entry.text ?? '');
+  const [draft, setDraft, forgetDraft] = useKeptState(`memo:${entry.id}`, saved);
+  const isEdited = draft.trim() !== saved.trim();
+  // After a reload, whoever was editing goes on.
+  const [editor, setEditor] = useState<'panel' | 'wide' | null>(isEdited ? 'panel' : null);
+  const [close, discardQuestion] = useDiscardQuestion(isEdited, () => {
+    forgetDraft();
+    onClose();
+  });
   const date = memoEntryDateText(entry);
   const title = entry.title || t('vault.untitled');
 
@@ -35,13 +41,14 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
   const stepBack = () => (editor ? setEditor(editor === 'wide' ? 'panel' : null) : close());
 
   function cancelEdit() {
-    setDraft(saved);
+    forgetDraft();
     setEditor(null);
   }
 
   function saveEdit() {
     onEdit?.(entry.id, draft.trim());
     setSaved(draft);
+    forgetDraft();
     setEditor(null);
   }
 

@@ -1,9 +1,8 @@
 import { type PollRun, startPoller } from '@/lib/async/poller';
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { watchStore } from '@/lib/state/watchStore';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { isUndecided } from '@/services/api/failures';
-import { paidRequest } from '@/services/membership/paidRequest';
+import { openRequestId, paidRequest } from '@/services/membership/paidRequest';
 import { audioLabJson } from '@/services/music/audioLab';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { renderFields } from '../model/edit';
@@ -33,8 +32,13 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
   if (!state.sourceUrl) return set({ error: labText('err_process_need_source') });
 
   const isCurrent = session.sourceRound.watch();
-  const clientRequestId = randomUuid();
   const sourceTitle = state.sourceTitle || labText('title_audio_fallback');
+  const json = {
+    ...renderFields(state),
+    source_item_id: state.selectedItemId || undefined,
+    title: `${sourceTitle} · Audio Lab`,
+  };
+  const clientRequestId = await openRequestId(json);
   // Stored before the request leaves, so that a reload finds the result.
   const pendingExport = { clientRequestId, startedAt: Date.now(), sourceUrl: state.sourceUrl, sourceTitle };
   set({ ...NO_EXPORT, pendingExport, exporting: true, error: '', message: labText('msg_processing') });
@@ -44,11 +48,6 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
       error,
       message: '',
     });
-  const json = {
-    ...renderFields(state),
-    source_item_id: state.selectedItemId || undefined,
-    title: `${sourceTitle} · Audio Lab`,
-  };
 
   try {
     const reply = await paidRequest({

@@ -1,6 +1,7 @@
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, type JsonRecord } from '@/lib/values';
+import { openRequestId } from '@/services/membership/paidRequest';
 import { listResumableMusicJobs, upsertMusicJob } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
 import {
@@ -23,7 +24,7 @@ interface PassageTool<Form> {
   validate(form: Form): CoverTextKey | null;
   /** Uploads the source where needed, and gives the job's body. */
   prepare(form: Form, source: ToolSource): Promise<object>;
-  submitJob(body: object): Promise<MusicJob>;
+  submitJob(body: object, requestId: string): Promise<MusicJob>;
 }
 
 export interface PassageStore<Form> {
@@ -95,8 +96,11 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const run = newRun();
         await track(run, async () => {
           const body = await tool.prepare(form, source);
+          // The provider names the same song differently after each upload.
+          const sameSong = { ...body, upload_audio_id: source.vaultItemId || source.url };
+          const requestId = await openRequestId([tool.kind, sameSong]);
           return run.start(async () =>
-            upsertMusicJob({ ...(await tool.submitJob(body)), client_source: source.title }),
+            upsertMusicJob({ ...(await tool.submitJob(body, requestId)), client_source: source.title }),
           );
         });
       },

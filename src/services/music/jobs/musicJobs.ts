@@ -51,9 +51,11 @@ export const submitCoverPreprocessJob = (body: object) =>
 
 export const submitCoverLyricsJob = (body: object) => submit('/cover-lyrics', 'cover_lyrics', body);
 
-export const submitRegionEditJob = (body: object) => submit('/region-edit', 'region_edit', body);
+export const submitRegionEditJob = (body: object, requestId: string) =>
+  submit('/region-edit', 'region_edit', body, requestId);
 
-export const submitSingleTrackJob = (body: object) => submit('/track', 'single_track', body);
+export const submitSingleTrackJob = (body: object, requestId: string) =>
+  submit('/track', 'single_track', body, requestId);
 
 export const fetchMusicJob = (id: string, signal?: AbortSignal): Promise<MusicJob> =>
   requestJob(jobPath(id), { signal });

@@ -1,0 +1,27 @@
+import { type SetStateAction, useCallback } from 'react';
+import { useStore } from 'zustand';
+import { userStore } from '@/lib/state/userStore';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord } from '@/lib/values';
+import { useAuth } from './auth';
+
+const keptStates = userStore<Record<string, unknown>>(
+  () => ({}),
+  userRecord({ key: (userId) => `vesaro_typed:${userId}`, parse: asRecord }),
+);
+
+/**
+ * Like `useState`, for what somebody types: it outlives the page and a reload. `place` tells it from other fields.
+ * Call the third function when the text has been sent or given up.
+ */
+export function useKeptState<Value>(place: string, initial: Value) {
+  const store = keptStates(useAuth().user?.id ?? '');
+  const kept = useStore(store, (all) => all[place]) as Value | undefined;
+  const set = (next: SetStateAction<Value>): void =>
+    store.setState((all) => {
+      const current = (all[place] as Value | undefined) ?? initial;
+      return { [place]: next instanceof Function ? next(current) : next };
+    });
+  const forget = useCallback(() => store.setState({ [place]: undefined }), [store, place]);
+  return [kept ?? initial, set, forget] as const;
+}
