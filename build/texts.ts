@@ -41,7 +41,6 @@ async function readTables() {
     resolve: { tsconfigPaths: true },
   });
   return {
-    languages: dictionary.UI_LANGUAGES,
     names: Object.keys(module.namespaces),
     tables: dictionary.buildLanguageResources(module.namespaces),
   };
@@ -62,13 +61,13 @@ export function textTables({ blocking = false } = {}): Plugin {
     resolveId: (id) => (id.startsWith(ENTRY) ? `\0${id}` : null),
     async load(id) {
       if (!id.startsWith(`\0${ENTRY}`)) return null;
-      const { languages, names, tables: byLanguage } = await tables();
+      const { names, tables: byLanguage } = await tables();
       const [namespace, language] = id.slice(`\0${ENTRY}/`.length).split('.');
       if (namespace && language) {
         return `export default JSON.parse(${JSON.stringify(JSON.stringify(byLanguage[language]![namespace]))});`;
       }
       const files = names
-        .flatMap((name) => languages.map((language) => `${name}.${language}`))
+        .flatMap((name) => Object.keys(byLanguage).map((language) => `${name}.${language}`))
         .map((file) => `'${file}': () => import('${ENTRY}/${file}')`);
       return [
         `const files = { ${files.join(', ')} };`,

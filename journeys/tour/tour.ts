@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { expect, it } from 'vitest';
-import type { UiLanguage } from '@/texts/dictionary';
+import type { UiLanguage } from '@/texts/languages';
 import type { CloudWorld, TestAccount } from '../../cloud/controls/client';
 import { agreedEarlier, openPhone } from '../phone';
 import { fillAccount, newcomerContent } from './accounts';

@@ -3,21 +3,19 @@ import { buildLanguageResources, flattenTextEntries } from './dictionary';
 import { namespaces } from './namespaces';
 
 test('groups nest, whole keys stay, and what is no entry is left out', () => {
-  const entry = { 'zh-CN': '好' };
+  const entry = { 'zh-CN': '好', 'zh-TW': '好', en: 'OK' };
   expect(flattenTextEntries({ a: { b: { c: entry } }, 'd.e': entry, f: { g: 'loose' } })).toEqual({
     'a.b.c': entry,
     'd.e': entry,
   });
 });
 
-test('a missing or empty text is taken from simplified Chinese', () => {
-  const tables = buildLanguageResources({
-    common: { ok: { 'zh-CN': '好', en: '' }, no: { 'zh-CN': '不', en: 'No' } },
-  });
-  expect(tables).toEqual({
-    'zh-CN': { common: { ok: '好', no: '不' } },
-    'zh-TW': { common: { ok: '好', no: '不' } },
-    en: { common: { ok: '好', no: 'No' } },
+test('each language gets a table of its own', () => {
+  const ok = { 'zh-CN': '好', 'zh-TW': '好的', en: 'OK' };
+  expect(buildLanguageResources({ common: { ok } })).toEqual({
+    'zh-CN': { common: { ok: '好' } },
+    'zh-TW': { common: { ok: '好的' } },
+    en: { common: { ok: 'OK' } },
   });
 });
 

@@ -1,9 +1,4 @@
-/** The interface's languages; texts missing in one are taken from the first. */
-export const UI_LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const;
-export type UiLanguage = (typeof UI_LANGUAGES)[number];
-
-/** One text in its languages. */
-export type TextEntry = { 'zh-CN': string } & Partial<Record<UiLanguage, string>>;
+import { type TextEntry, UI_LANGUAGES, type UiLanguage } from './languages';
 
 /** Texts by key; groups nest, and a key may hold points of its own ("dialog.title"). */
 export interface TextGroup {
@@ -31,15 +26,12 @@ export function flattenTextEntries(group: object, prefix = ''): Record<string, T
 /** One table for each language and namespace; every language has the same keys. */
 export function buildLanguageResources(
   namespaces: Record<string, object>,
-  languages: readonly UiLanguage[] = UI_LANGUAGES,
 ): Record<string, Record<string, TextTable>> {
   const flat = Object.entries(namespaces).map(([name, group]) => [name, flattenTextEntries(group)] as const);
   const tableOf = (entries: Record<string, TextEntry>, language: UiLanguage): TextTable =>
-    Object.fromEntries(
-      Object.entries(entries).map(([key, entry]) => [key, entry[language] || entry['zh-CN']]),
-    );
+    Object.fromEntries(Object.entries(entries).map(([key, entry]) => [key, entry[language]]));
   return Object.fromEntries(
-    languages.map((language) => [
+    UI_LANGUAGES.map((language) => [
       language,
       Object.fromEntries(flat.map(([name, entries]) => [name, tableOf(entries, language)])),
     ]),

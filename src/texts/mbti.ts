@@ -1,6 +1,7 @@
 import { type MbtiTypeDescription, TYPE_DESCRIPTIONS } from '@/services/insight/model/mbtiTypeDescriptions';
 import type { MbtiType } from '@/services/insight/model/mbtiTypes';
-import type { TextEntry, TextGroup } from './dictionary';
+import type { TextGroup } from './dictionary';
+import type { TextEntry } from './languages';
 
 /** The descriptions are written once, for the app and the standalone pages. */
 function descriptionTexts<Field extends keyof MbtiTypeDescription>(field: Field) {

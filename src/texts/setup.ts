@@ -3,29 +3,16 @@ import i18next from 'i18next';
 import LanguageDetector from 'i18next-browser-languagedetector';
 import { initReactI18next } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
-import { UI_LANGUAGES } from './dictionary';
+import { FALLBACK_LANGUAGE, findLanguage, uiLanguage } from './languages';
 import { createTextLoader } from './textLoader';
 
 /** The stored language; a device setting, which outlives every account. */
 const LANGUAGE_KEY = 'i18n_lang';
-const FALLBACK_LANGUAGE = 'zh-CN';
 const hasPage = typeof document !== 'undefined';
-
-/** Codes of other languages stay as they are and show the fallback's texts. */
-function convertDetectedLanguage(code: string): string {
-  if (code.startsWith('zh-TW') || code.startsWith('zh-HK')) return 'zh-TW';
-  if (code.startsWith('zh')) return 'zh-CN';
-  if (code.startsWith('en')) return 'en';
-  return code;
-}
-
-/** The build fills each language's gaps, so one table for each namespace is all that a language needs. */
-const tableLanguage = (code: string | undefined): string =>
-  UI_LANGUAGES.find((language) => language === code) ?? FALLBACK_LANGUAGE;
 
 // Screen readers choose their voice by it, browsers the form of the characters.
 i18next.on('languageChanged', (code) => {
-  if (hasPage) document.documentElement.lang = tableLanguage(code);
+  if (hasPage) document.documentElement.lang = uiLanguage(code);
 });
 
 void i18next
@@ -45,7 +32,8 @@ void i18next
       lookupQuerystring: 'lang',
       lookupLocalStorage: LANGUAGE_KEY,
       caches: ['localStorage'],
-      convertDetectedLanguage,
+      // Codes of other languages stay as they are and show the fallback's texts.
+      convertDetectedLanguage: (code) => findLanguage(code) ?? code,
     },
     react: { useSuspense: false },
   });
@@ -61,7 +49,7 @@ loader.require(['common']);
 export const requireTexts = loader.require;
 
 /** Fetches what is in use and still missing. */
-export const loadTexts = (language = i18next.language): Promise<void> => loader.load(tableLanguage(language));
+export const loadTexts = (language = i18next.language): Promise<void> => loader.load(uiLanguage(language));
 
 const modulesWithTexts = new WeakSet<object>();
 

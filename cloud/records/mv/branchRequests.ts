@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { z } from 'zod';
 import { IMAGE_GENERATION_QUEUES, type ImageQueue } from '../../../src/services/media/model/imageQueues';
 import { normalizeScript } from '../../../src/services/mv/model/generation/script';
+import type { UiLanguage } from '../../../src/texts/languages';
 import type { CloudEnv, Queries } from '../../contract';
 import { field } from '../../input';
 import { type Owner, requireProfile } from '../../requests';
@@ -12,7 +13,7 @@ import { branchOf, ownProject } from './projects';
 
 export const BRANCH_PATH = '/api/mv-video/projects/:id/branches/:branchId';
 
-export const LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const;
+export const LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const satisfies readonly UiLanguage[];
 export type Language = (typeof LANGUAGES)[number];
 
 /** Names a branch in a body or a query. */

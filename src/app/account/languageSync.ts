@@ -1,5 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
-import { UI_LANGUAGES } from '@/texts/dictionary';
+import { UI_LANGUAGES } from '@/texts/languages';
 import { i18next } from '@/texts/setup';
 
 const isUiLanguage = (language: unknown): language is string =>

@@ -1,14 +1,9 @@
 import { type CSSProperties, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { type UiLanguage, uiLanguage } from '@/texts/languages';
 import { VaultBoxIcon } from './icons';
-import {
-  lastEditText,
-  recordCountText,
-  type StripLanguage,
-  stripLanguage,
-  stripTitle,
-} from './model/entryStrip';
+import { lastEditText, recordCountText, stripTitle } from './model/entryStrip';
 import { useRecordTally } from './useRecordTally';
 import './CreativeVaultCard.css';
 
@@ -35,7 +30,7 @@ export function CreativeVaultCard({
 }: CreativeVaultCardProps) {
   const { i18n } = useTranslation();
   const navigate = useNavigate();
-  const language = stripLanguage(lang ?? i18n.language);
+  const language = uiLanguage(lang ?? i18n.language);
 
   return (
     <button
@@ -58,7 +53,7 @@ export function CreativeVaultCard({
   );
 }
 
-function Statistics({ language }: { language: StripLanguage }) {
+function Statistics({ language }: { language: UiLanguage }) {
   const element = useRef<HTMLSpanElement>(null);
   const { count, lastEditAt } = useRecordTally(element);
   return (

@@ -1,3 +1,5 @@
+import { isEnglish } from '@/texts/languages';
+
 export const RADIUS_PX = 110;
 const MIN_SPIN_RAD = 0.0012;
 const INERTIA = 0.92;
@@ -51,7 +53,7 @@ export function project(point: Point3, { rx, ry }: SphereMotion) {
 
 /** English questions are long, and a tag has one line. */
 export function tagFontSizePx(text: string, language: string): number {
-  if (!language.startsWith('en')) return 11;
+  if (!isEnglish(language)) return 11;
   if (text.length > 68) return 7;
   return text.length > 56 ? 8 : 9;
 }

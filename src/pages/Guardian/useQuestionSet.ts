@@ -31,7 +31,7 @@ const readLastQuestionSet = (): string[] => lastQuestionSet.read() ?? [];
 /** The built-in questions at once, then a set from the editors' pool that avoids those of the last visit. */
 export function useQuestionSet(): string[] {
   const { t, i18n } = useTranslation('guardian');
-  const language = i18n.language || 'zh-CN';
+  const language = i18n.language;
   const [previousTexts] = useState(readLastQuestionSet);
   const { data: pool } = useLatestLoad(language, () => fetchGuardianQuestions(language));
 

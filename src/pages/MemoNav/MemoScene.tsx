@@ -1,5 +1,6 @@
 import { Trans, useTranslation } from 'react-i18next';
 import { ParticleScene } from '@/features/particles/ParticleScene';
+import { isEnglish } from '@/texts/languages';
 import type { Scene } from './scenes';
 import './MemoScene.css';
 
@@ -19,7 +20,7 @@ export function MemoScene({ scene, onEnter }: { scene: Scene; onEnter(): void })
       />
       <span className="memo-scene-tag">SCENE · 0{scene.number}</span>
       <div className="memo-scene-text">
-        {i18n.language.startsWith('zh') && <span className="memo-scene-subline">{scene.subline}</span>}
+        {!isEnglish(i18n.language) && <span className="memo-scene-subline">{scene.subline}</span>}
         <h2>{title}</h2>
         <p>
           <Trans t={t} i18nKey={`scene${scene.number}_desc`} components={DESCRIPTION_TAGS} />

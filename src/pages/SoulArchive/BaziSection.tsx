@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { pillarList, text } from '@/services/insight/model/baziData';
 import { useAuth } from '@/state/auth';
+import { isEnglish } from '@/texts/languages';
 import { ArchiveLink, ArchiveSection } from './ArchiveSection';
 import { useMissingChart } from './useMissingChart';
 import './BaziSection.css';
@@ -48,7 +49,7 @@ function Chart({ pillars, reading }: { pillars: Pillar[]; reading: string[] }) {
       </div>
       <div className="soul-reading">
         <h3>{t('bazi_reading_label')}</h3>
-        <p>{reading.join(i18n.language.startsWith('en') ? ' ' : '')}</p>
+        <p>{reading.join(isEnglish(i18n.language) ? ' ' : '')}</p>
       </div>
     </>
   );

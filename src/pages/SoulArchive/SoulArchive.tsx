@@ -9,6 +9,7 @@ import { succeeds } from '@/lib/async/succeeds';
 import { readPrivateRouteState } from '@/services/account/routeState';
 import type { MbtiRouteState } from '@/services/insight/mbtiResult';
 import { useAuth } from '@/state/auth';
+import { isEnglish } from '@/texts/languages';
 import { ArchiveLink } from './ArchiveSection';
 import { BaziSection } from './BaziSection';
 import { MbtiSection } from './MbtiSection';
@@ -34,7 +35,7 @@ export default function SoulArchive() {
         </div>
         <header className="soul-archive-header">
           <h1>{t('header_title')}</h1>
-          {!i18n.language.startsWith('en') && <p>{t('header_subtitle')}</p>}
+          {!isEnglish(i18n.language) && <p>{t('header_subtitle')}</p>}
         </header>
         {!user && !loading && (
           <div className="soul-section">

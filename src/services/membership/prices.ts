@@ -1,5 +1,6 @@
 import { clamp } from '@/lib/numbers';
 import { finiteNumber } from '@/lib/values';
+import { isEnglish, type TextEntry, uiLanguage } from '@/texts/languages';
 
 export interface PriceOptions {
   quantity?: number;
@@ -8,12 +9,8 @@ export interface PriceOptions {
   multiplier?: number;
 }
 
-const isTraditional = (language: string): boolean => /^zh-(tw|hk)/i.test(language);
-
-function pointsWord(language: string): string {
-  if (isTraditional(language)) return '積分';
-  return /^zh/i.test(language) ? '积分' : ' Points';
-}
+const POINTS: TextEntry = { 'zh-CN': '积分', 'zh-TW': '積分', en: ' Points' };
+const USES: TextEntry = { 'zh-CN': '次数', 'zh-TW': '次數', en: ' uses' };
 
 /** What an action costs, as "30积分" or "30 Points"; an empty text without a price. */
 export function formatPointsCost(unitPoints: unknown, options: PriceOptions = {}): string {
@@ -23,7 +20,7 @@ export function formatPointsCost(unitPoints: unknown, options: PriceOptions = {}
   const product = unitPoints * quantity * (multiplier > 0 ? multiplier : 1);
   // 50 × 1.1 is 55.00000000000001 in binary; rounding up must not make 56 of it.
   const total = Math.ceil(Number(product.toFixed(6)));
-  return `${total}${pointsWord(options.language ?? '')}`;
+  return `${total}${POINTS[uiLanguage(options.language ?? 'en')]}`;
 }
 
 export function labelWithPointsCost(label: string, unitPoints: unknown, options?: PriceOptions): string {
@@ -31,10 +28,8 @@ export function labelWithPointsCost(label: string, unitPoints: unknown, options?
   return cost ? `${label}\u00a0\u00a0${cost}` : label;
 }
 
-function usesText(uses: number, language: string): string {
-  if (/^en/i.test(language)) return uses === 1 ? '1 use' : `${uses} uses`;
-  return `${uses}${isTraditional(language) ? '次數' : '次数'}`;
-}
+const usesText = (uses: number, language: string): string =>
+  uses === 1 && isEnglish(language) ? '1 use' : `${uses}${USES[uiLanguage(language)]}`;
 
 /** Splits `count` actions into free uses and paid ones, as "1次数 + 30积分". */
 export function formatUsesAndPoints(

@@ -2,6 +2,7 @@ import { localSwrEntry } from '@/lib/storage/localSwrEntry';
 import { parseJson } from '@/lib/values';
 import { anonBackendClient } from '@/platform/backendClient';
 import { currentLanguage } from '@/services/time/dateFormats';
+import { uiLanguage } from '@/texts/languages';
 
 /** A short editorial text; after a read `text` is in the reader's language. */
 export interface QuoteItem {
@@ -20,10 +21,8 @@ const cachedList = (title: string, version?: string) =>
   );
 
 function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
-  const code = language.toLowerCase();
-  const isTraditional = code.startsWith('zh-tw') || code.startsWith('zh-hk') || code.includes('hant');
-  const translated = isTraditional ? quote.text_tw : code.startsWith('en') ? quote.text_en : undefined;
-  return { ...quote, text: translated || quote.text };
+  const texts = { 'zh-CN': quote.text, 'zh-TW': quote.text_tw, en: quote.text_en };
+  return { ...quote, text: texts[uiLanguage(language)] || quote.text };
 }
 
 /** A published list in the language; empty when it can't be had. */

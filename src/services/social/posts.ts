@@ -1,4 +1,5 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { uiLanguage } from '@/texts/languages';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
 export type PostType = 'inspiration' | 'proposal';
@@ -22,7 +23,7 @@ interface TranslatedName {
 }
 
 export const topicName = ({ name, name_en, name_zh_tw }: TranslatedName, language: string): string =>
-  (language === 'en' && name_en) || (language === 'zh-TW' && name_zh_tw) || name;
+  ({ 'zh-CN': name, 'zh-TW': name_zh_tw, en: name_en })[uiLanguage(language)] || name;
 
 export interface PostCategory extends CategorySummary, TranslatedName {
   description: string | null;

@@ -1,10 +1,11 @@
+import { FALLBACK_LANGUAGE, LANGUAGES, type UiLanguage, uiLanguage } from '@/texts/languages';
 import { i18next } from '@/texts/setup';
 import { getEffectiveTimeZone } from './clientTimeZone';
 
 /** ISO-8601 text, milliseconds since the epoch, or a date. */
 export type DateValue = string | number | Date;
 
-const RELATIVE_TIME_WORDS: Record<string, Record<string, string>> = {
+const RELATIVE_TIME_WORDS: Record<UiLanguage, Record<string, string>> = {
   'zh-CN': {
     justNow: '刚刚',
     minutesAgo: '{{n}} 分钟前',
@@ -24,10 +25,6 @@ const RELATIVE_TIME_WORDS: Record<string, Record<string, string>> = {
     daysAgo: '{{n}} d ago',
   },
 };
-
-const FORMAT_LOCALES: Record<string, string> = { 'zh-TW': 'zh-TW', en: 'en-US' };
-
-const localeForLanguage = (language: string): string => FORMAT_LOCALES[language] ?? 'zh-CN';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -57,7 +54,9 @@ function formatInZone(
   parts: Intl.DateTimeFormatOptions,
 ): string {
   try {
-    return formatterFor(localeForLanguage(language), { ...parts, timeZone: zone }).format(new Date(value));
+    return formatterFor(LANGUAGES[uiLanguage(language)].locale, { ...parts, timeZone: zone }).format(
+      new Date(value),
+    );
   } catch {
     return '';
   }
@@ -73,7 +72,7 @@ export const formatTimeInZone = (value: DateValue, language: string, zone: strin
   formatInZone(value, language, zone, timeParts);
 
 export function relativeTimeWord(key: string, language: string, count?: number): string {
-  const word = (RELATIVE_TIME_WORDS[language] ?? RELATIVE_TIME_WORDS['zh-CN'])?.[key] ?? '';
+  const word = RELATIVE_TIME_WORDS[uiLanguage(language)][key] ?? '';
   return count === undefined ? word : word.replace('{{n}}', String(count));
 }
 
@@ -91,7 +90,7 @@ export function formatRelativeTime(value: DateValue, language: string, zone: str
   return formatDateInZone(value, language, zone);
 }
 
-export const currentLanguage = (): string => i18next.language || 'zh-CN';
+export const currentLanguage = (): string => i18next.language || FALLBACK_LANGUAGE;
 
 /** What screens use: the user's language and time zone. */
 export const formatLocalDateTime = (value: DateValue): string =>

@@ -1,8 +1,6 @@
 import { seededRandom } from '../../../media/random';
+import { LANGUAGES, type Language } from '../../../records/mv/branchRequests';
 import type { SongAudio } from '../../../records/songAudio';
-
-const LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const;
-type Language = (typeof LANGUAGES)[number];
 
 /** The app's names for a genre, by which a vault song finds its portrait. */
 type Portrait = { genreKeys: string[] } & Record<

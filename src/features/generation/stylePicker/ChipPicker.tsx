@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ANY_STYLE_VALUE } from '@/services/music/musicStyles/vocabulary';
 import { CustomChipInput, type CustomChipInputProps } from './CustomChipInput';
 import { CheckIcon, RemoveIcon } from './icons';
-import { type ChipOption, isEnglish } from './labels';
+import type { ChipOption } from './labels';
 import './Chips.css';
 
 interface ChipPickerProps {
@@ -30,7 +30,7 @@ export function ChipPicker({
   ranks = [],
   showChecks = false,
 }: ChipPickerProps) {
-  const { t, i18n } = useTranslation('common');
+  const { t } = useTranslation('common');
 
   function chip(option: ChipOption) {
     const { value } = option;
@@ -71,7 +71,7 @@ export function ChipPicker({
           )}
         </span>
       ))}
-      {editing && <CustomChipInput {...editing} label={isEnglish(i18n.language) ? 'Custom' : '自定义'} />}
+      {editing && <CustomChipInput {...editing} label={t('btn.custom')} />}
     </fieldset>
   );
 }

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { MOOD_OPTIONS } from '@/services/music/musicStyles/vocabulary';
 import { ChipPicker } from './ChipPicker';
 import { FormCard, type FormCardFrame } from './FormCard';
-import { isEnglish, moodOptions, multiSelectHint } from './labels';
+import { moodOptions } from './labels';
 import { knownMoods, MAX_MOODS, toggleSelection } from './selection';
 
 interface MoodCardProps extends FormCardFrame {
@@ -28,7 +28,7 @@ export function MoodCard({
   ...frame
 }: MoodCardProps) {
   const { t, i18n } = useTranslation('music');
-  const { language } = i18n;
+  const { t: tCommon } = useTranslation('common');
   const title = t('card_mood_title');
   const toggle = (mood: string) =>
     setSelectedMoods(toggleSelection(knownMoods(selectedMoods, customMoods), mood, MAX_MOODS));
@@ -42,7 +42,7 @@ export function MoodCard({
     >
       <ChipPicker
         label={title}
-        options={moodOptions(MOOD_OPTIONS, language)}
+        options={moodOptions(MOOD_OPTIONS, i18n.language)}
         selected={selectedMoods}
         showChecks
         onSelect={toggle}
@@ -54,8 +54,7 @@ export function MoodCard({
         }}
       />
       <p className="style-hint">
-        {multiSelectHint(MAX_MOODS, language)}
-        <em> · {isEnglish(language) ? 'Avoid contradictory choices' : '请避免选项自相矛盾'}</em>
+        {tCommon('hint.multi_select_max', { max: MAX_MOODS })} <em>{tCommon('hint.avoid_contradiction')}</em>
       </p>
     </FormCard>
   );

@@ -4,12 +4,11 @@ import {
   styleKeyToApiValue,
   styleLabel,
 } from '@/services/music/musicStyles/vocabulary';
-
-export const isEnglish = (language: string): boolean => language.startsWith('en');
+import { FALLBACK_LANGUAGE, isEnglish } from '@/texts/languages';
 
 /** A text of the style vocabulary, which is at hand in every language. */
 export const vocabularyText = (key: string, language: string): string =>
-  styleLabel(key, language) ?? styleLabel(key, 'zh-CN') ?? key;
+  styleLabel(key, language) ?? styleLabel(key, FALLBACK_LANGUAGE) ?? key;
 
 /** The name of a selection's value. The user's own word is its own name. */
 export function optionLabel(value: string, language: string): string {
@@ -39,9 +38,6 @@ export function withEnglish(option: ChipOption, english: string, language: strin
 
 export const bilingualOption = (value: string, language: string): ChipOption =>
   withEnglish(plainOption(value, language), optionLabel(value, 'en'), language);
-
-export const multiSelectHint = (cap: number, language: string): string =>
-  isEnglish(language) ? `Multi-select · Max ${cap}` : `可多选 · 最多 ${cap} 项`;
 
 /** The any chip, then the moods with their tints. */
 export const moodOptions = (moods: readonly StyleOption[], language: string): ChipOption[] => [

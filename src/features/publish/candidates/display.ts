@@ -5,6 +5,7 @@ import type { JsonRecord } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
 import { mvPosterShape } from '@/services/vault/model/mvItem';
+import { isEnglish, type TextEntry, uiLanguage } from '@/texts/languages';
 import type { PublishCandidate } from '../model/candidate';
 import { collapseText, firstText } from '../model/text';
 import { mvCategory } from './builders';
@@ -16,13 +17,10 @@ export const candidateDisabledText = (
 
 export const isMvMaterial = ({ meta }: PublishCandidate): boolean => mvCategory(meta) === 'mv_materials';
 
-function dateLabel(stamp: string, language: string): string {
-  if (!stamp) {
-    if (language.startsWith('en')) return 'Stored';
-    return /^zh-(TW|HK)/.test(language) ? '已入庫' : '已入库';
-  }
-  return formatDay(stamp) || stamp.slice(0, 10);
-}
+const STORED: TextEntry = { 'zh-CN': '已入库', 'zh-TW': '已入庫', en: 'Stored' };
+
+const dateLabel = (stamp: string, language: string): string =>
+  stamp ? formatDay(stamp) || stamp.slice(0, 10) : STORED[uiLanguage(language)];
 
 export const songStyle = (meta: JsonRecord) => ({
   genre: firstText(meta.genre, meta.style),
@@ -39,7 +37,7 @@ function infoParts(candidate: PublishCandidate, language: string, typeLabel: str
   const date = dateLabel(candidate.createdAt, language);
   switch (candidate.type) {
     case 'mv': {
-      const clipWord = language.startsWith('en') ? 'Clip' : '片段';
+      const clipWord = isEnglish(language) ? 'Clip' : '片段';
       return [isMvMaterial(candidate) ? clipWord : 'MV', collapseText(meta.source_audio_title), date];
     }
     case 'music': {

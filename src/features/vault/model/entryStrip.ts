@@ -1,4 +1,5 @@
 import { timestampMs } from '@/lib/values';
+import type { UiLanguage } from '@/texts/languages';
 
 /** The strip may speak another language than the app around it, so it carries its few texts with it. */
 const STRIP_TEXTS = {
@@ -28,22 +29,15 @@ const STRIP_TEXTS = {
 };
 
 type TimeUnit = 'month' | 'day' | 'hour' | 'minute';
-export type StripLanguage = keyof typeof STRIP_TEXTS;
 
 const DAYS_A_MONTH = 30;
 
-export function stripLanguage(language: string): StripLanguage {
-  const tag = language.toLowerCase();
-  if (tag.startsWith('en')) return 'en';
-  return tag === 'zh-tw' || tag === 'zh_tw' || tag.includes('hant') ? 'zh-TW' : 'zh-CN';
-}
+export const stripTitle = (language: UiLanguage): string => STRIP_TEXTS[language].title;
 
-export const stripTitle = (language: StripLanguage): string => STRIP_TEXTS[language].title;
-
-export const recordCountText = (count: number, language: StripLanguage): string =>
+export const recordCountText = (count: number, language: UiLanguage): string =>
   STRIP_TEXTS[language].records(count);
 
-function relativeTime(elapsedMs: number, language: StripLanguage): string {
+function relativeTime(elapsedMs: number, language: UiLanguage): string {
   const { ago, justNow } = STRIP_TEXTS[language];
   const minutes = Math.floor(elapsedMs / 60_000);
   const hours = Math.floor(minutes / 60);
@@ -54,7 +48,7 @@ function relativeTime(elapsedMs: number, language: StripLanguage): string {
   return minutes > 0 ? ago(minutes, 'minute') : justNow;
 }
 
-export const lastEditText = (elapsedMs: number, language: StripLanguage): string =>
+export const lastEditText = (elapsedMs: number, language: UiLanguage): string =>
   `${STRIP_TEXTS[language].lastEdited} ${relativeTime(elapsedMs, language)}`;
 
 /** How many records there are, and when the newest was edited (epoch milliseconds; 0 for never). */

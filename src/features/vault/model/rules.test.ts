@@ -3,7 +3,7 @@ import type { JsonRecord } from '@/lib/values';
 import { isStemTrackItem, musicGenre, readMetaList } from '@/services/vault/model/musicItem';
 import { mvAspectRatio, mvDurationSeconds, normalizeMvVaultItem } from '@/services/vault/model/mvItem';
 import { audioMimeForFileName, musicDownloadFileName, mvDownloadFileName } from './downloadNames';
-import { lastEditText, recordCountText, stripLanguage, tallyMemos } from './entryStrip';
+import { lastEditText, recordCountText, tallyMemos } from './entryStrip';
 import { asSaved, dropRedundantStemGroups, filterMusic, withoutMusicItem } from './musicList';
 import { mvColumns } from './mvColumns';
 import { moveSection, repairSectionOrder, VAULT_SECTIONS } from './sectionOrder';
@@ -128,13 +128,13 @@ describe('the entry strip', () => {
   const DAY_MS = 86_400_000;
 
   it.each([
-    [59_000, 'en-GB', 'Last edited just now'],
+    [59_000, 'en', 'Last edited just now'],
     [30 * DAY_MS, 'en', 'Last edited 30 days ago'],
     [31 * DAY_MS, 'en', 'Last edited 1 month ago'],
-    [3 * DAY_MS, 'zh', '最后编辑 3 天前'],
-    [2 * 3600_000, 'zh-Hant', '最後編輯 2 小時前'],
-  ])('tells %d ms in %s', (elapsedMs, language, text) => {
-    expect(lastEditText(elapsedMs, stripLanguage(language))).toBe(text);
+    [3 * DAY_MS, 'zh-CN', '最后编辑 3 天前'],
+    [2 * 3600_000, 'zh-TW', '最後編輯 2 小時前'],
+  ] as const)('tells %d ms in %s', (elapsedMs, language, text) => {
+    expect(lastEditText(elapsedMs, language)).toBe(text);
   });
 
   it("takes an old memo's id for its time", () => {

@@ -3,17 +3,16 @@ import { PopupMenu } from '@/components/controls/PopupMenu';
 import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { MV_STEPS } from '@/services/mv/model/project/steps';
+import { LANGUAGES, uiLanguage } from '@/texts/languages';
 import './ProjectCard.css';
 
-function formatUpdatedAt(updatedAt: string, language: string): string {
-  const locale = ['zh-TW', 'en-US'].find((name) => name.startsWith(language)) ?? 'zh-CN';
-  return formatLocalTime(updatedAt, locale, {
+const formatUpdatedAt = (updatedAt: string, language: string): string =>
+  formatLocalTime(updatedAt, LANGUAGES[uiLanguage(language)].locale, {
     month: '2-digit',
     day: '2-digit',
     hour: '2-digit',
     minute: '2-digit',
   });
-}
 
 interface ProjectCardProps {
   project: MvProject;

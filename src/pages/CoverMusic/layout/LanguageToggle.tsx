@@ -1,24 +1,21 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
-import { UI_LANGUAGES, type UiLanguage } from '@/texts/dictionary';
+import { LANGUAGES, nextLanguage, UI_LANGUAGES } from '@/texts/languages';
 import './LanguageToggle.css';
-
-const SHORT_NAMES = { 'zh-CN': '简', 'zh-TW': '繁', en: 'EN' };
 
 export function LanguageToggle() {
   const { t, i18n } = useTranslation('common');
-  const position = UI_LANGUAGES.indexOf(i18n.language as UiLanguage);
   return (
     <button
       type="button"
       className="cm-language"
       aria-label={t('sidebar.language')}
-      onClick={() => i18n.changeLanguage(UI_LANGUAGES[position + 1] ?? UI_LANGUAGES[0])}
+      onClick={() => i18n.changeLanguage(nextLanguage(i18n.language))}
     >
       {UI_LANGUAGES.map((code, index) => (
         <Fragment key={code}>
           {index > 0 && '/'}
-          <span data-current={index === position}>{SHORT_NAMES[code]}</span>
+          <span data-current={code === i18n.language}>{LANGUAGES[code].shortName}</span>
         </Fragment>
       ))}
     </button>

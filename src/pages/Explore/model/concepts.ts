@@ -1,3 +1,5 @@
+import { uiLanguage } from '@/texts/languages';
+
 /** Each name has the description of the same index. */
 const EXPLORE_CONCEPTS = {
   names: {
@@ -138,6 +140,6 @@ const EXPLORE_CONCEPTS = {
 };
 
 export function getConceptTexts(language: string): { names: string[]; descs: string[] } {
-  const key = language === 'zh-TW' || language === 'en' ? language : 'zh-CN';
+  const key = uiLanguage(language);
   return { names: EXPLORE_CONCEPTS.names[key], descs: EXPLORE_CONCEPTS.descs[key] };
 }

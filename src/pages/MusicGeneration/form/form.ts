@@ -1,9 +1,9 @@
-import { isEnglish } from '@/features/generation/stylePicker/labels';
 import { clamp } from '@/lib/numbers';
 import { asRecord, type JsonRecord } from '@/lib/values';
 import { type MusicFormState, normalizeMusicFormState } from '@/services/music/musicStyles/formState';
 import { ANY_STYLE_VALUE, VOICE_TYPE_KEYS } from '@/services/music/musicStyles/vocabulary';
 import { isVocalLanguageSupported } from '@/services/music/musicStyles/vocalLanguages';
+import { isEnglish } from '@/texts/languages';
 import { MUSIC_MODEL_NAMES, MUSIC_MODELS, type MusicModelName } from './models';
 
 export type CreationMode = 'simple' | 'pro';

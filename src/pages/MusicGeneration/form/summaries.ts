@@ -1,4 +1,4 @@
-import { isEnglish, optionLabel, vocabularyText } from '@/features/generation/stylePicker/labels';
+import { optionLabel, vocabularyText } from '@/features/generation/stylePicker/labels';
 import { knownMoods } from '@/features/generation/stylePicker/selection';
 import {
   ANY_STYLE_VALUE,
@@ -6,6 +6,7 @@ import {
   withoutAnySelection,
 } from '@/services/music/musicStyles/vocabulary';
 import { isCustomLanguage } from '@/services/music/musicStyles/vocalLanguages';
+import { isEnglish } from '@/texts/languages';
 import type { MusicForm } from './form';
 import { lengthText, type MusicParams } from './params';
 

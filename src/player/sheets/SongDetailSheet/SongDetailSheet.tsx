@@ -4,6 +4,7 @@ import { useOpenCoverStudio } from '@/components/media/useCoverStudio';
 import { Dialog } from '@/components/overlays/Dialog';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { type MusicFormState, styleToMusicFormState } from '@/services/music/musicStyles/formState';
+import { isEnglish } from '@/texts/languages';
 import type { SongDetail } from '../../model/songDetail';
 import { AddToPlaylist } from './AddToPlaylist';
 import { handSongToCoverStudio, handStyleToMusicPage } from './handOffs';
@@ -63,7 +64,7 @@ function OpenSheet({
   }
 
   function createWithStyle(): void {
-    const vocalLanguage = i18n.language.startsWith('en') ? 'en' : 'cn';
+    const vocalLanguage = isEnglish(i18n.language) ? 'en' : 'cn';
     const form = styleToMusicFormState({ ...song, ...song.styleSource }, vocalLanguage);
     if (!onCreateWithStyle) {
       leaveFor(handStyleToMusicPage(form));

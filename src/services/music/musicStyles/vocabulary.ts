@@ -1,4 +1,4 @@
-import type { TextEntry, UiLanguage } from '@/texts/dictionary';
+import type { TextEntry, UiLanguage } from '@/texts/languages';
 import { moodTexts, musicStyleTexts } from '@/texts/musicStyles';
 
 /** The styles that songs are made of: keys for the forms, values for the music service, labels for people. */

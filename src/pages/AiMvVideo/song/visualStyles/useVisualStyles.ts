@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import type { MvVisualStyleCatalog } from '@/services/mv/model/visualStyleCatalog';
 import { BUILTIN_VISUAL_STYLES, type MvVisualStyle } from '@/services/mv/model/visualStyles';
 import { loadVisualStyleCatalog } from '@/services/mv/visualStyleCatalog';
+import { isEnglish } from '@/texts/languages';
 
 export interface NamedStyle extends MvVisualStyle {
   /** In the interface's language. */
@@ -25,6 +26,5 @@ export function useVisualStyles(): NamedStyle[] {
     void loadVisualStyleCatalog(show).then(show);
   }, []);
 
-  const isEnglish = i18n.language.toLowerCase().startsWith('en');
-  return styles.map((style) => ({ ...style, name: isEnglish ? style.nameEn : style.nameZh }));
+  return styles.map((style) => ({ ...style, name: isEnglish(i18n.language) ? style.nameEn : style.nameZh }));
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isEnglish } from '@/features/generation/stylePicker/labels';
+import { isEnglish } from '@/texts/languages';
 import { GuideButton, type GuideKind } from './GuideButton';
 import './fields.css';
 

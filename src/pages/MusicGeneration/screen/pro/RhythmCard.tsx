@@ -4,7 +4,7 @@ import { Slider } from '@/components/controls/Slider/Slider';
 import { Choices } from '@/features/generation/Choices';
 import { ChipPicker } from '@/features/generation/stylePicker/ChipPicker';
 import { FormCard } from '@/features/generation/stylePicker/FormCard';
-import { multiSelectHint, plainOption } from '@/features/generation/stylePicker/labels';
+import { plainOption } from '@/features/generation/stylePicker/labels';
 import { toggleSelection } from '@/features/generation/stylePicker/selection';
 import {
   ANY_STYLE_VALUE,
@@ -134,6 +134,7 @@ function TempoGroup() {
 
 export function RhythmCard() {
   const { t, i18n } = useTranslation('music');
+  const { t: tCommon } = useTranslation('common');
   const { edit, updateForm } = useActions();
   const summary = useForm((form) => rhythmSummary(form, i18n.language));
   const grooves = useField('selectedGrooves');
@@ -175,7 +176,7 @@ export function RhythmCard() {
             onRemove: (text) => edit(removeCustomChip, text, 'groove'),
           }}
         />
-        <p className="style-hint">{multiSelectHint(MAX_GROOVES, i18n.language)}</p>
+        <p className="style-hint">{tCommon('hint.multi_select_max', { max: MAX_GROOVES })}</p>
       </Group>
     </FormCard>
   );
