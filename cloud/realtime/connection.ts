@@ -76,9 +76,11 @@ export function serveConnection(
     }
   }
 
+  // One after the other: a channel may be left while it is still being joined.
+  let received = Promise.resolve();
   socket.on('message', (data, isBinary) => {
     const message = isBinary ? null : readMessage(String(data));
-    if (message) void receive(message);
+    if (message) received = received.then(() => receive(message));
     else socket.close(1003, 'Not a message');
   });
 

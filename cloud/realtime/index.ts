@@ -31,7 +31,7 @@ export function serveRealtime(
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1_000_000 });
   const connections = new Set<ReturnType<typeof serveConnection>>();
   const socketCounts = new Map<string, number>();
-  const subscribe = subscriptionRegistry(db);
+  const { subscribe, mayRead } = subscriptionRegistry(db);
   let delivery = Promise.resolve();
 
   const count = (client: string, step: number) => {
@@ -69,7 +69,7 @@ export function serveRealtime(
   const stopListening = db.onChange((change) => {
     delivery = delivery
       .then(async () => {
-        const judge = createJudge(change, callerOf);
+        const judge = createJudge(change, callerOf, mayRead);
         await Promise.all([...connections].map((notify) => notify(change, judge)));
       })
       .catch((error) => console.error('[realtime]', error));

@@ -3,23 +3,28 @@ import type { RowChange } from '../db';
 import { createJudge } from './judge';
 import type { Subscription } from './subscription';
 
-it('asks once for all equal subscriptions of a caller', async () => {
+it('asks once for all equal subscriptions, and once for each caller', async () => {
   const asked: string[] = [];
   const subscription = (table: string): Subscription => ({
     id: Math.random(),
     wanted: { event: '*', schema: 'public', table },
-    async covers(_change, caller) {
-      asked.push(`${caller?.email} ${table}`);
-      return caller?.email === 'ada';
+    async covers() {
+      asked.push(table);
+      return table !== 'c';
     },
   });
-  const judge = createJudge({} as RowChange, async (token) => {
-    asked.push(token);
-    return { authUid: '', profileId: null, email: token };
-  });
-  const questions = ['ada', 'ben'].flatMap((token) =>
-    ['a', 'a', 'b', 'b'].map((table) => judge(subscription(table), token)),
+  const judge = createJudge(
+    {} as RowChange,
+    async (token) => ({ authUid: '', profileId: null, email: token }),
+    async (_change, caller) => {
+      asked.push(caller!.email!);
+      return caller!.email === 'ada';
+    },
   );
-  expect(await Promise.all(questions)).toEqual([...Array(4).fill(true), ...Array(4).fill(false)]);
-  expect(asked.sort()).toEqual(['ada', 'ada a', 'ada b', 'ben', 'ben a', 'ben b']);
+  const questions = ['ada', 'ben'].flatMap((token) =>
+    ['a', 'a', 'b', 'c', 'c'].map((table) => judge(subscription(table), token)),
+  );
+  const ofAda = [true, true, true, false, false];
+  expect(await Promise.all(questions)).toEqual([...ofAda, ...ofAda.map(() => false)]);
+  expect(asked.sort()).toEqual(['a', 'ada', 'b', 'ben', 'c']);
 });

@@ -11,14 +11,16 @@ export function once<Result>(known: Map<string, Promise<Result>>, key: string, f
   return result;
 }
 
-/** Tells whom one change concerns. Every question costs a query, so equal ones of a caller are asked once. */
-export function createJudge(change: RowChange, callerOf: (token: string) => Promise<Caller | null>): Judge {
-  const callers = new Map<string, Promise<Caller | null>>();
-  const verdicts = new Map<string, Promise<boolean>>();
-  return (subscription, token) =>
-    once(verdicts, JSON.stringify([token, subscription.wanted]), async () => {
-      // Looked up at each change: the token may have expired since the join.
-      const caller = token ? await once(callers, token, () => callerOf(token)) : null;
-      return subscription.covers(change, caller);
-    });
+/** Tells whom one change concerns. Every question costs a query, so equal subscriptions and callers ask once. */
+export function createJudge(
+  change: RowChange,
+  callerOf: (token: string) => Promise<Caller | null>,
+  mayRead: (change: RowChange, caller: Caller | null) => Promise<boolean>,
+): Judge {
+  const wanted = new Map<string, Promise<boolean>>();
+  const readers = new Map<string, Promise<boolean>>();
+  return async (subscription, token) =>
+    (await once(wanted, JSON.stringify(subscription.wanted), () => subscription.covers(change))) &&
+    // Looked up at each change: the token may have expired since the join.
+    once(readers, token, async () => mayRead(change, token ? await callerOf(token) : null));
 }

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import type { Caller, Queries } from '../contract';
 import type { DatabaseHandle, RowChange } from '../db';
 import { type Catalogue, readCatalogue } from '../rest/catalogue';
@@ -17,48 +18,62 @@ export interface ChangeFilter {
 export interface Subscription {
   id: number;
   wanted: ChangeFilter;
-  /** Whether the change is one that was asked for and that the caller may read. */
-  covers(change: RowChange, caller: Caller | null): Promise<boolean>;
+  /** Whether the change is one that was asked for. */
+  covers(change: RowChange): Promise<boolean>;
 }
 
-/** Makes subscriptions that are judged by the tables' own row-level security policies. */
-export function subscriptionRegistry(db: DatabaseHandle): (wanted: ChangeFilter) => Promise<Subscription> {
+/**
+ * Makes subscriptions, and judges by the tables' own row-level security policies who may read a change. There may be
+ * thousands of filters to try, so other requests get their turn before each.
+ */
+export function subscriptionRegistry(db: DatabaseHandle) {
   let catalogue: Promise<Catalogue> | undefined;
   let lastId = 0;
 
-  return async (wanted) => {
+  /** Whether the conditions hold for a row, which needn't be in its table. */
+  async function holds(rows: Queries, table: string, row: unknown, filter?: string, rule?: string) {
     catalogue ??= readCatalogue(db);
     const known = await catalogue;
-    const selection = selectionOf(wanted.filter);
-    const kind = String(wanted.event).toUpperCase();
+    const relation = known.relations.get(table);
+    if (!relation) throw badRequest(`There is no table "${table}"`);
+    const statement = new Statement(known);
+    const given = statement.value(JSON.stringify(row), 'jsonb');
+    const sql = `select 1 from jsonb_populate_record(null::${tableName(relation)}, ${given}) as ${quoted(table)}
+      ${statement.where(selectionOf(filter), relation, quoted(table), rule)}`;
+    return (await rows.query(sql, statement.values)).length > 0;
+  }
 
-    const sees = async (table: string, row: unknown, rule: string, caller: Caller | null) => {
-      const relation = known.relations.get(table);
-      if (!relation) throw badRequest(`There is no table "${table}"`);
-      const statement = new Statement(known);
-      const given = statement.value(JSON.stringify(row), 'jsonb');
-      const sql = `select 1 from jsonb_populate_record(null::${tableName(relation)}, ${given}) as ${quoted(table)}
-        ${statement.where(selection, relation, quoted(table), rule)}`;
-      return db.as(caller, async (rows) => (await rows.query(sql, statement.values)).length > 0);
-    };
-    // Tried once on an empty row, a filter that can't work is refused here and not at each change.
-    if (wanted.table) await sees(wanted.table, {}, 'true', null);
-    else if (wanted.filter) throw badRequest('A filter needs a table');
+  return {
+    async subscribe(wanted: ChangeFilter): Promise<Subscription> {
+      await setImmediate();
+      // Tried once on an empty row, a filter that can't work is refused here and not at each change.
+      if (wanted.table) await holds(db, wanted.table, {}, wanted.filter);
+      else if (wanted.filter) throw badRequest('A filter needs a table');
 
-    return {
-      id: ++lastId,
-      wanted,
-      async covers(change, caller) {
-        if (!['*', 'public'].includes(wanted.schema)) return false;
-        if (!['*', change.kind].includes(kind)) return false;
-        if (wanted.table && wanted.table !== change.table) return false;
-        const rule = await readingRule(db, change.table, caller ? 'authenticated' : 'anon');
-        // The row is judged as it was logged: a deleted one can't be looked up any more.
-        return sees(change.table, change.newRow ?? change.oldRow, rule, caller);
-      },
-    };
+      const kind = String(wanted.event).toUpperCase();
+      return {
+        id: ++lastId,
+        wanted,
+        async covers(change) {
+          if (!['*', 'public'].includes(wanted.schema)) return false;
+          if (!['*', change.kind].includes(kind)) return false;
+          if (wanted.table && wanted.table !== change.table) return false;
+          if (!wanted.filter) return true;
+          await setImmediate();
+          return holds(db, change.table, rowOf(change), wanted.filter);
+        },
+      };
+    },
+
+    async mayRead(change: RowChange, caller: Caller | null): Promise<boolean> {
+      const rule = await readingRule(db, change.table, caller ? 'authenticated' : 'anon');
+      return db.as(caller, (rows) => holds(rows, change.table, rowOf(change), undefined, rule));
+    },
   };
 }
+
+/** A row is judged as it was logged: a deleted one can't be looked up any more. */
+const rowOf = ({ newRow, oldRow }: RowChange) => newRow ?? oldRow;
 
 /** "thread_id=eq.5" as a selection's condition. */
 function selectionOf(filter: string | undefined): Selection {
