@@ -59,6 +59,12 @@ export async function openRequestId(content: unknown, authUid = getAuthUid()): P
   return id;
 }
 
+/** Whether this device has sent the request and hasn't been answered: sent again, it is still paid once. */
+export async function isRequestOpen(content: unknown): Promise<boolean> {
+  const request = await sha256Text(JSON.stringify(content));
+  return openRequests.read(getAuthUid())?.[request] !== undefined;
+}
+
 /**
  * Sends a request that costs points, so that it is charged once. Without an answer it is sent again under the same
  * id, also by the next press of the button and after a reload; a changed request, and one after a refusal, gets a

@@ -1,6 +1,6 @@
 import { asRecord, asText } from '@/lib/values';
 import { errorStatus } from '@/services/api/replies';
-import { paidRequest } from '@/services/membership/paidRequest';
+import { isRequestOpen, paidRequest } from '@/services/membership/paidRequest';
 import { audioLabFetch, audioLabRefusal, readAudioLabReply } from './audioLab';
 import {
   normalizeSeparationFiles,
@@ -42,10 +42,21 @@ export async function listSeparationModels(): Promise<SeparationModel[] | null> 
   }
 }
 
+const jobOf = (sourceUrl: string, modelKey: string) => ({
+  source_url: sourceUrl,
+  model_key: modelKey,
+  output_format: 0,
+});
+const contentOf = (job: object) => ['mvsep/jobs', job];
+
+/** For a submission that a reload has cut off: false when it was refused, or is too old to be sent again. */
+export const isSeparationOpen = (sourceUrl: string, modelKey: string): Promise<boolean> =>
+  isRequestOpen(contentOf(jobOf(sourceUrl, modelKey)));
+
 export function submitSeparation(sourceUrl: string, modelKey: string): Promise<SeparationTicket> {
-  const job = { source_url: sourceUrl, model_key: modelKey, output_format: 0 };
+  const job = jobOf(sourceUrl, modelKey);
   return paidRequest({
-    content: ['mvsep/jobs', job],
+    content: contentOf(job),
     async send(requestId, signal) {
       const json = { ...job, client_request_id: requestId };
       const response = await audioLabFetch('mvsep/jobs', { json, signal });

@@ -2,6 +2,7 @@ import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
+import { asRecord } from '@/lib/values';
 import { type AudioLab, openAudioLab } from './audioLab';
 
 const API = '/api/audio-lab';
@@ -78,6 +79,17 @@ it('tells a visit that was refused, or separated, after the one before was left'
   expect(state()).toMatchObject({ pendingExport: null, error: '积分不足' });
   await world.advanceClock(60_000);
   await expect.poll(() => state().mvsepFiles.length).toBeGreaterThan(0);
+});
+
+it('goes on with a separation whose answer a reload has cut off', async () => {
+  await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, cut: 'answer' });
+  void lab.createSeparationJob();
+  await untilCalled(`${API}/mvsep/jobs`);
+  await world.clearFaults();
+  revisit();
+  await expect.poll(() => state().mvsepHash).not.toBe('');
+  const ids = (await callsTo('/mvsep/jobs')).flatMap(({ json }) => asRecord(json).client_request_id ?? []);
+  expect(new Set(ids).size).toBe(1);
 });
 
 it('saves the stems of a song that was exchanged meanwhile', async () => {

@@ -84,8 +84,7 @@ function restoreAudioLabState(stored: unknown): AudioLabState | null {
     modelKey,
     mvsepHash,
     mvsepRemote: Boolean(stored.mvsepRemote),
-    // A creation that was never answered would keep the section busy for good.
-    mvsepStatus: mvsepHash ? asText(stored.mvsepStatus) : '',
+    mvsepStatus: mvsepHash || stored.sourceUrl ? asText(stored.mvsepStatus) : '',
     mvsepMessage: friendlyErrorMessage(stored.mvsepMessage, ''),
     mvsepModelKey: asText(stored.mvsepModelKey) || modelKey,
     mvsepSourceTitle: asText(stored.mvsepSourceTitle ?? stored.sourceTitle),

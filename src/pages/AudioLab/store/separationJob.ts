@@ -6,6 +6,7 @@ import { capabilityUnavailableReason } from '@/services/music/model/capabilities
 import { canSeparate, hasSeparationFailed } from '@/services/music/model/separation';
 import {
   isSeparationBusy,
+  isSeparationOpen,
   querySeparation,
   SEPARATION_POLL_MS,
   submitSeparation,
@@ -89,40 +90,52 @@ export function createSeparationJobs(session: LabSession) {
     leftSeparations(session.userId).getState().add(job);
   }
 
+  async function submitJob(): Promise<void> {
+    const { sourceUrl, sourceTitle, modelKey } = get();
+    const isCurrent = sourceRound.watch();
+    set({ ...NO_JOB, ...NO_JOB_PROGRESS, mvsepStatus: 'creating', error: '', message: '' });
+    try {
+      const { hash, remote } = await submitSeparation(sourceUrl, modelKey);
+      if (!isCurrent()) {
+        if (session.userId) {
+          leftSeparations(session.userId).getState().add({ hash, remote, modelKey, sourceTitle });
+        }
+        return;
+      }
+      const job = {
+        mvsepHash: hash,
+        mvsepRemote: remote,
+        mvsepModelKey: modelKey,
+        mvsepSourceTitle: sourceTitle,
+      };
+      // Two visits may have waited for the same answer.
+      commit((record) =>
+        record.sourceUrl === sourceUrl && !record.mvsepHash ? { ...job, mvsepStatus: 'waiting' } : null,
+      );
+    } catch (error) {
+      if (!isCurrent()) return;
+      const text = isSeparationBusy(error) ? 'err_mvsep_queue_busy' : 'err_mvsep_create_failed';
+      set({ mvsepStatus: '', error: failureText(error, text) });
+    }
+  }
+
+  /** Goes on with a job that was sent, but not answered before the page was left or reloaded. */
+  async function resubmitJob(): Promise<void> {
+    const { sourceUrl, modelKey } = get();
+    const isCurrent = sourceRound.watch();
+    const isOpen = await isSeparationOpen(sourceUrl, modelKey);
+    if (!isCurrent() || !session.isOpen() || get().mvsepHash) return;
+    if (isOpen) await submitJob();
+    else set({ mvsepStatus: '', error: labText('err_mvsep_create_failed') });
+  }
+
   return {
     async createSeparationJob(): Promise<void> {
-      const { sourceUrl, sourceTitle, modelKey } = get();
       if (!canSeparate(session.capabilities())) {
         return set({ error: capabilityUnavailableReason(session.capabilities(), 'audio_stems') });
       }
-      if (!sourceUrl) return set({ error: labText('err_mvsep_need_source') });
-
-      const isCurrent = sourceRound.watch();
-      set({ ...NO_JOB, ...NO_JOB_PROGRESS, mvsepStatus: 'creating', error: '', message: '' });
-      try {
-        const { hash, remote } = await submitSeparation(sourceUrl, modelKey);
-        if (!isCurrent()) {
-          if (session.userId) {
-            leftSeparations(session.userId).getState().add({ hash, remote, modelKey, sourceTitle });
-          }
-          return;
-        }
-        const job = {
-          mvsepHash: hash,
-          mvsepRemote: remote,
-          mvsepModelKey: modelKey,
-          mvsepSourceTitle: sourceTitle,
-        };
-        commit((record) =>
-          session.isOpen() || (record.sourceUrl === sourceUrl && !record.mvsepHash)
-            ? { ...job, mvsepStatus: 'waiting' }
-            : null,
-        );
-      } catch (error) {
-        if (!isCurrent()) return;
-        const text = isSeparationBusy(error) ? 'err_mvsep_queue_busy' : 'err_mvsep_create_failed';
-        set({ mvsepStatus: '', error: failureText(error, text) });
-      }
+      if (!get().sourceUrl) return set({ error: labText('err_mvsep_need_source') });
+      await submitJob();
     },
 
     /** Takes up the stored job where the last visit left it. */
@@ -131,6 +144,7 @@ export function createSeparationJobs(session: LabSession) {
       if (mvsepFiles.length > 0) {
         if (mvsepStatus === 'done') void autoImportStems(session);
       } else if (mvsepHash && RESUMABLE_STATUSES.includes(mvsepStatus)) startPolling();
+      else if (mvsepStatus === 'creating') void resubmitJob();
     },
 
     /** The server's job runs on: there is no call that cancels it. */

@@ -6,6 +6,7 @@ import { capabilityUnavailableReason } from '@/services/music/model/capabilities
 import { canSeparate, hasSeparationFailed, type SeparationFile } from '@/services/music/model/separation';
 import {
   isSeparationBusy,
+  isSeparationOpen,
   querySeparation,
   SEPARATION_POLL_MS,
   submitSeparation,
@@ -124,6 +125,36 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     });
   }
 
+  async function submit(record: SeparationRecord): Promise<void> {
+    const isCurrent = workRound.watch();
+    set({ separating: true, sepStatus: mixerText('sep_processing') });
+    try {
+      const { hash } = await submitSeparation(record.sourceUrl, record.modelKey);
+      if (!isCurrent()) return;
+      // After leaving, the next visit may have had the same answer, and be further.
+      const latest = stored.read();
+      const isAwaited = latest?.hash === '' && latest.startedAt === record.startedAt;
+      if (session.signal.aborted && !isAwaited) return;
+      const submitted = { ...record, hash };
+      stored.write(submitted);
+      if (!session.signal.aborted) pollSeparation(submitted, FIRST_QUERY_DELAY_MS);
+    } catch (error) {
+      if (isCurrent() && !session.signal.aborted)
+        finish(isSeparationBusy(error) ? 'err_queue_busy' : 'err_sep', error);
+    }
+  }
+
+  /** Goes on with a separation that was sent, but not answered before the page was left or reloaded. */
+  async function resubmit(record: SeparationRecord): Promise<void> {
+    const isCurrent = workRound.watch();
+    const isOpen = await isSeparationOpen(record.sourceUrl, record.modelKey);
+    if (!isCurrent() || session.signal.aborted) return;
+    const latest = stored.read();
+    if (latest?.hash) pollSeparation(latest, 0);
+    else if (isOpen) await submit(record);
+    else finish('err_sep');
+  }
+
   return {
     async executeSeparation(): Promise<void> {
       const { pendingSource, separating, modelKey } = get();
@@ -133,24 +164,16 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
           sepStatus: capabilityUnavailableReason(session.capabilities(), 'audio_stem_separation'),
         });
       }
-      const isCurrent = workRound.watch();
       const { sourceUrl, title: sourceTitle, sourceItemId } = pendingSource;
-      set({ separating: true, sepStatus: mixerText('sep_processing') });
-      try {
-        const { hash } = await submitSeparation(sourceUrl, modelKey);
-        if (!isCurrent()) return;
-        const record = { hash, sourceUrl, sourceTitle, modelKey, startedAt: Date.now(), sourceItemId };
-        stored.write(record);
-        if (!session.signal.aborted) pollSeparation(record, FIRST_QUERY_DELAY_MS);
-      } catch (error) {
-        if (isCurrent() && !session.signal.aborted)
-          finish(isSeparationBusy(error) ? 'err_queue_busy' : 'err_sep', error);
-      }
+      const record = { hash: '', sourceUrl, sourceTitle, modelKey, startedAt: Date.now(), sourceItemId };
+      stored.write(record);
+      await submit(record);
     },
 
     resumeSeparation(): void {
       const record = stored.read();
-      if (record) pollSeparation(record, 0);
+      if (record?.hash) pollSeparation(record, 0);
+      else if (record) void resubmit(record);
     },
 
     stop: () => poller?.stop(),

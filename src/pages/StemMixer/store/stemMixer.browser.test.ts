@@ -109,6 +109,21 @@ it('keeps an import that is answered after leaving, and the edits made while its
   expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
 });
 
+it('goes on with a separation whose answer a reload has cut off, and says so of one that was refused', async () => {
+  const jobs = { method: 'POST', path: `${API}/mvsep/jobs` };
+  await world.addFault({ ...jobs, cut: 'answer' });
+  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
+  void mixer.separation.executeSeparation();
+  await untilCalled(jobs.path);
+  revisit();
+  expect(state().sepStatus).toBe('');
+  await world.clearFaults();
+  await expect.poll(() => localStorage.getItem(`sm_mvsep__${userId}`)).toMatch(/"hash":"./);
+
+  revisit({ sm_mvsep: { hash: '', sourceUrl: tune('other') } });
+  await expect.poll(() => state().sepStatus).toBe(mixerText('err_sep'));
+});
+
 it('forgets a separation that is answered after the reset', async () => {
   await world.addFault({ path: `${API}/mvsep/jobs`, held: true });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });

@@ -21,6 +21,7 @@ export interface MixExportRecord {
 
 /** Stored while a separation runs. The `imported…` fields come with the group's import. */
 export interface SeparationRecord {
+  /** Empty until the service has answered. */
   hash: string;
   sourceUrl: string;
   sourceTitle: string;
@@ -51,10 +52,10 @@ function readMixExportRecord(value: unknown): MixExportRecord | null {
 
 function readSeparationRecord(value: unknown): SeparationRecord | null {
   const stored = asRecord(value);
-  const [hash, sourceUrl] = [asText(stored.hash), asText(stored.sourceUrl)];
-  if (!hash || !sourceUrl) return null;
+  const sourceUrl = asText(stored.sourceUrl);
+  if (!sourceUrl) return null;
   return {
-    hash,
+    hash: asText(stored.hash),
     sourceUrl,
     sourceTitle: asText(stored.sourceTitle),
     modelKey: asText(stored.modelKey) || DEFAULT_SEPARATION_MODEL,
