@@ -38,6 +38,14 @@ it.each([
     true,
     400,
   ],
+  [
+    'a badge that fills screens',
+    'PATCH',
+    '/rest/v1/user_profiles',
+    JSON.stringify({ mbti_type: 'a'.repeat(21) }),
+    true,
+    400,
+  ],
   ['a long body', 'POST', '/api/role/playlist/create', long, true, 413],
   [
     'too many songs',

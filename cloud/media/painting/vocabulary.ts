@@ -96,7 +96,7 @@ const meanings: Record<string, RegExp> = {
   space:
     /宇宙|太空|星球|行星|银河|銀河|星河|星图|星空|轨道|卫星|\b(space|planet|galaxy|cosmos|orbit|universe|stars?)\b/i,
   room: /房间|房間|卧室|臥室|窗|室内|(?<!回)家|沙发|\b(room|bedroom|window|home|indoor|interior|sofa)\b/i,
-  pane: /雨滴|玻璃|雨夜|模糊|\b(raindrop|glass|bokeh|blur)/i,
+  pane: /雨滴|玻璃|模糊|\b(raindrop|glass|bokeh|blur)/i,
   waves: /抽象|渐变|漸變|流动|极光|色块|色塊|\b(abstract|gradient|flow|aurora|fluid)/i,
   tiles: /几何|幾何|包豪斯|图案|圖案|\b(geometr|bauhaus|pattern|grid)/i,
   blossom: /绽放|綻放|花朵|花开|花開|莲|蓮|荷|\b(blossom|bloom|lotus|petal)/i,

@@ -130,7 +130,11 @@ function drawLongHair(ctx: Context, { cut, hair }: Look): void {
   ctx.blob(vertical(-1, -0.7, mix(hair, '#ffffff', 0.14), hair), path);
 }
 
-function drawHead(ctx: Context, { skin, hair, cut, detail, lower }: Look, isFromBehind: boolean): void {
+function drawHead(
+  ctx: Context,
+  { skin, hair, cut, detail, lower, hasBeard }: Look,
+  isFromBehind: boolean,
+): void {
   const y = -0.925;
   const hairPaint = vertical(y - 0.08, y + 0.2, mix(hair, '#ffffff', 0.14), hair);
   if (cut === 'bob')
@@ -167,6 +171,16 @@ function drawHead(ctx: Context, { skin, hair, cut, detail, lower }: Look, isFrom
       [0.008, y - 0.036],
       [-0.03, low - 0.008],
     ]);
+    if (hasBeard)
+      ctx.blob(mix(hair, skin, 0.12), [
+        [-0.049, y + 0.005],
+        [-0.04, y + 0.05],
+        [0, y + 0.072],
+        [0.04, y + 0.05],
+        [0.049, y + 0.005],
+        [0.026, y + 0.03],
+        [-0.026, y + 0.03],
+      ]);
     const ink = mix(hair, '#20151a', 0.6);
     for (const side of [-1, 1]) ctx.oval(ink, side * 0.019, y + 0.01, 0.0052, 0.0068);
     ctx.line(mix(skin, '#a03238', 0.65), 0.006, [-0.012, y + 0.039, 0, y + 0.043, 0.012, y + 0.039]);
