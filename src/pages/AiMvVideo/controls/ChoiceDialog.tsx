@@ -6,12 +6,11 @@ import './ChoiceDialog.css';
 interface ChoiceDialogProps {
   title: string;
   message: string;
-  busy: boolean;
   children: ReactNode;
   onClose(): void;
 }
 
-/** Asks how an edit is to be saved. Its controls stand one under the other. */
+/** Asks how an edit is to be saved; the save goes on when it is closed. Its controls stand one under the other. */
 export function ChoiceDialog({ message, children, ...dialog }: ChoiceDialogProps) {
   const { t } = useTranslation('aiMvVideo');
   return (

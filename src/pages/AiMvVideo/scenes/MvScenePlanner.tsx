@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { ActionButton } from '../controls/ActionButton';
@@ -9,6 +8,7 @@ import type { Prices } from '../controls/usePrices';
 import { VaultImagePicker } from '../controls/VaultImagePicker';
 import { sceneImageId, sceneImageItems } from '../store/sceneImages';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
+import { PinnedErrorLine } from '../storyboards/StoryboardErrorLine';
 import { SceneCard } from './SceneCard';
 import {
   confirmSceneCandidate,
@@ -46,7 +46,7 @@ export function MvScenePlanner({ prices }: { prices: Prices }) {
   return (
     <StepSection number={4} title={t('scene_plan_title')}>
       {needsReview && <p className="mv-step-notice">{t('script_assets_review_notice')}</p>}
-      <ErrorLine text={cells.productionError} />
+      <PinnedErrorLine text={cells.productionError} />
       <MvImageModelSelect
         value={cells.sceneImageModel}
         disabled={disabled}

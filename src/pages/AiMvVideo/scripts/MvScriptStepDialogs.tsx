@@ -68,7 +68,6 @@ function AdjustmentChoice({ prices }: { prices: Prices }) {
     <ChoiceDialog
       title={t('script_change_confirm_title')}
       message={t('script_change_confirm_message')}
-      busy={adjusting}
       onClose={() => workspace.set({ adjustmentChoiceOpen: false })}
     >
       <MvImageModelSelect

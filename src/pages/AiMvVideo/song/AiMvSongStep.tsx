@@ -100,7 +100,7 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
         />
 
         <footer className="mv-step-section">
-          <ErrorLine text={props.scriptError} />
+          <ErrorLine reveal text={props.scriptError} />
           {scriptLoading && (
             <p className="mv-song-status is-running" role="status">
               {t('script_generating_hint')}

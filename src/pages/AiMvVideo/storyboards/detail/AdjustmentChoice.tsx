@@ -44,7 +44,6 @@ export function AdjustmentChoice({ prices }: { prices: ShotPrices }) {
     <ChoiceDialog
       title={t(titleKey)}
       message={t(messageKey, { number: versionEditor?.context.versionNumber })}
-      busy={isBusy}
       onClose={close}
     >
       {!versionEditor && (
