@@ -1,4 +1,3 @@
-import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { friendlyErrorMessage, parseMembershipError } from '@/services/membership/errors';
 import { i18next } from '@/texts/setup';
@@ -43,8 +42,7 @@ export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
 export function outcomeMessages(outcome: RunOutcome, recovered: number): { error: string; notice: string } {
   const t = i18next.getFixedT(null, 'music');
   const { total, results, interruptedIds } = outcome;
-  const isOffline = failureOf(outcome.error).kind === 'notSent';
-  const refusal = isOffline ? errorText(outcome.error, '') : friendlyErrorMessage(outcome.error, '');
+  const refusal = isInterruption(outcome.error) ? '' : friendlyErrorMessage(outcome.error, '');
   const failed = total - results.length;
 
   function runError(): string {
