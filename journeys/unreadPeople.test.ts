@@ -51,6 +51,14 @@ test('a comment and a chat go on where their reading failed', async () => {
   await press(page, '重试');
   await page.getByText('在吗').waitFor();
   await page.getByRole('heading', { name: '北辰' }).waitFor();
+
+  await friend.post(`/api/social/follows/${me.id}`);
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_follows', status: 500 });
+  await open('/my?tab=messages');
+  await page.getByRole('button', { name: '关注列表 加载失败' }).waitFor();
+  await world.clearFaults();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await page.getByText('粉丝 1 人').waitFor();
 });
 
 test('a circle is managed and knocked at through failed reads', async () => {

@@ -1,6 +1,7 @@
 import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { resolveBackendUrl } from '@/platform/urls';
+import { repeatIfCut } from '@/services/api/failures';
 
 /** Only the fields that have changed. */
 export type ProfileEdits = Partial<Record<'display_name' | 'bio' | 'avatar_url' | 'cover_url', string>>;
@@ -9,18 +10,15 @@ const WRITE_LIMIT_MS = 15_000;
 
 export async function writeProfileEdits(authId: string, token: string, edits: ProfileEdits): Promise<void> {
   const url = `${resolveBackendUrl()}/rest/v1/user_profiles?auth_id=eq.${encodeURIComponent(authId)}`;
+  const headers = {
+    'Content-Type': 'application/json',
+    apikey: BACKEND_ANON_KEY,
+    Authorization: `Bearer ${token}`,
+    Prefer: 'return=minimal',
+  };
+  const request = { method: 'PATCH', headers, body: JSON.stringify(edits) };
   const response = await withTimeout(WRITE_LIMIT_MS, null, (signal) =>
-    fetch(url, {
-      method: 'PATCH',
-      headers: {
-        'Content-Type': 'application/json',
-        apikey: BACKEND_ANON_KEY,
-        Authorization: `Bearer ${token}`,
-        Prefer: 'return=minimal',
-      },
-      body: JSON.stringify(edits),
-      signal,
-    }),
+    repeatIfCut(() => fetch(url, { ...request, signal })),
   ).catch((error) => {
     throw isTimeout(error) ? new Error('数据库写入超时(15s)') : error;
   });

@@ -12,11 +12,12 @@ async function countRows(table: string, filter: Record<string, string>): Promise
   const { count } = await anonBackendClient
     .from(table)
     .select('id', { count: 'exact', head: true })
-    .match(filter);
+    .match(filter)
+    .throwOnError();
   return count ?? 0;
 }
 
-/** A profile's public figures; one that can't be read is 0. */
+/** A profile's public figures. */
 export async function fetchSocialStats(profileId: string): Promise<SocialStats> {
   const [posts_count, following_count, followers_count] = await Promise.all([
     countRows('user_posts', { author_id: profileId, status: 'published' }),

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
@@ -13,6 +14,7 @@ import { formatInboxTime } from './formatInboxTime';
 import { InboxRow } from './InboxRow';
 import { InboxScreen } from './InboxScreen';
 import { contactLists, countUnread, followOf } from './inboxLists';
+import { areContactsMissing } from './inboxStore';
 import { useChatOpener } from './useChatOpener';
 
 const EMPTY_TEXTS = {
@@ -110,7 +112,12 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
       hasReadFailed={showsFollowers && state.hasFollowReadFailed}
       onClose={inbox.closeScreen}
     >
-      {contacts.length === 0 && <GlyphNotice glyph="♡">{t(EMPTY_TEXTS[view])}</GlyphNotice>}
+      {contacts.length === 0 &&
+        (areContactsMissing(state) ? (
+          <LoadFailed onRetry={inbox.loadInbox} />
+        ) : (
+          <GlyphNotice glyph="♡">{t(EMPTY_TEXTS[view])}</GlyphNotice>
+        ))}
       <ul className="inbox-list">
         {contacts.map((contact) => (
           <InboxRow

@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
-import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { profileDisplayName } from '@/services/social/profileDisplay';
 import type { Inbox } from './createInbox';
 import { InboxRow, PersonLink } from './InboxRow';
 import { contactLists, countUnread, type InboxCard, inboxCards, interactionUnread } from './inboxLists';
+import { areContactsMissing, areInteractionsMissing } from './inboxStore';
 import { useChatOpener } from './useChatOpener';
 
 const glyph = (sign: string, className = 'inbox-glyph') => (
@@ -36,32 +37,33 @@ export function InboxCards({ inbox }: { inbox: Inbox }) {
       return {
         lead: glyph('♡'),
         title: t('message_contacts_title'),
-        summary: t('message_contacts_summary', {
-          mutualCount: mutual.length,
-          followingCount: following.length,
-          followersCount: followers.length,
-        }),
+        summary: areContactsMissing(state)
+          ? t('load_failed', { ns: 'common' })
+          : t('message_contacts_summary', {
+              mutualCount: mutual.length,
+              followingCount: following.length,
+              followersCount: followers.length,
+            }),
         onOpen: () => inbox.openContacts('mutual'),
         children: CHEVRON,
       };
     }
     const count = interactionUnread(state) + countUnread(state.followNotifications);
+    const emptyText = areInteractionsMissing(state)
+      ? t('load_failed', { ns: 'common' })
+      : t('message_interaction_none');
     return {
       lead: glyph('✦'),
       title: t('message_interaction_title'),
-      summary: count > 0 ? t('message_interaction_summary', { count }) : t('message_interaction_none'),
+      summary: count > 0 ? t('message_interaction_summary', { count }) : emptyText,
       unreadCount: count,
       onOpen: inbox.openInteractions,
       children: CHEVRON,
     };
   }
 
-  if (state.hasLoadFailed) {
-    return (
-      <GlyphNotice glyph="!" role="alert">
-        {t('messages_load_failed')}
-      </GlyphNotice>
-    );
+  if (state.hasAllFailed && areInteractionsMissing(state) && state.directSummaries.length === 0) {
+    return <LoadFailed text={t('messages_load_failed')} onRetry={inbox.loadInbox} />;
   }
   return (
     <ul className="inbox-list">

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
@@ -14,6 +15,7 @@ import type { Inbox } from './createInbox';
 import { InboxRow, PersonLink, UnreadBadge } from './InboxRow';
 import { InboxScreen } from './InboxScreen';
 import { interactionFeed, interactionUnread } from './inboxLists';
+import { areInteractionsMissing } from './inboxStore';
 import { useChatOpener } from './useChatOpener';
 
 const AVATAR_SIZE_PX = 42;
@@ -131,7 +133,12 @@ export function InteractionsScreen({
       hasReadFailed={state.hasInteractionReadFailed}
       onClose={inbox.closeScreen}
     >
-      {feed.length === 0 && <GlyphNotice glyph="✦">{t('message_interaction_none')}</GlyphNotice>}
+      {feed.length === 0 &&
+        (areInteractionsMissing(state) ? (
+          <LoadFailed onRetry={inbox.loadInbox} />
+        ) : (
+          <GlyphNotice glyph="✦">{t('message_interaction_none')}</GlyphNotice>
+        ))}
       <ul className="inbox-list">
         {feed.map((entry) =>
           entry.source === 'direct' ? (

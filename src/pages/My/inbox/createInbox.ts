@@ -22,12 +22,12 @@ export function createInbox(profileId: string) {
   const store = createInboxStore(profileId);
   const loads = latestOnly();
 
-  async function loadInbox({ silent = false } = {}): Promise<void> {
+  async function loadInbox(): Promise<void> {
     const isCurrent = loads.begin();
-    if (!silent) store.setState({ hasLoadFailed: false });
 
     void orNull('contact list', fetchContacts(profileId)).then(
-      (contacts) => contacts && isCurrent() && store.setState({ contacts }),
+      (contacts) =>
+        isCurrent() && store.setState({ ...(contacts && { contacts }), haveContactsFailed: !contacts }),
     );
     void orNull('promoted direct chats', syncPromotedDirectChats(profileId)).then(
       (promotedIds) => promotedIds && isCurrent() && store.setState({ promotedIds }),
@@ -51,7 +51,11 @@ export function createInbox(profileId: string) {
     if (interactions) {
       store.setState({ interactions: interactions.items });
       store.setUnreadCategories({ interaction: interactions.unreadCount });
-    } else if (!follows && !summaries && !silent) store.setState({ hasLoadFailed: true });
+    }
+    store.setState({
+      haveInteractionsFailed: !interactions || !summaries,
+      hasAllFailed: !interactions && !summaries && !follows,
+    });
   }
 
   async function openContacts(view: ContactsView): Promise<void> {
@@ -66,7 +70,7 @@ export function createInbox(profileId: string) {
       return openContacts('followers');
     store.setState({ screen: 'interactions' });
     await markInteractionsRead(store);
-    await loadInbox({ silent: true });
+    await loadInbox();
   }
 
   /** Gives a stranger's chat a card of its own; false when that could not be stored. */

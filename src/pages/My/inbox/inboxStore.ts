@@ -1,7 +1,7 @@
 import { createStore } from 'zustand';
 import { readPromotedDirectChats } from '@/services/inbox/promotedChats';
 import { setMyUnreadCount } from '@/services/inbox/unreadCounts';
-import type { InboxData } from './inboxLists';
+import { type InboxData, interactionFeed } from './inboxLists';
 
 export type ContactsView = 'mutual' | 'following' | 'followers';
 
@@ -10,7 +10,10 @@ type UnreadCategories = Record<'interaction' | 'follow' | 'direct', number>;
 
 export interface InboxState extends InboxData {
   unread: UnreadCategories;
-  hasLoadFailed: boolean;
+  /** Of the last load. What an earlier one brought stays, and what is still empty isn't known to be so. */
+  haveContactsFailed: boolean;
+  haveInteractionsFailed: boolean;
+  hasAllFailed: boolean;
   hasFollowReadFailed: boolean;
   hasInteractionReadFailed: boolean;
   screen: 'contacts' | 'interactions' | null;
@@ -18,6 +21,12 @@ export interface InboxState extends InboxData {
 }
 
 export type InboxStore = ReturnType<typeof createInboxStore>;
+
+export const areContactsMissing = (state: InboxState): boolean =>
+  state.haveContactsFailed && state.contacts.length === 0;
+
+export const areInteractionsMissing = (state: InboxState): boolean =>
+  state.haveInteractionsFailed && interactionFeed(state).length === 0;
 
 export const unreadTotal = ({ unread }: InboxState): number =>
   unread.interaction + unread.follow + unread.direct;
@@ -30,7 +39,9 @@ export function createInboxStore(profileId: string) {
     contacts: [],
     promotedIds: readPromotedDirectChats(profileId),
     unread: { interaction: 0, follow: 0, direct: 0 },
-    hasLoadFailed: false,
+    haveContactsFailed: false,
+    haveInteractionsFailed: false,
+    hasAllFailed: false,
     hasFollowReadFailed: false,
     hasInteractionReadFailed: false,
     screen: null,

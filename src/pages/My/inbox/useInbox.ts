@@ -12,12 +12,12 @@ export function useInbox(profileId: string, tab: MyTab) {
   const [inbox] = useState(() => createInbox(profileId));
   useEffect(() => inbox.cancelLoads, [inbox]);
 
-  usePoller(profileId && tab, () => inbox.loadInbox({ silent: true }), {
+  usePoller(profileId && tab, inbox.loadInbox, {
     intervalMs: REFRESH_INTERVAL_MS,
     // The messages tab makes the first load itself.
     firstDelayMs: tab === 'messages' ? REFRESH_INTERVAL_MS : 0,
     visibleOnly: true,
-    wakeOn: ['focus'],
+    wakeOn: ['focus', 'online'],
   });
 
   return { inbox, unreadTotal: useStore(inbox.store, unreadTotal) };
