@@ -113,6 +113,27 @@ test('an account is deleted only with its password, and leaves nothing on the ph
   await expect(world.callAs(account, 'GET', '/api/tasks/overview')).rejects.toThrow('401');
 });
 
+test('a swipe over a showcase scrolls the page, beside what it plays with', async () => {
+  const { page, open } = await stillPhone();
+  await open('/discover-v2');
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const place = () => page.locator('.dv2-page').evaluate(({ scrollTop }) => scrollTop);
+  for (const name of ['DOZI时匣', '16型人格']) {
+    const showcase = page.getByRole('region', { name }).locator('.dv2-canvas-area');
+    await showcase.evaluate((area) => area.scrollIntoView({ block: 'center' }));
+    await showcase.locator('canvas').first().waitFor();
+    const { x, y, height } = (await showcase.boundingBox())!;
+    const before = await place();
+    const at = (dy: number) => ({ x: x + 16, y: y + height / 2 - dy });
+    await touch('touchStart', at(0));
+    for (const dy of [20, 60, 100]) await touch('touchMove', at(dy));
+    await touch('touchEnd');
+    await expect.poll(place, { message: name }).toBeGreaterThan(before);
+  }
+});
+
 test('an old app is offered its update; a postponed one comes back on request, and a forced one stays', async () => {
   const { page, open, world } = await stillPhone({
     shell: { 'App.getInfo': { gives: { version: 'V1.3.0', build: '130' } } },
