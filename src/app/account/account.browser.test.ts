@@ -107,6 +107,22 @@ describe('the language', () => {
     await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'zh-TW' }));
     expect(account.state().profile).toMatchObject({ preferred_language: 'zh-TW' });
   });
+
+  test('that could not be written back outlasts a restart', async () => {
+    await signInAsNewAccount();
+    await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'zh-CN' });
+    open();
+    await signedIn();
+    await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', cut: true });
+    await world.forgetCalls();
+    await i18next.changeLanguage('en');
+    await untilCalled('/rest/v1/user_profiles');
+    stop();
+    await world.clearFaults();
+    open();
+    await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'en' }));
+    expect(i18next.language).toBe('en');
+  });
 });
 
 describe('leaving', () => {

@@ -43,12 +43,14 @@ export function createAccount() {
   }
 
   const accountId = () => state.user?.id ?? null;
-  const saveNote = (authUid: string, fields: JsonRecord): void =>
-    noteInProfile(authUid, fields, () => dispatch({ type: 'profileSaved', authUid, fields }));
-  const language = createLanguageSync(accountId, (preferred) => {
-    const authUid = accountId();
-    if (authUid) saveNote(authUid, { preferred_language: preferred });
-  });
+  const saveNote = (authUid: string, fields: JsonRecord, onSaved?: () => void): void =>
+    noteInProfile(authUid, fields, () => {
+      dispatch({ type: 'profileSaved', authUid, fields });
+      onSaved?.();
+    });
+  const language = createLanguageSync(accountId, (authUid, preferred, onSaved) =>
+    saveNote(authUid, { preferred_language: preferred }, onSaved),
+  );
 
   async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
     try {
@@ -57,7 +59,7 @@ export function createAccount() {
       if (row && !created) {
         const region = missingRegion(row, i18next.language);
         if (region) saveNote(user.id, { region_code: region });
-        language.adopt(row);
+        language.adopt(user.id, row);
       }
       if (row) return dispatch({ type: 'profileLoaded', profile: profileFromRow(user, row) });
     } catch (error) {
