@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { repeatLost } from '@/services/api/sendOnce';
+import { repeatIfCut } from '@/services/api/failures';
 import {
   type ChatMessage,
   fetchMessagesAfter,
@@ -79,7 +79,9 @@ export function useChatThread(options: ChatThreadOptions) {
     changeDraft({ text: '', unanswered: sent });
     setMessages((list) => [...list, pendingMessage(sent.id, threadId, profileId, text, new Date())]);
     try {
-      const stored = await repeatLost(() => sendDirectMessage(threadId, profileId, text, undefined, sent.id));
+      const stored = await repeatIfCut(() =>
+        sendDirectMessage(threadId, profileId, text, undefined, sent.id),
+      );
       changeDraft({ unanswered: null });
       setMessages((list) => withStored(list, stored));
       listeners.current.onSent?.(stored);

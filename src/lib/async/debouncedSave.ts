@@ -94,7 +94,8 @@ export function debouncedSave<Value = void>(
       waiting = { value: waiting ? merge(sent.value, waiting.value) : sent.value };
     }
     update(error);
-    onError(error);
+    // Nobody is told of another account's save.
+    if (!options.signal?.aborted) onError(error);
   }
 
   function flush(): Promise<void> {

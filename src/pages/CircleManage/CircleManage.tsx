@@ -33,7 +33,11 @@ function Management({ circleId, profileId }: { circleId: string; profileId: stri
   const [tab, setTab] = useState<keyof typeof PANELS>('members');
   const Panel = PANELS[tab];
   const home = `/circle/${circleId}/home`;
-  const [leave, discardQuestion] = useDiscardQuestion(management.hasEdits, usePageBack(home));
+  const goBack = usePageBack(home);
+  const [leave, discardQuestion] = useDiscardQuestion(management.hasEdits, () => {
+    management.discardEdits();
+    goBack();
+  });
   useLayer(management.hasEdits, leave);
   if (management.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
 

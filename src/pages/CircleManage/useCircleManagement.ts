@@ -24,12 +24,15 @@ import {
   fetchCircleMembership,
   PATHFINDER,
 } from '@/services/social/circles';
+import { useKeptState } from '@/state/keptState';
 import type { TextKey } from '@/texts/keys';
 
 export type CircleText = 'slogan' | 'announcement' | 'description';
 export type CircleImageKind = 'avatar' | 'cover';
 
 type Text = TextKey<'circles'>;
+
+const NO_EDITS: Partial<Record<CircleText, string>> = {};
 
 /** The pathfinder's data and actions. Every change that succeeds loads all of it again. */
 export function useCircleManagement(circleId: string, profileId: string) {
@@ -39,7 +42,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   const [circle, setCircle] = useState<Circle | null>(null);
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
   /** Only the texts that differ from the circle's, so that a reload leaves what is being written. */
-  const [edits, setEdits] = useState<Partial<Record<CircleText, string>>>({});
+  const [edits, setEdits, discardEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
   const [isUploading, setUploading] = useState(false);
   const [isDissolving, setDissolving] = useState(false);
 
@@ -112,6 +115,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
     loading,
     hasFailed: Boolean(error) && !circle,
     reload,
+    discardEdits,
     hasEdits: Object.values(edits).some((text) => text !== undefined),
     isUploading,
     isDissolving,

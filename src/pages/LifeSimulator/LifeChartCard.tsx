@@ -1,4 +1,4 @@
-import { type CSSProperties, memo, type PointerEvent, useEffect, useRef } from 'react';
+import { type CSSProperties, memo, type PointerEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { dragToSort } from '@/lib/gestures/dragToSort';
 import { colorFor, getChartRange, isPlain, type LifeChart } from '@/services/insight/model/lifeChart/chart';
@@ -23,22 +23,25 @@ interface LifeChartCardProps {
   onSaved(): void;
 }
 
+/** Renames with each letter, since the page can be left from within the field. Left empty, it brings the name back. */
 function NameField({ name, onRename }: { name: string; onRename(text: string): void }) {
   const { t } = useTranslation('simulator');
+  const [edit, setEdit] = useState<{ text: string; former: string } | null>(null);
   return (
     <input
-      key={name}
       className="life-card-name"
       aria-label={t('label_chart_name')}
-      defaultValue={name}
+      value={edit?.text ?? name}
       onFocus={({ target }) => target.select()}
+      onChange={({ target }) => {
+        const former = edit?.former ?? name;
+        setEdit({ text: target.value, former });
+        onRename(target.value.trim() || former);
+      }}
       onKeyDown={({ key, nativeEvent, currentTarget }) => {
         if (key === 'Enter' && !nativeEvent.isComposing) currentTarget.blur();
       }}
-      onBlur={({ target }) => {
-        onRename(target.value);
-        target.value = target.value.trim() || name;
-      }}
+      onBlur={() => setEdit(null)}
     />
   );
 }

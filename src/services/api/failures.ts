@@ -82,14 +82,15 @@ export function ignoreMissing(error: unknown): void {
 }
 
 /**
- * For a write that may be carried out twice. When the connection breaks it is sent once more, since it has mostly
- * arrived and must not be called failed.
+ * For a write that may arrive twice, since the service knows it by its id or by what it holds. When the connection
+ * breaks it is sent once more: it has mostly arrived, and must not be called failed.
  */
 export async function repeatIfCut<Reply>(send: () => Promise<Reply>): Promise<Reply> {
   try {
     return await send();
   } catch (error) {
-    if (error instanceof TypeError && !(error instanceof NotSentError)) return send();
+    const isCut = failureOf(error).kind === 'unknown' && errorStatus(error) === null && !isTimeout(error);
+    if (isCut) return send();
     throw error;
   }
 }

@@ -1,22 +1,11 @@
-import { isTimeout } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { failureOf, isUndecided } from './failures';
+import { failureOf, repeatIfCut } from './failures';
 
 /** The database's code for a row that a unique rule forbids. */
 const ROW_EXISTS = '23505';
 
 /** For an insert under a client-made id: an earlier attempt has stored the row. */
 export const isStoredAlready = (error: unknown): boolean => failureOf(error).code === ROW_EXISTS;
-
-/** Sends once more at once when only the answer may be lost. For writes that the service recognises by their id. */
-export async function repeatLost<Result>(write: () => Promise<Result>): Promise<Result> {
-  try {
-    return await write();
-  } catch (error) {
-    if (!isUndecided(error) || isTimeout(error)) throw error;
-    return write();
-  }
-}
 
 export type SendOnce = <Result>(content: unknown, write: (id: string) => Promise<Result>) => Promise<Result>;
 
@@ -30,7 +19,7 @@ export function onceSender(): SendOnce {
     const key = JSON.stringify(content);
     if (unanswered?.content !== key) unanswered = { content: key, id: randomUuid() };
     const { id } = unanswered;
-    const result = await repeatLost(() => write(id));
+    const result = await repeatIfCut(() => write(id));
     if (unanswered?.id === id) unanswered = null;
     return result;
   };

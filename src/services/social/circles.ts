@@ -1,5 +1,5 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
-import { repeatLost } from '@/services/api/sendOnce';
+import { repeatIfCut } from '@/services/api/failures';
 import type { CategorySummary } from './posts';
 import { type PublicProfile, withProfiles } from './publicProfiles';
 
@@ -121,7 +121,7 @@ export async function fetchCircleMembers(circleId: string): Promise<CircleMember
 
 /** For procedures that find their work done when they are called a second time. */
 const callProcedure = (name: string, parameters: object): Promise<unknown> =>
-  repeatLost(async () => (await backendClient.rpc(name, parameters).throwOnError()).data);
+  repeatIfCut(async () => (await backendClient.rpc(name, parameters).throwOnError()).data);
 
 export async function toggleCircleFeatured(postId: string, featured: boolean): Promise<void> {
   await callProcedure('toggle_circle_featured', { p_post_id: postId, p_featured: featured });

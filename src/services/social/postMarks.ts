@@ -1,5 +1,6 @@
 import { backendClient } from '@/platform/backendClient';
-import { isStoredAlready, repeatLost } from '@/services/api/sendOnce';
+import { repeatIfCut } from '@/services/api/failures';
+import { isStoredAlready } from '@/services/api/sendOnce';
 
 type MarkTable = 'post_likes' | 'post_collections';
 
@@ -39,7 +40,7 @@ async function toggleMark(
 ): Promise<void> {
   const row = { post_id: postId, user_id: userId };
   try {
-    await repeatLost(async () => {
+    await repeatIfCut(async () => {
       const marks = backendClient.from(table);
       await (isMarked ? marks.delete().match(row) : marks.insert(row)).throwOnError();
     });

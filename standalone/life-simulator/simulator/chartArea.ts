@@ -1,4 +1,5 @@
 import { createElement } from '@/lib/dom/createElement';
+import { onPageLeave } from '@/lib/dom/wakeEvents';
 import { createIcon } from '../shared/controls';
 import { createCard } from './card';
 import type { Editor } from './dialogs';
@@ -29,6 +30,9 @@ export function createChartArea(editor: Editor) {
     // New cards are lower until they are drawn, which may have moved the list.
     if (!hasSameCards) element.scrollTop = scrollTop;
   }
+
+  // A name is saved when its field is left.
+  onPageLeave(() => element.querySelector<HTMLElement>(':focus')?.blur());
 
   return { element, update };
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Dialog } from '@/components/overlays/Dialog';
 import { KickerTitle } from '@/features/mv/KickerTitle';
+import { useKeptState } from '@/state/keptState';
 import './CreateProjectDialog.css';
 
 const MAX_NAME_LENGTH = 40;
@@ -16,10 +17,16 @@ interface CreateProjectDialogProps {
 
 export function CreateProjectDialog({ onCreate, onClose }: CreateProjectDialogProps) {
   const { t } = useTranslation('aiMvVideo');
-  const [name, setName] = useState('');
-  const [description, setDescription] = useState('');
+  const [name, setName, forgetName] = useKeptState('mv-project-name', '');
+  const [description, setDescription, forgetDescription] = useKeptState('mv-project-description', '');
   const [error, setError] = useState('');
   const [isSending, setSending] = useState(false);
+
+  function close(): void {
+    forgetName();
+    forgetDescription();
+    onClose();
+  }
 
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
@@ -27,7 +34,7 @@ export function CreateProjectDialog({ onCreate, onClose }: CreateProjectDialogPr
     const problem = await onCreate({ name, description });
     setSending(false);
     setError(problem);
-    if (!problem) onClose();
+    if (!problem) close();
   }
 
   return (
@@ -36,7 +43,7 @@ export function CreateProjectDialog({ onCreate, onClose }: CreateProjectDialogPr
       title={<KickerTitle kicker={t('new_project')} title={t('create_project_title')} />}
       closeLabel={t('close')}
       hasUnsavedText={(name + description).trim() !== ''}
-      onClose={onClose}
+      onClose={close}
     >
       <form className="dialog-body ai-mv-create-form" onSubmit={submit}>
         <label>

@@ -31,8 +31,12 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
     });
     if (status === 'done' && job.remote && realHash) return finish({ ...job, hash: realHash, remote: false });
     for (const file of files) {
-      signal.throwIfAborted();
-      await requestStemImport(job, file);
+      await followJob({
+        ask: () => requestStemImport(job, file),
+        hasEnded: () => true,
+        intervalMs: SEPARATION_POLL_MS,
+        signal,
+      });
     }
   }
 

@@ -5,6 +5,7 @@ import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { trimmedText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { useAuth } from '@/state/auth';
+import { useKeptState } from '@/state/keptState';
 import { saveProfileEdits } from './saveProfileEdits';
 import { useImageChoice } from './useImageChoice';
 import './ProfileEditor.css';
@@ -25,11 +26,16 @@ function CameraMark() {
 export function ProfileEditor({ shownName, onClose }: { shownName: string; onClose: () => void }) {
   const { t } = useTranslation('my');
   const auth = useAuth();
-  const [name, setName] = useState(shownName);
+  const [name, setName, forgetName] = useKeptState('profile-name', shownName);
   const savedBio = trimmedText(auth.profile?.bio) ?? '';
-  const [bio, setBio] = useState(savedBio);
+  const [bio, setBio, forgetBio] = useKeptState('profile-bio', savedBio);
   const isEdited = name !== shownName || bio !== savedBio;
-  const [close, discardQuestion] = useDiscardQuestion(isEdited, onClose);
+  const closeForGood = () => {
+    forgetName();
+    forgetBio();
+    onClose();
+  };
+  const [close, discardQuestion] = useDiscardQuestion(isEdited, closeForGood);
   const avatar = useImageChoice(auth.profile?.avatar_url);
   const cover = useImageChoice(auth.profile?.cover_url);
   const [saveStep, setSaveStep] = useState('');
@@ -42,7 +48,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
         auth,
         setSaveStep,
       );
-      onClose();
+      closeForGood();
       // Lists all over the app hold the former name and avatar.
       setTimeout(() => window.location.reload(), RELOAD_DELAY_MS);
     } catch (error) {

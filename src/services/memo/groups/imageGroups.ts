@@ -8,7 +8,7 @@ import {
   restUpdate,
 } from '@/services/api/backendRest';
 import { repeatIfCut } from '@/services/api/failures';
-import { isStoredAlready, repeatLost } from '@/services/api/sendOnce';
+import { isStoredAlready } from '@/services/api/sendOnce';
 import type { ImageGroup, ImageGroupDraft, ImageGroupItem } from '../model/imageGroup';
 
 interface GroupRow {
@@ -78,7 +78,7 @@ export async function listImageGroups(): Promise<ImageGroup[]> {
 
 /** The rows bring their ids, so that they are stored once although the answer is lost. */
 const insertRows = (table: string, rows: JsonRecord[]): Promise<unknown> =>
-  repeatLost(() => restInsert(table, rows, { returning: 'minimal' })).catch((error) => {
+  repeatIfCut(() => restInsert(table, rows, { returning: 'minimal' })).catch((error) => {
     if (!isStoredAlready(error)) throw error;
   });
 
