@@ -16,7 +16,13 @@ import { createLanguageSync } from './languageSync';
 import { leaveAccount } from './leaveAccount';
 import { clearTabWork, switchLocalWork } from './localWork';
 import { fallbackProfileFromUser, profileFromRow } from './profileRecords';
-import { missingRegion, noteInProfile, readOrCreateProfileRow, saveProfileFields } from './storedProfile';
+import {
+  missingRegion,
+  readOrCreateProfileRow,
+  saveChoices,
+  saveProfileFields,
+  unsavedChoices,
+} from './storedProfile';
 
 const SESSION_READ_MS = 4000;
 const READY_AT_LATEST_MS = 5000;
@@ -43,23 +49,29 @@ export function createAccount() {
   }
 
   const accountId = () => state.user?.id ?? null;
-  const saveNote = (authUid: string, fields: JsonRecord, onSaved?: () => void): void =>
-    noteInProfile(authUid, fields, () => {
-      dispatch({ type: 'profileSaved', authUid, fields });
-      onSaved?.();
-    });
-  const language = createLanguageSync(accountId, (authUid, preferred, onSaved) =>
-    saveNote(authUid, { preferred_language: preferred }, onSaved),
-  );
+  /** Nobody waits for it. */
+  function saveNote(authUid: string, fields: JsonRecord): void {
+    saveChoices(authUid, fields).then(
+      () => dispatch({ type: 'profileSaved', authUid, fields }),
+      (error) => console.warn(`[Auth] 写回 ${Object.keys(fields).join(', ')} 失败:`, error),
+    );
+  }
+  const language = createLanguageSync(accountId, (preferred) => {
+    const authUid = accountId();
+    if (authUid) saveNote(authUid, { preferred_language: preferred });
+  });
 
   async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
     try {
-      const { row, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
+      const { row: stored, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
       if (!isCurrent()) return;
+      const unsaved = unsavedChoices(user.id);
+      if (unsaved) saveNote(user.id, unsaved);
+      const row = stored && { ...stored, ...unsaved };
       if (row && !created) {
         const region = missingRegion(row, i18next.language);
         if (region) saveNote(user.id, { region_code: region });
-        language.adopt(user.id, row);
+        language.adopt(row);
       }
       if (row) return dispatch({ type: 'profileLoaded', profile: profileFromRow(user, row) });
     } catch (error) {

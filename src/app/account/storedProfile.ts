@@ -1,6 +1,7 @@
+import { userRecord } from '@/lib/storage/userRecord';
 import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { restInsert, restSelect, restUpdate, restUpdateMatches } from '@/services/api/backendRest';
-import { failureOf } from '@/services/api/failures';
+import { failureOf, isRefusal } from '@/services/api/failures';
 import { detectRegionCode } from '@/services/time/clientTimeZone';
 import type { AuthUser } from '@/state/auth';
 import { profileCreationRow } from './profileRecords';
@@ -35,8 +36,21 @@ export async function readOrCreateProfileRow(
   return { row: await createProfileRow(user, language), created: true };
 }
 
+/** Choices that the row lacks because its write failed: else the next start would go back to the former ones. */
+const unsaved = userRecord<JsonRecord>({
+  key: (authUid) => `vesaro_unsaved_choices_${authUid}`,
+  parse: (value) => (isRecord(value) ? value : null),
+  isEmpty: (choices) => Object.keys(choices).length === 0,
+});
+
+const forget = (authUid: string, isDone: (name: string, value: unknown) => boolean) =>
+  unsaved.update(authUid, (kept) =>
+    Object.fromEntries(Object.entries(kept ?? {}).filter(([name, value]) => !isDone(name, value))),
+  );
+
 /** An update that matches no row succeeds without storing anything; then the row is inserted. */
 export async function saveProfileFields(user: AuthUser, fields: JsonRecord, language: string): Promise<void> {
+  forget(user.id, (name) => name in fields);
   const update = () => restUpdateMatches(TABLE, ownRow(user.id), fields);
   const hasRow = await update().catch((error) => {
     // It may have been stored all the same, and storing it twice does no harm.
@@ -52,9 +66,18 @@ export async function saveProfileFields(user: AuthUser, fields: JsonRecord, lang
 export const missingRegion = (row: JsonRecord, language: string): string | null =>
   trimmedText(row.region_code) ? null : detectRegionCode(language);
 
-/** A small note in the row that nobody waits for; `done` runs once it is stored. */
-export function noteInProfile(authUid: string, fields: JsonRecord, done: () => void): void {
-  restUpdate(TABLE, ownRow(authUid), fields).then(done, (error) =>
-    console.warn(`[Auth] 写回 ${Object.keys(fields).join(', ')} 失败:`, error),
-  );
+export const unsavedChoices = (authUid: string): JsonRecord | null => unsaved.read(authUid);
+
+/** Writes settings to the account's row. What doesn't arrive is kept on the device. */
+export async function saveChoices(authUid: string, fields: JsonRecord): Promise<void> {
+  unsaved.update(authUid, (kept) => ({ ...kept, ...fields }));
+  // Newer choices go on waiting.
+  const isDone = (name: string, value: unknown) => fields[name] === value;
+  try {
+    await restUpdate(TABLE, ownRow(authUid), fields);
+  } catch (error) {
+    if (isRefusal(error)) forget(authUid, isDone);
+    throw error;
+  }
+  forget(authUid, isDone);
 }

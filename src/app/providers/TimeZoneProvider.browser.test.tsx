@@ -7,6 +7,7 @@ import { restSelect } from '@/services/api/backendRest';
 import { getEffectiveTimeZone } from '@/services/time/clientTimeZone';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { type TimeZoneState, useTimeZone } from '@/state/timeZone';
+import { unsavedChoices } from '../account/storedProfile';
 import { TimeZoneProvider } from './TimeZoneProvider';
 
 let device = 'Europe/Berlin';
@@ -108,6 +109,7 @@ test('the profile follows the device and the choice', async () => {
   await world.addFault({ path: '/rest/v1/user_profiles', status: 500 });
   await shown.setManualTimeZone('Asia/Tokyo');
   await showsZone('Asia/Tokyo');
+  expect(unsavedChoices(user.id)).toMatchObject(manual('Asia/Tokyo'));
 });
 
 test('the choice on the device serves before the sign-in, field by field', async () => {

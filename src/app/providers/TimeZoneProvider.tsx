@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 import type { JsonRecord } from '@/lib/values';
-import { restUpdate } from '@/services/api/backendRest';
 import { detectDeviceTimeZone, setClientTimeZoneOverride } from '@/services/time/clientTimeZone';
 import {
   readTimeZonePreference,
@@ -13,6 +12,7 @@ import {
 } from '@/services/time/timeZonePreference';
 import { type AccountProfile, useAuth } from '@/state/auth';
 import { TimeZoneContext, type TimeZoneState } from '@/state/timeZone';
+import { saveChoices } from '../account/storedProfile';
 
 type Choice = Pick<TimeZoneState, 'mode' | 'preferredTimeZone' | 'detectedTimeZone'>;
 
@@ -32,11 +32,10 @@ const choiceOfProfile = (profile: AccountProfile, present: Choice): Choice => ({
   detectedTimeZone: validZone(profile.last_detected_timezone) ?? present.detectedTimeZone,
 });
 
-/** Writes to the account's profile; the choice on the device stays when that fails. */
 async function writeToProfile(authUid: string | undefined, patch: JsonRecord, failure: string) {
   if (!authUid) return;
   try {
-    await restUpdate('user_profiles', { auth_id: `eq.${authUid}` }, patch);
+    await saveChoices(authUid, patch);
   } catch (error) {
     console.warn(failure, error);
   }

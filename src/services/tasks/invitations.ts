@@ -113,7 +113,7 @@ export async function bindInvitation(pending: PendingInvitation): Promise<Invita
     installation_id: getInstallationId(),
   });
   const response = await repeatIfCut(() => bffFetch('/api/invitations/bind', body));
-  if (!response.ok) throw await errorFromReply(response, '邀请码绑定失败');
+  if (!response.ok) throw await errorFromReply(response, '');
   clearPendingInvitation();
   return response.json();
 }

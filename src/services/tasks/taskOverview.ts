@@ -44,7 +44,7 @@ let held: { authUid: string | null; value: TaskOverview; loadedAt: number } | nu
 
 async function fetchTaskOverview(): Promise<TaskOverview> {
   const response = await bffFetch('/api/tasks/overview', { cache: 'no-store' });
-  if (!response.ok) throw await errorFromReply(response, '邀请奖励加载失败');
+  if (!response.ok) throw await errorFromReply(response, '');
   return response.json();
 }
 
