@@ -41,7 +41,7 @@ it.each([
   else server.cut(GENERATE);
   void submitSelectedClips(workspace);
   await pass(waitMs);
-  const storyboardError = failureText(refusal, 'video_task_failed');
+  const storyboardError = failureText(refusal ?? new TypeError(), 'video_task_failed');
   expect(get()).toMatchObject({ step: 3, clipsSubmitting: false, storyboardError });
 });
 

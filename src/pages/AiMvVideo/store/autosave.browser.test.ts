@@ -15,7 +15,7 @@ import {
 } from './hydrate';
 import { saveDraft } from './projectSaver';
 import { applyServerProject } from './projectSync';
-import { mvText } from './texts';
+import { failureText, mvText } from './texts';
 
 const visit = setUpMvWorkspace();
 const READ_A = `GET ${PROJECTS}/a`;
@@ -133,7 +133,7 @@ describe('saving', () => {
     const recover = server.cut('PATCH');
     changeCreativeBrief(workspace, 'kept');
     await pass(5000);
-    expect(get().pageError).toBe(mvText('project_update_error'));
+    expect(get().pageError).toBe(failureText(new TypeError(), 'project_update_error'));
     leaveProject(workspace);
     recover();
     await pass(10_000);

@@ -1,11 +1,16 @@
 import { shallow } from 'zustand/vanilla/shallow';
+import { editedVersion } from './draft';
 import { draftCellValues } from './draftCells';
 import { isHeldBack, leaveDraft, scheduleSave } from './projectSaver';
 import type { WorkspaceState } from './state';
 import type { WorkspaceRule } from './workspace';
 
 /** The project record is no input: every save changes it, and would start the next. */
-const inputsOf = (state: WorkspaceState) => [isHeldBack(state), ...draftCellValues(state)];
+const inputsOf = (state: WorkspaceState) => [
+  isHeldBack(state),
+  editedVersion(state),
+  ...draftCellValues(state),
+];
 
 /** Saves every change, once the changes pause. */
 export const autosave: WorkspaceRule = (workspace) => {

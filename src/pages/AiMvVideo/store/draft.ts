@@ -1,9 +1,30 @@
+import { hasEditedTexts } from '@/services/mv/model/clips/clipRequest';
+import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { draftOfCells } from './draftCells';
 import { songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
+import type { VersionEditor } from './storyboardState';
 import { mvText } from './texts';
+
+export const versionDraftOf = (
+  storyboard: MvStoryboard,
+  { context, setting }: VersionEditor,
+): MvVersionDraft => ({ storyboard, setting, ...context, updatedAt: new Date().toISOString() });
+
+/** The version under edit, once its texts have been changed. They are saved with the rest, should the page be left. */
+export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
+  editDraft && versionEditor && hasEditedTexts(editDraft, versionEditor.opened) ? editDraft : null;
+
+function versionDraftsOf(state: WorkspaceState) {
+  const edited = editedVersion(state);
+  const { versionDrafts, versionEditor } = state;
+  return edited && versionEditor
+    ? { ...versionDrafts, [edited.id]: versionDraftOf(edited, versionEditor) }
+    : versionDrafts;
+}
 
 /** The draft to save. */
 export function currentWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
@@ -13,5 +34,9 @@ export function currentWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
     title: state.song.title.trim() || mvText('local_audio_fallback'),
   };
   const stored = state.project && draftOfMetadata(state.project.metadata);
-  return draftOfCells({ ...state, song }, stored, songDurationMs(state));
+  return draftOfCells(
+    { ...state, song, versionDrafts: versionDraftsOf(state) },
+    stored,
+    songDurationMs(state),
+  );
 }

@@ -13,6 +13,8 @@ export type VersionEditContext = Omit<MvVersionDraft, 'storyboard' | 'setting' |
 export interface VersionEditor {
   context: VersionEditContext;
   setting: MvClipSetting;
+  /** What the edit began with. */
+  opened: MvStoryboard;
 }
 
 export interface PendingVersionDeletion {

@@ -5,6 +5,7 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { generateVersion } from '../clips/clipRequests';
 import { settingFor, versionsOf } from '../clips/selectors';
 import { tagsText } from '../controls/tags';
+import { versionDraftOf } from '../store/draft';
 import { pick } from '../store/draftCells';
 import { goToStep } from '../store/navigation';
 import { saveDraft } from '../store/projectSaver';
@@ -71,7 +72,7 @@ export function openVersionEditor(
     ...NO_STORYBOARD_EDIT,
     editDraft: edited,
     editTagsText: tagsText(edited.tags),
-    versionEditor: { context, setting },
+    versionEditor: { context, setting, opened: edited },
   });
 }
 
@@ -120,8 +121,7 @@ export async function saveVersionDraft(workspace: Workspace): Promise<void> {
   const { editDraft: storyboard, versionEditor, versionDrafts } = workspace.get();
   if (!storyboard || !versionEditor) return;
   const isCurrent = watchScope(workspace);
-  const { context, setting } = versionEditor;
-  const draft = { storyboard, setting, ...context, updatedAt: new Date().toISOString() };
+  const draft = versionDraftOf(storyboard, versionEditor);
   workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
   const isSaved = await saveVersionDrafts(workspace, { ...versionDrafts, [storyboard.id]: draft });
   if (!isCurrent()) return;

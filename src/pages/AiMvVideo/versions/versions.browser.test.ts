@@ -4,6 +4,7 @@ import { pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
 import { removeStoryboardMaterial } from '../materials/materialRequests';
 import { currentWorkflowDraft } from '../store/draft';
+import { leaveProject } from '../store/hydrate';
 import { mvText } from '../store/texts';
 import { changeEditDraft } from '../storyboards/actions/detailDialog';
 import { cardViewOf } from '../storyboards/card/cardView';
@@ -63,6 +64,20 @@ it("edits a version from its own texts and setting, with the storyboard's curren
     isSaved: false,
     storyboard: { title: 'Second', reference_image_urls: ['kept'] },
   });
+});
+
+it('keeps the typed texts of a version when the project is left', async () => {
+  const { workspace, server, open, edit, get } = await openTwoVersions();
+  await pass(1000);
+  const saves = server.sent('PATCH').length;
+  edit(1, 'replace');
+  await pass(1000);
+  expect(server.sent('PATCH')).toHaveLength(saves);
+  changeEditDraft(workspace, { title: 'Typed' });
+  leaveProject(workspace);
+  await pass();
+  await open('p');
+  expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Typed' }, baseVersionId: 'v2' });
 });
 
 it('keeps one drafted new version, which a failed submission leaves and a deletion drops without a request', async () => {

@@ -1,4 +1,3 @@
-import { buildStoryboardVersionSnapshot } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
@@ -16,10 +15,6 @@ export function changeTagsText(workspace: Workspace, editTagsText: string): void
   workspace.set({ editTagsText });
   changeEditDraft(workspace, { tags: parseTags(editTagsText, TAG_SEPARATOR, MAX_TAGS) });
 }
-
-export const hasEditedTexts = (edited: MvStoryboard, storyboard: MvStoryboard): boolean =>
-  JSON.stringify(buildStoryboardVersionSnapshot(edited)) !==
-  JSON.stringify(buildStoryboardVersionSnapshot(storyboard));
 
 /**
  * The edit of the shown storyboard's video version goes on in its card, and one that is being saved stays until that

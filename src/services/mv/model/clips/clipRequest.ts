@@ -44,6 +44,10 @@ export function buildStoryboardVersionSnapshot(shot: ClipStoryboard) {
   };
 }
 
+export const hasEditedTexts = (edited: MvStoryboard, storyboard: MvStoryboard): boolean =>
+  JSON.stringify(buildStoryboardVersionSnapshot(edited)) !==
+  JSON.stringify(buildStoryboardVersionSnapshot(storyboard));
+
 export type VersionTarget = Pick<MvVersionDraft, 'operation' | 'versionId' | 'versionNumber'>;
 
 /** Without version fields, so the clip becomes the storyboard's first version. */
