@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { MemoIcon } from '@/features/memo/MemoIcon';
 import { classNames } from '@/lib/dom/classNames';
@@ -40,7 +40,8 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
   const isBlank = !text.trim();
 
   const close = () => store.setState({ isSheetOpen: false });
-  useLayer(isShown, close);
+  const sheet = useRef<HTMLElement>(null);
+  useLayer(isShown, close, { element: sheet });
 
   function save(): void {
     onSave(text.trim());
@@ -55,6 +56,7 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
   // The stage finds the sheet by its id and "show", and lifts the image above it.
   return (
     <section
+      ref={sheet}
       id="voiceSheet"
       className={classNames('diary-sheet', isShown && 'show')}
       style={{ height: `${heightVh}vh` }}

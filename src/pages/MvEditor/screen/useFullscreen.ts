@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
+import { useLayer } from '@/lib/react/useLayer';
 
 const SCROLLING_AREA = '.mv-editor-body';
 
@@ -35,6 +36,8 @@ export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: 
       onFailure();
     }
   }
+
+  useLayer(isFullscreen, toggle);
 
   return { isFullscreen, toggle };
 }
