@@ -63,7 +63,7 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
   });
 
   const close = () => store.setState({ panelOpen: false });
-  useLayer(isOpen, close);
+  useLayer(isOpen, close, { element: panel });
 
   // The stage finds the panel by its id, and lifts the image above it.
   return (
