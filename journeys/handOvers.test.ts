@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { people } from '../cloud/seed/people';
 import { mvProjectWithClips } from '../testing/mvStoryboards';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { newWorld, openPhone, pathOf, press, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
 import { addMusic } from './tour/content/creations';
@@ -89,7 +89,7 @@ it('finds the MV project open on the way back from the vault and the editor', as
   await button(page, /MV编辑台/).waitFor();
   await press(page, 'back');
   await page.getByRole('heading', { name: '已创建项目' }).waitFor();
-  await page.waitForFunction(() => !history.state?.layerSentinel);
+  await untilHistoryRests(page);
   await page.goBack();
   await arrivesAt(page, '/my');
   expect(crashes).toEqual([]);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { newWorld, openPhone, pathOf, press, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { navigate } from './tour/visit';
 
@@ -77,7 +77,7 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   await page.getByRole('dialog').waitFor();
   await page.reload();
   await page.getByRole('heading', { name: '已创建项目' }).waitFor();
-  await page.waitForFunction(() => !history.state?.layerSentinel);
+  await untilHistoryRests(page);
   await back();
   await expect.poll(() => pathOf(page)).toBe('/archive');
 

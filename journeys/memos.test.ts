@@ -2,7 +2,7 @@ import type { Page, Response } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { tuneUrl } from '../cloud/media/urls';
 import { recordEnoughBeforeStopping, watchResources } from './media';
-import { newWorld, openPhone, type PhoneOptions, press } from './phone';
+import { newWorld, openPhone, type PhoneOptions, press, untilHistoryRests } from './phone';
 
 /** Software WebGL takes its frames from the processor that everything else shares. */
 const STEP_TIMEOUT_MS = 90_000;
@@ -28,7 +28,7 @@ async function openEditor(options: PhoneOptions = {}) {
 }
 
 /** A strip makes few particles, which software WebGL can draw. */
-async function addStrip(page: Page): Promise<void> {
+async function chooseStrip(page: Page): Promise<void> {
   const png = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 20 });
     Object.assign(canvas.getContext('2d')!, { fillStyle: 'orange' }).fillRect(0, 0, 300, 20);
@@ -36,6 +36,11 @@ async function addStrip(page: Page): Promise<void> {
   });
   const file = { name: 'strip.png', mimeType: 'image/png', buffer: Buffer.from(png, 'base64') };
   await page.locator('input[type=file]').first().setInputFiles(file);
+  await page.locator('.lasso-surface').waitFor();
+}
+
+async function addStrip(page: Page): Promise<void> {
+  await chooseStrip(page);
   const { x, y } = (await page.locator('.lasso-surface').boundingBox())!;
   await page.mouse.move(x + 5, y + 2);
   await page.mouse.down();
@@ -75,6 +80,10 @@ async function brightestValue(image: HTMLImageElement): Promise<number> {
 
 it('a diary and a voice memo reach a second phone, and so does the canvas', async () => {
   const { page, world, account, crashes } = await openEditor();
+  // Back leaves the image out.
+  await chooseStrip(page);
+  await page.goBack();
+  await page.locator('.lasso-surface').waitFor({ state: 'detached' });
   await addStrip(page);
   await page.getByRole('button', { name: '关闭调节面板' }).click({ position: { x: 100, y: 100 } });
 
@@ -126,6 +135,7 @@ it('flies through an image group and saves a video with sound into the phone', a
   await page.getByRole('dialog').getByRole('button', { name: '保存图片组' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
+  await untilHistoryRests(page);
   await open('/memo/time-travel');
   await page.locator('.travel-stage canvas').waitFor();
   await page.getByLabel('取景比例').selectOption('9:16');

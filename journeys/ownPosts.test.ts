@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pathOf, press } from './phone';
+import { pathOf, press, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
 
@@ -23,6 +23,7 @@ test('whoever posts for themselves finds the post again, and the way back from a
   await page.locator('.confirm-ok').click();
   await card.waitFor({ state: 'detached' });
 
+  await untilHistoryRests(page);
   await open('/circle/create');
   const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
   await page.getByLabel('圈子名称').fill(name);

@@ -106,4 +106,9 @@ export const press = (page: Page, name: string): Promise<void> =>
 export const says = (page: Page, text: string): Promise<void> =>
   page.getByRole('status').filter({ hasText: text }).waitFor();
 
+/** The app takes back the history entry of its last closed layer a moment later, which would cut a navigation short. */
+export async function untilHistoryRests(page: Page): Promise<void> {
+  await page.waitForFunction(() => !history.state?.layerSentinel);
+}
+
 export const pathOf = (page: Page): string => decodeURI(new URL(page.url()).pathname);

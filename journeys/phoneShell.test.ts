@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newPhoneNumber } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
-import { newWorld, openPhone, pathOf, press, says } from './phone';
+import { newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
 
 /** The phone's side: what its plugins were asked, and what it tells the app. */
 const calls = (page: Page, call: string) => page.evaluate((name) => phoneShell.calls(name), call);
@@ -55,6 +55,7 @@ test('somebody refuses the policy, comes back, signs in with one tap and has to 
   await dialog.getByLabel('确认密码').fill('new-secret');
   await press(page, '保存密码');
   await dialog.waitFor({ state: 'detached' });
+  await untilHistoryRests(page);
   await open('/my');
   await page.getByRole('main').waitFor();
   expect(await dialog.count()).toBe(0);

@@ -199,7 +199,7 @@ const mvStops = ({ isFilled, mvProjectId }: TourContent): Stop[] => [
     'mv-editor',
     '/ai-mv-video/editor/:projectId',
     mvProjectId,
-    isFilled ? '.mv-editor-clip' : '.mv-editor-status button',
+    isFilled ? '.mv-editor-clip' : '.mv-editor-status .load-failed',
   ),
   stop('mv-video-models', '/ai-mv-video/vidu', '.vidu-modes'),
   stop('mv-one-click', '/ai-mv-video/one-click', '.one-click-contract'),

@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { isLastOpenProject } from '@/features/mv/lastOpenProject';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
@@ -86,13 +87,11 @@ export default function MvEditorPage() {
       {loading ? (
         <p role="status">{t('editor_loading')}</p>
       ) : (
-        <>
-          <p role="alert">{failureMessage(error, 'editor_load_failed')}</p>
-          <button type="button" className="button" onClick={onBack}>
-            {t('back')}
-          </button>
-        </>
+        <LoadFailed text={failureMessage(error, 'editor_load_failed')} onRetry={reload} />
       )}
+      <button type="button" className="button button--small" onClick={onBack}>
+        {t('back')}
+      </button>
     </main>
   );
 }
