@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { requireAccessToken } from '@/services/api/accessTokens';
 import { apiJson } from '@/services/api/apiRequest';
 import { resolveVisibilityContext } from '@/services/config/visibilityContext';
 import { GuardedPage } from './GuardedPage';
@@ -9,7 +8,7 @@ const ANSWER_LIMIT_MS = 15_000;
 async function mayOpenModule(moduleKey: string): Promise<boolean> {
   const { surface, appVersion, appBuild } = await resolveVisibilityContext();
   const json = { module_key: moduleKey, surface, app_version: appVersion, app_build: appBuild };
-  const policy = { token: requireAccessToken, refresh: true, strict: true, timeoutMs: ANSWER_LIMIT_MS };
+  const policy = { strict: true, timeoutMs: ANSWER_LIMIT_MS };
   return (await apiJson('/api/discover/modules/access', { json }, policy)).allowed === true;
 }
 

@@ -4,7 +4,6 @@ import { VaultPickerDialog } from '@/features/mv/VaultPickerDialog';
 import { usePagedList } from '@/lib/react/usePagedList';
 import { asText } from '@/lib/values';
 import { apiJson } from '@/services/api/apiRequest';
-import { SIGNED_IN } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
 import type { ViduAsset } from '@/services/mv/model/vidu';
 import { importViduAssetFromVault } from '@/services/mv/viduVideo';
@@ -18,7 +17,7 @@ const SOURCES = {
 } as const;
 
 const readList = (path: string) =>
-  apiJson(path, {}, { ...SIGNED_IN, errorMessage: (body) => asText(body.detail) || asText(body.message) });
+  apiJson(path, {}, { errorMessage: (body) => asText(body.detail) || asText(body.message) });
 
 interface AssetPickerProps {
   mediaType: keyof typeof SOURCES;

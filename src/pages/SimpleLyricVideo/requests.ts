@@ -1,7 +1,6 @@
 import { formDataOf } from '@/lib/formData';
 import { withoutExtension } from '@/lib/media/fileNames';
 import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
-import { getSessionToken } from '@/services/api/accessTokens';
 import { type ApiRequestInit, apiJson, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { paidRequest } from '@/services/membership/paidRequest';
@@ -23,7 +22,6 @@ const request = (
 ): Promise<JsonRecord> =>
   apiJson(path, init, {
     timeoutMs,
-    token: getSessionToken,
     missingTokenMessage: text('err_session_expired'),
     strict: true,
     errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, text(fallback)),

@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
-import { getSessionToken } from '@/services/api/accessTokens';
 import { type RestFilters, restUpdate } from '@/services/api/backendRest';
 import { calculateBazi } from '@/services/insight/baziCalculation';
 import type { BaziCalculationRequest } from '@/services/insight/model/baziData';
@@ -51,7 +50,7 @@ export function useMissingChart(): CalculationStatus {
     if (!profile || profile.bazi_data || !hasBirthDate(profile) || wasTried.current) return;
     wasTried.current = true;
     setStatus('loading');
-    calculateBazi(calculationRequest(profile), getSessionToken)
+    calculateBazi(calculationRequest(profile))
       .then((fields) => restUpdate('user_profiles', unchangedProfile(profile), fields))
       // Somebody else may have signed in meanwhile.
       .then(() => (getAuthUid() === profile.auth_id ? updateProfile({}) : undefined))

@@ -45,9 +45,8 @@ export async function phonePasswordLogin(
   phoneNumber: string,
   password: string,
 ): Promise<JsonRecord & { session: SessionTokens }> {
-  const response = await apiRequest('/api/phone-auth/password-login', {
-    json: { phone_number: phoneNumber, password },
-  });
+  const json = { phone_number: phoneNumber, password };
+  const response = await apiRequest('/api/phone-auth/password-login', { json }, { token: null });
   const reply = await replyBody(response);
   if (!response.ok) {
     throw new Error(refusals[response.status] ?? (refusalText(reply.detail) || UNAVAILABLE));

@@ -30,14 +30,16 @@ test.each<[number, unknown, ReplyPolicy, number | 'accepted']>([
   [409, { ok: true }, { ok: 'ignored' }, 409],
 ])('a reply %i with %j under %j: %s', async (status, body, policy, outcome) => {
   await world.addFault({ path: PATH, status, body });
-  expect(await apiJson(PATH, {}, policy).then(() => 'accepted', errorStatus)).toBe(outcome);
+  expect(await apiJson(PATH, {}, { token: null, ...policy }).then(() => 'accepted', errorStatus)).toBe(
+    outcome,
+  );
 });
 
 test("a time-out is told apart from the caller's abort", async () => {
   await world.addFault({ path: PATH, status: 200, held: true });
-  expect(await apiJson(PATH, {}, { timeoutMs: 1 }).catch(isTimeout)).toBe(true);
+  expect(await apiJson(PATH, {}, { token: null, timeoutMs: 1 }).catch(isTimeout)).toBe(true);
   const controller = new AbortController();
-  const aborted = apiJson(PATH, { signal: controller.signal }, { timeoutMs: 3_600_000 });
+  const aborted = apiJson(PATH, { signal: controller.signal }, { token: null, timeoutMs: 3_600_000 });
   controller.abort();
   await expect(aborted).rejects.toMatchObject({ name: 'AbortError' });
   await world.letGo();

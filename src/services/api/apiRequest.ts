@@ -3,17 +3,23 @@ import { withTimeout } from '@/lib/async/timeLimit';
 import type { JsonRecord } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
 import { timezoneHeaders } from '@/services/time/clientTimeZone';
-import { refreshAccessToken } from './accessTokens';
+import { getOptionalAccessToken, refreshAccessToken } from './accessTokens';
 import { NotSentError, NotSignedInError } from './failures';
 import { acceptedReply, type ReplyPolicy } from './replies';
 
 type Token = string | null | undefined;
 
-/** How a family of calls talks to the own API. Everything is off unless it is asked for. */
+/**
+ * How a family of calls talks to the own API. By default as the signed-in user: with one token refresh and the time
+ * zone. Whoever names a token gets only what is asked for beside it.
+ */
 export interface RequestPolicy {
-  /** The bearer token, or where to get it: one of the functions of `accessTokens`. */
+  /**
+   * The bearer token, or where to get it: one of the functions of `accessTokens`. When those find none, the call
+   * fails; with `null` it goes out anonymously.
+   */
   token?: Token | (() => Token | Promise<Token>);
-  /** The error's message when there is no token; without one the call goes out anonymously. */
+  /** The error's message when nobody is signed in. */
   missingTokenMessage?: string;
   /** After a 401, refreshes the token and sends once more. */
   refresh?: boolean;
@@ -22,6 +28,8 @@ export interface RequestPolicy {
   /** Aborts the call with a "TimeoutError" (`isTimeout`). Defaults to a minute, for files to ten. */
   timeoutMs?: number;
 }
+
+const AS_USER: RequestPolicy = { token: getOptionalAccessToken, refresh: true, timeZone: true };
 
 /** For calls that answer only when the service has made something. */
 export const WORK_LIMIT_MS = 5 * 60_000;
@@ -63,7 +71,8 @@ async function fetchOnLine(url: string, request: RequestInit): Promise<Response>
   }
 }
 
-async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestPolicy): Promise<Response> {
+async function send(pathOrUrl: string, request: ApiRequestInit, asked: RequestPolicy): Promise<Response> {
+  const policy = asked.token === undefined ? { ...AS_USER, ...asked, token: AS_USER.token } : asked;
   const url = /^https?:\/\//i.test(pathOrUrl) ? pathOrUrl : prefixBffBase(pathOrUrl);
   const { json, ...init } = request;
   const jsonInit = json === undefined ? null : { method: init.method ?? 'POST', body: JSON.stringify(json) };
@@ -72,7 +81,9 @@ async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestP
   const sendWith = (token: Token): Promise<Response> => {
     const headers = new Headers(init.headers);
     if (jsonInit) headers.set('Content-Type', 'application/json');
-    for (const [name, value] of Object.entries(policy.timeZone ? timezoneHeaders() : {})) {
+    // Other hosts refuse headers that they don't know.
+    const sendsZone = policy.timeZone && isOwnApi(url);
+    for (const [name, value] of Object.entries(sendsZone ? timezoneHeaders() : {})) {
       headers.set(name, value);
     }
     if (token) headers.set('Authorization', `Bearer ${token}`);
@@ -81,7 +92,7 @@ async function send(pathOrUrl: string, request: ApiRequestInit, policy: RequestP
   };
 
   const token = typeof policy.token === 'function' ? await policy.token() : policy.token;
-  if (!token && policy.missingTokenMessage) throw new NotSignedInError(policy.missingTokenMessage);
+  if (!token && typeof policy.token === 'function') throw new NotSignedInError(policy.missingTokenMessage);
   if (!token || !isOwnApi(url)) return sendWith(null);
   return policy.refresh ? sendWithOneRefresh(token, sendWith) : sendWith(token);
 }

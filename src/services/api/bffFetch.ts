@@ -1,9 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
-import { requireAccessToken, waitForAccessToken } from './accessTokens';
-import { type ApiRequestInit, apiJson, apiRequest, type RequestPolicy } from './apiRequest';
-
-/** The policy of most calls: as the signed-in user, with one token refresh and the time zone. */
-export const SIGNED_IN: RequestPolicy = { token: requireAccessToken, refresh: true, timeZone: true };
+import { waitForAccessToken } from './accessTokens';
+import { type ApiRequestInit, apiJson, apiRequest } from './apiRequest';
 
 export const jsonPost = (body: object): RequestInit => ({
   method: 'POST',
@@ -13,13 +10,13 @@ export const jsonPost = (body: object): RequestInit => ({
 
 /** Gives the response whatever its status. Throws "未登录" without a token, and when the network fails. */
 export const bffFetch = (pathOrUrl: string, request?: ApiRequestInit): Promise<Response> =>
-  apiRequest(pathOrUrl, request, SIGNED_IN);
+  apiRequest(pathOrUrl, request);
 
 /** A JSON call as the signed-in user. */
 export const fetchApiJson = <Body extends object = JsonRecord>(
   path: string,
   request?: ApiRequestInit,
-): Promise<Body> => apiJson<Body>(path, request, SIGNED_IN);
+): Promise<Body> => apiJson<Body>(path, request);
 
 /** A JSON call of the role and playlist services, which may come before the stored session is restored. */
 export function roleApiRequest<Body extends object = JsonRecord>(
@@ -28,7 +25,7 @@ export function roleApiRequest<Body extends object = JsonRecord>(
 ): Promise<Body> {
   const headers = new Headers(request.headers);
   if (request.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
-  const policy = { ...SIGNED_IN, token: waitForAccessToken, missingTokenMessage: '未登录' };
+  const policy = { token: waitForAccessToken, refresh: true, timeZone: true };
   return apiJson<Body>(path, { ...request, headers }, policy);
 }
 

@@ -42,7 +42,7 @@ async function loadFeed(path: string): Promise<PlatformAdItem[]> {
   const { data } = await apiJson(
     path,
     {},
-    { timeZone: true, errorMessage: (_, status) => `request_failed_${status}` },
+    { token: null, timeZone: true, errorMessage: (_, status) => `request_failed_${status}` },
   );
   return asList(data).map(normalizeAd);
 }

@@ -8,7 +8,7 @@ import type { BaziCalculationRequest } from './model/baziData';
  * Has the server compute a chart, and gives the fields to write to the profile. A failure's message is the
  * server's text, or a key of the profile texts that begins with "error_".
  */
-export async function calculateBazi(request: BaziCalculationRequest, token: RequestPolicy['token']) {
+export async function calculateBazi(request: BaziCalculationRequest, token?: RequestPolicy['token']) {
   if (!getBffBaseUrl()) throw new Error('error_bazi_not_configured');
   const response = await apiRequest('/api/bazi/calculate', { json: request }, { token });
   const reply = await replyBody(response);

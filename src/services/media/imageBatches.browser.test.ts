@@ -1,17 +1,10 @@
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { apiRequest } from '@/services/api/apiRequest';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { submitImageBatch, waitForImageBatch } from './imageBatches';
 
 const TASKS = '/api/role/image/tasks';
 const request = { prompt: 'sea', aspect_ratio: '1:1', n: 1, image_model: 'VESARO-image-2' } as const;
-
-vi.mock('@/services/api/apiRequest', { spy: true });
-const send = vi.mocked(apiRequest);
-
-beforeEach(() => {
-  send.mockReset();
-});
 
 describe('a submission', () => {
   beforeEach(() => signInAsNewAccount());
@@ -42,11 +35,13 @@ describe('a submission', () => {
 });
 
 describe('the wait for a batch', () => {
+  const send = vi.spyOn(window, 'fetch');
   const reply = (body: object, status = 200) => send.mockResolvedValueOnce(Response.json(body, { status }));
   const waitForBatch = () => waitForImageBatch('b', { onProgress() {} });
 
   beforeEach(async () => {
-    await signOutOfPage();
+    send.mockReset();
+    await signInAsNewAccount();
     vi.useFakeTimers();
   });
   afterEach(() => void vi.useRealTimers());
@@ -62,10 +57,8 @@ describe('the wait for a batch', () => {
     };
     await expect.poll(later, { interval: 10 }).toMatchObject([{ status: 'completed' }]);
 
-    const token = send.mock.lastCall![2]!.token as () => Promise<string>;
-    expect(await token()).toBeNull();
-    await signInAsNewAccount();
-    expect(await token()).not.toBeNull();
+    const { headers } = send.mock.lastCall![1]!;
+    expect(new Headers(headers).get('Authorization')).toBe(`Bearer ${getAccessTokenSnapshot()}`);
   });
 
   it('gives up after 15 minutes without an answer', async () => {

@@ -1,9 +1,8 @@
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { apiJson, apiRequest } from '@/services/api/apiRequest';
+import { apiJson } from '@/services/api/apiRequest';
 import { repeatIfCut } from '@/services/api/failures';
 import { followJob } from '@/services/api/followJob';
-import { ApiError, acceptedReply } from '@/services/api/replies';
+import { ApiError, type ReplyPolicy } from '@/services/api/replies';
 import {
   friendlyErrorMessage,
   isMembershipErrorCode,
@@ -31,17 +30,18 @@ function refusalCode(body: JsonRecord): string | undefined {
 
 /** Gives the batch's id. Fails with a refusal's code or nothing, never with the server's own words. */
 export async function submitImageBatch(request: ImageBatchRequest, signal?: AbortSignal): Promise<string> {
-  const send = async (requestId: string, ending: AbortSignal) => {
-    const response = await apiRequest(
+  const send = (requestId: string, ending: AbortSignal) => {
+    const json = { ...request, client_request_id: requestId };
+    return apiJson(
       TASKS_PATH,
-      { json: { ...request, client_request_id: requestId }, signal: ending },
-      { token: getSessionToken, timeoutMs: SUBMIT_TIMEOUT_MS },
+      { json, signal: ending },
+      {
+        timeoutMs: SUBMIT_TIMEOUT_MS,
+        strict: true,
+        ok: 'true',
+        errorMessage: (body) => refusalCode(body) ?? '',
+      },
     );
-    return acceptedReply(response, {
-      strict: true,
-      ok: 'true',
-      errorMessage: (body) => refusalCode(body) ?? '',
-    });
   };
   const reply = await paidRequest({
     content: [TASKS_PATH, request],
@@ -67,15 +67,12 @@ export async function waitForImageBatch(
   const ended = await followJob({
     async ask(asking) {
       const path = `${TASKS_PATH}/${encodeURIComponent(batchId)}`;
-      const reply = await acceptedReply(
-        await apiRequest(path, { signal: asking }, { token: getSessionToken }),
-        {
-          strict: true,
-          ok: 'true',
-          errorMessage: (body) => refusalCode(body) ?? (asText(body.detail) || '生图任务状态读取失败'),
-        },
-      );
-      return normalizeImageBatch(reply);
+      const policy: ReplyPolicy = {
+        strict: true,
+        ok: 'true',
+        errorMessage: (body) => refusalCode(body) ?? (asText(body.detail) || '生图任务状态读取失败'),
+      };
+      return normalizeImageBatch(await apiJson(path, { signal: asking }, policy));
     },
     hasEnded: hasBatchEnded,
     onUpdate: onProgress,
@@ -95,7 +92,6 @@ export async function saveGeneratedImage(itemId: string, unknownErrorText: strin
       '/api/role/image/save',
       { json: { item_id: itemId } },
       {
-        token: getSessionToken,
         ok: 'true',
         errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, unknownErrorText),
       },

@@ -1,5 +1,4 @@
 import { asList, asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
-import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { apiJson } from '@/services/api/apiRequest';
 
 interface GenerationQuotaSource {
@@ -90,9 +89,7 @@ export function normalizeMembershipAccount(body: JsonRecord): MembershipAccount 
 /** These reads only feed displays, so a failure is "nothing" and the display keeps what it shows. */
 async function readOwnApi(path: string): Promise<JsonRecord | null> {
   try {
-    const token = await getOptionalAccessToken();
-    if (!token) return null;
-    return await apiJson(path, {}, { token, timeZone: true, strict: true, ok: 'ignored' });
+    return await apiJson(path, {}, { strict: true, ok: 'ignored' });
   } catch {
     return null;
   }

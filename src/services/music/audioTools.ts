@@ -1,7 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 import { isNativePlatform } from '@/platform/bridge';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
-import { getSessionToken } from '@/services/api/accessTokens';
 import { type ApiRequestInit, apiRequest, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
@@ -30,7 +29,6 @@ export async function isHtmlReply(response: Response): Promise<boolean> {
  */
 export async function authorizedApiFetch(path: string, request: ApiRequestInit = {}): Promise<Response> {
   const policy = {
-    token: await getSessionToken(),
     missingTokenMessage: AUTH_REQUIRED,
     // Sounds are rendered while the call is open.
     timeoutMs: WORK_LIMIT_MS,

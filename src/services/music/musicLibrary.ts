@@ -66,7 +66,7 @@ export async function recordMusicLibraryPlay(
   libraryId: string,
   report: PlayReport | Record<string, never> = {},
 ): Promise<JsonRecord> {
-  return apiJson(`${songPath(libraryId)}/play`, { json: report }, { timeZone: true });
+  return apiJson(`${songPath(libraryId)}/play`, { json: report }, { token: null, timeZone: true });
 }
 
 /** Songs that were tried one by one, as the player sent them. */

@@ -1,6 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson, type RequestPolicy, WORK_LIMIT_MS } from '@/services/api/apiRequest';
-import { SIGNED_IN } from '@/services/api/bffFetch';
 import type { ReplyPolicy } from '@/services/api/replies';
 import { type PaidRequest, paidRequest } from '@/services/membership/paidRequest';
 
@@ -22,7 +21,7 @@ export const mvRequest = (
   policy?: ReplyPolicy & Pick<RequestPolicy, 'timeoutMs'>,
 ): Promise<JsonRecord> => {
   const timeoutMs = request?.json === undefined ? undefined : WORK_LIMIT_MS;
-  return apiJson(path, request, { ...SIGNED_IN, strict: true, timeoutMs, ...policy });
+  return apiJson(path, request, { strict: true, timeoutMs, ...policy });
 };
 
 /** A call that costs points: sent until it is answered, and charged once. `content` tells what is asked for. */

@@ -1,7 +1,6 @@
 import { formDataOf } from '@/lib/formData';
 import { asList, isRecord, type JsonRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
-import { SIGNED_IN } from '@/services/api/bffFetch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { paidRequest } from '@/services/membership/paidRequest';
 import {
@@ -17,7 +16,6 @@ const MAX_LISTED_TASKS = 60;
 /** Fails with the text of a membership refusal, else with `fallback`; never with the server's wording. */
 const request = <Body extends object = JsonRecord>(path: string, fallback: string, init?: ApiRequestInit) =>
   apiJson<Body>(`/api/vidu-video/${path}`, init, {
-    ...SIGNED_IN,
     errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, fallback),
   });
 

@@ -9,7 +9,7 @@ async function fetchCatalog(): Promise<MvVisualStyleCatalog> {
   const { data } = await apiJson(
     '/api/mv-visual-styles/catalog',
     { headers: { Accept: 'application/json' } },
-    { errorMessage: (_body, status) => `mv_visual_style_catalog_${status}` },
+    { token: null, errorMessage: (_body, status) => `mv_visual_style_catalog_${status}` },
   );
   return validateVisualStyleCatalog(data);
 }

@@ -1,7 +1,6 @@
 import { asList, asRecord, asText } from '@/lib/values';
-import { getAccessTokenSnapshot } from '@/platform/storedSession';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { type ApiRequestInit, apiRequest } from '@/services/api/apiRequest';
+import type { ApiRequestInit } from '@/services/api/apiRequest';
+import { bffFetch } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { ApiError, refusalText, replyBody } from '@/services/api/replies';
 import type { PostImageUpload } from '@/services/media/imageUploads';
@@ -37,11 +36,7 @@ async function requestCircles(
   failure: string,
   explain?: (detail: unknown) => string,
 ): Promise<Response> {
-  const reply = await apiRequest(['/api/circles', ...segments.map(encodeURIComponent)].join('/'), request, {
-    token: () => getAccessTokenSnapshot() ?? getSessionToken(),
-    missingTokenMessage: '未登录',
-    timeZone: true,
-  });
+  const reply = await bffFetch(['/api/circles', ...segments.map(encodeURIComponent)].join('/'), request);
   if (reply.ok) return reply;
   const body = await replyBody(reply);
   throw new ApiError(explain?.(body.detail) || failure, reply.status, body);

@@ -1,10 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
-import { getAccessTokenSnapshot } from '@/platform/storedSession';
-import { refreshAccessToken } from '@/services/api/accessTokens';
-import { apiRequest } from '@/services/api/apiRequest';
-import { replyBody } from '@/services/api/replies';
+import { fetchApiJson } from '@/services/api/bffFetch';
 import { insertOnce } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
@@ -81,20 +78,9 @@ export async function ensureCommentThread(
   { title, metadata = {} }: { title?: string | null; metadata?: JsonRecord } = {},
 ): Promise<CommentThread> {
   const json = { thread_type: threadType, thread_key: threadKey, title: title || null, metadata };
-  const response = await apiRequest(
-    '/api/comment-threads/ensure',
-    { json },
-    {
-      token: async () => getAccessTokenSnapshot() || refreshAccessToken(),
-      missingTokenMessage: '未登录',
-      refresh: true,
-      timeZone: true,
-    },
-  );
-  const { ok, thread, detail, message } = await replyBody(response);
-  if (response.ok && ok !== false && isRecord(thread)) return thread as unknown as CommentThread;
-  const told = detail ?? message ?? `请求失败(${response.status})`;
-  throw new Error(typeof told === 'string' ? told : '评论线程创建失败');
+  const { thread } = await fetchApiJson('/api/comment-threads/ensure', { json });
+  if (!isRecord(thread)) throw new Error('评论线程创建失败');
+  return thread as unknown as CommentThread;
 }
 
 /** A page of root comments, oldest first, with their replies and everybody's profiles. */

@@ -1,8 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
 import { watchInserts } from '@/platform/rowInserts';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { apiRequest } from '@/services/api/apiRequest';
+import { bffFetch } from '@/services/api/bffFetch';
 import { ifProcedureExists } from '@/services/api/missingProcedure';
 import { refusalText, replyBody } from '@/services/api/replies';
 import { i18next } from '@/texts/setup';
@@ -48,11 +47,8 @@ const DEFAULT_PAGE_SIZE = 50;
 
 /** The id of the one thread with this profile, made when there is none. */
 export async function createDirectThread(profileId: string): Promise<string> {
-  const reply = await apiRequest(
-    `/api/social/threads/direct/${encodeURIComponent(profileId)}`,
-    { method: 'POST' },
-    { token: getSessionToken, missingTokenMessage: 'Not authenticated', timeZone: true },
-  );
+  const path = `/api/social/threads/direct/${encodeURIComponent(profileId)}`;
+  const reply = await bffFetch(path, { method: 'POST' });
   const { detail, thread_id } = await replyBody(reply);
   if (reply.ok && typeof thread_id === 'string') return thread_id;
   const told = refusalText(detail) || 'Failed to create thread';

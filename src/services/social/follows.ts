@@ -1,17 +1,10 @@
 import { backendClient } from '@/platform/backendClient';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { apiRequest } from '@/services/api/apiRequest';
+import { bffFetch } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
 
 const requestFollow = (method: 'POST' | 'DELETE', userId: string): Promise<Response> =>
-  repeatIfCut(() =>
-    apiRequest(
-      `/api/social/follows/${encodeURIComponent(userId)}`,
-      { method },
-      { token: getSessionToken, missingTokenMessage: 'Not authenticated', timeZone: true },
-    ),
-  );
+  repeatIfCut(() => bffFetch(`/api/social/follows/${encodeURIComponent(userId)}`, { method }));
 
 export async function followUser(userId: string): Promise<void> {
   const reply = await requestFollow('POST', userId);

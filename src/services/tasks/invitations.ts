@@ -100,7 +100,8 @@ export const clearPendingInvitation = (): void => {
 
 /** Works before anybody is signed in. */
 export async function validateInvitationCode(code: string): Promise<InvitationValidation> {
-  const response = await apiRequest('/api/invitations/validate-code', { json: { code: code.trim() } });
+  const json = { code: code.trim() };
+  const response = await apiRequest('/api/invitations/validate-code', { json }, { token: null });
   if (!response.ok) throw await errorFromReply(response, '邀请码校验失败');
   return response.json();
 }

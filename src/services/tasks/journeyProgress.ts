@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/numbers';
 import { readText, writeText } from '@/lib/storage/storedRecord';
-import { getAccessTokenSnapshot, getAuthUid } from '@/platform/storedSession';
+import { getAuthUid } from '@/platform/storedSession';
 import { apiJson } from '@/services/api/apiRequest';
 
 const REQUEST_LIMIT_MS = 8000;
@@ -20,12 +20,10 @@ export const writeJourneyProgress = (index: number): boolean => writeText(cacheK
 
 /** The index of the step to do next; null when the server doesn't tell. */
 export async function fetchJourneyProgress(): Promise<number | null> {
-  const token = getAccessTokenSnapshot();
-  if (!token) return null;
   const reply = await apiJson(
     '/api/role/music-journey/progress',
     { headers: { Accept: 'application/json' } },
-    { token, timeoutMs: REQUEST_LIMIT_MS },
+    { timeoutMs: REQUEST_LIMIT_MS },
   ).catch(() => null);
   const stepsDone = reply?.ok === true ? reply.current_task : null;
   return typeof stepsDone === 'number' ? toNodeIndex(stepsDone + 1) : null;

@@ -5,10 +5,9 @@ import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { announceSongChange } from '@/services/music/songChanges';
 import { type MusicVaultItem, normalizeMusicVaultItem } from './model/musicItem';
-import { VAULT_REQUEST } from './vaultRequest';
 
 const request = (path: string, init: ApiRequestInit) =>
-  apiJson(`/api/role/music/${path}`, init, { ...VAULT_REQUEST, ok: 'true' });
+  apiJson(`/api/role/music/${path}`, init, { ok: 'true' });
 
 /** Every song, stem and stem group of the signed-in user, in the server's order. */
 export async function listVaultMusic(signal?: AbortSignal): Promise<MusicVaultItem[]> {

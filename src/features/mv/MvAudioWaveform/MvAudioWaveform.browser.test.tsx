@@ -46,7 +46,7 @@ test('downloads a song again only after four others have been shown', async () =
 });
 
 test('a refused download shows the error at once and reports no length', async () => {
-  await world.addFault({ method: 'GET', path: PROXY, status: 401, times: 1 });
+  await world.addFault({ method: 'GET', path: PROXY, status: 403, times: 1 });
   const { onDuration } = show({ audioUrl: tune('refused') });
   await expect.element(page.getByRole('alert')).toHaveTextContent('音频波形加载失败');
   await expect.element(page.getByRole('button', { name: '播放' })).toBeDisabled();

@@ -5,8 +5,7 @@ import type { WaveSurferOptions } from 'wavesurfer.js';
 import { createWaveformLoader, WAVEFORM_DISPLAY } from '@/components/audio/waveform';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { useLatest } from '@/lib/react/useLatest';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { apiRequest } from '@/services/api/apiRequest';
+import { bffFetch } from '@/services/api/bffFetch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 
 interface WaveformEvents {
@@ -32,9 +31,7 @@ interface DisplayState {
 const LOADING: DisplayState = { display: null, playing: false, error: '' };
 const PEAKS = { percentile: 0.98, contrast: 1.5, peakWeight: 0.3, outputScale: 0.9 };
 
-const loadSong = createWaveformLoader(PEAKS, (path, init) =>
-  apiRequest(path, init, { token: getSessionToken, missingTokenMessage: 'AUTH_REQUIRED' }),
-);
+const loadSong = createWaveformLoader(PEAKS, bffFetch);
 
 export const isKnownDuration = (seconds: number): boolean => Number.isFinite(seconds) && seconds > 0;
 

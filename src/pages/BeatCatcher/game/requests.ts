@@ -2,7 +2,6 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
-import { SIGNED_IN } from '@/services/api/bffFetch';
 import { needsTiming } from '../model/lyricsFile';
 
 export interface PracticeTrack {
@@ -62,7 +61,7 @@ export async function fetchUntimedSongs(
   signal: AbortSignal,
 ): Promise<PlatformSong[]> {
   try {
-    const { data } = await apiJson(SONG_LIST, { signal }, { ...SIGNED_IN, timeoutMs: SONG_LIST_TIMEOUT_MS });
+    const { data } = await apiJson(SONG_LIST, { signal }, { timeoutMs: SONG_LIST_TIMEOUT_MS });
     return asList(data)
       .map(toPlatformSong)
       .filter((song) => needsTiming(song.lyrics))

@@ -1,7 +1,6 @@
 import { withTimeout } from '@/lib/async/timeLimit';
 import { asList, asRecord, asText } from '@/lib/values';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { apiJson, apiRequest } from '@/services/api/apiRequest';
+import { bffFetch, fetchApiJson } from '@/services/api/bffFetch';
 import type { RoleInfo } from '../model/chatRoles';
 
 const LOOKUP_LIMIT_MS = 3000;
@@ -18,7 +17,7 @@ function toRoleInfo(value: unknown): RoleInfo {
 /** The built-in roles, then the user's own. */
 export const fetchRoles = (signal: AbortSignal): Promise<RoleInfo[]> =>
   withTimeout(LOOKUP_LIMIT_MS, signal, async (limited) => {
-    const response = await apiRequest('/api/role/list', { signal: limited }, { token: getSessionToken });
+    const response = await bffFetch('/api/role/list', { signal: limited });
     if (!response.ok) throw new Error(`API error: ${response.status}`);
     const reply: unknown = await response.json();
     const { fixed_roles, custom_roles } = asRecord(reply);
@@ -26,9 +25,7 @@ export const fetchRoles = (signal: AbortSignal): Promise<RoleInfo[]> =>
   });
 
 export async function fetchPickerRoles(signal: AbortSignal): Promise<RoleInfo[]> {
-  const token = await getSessionToken();
-  if (!token) return [];
-  const { roles } = await apiJson('/api/role/ultimate/roles', { signal }, { token });
+  const { roles } = await fetchApiJson('/api/role/ultimate/roles', { signal });
   return asList(roles)
     .map(toRoleInfo)
     .map((role) => ({ ...role, avatar_emoji: role.avatar_emoji || '🎭' }));

@@ -1,7 +1,6 @@
 import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
-import { SIGNED_IN } from '@/services/api/bffFetch';
 import { ApiError } from '@/services/api/replies';
 import { paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
@@ -16,7 +15,6 @@ const asMessage = (detail: unknown): string => (typeof detail === 'string' ? det
 
 async function requestJob(path: string, request?: ApiRequestInit): Promise<MusicJob> {
   const { job } = await apiJson<{ job?: MusicJob }>(path, request, {
-    ...SIGNED_IN,
     strict: true,
     ok: 'true',
     errorMessage: (body, status) => asMessage(body.detail || body.message || `HTTP ${status}`),
