@@ -42,6 +42,15 @@ beforeEach(async () => {
 const chartSongs = async () => (await fetchChartPlacement('music', 'hot_tracks'))!.items;
 const featured = async () => String((await fetchChartPlacement('music', 'featured_playlists'))!.items[0]!.id);
 
+test('songs whose addition was not answered count as added', async () => {
+  const { id } = await createPlaylist({ name: '路上' });
+  const song = String((await chartSongs())[0]!.id);
+  await world.addFault({ path: `/api/role/playlist/${id}/songs`, cut: 'answer' });
+  expect(await addSongsToPlaylist(id, [song])).toMatchObject({ song_count: 1, songs: [{ library_id: song }] });
+  await world.clearFaults();
+  await expect(addSongsToPlaylist(id, [song])).rejects.toMatchObject({ status: 409 });
+});
+
 test('lists are asked for once until something changes', async () => {
   const [liked] = await listMyPlaylists();
   expect(liked?.kind).toBe('liked');

@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
-import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
+import { ignoreMissing, isUndecided, repeatIfCut } from '@/services/api/failures';
 import { acceptedReply } from '@/services/api/replies';
 import {
   getMusicLibraryCached,
@@ -135,17 +135,33 @@ export async function deletePlaylist(id: string): Promise<void> {
   await repeatIfCut(() => change('DELETE', ownPath(id))).catch(ignoreMissing);
 }
 
+/** The playlist's songs if it holds all of these: then a failed addition has only lost its answer. */
+export async function findAddedSongs(
+  id: string,
+  songIds: readonly string[],
+): Promise<UserPlaylistSong[] | null> {
+  const { songs = [] } = await getPlaylist(id);
+  const held = new Set(songs.flatMap((song) => [song.vault_item_id, song.library_id]));
+  return songIds.every((songId) => held.has(songId)) ? songs : null;
+}
+
 /** Takes ids of vault items and of published songs alike. */
 export async function addSongsToPlaylist(
   id: string,
   vaultItemIds: readonly string[],
 ): Promise<{ songs: UserPlaylistSong[]; song_count: number }> {
-  const reply = await change<{ songs?: UserPlaylistSong[]; song_count?: number }>(
-    'POST',
-    `${ownPath(id)}/songs`,
-    { vault_item_ids: vaultItemIds },
-  );
-  return { songs: reply.songs ?? [], song_count: reply.song_count ?? 0 };
+  try {
+    const reply = await change<{ songs?: UserPlaylistSong[]; song_count?: number }>(
+      'POST',
+      `${ownPath(id)}/songs`,
+      { vault_item_ids: vaultItemIds },
+    );
+    return { songs: reply.songs ?? [], song_count: reply.song_count ?? 0 };
+  } catch (error) {
+    const songs = isUndecided(error) && (await findAddedSongs(id, vaultItemIds).catch(() => null));
+    if (!songs) throw error;
+    return { songs, song_count: songs.length };
+  }
 }
 
 export async function removeSongFromPlaylist(id: string, songId: string): Promise<void> {

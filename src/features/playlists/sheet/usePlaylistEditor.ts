@@ -6,6 +6,7 @@ import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
 import {
   addSongsToPlaylist,
   deletePlaylist,
+  findAddedSongs,
   getPlaylist,
   peekPlaylistCache,
   removeSongFromPlaylist,
@@ -88,9 +89,9 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
 
     async addSongs(ids: readonly string[]) {
       const { songs } = await addSongsToPlaylist(id, ids).catch(async (error) => {
-        // When only the answer to this attempt or an earlier one was lost, the songs are there.
-        const { songs = [] } = await getPlaylist(id);
-        if (ids.some((added) => songs.every((song) => song.vault_item_id !== added))) throw error;
+        // An earlier attempt may have added them.
+        const songs = await findAddedSongs(id, ids);
+        if (!songs) throw error;
         return { songs };
       });
       applyChange(() => ({ songs, song_count: songs.length }));
