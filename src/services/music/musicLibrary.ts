@@ -34,9 +34,12 @@ export async function renameMusic(
   itemId: string,
   title: string,
 ): Promise<{ item_id: string; title: string }> {
-  const reply = await roleApiRequest<{ item_id: string; title: string }>(
-    `/api/role/music/${encodeURIComponent(itemId)}/title`,
-    { method: 'PATCH', body: JSON.stringify({ title }) },
+  const path = `/api/role/music/${encodeURIComponent(itemId)}/title`;
+  const reply = await repeatIfCut(() =>
+    roleApiRequest<{ item_id: string; title: string }>(path, {
+      method: 'PATCH',
+      body: JSON.stringify({ title }),
+    }),
   );
   invalidateMusicLibraryCache();
   announceSongChange({ id: itemId, title: reply.title || title });

@@ -46,7 +46,10 @@ test('songs whose addition was not answered count as added', async () => {
   const { id } = await createPlaylist({ name: '路上' });
   const song = String((await chartSongs())[0]!.id);
   await world.addFault({ path: `/api/role/playlist/${id}/songs`, cut: 'answer' });
-  expect(await addSongsToPlaylist(id, [song])).toMatchObject({ song_count: 1, songs: [{ library_id: song }] });
+  expect(await addSongsToPlaylist(id, [song])).toMatchObject({
+    song_count: 1,
+    songs: [{ library_id: song }],
+  });
   await world.clearFaults();
   await expect(addSongsToPlaylist(id, [song])).rejects.toMatchObject({ status: 409 });
 });

@@ -3,8 +3,8 @@ import { getSessionToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { resolveBusinessUserId, restSelect } from '@/services/api/backendRest';
 import { bffFetch } from '@/services/api/bffFetch';
-import { repeatIfCut } from '@/services/api/failures';
-import { replyBody } from '@/services/api/replies';
+import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
+import { ApiError, replyBody } from '@/services/api/replies';
 import { resolveMvProxyUrl } from '@/services/mv/mvImages';
 import type { VaultImageAsset } from './vaultImages';
 
@@ -35,12 +35,12 @@ export interface ImagePage<Row> {
 export const IMAGE_PAGE_SIZE = 24;
 
 /** A call that the server refused, or that nobody signed in could make (status 0). */
-export class ImageRefusal extends Error {
+export class ImageRefusal extends ApiError {
   constructor(
-    readonly status: number,
+    status: number,
     readonly detail: unknown,
   ) {
-    super(trimmedText(detail) ?? trimmedText(asRecord(detail).message) ?? '');
+    super(trimmedText(detail) ?? trimmedText(asRecord(detail).message) ?? '', status, { detail });
   }
 
   get isSignedOut(): boolean {
@@ -121,7 +121,8 @@ export async function getImageUsages(source: ImageSource, id: string): Promise<I
 
 export async function deleteImage(source: ImageSource, id: string): Promise<void> {
   const path = encodeURIComponent(id);
-  await imageCall('DELETE', source === 'uploaded' ? `uploaded/${path}` : path);
+  const send = () => imageCall('DELETE', source === 'uploaded' ? `uploaded/${path}` : path);
+  await repeatIfCut(send).catch(ignoreMissing);
 }
 
 /** The whole image, with the name that the server gives it, if any. */

@@ -1,5 +1,6 @@
 import { asList, asRecord, type JsonRecord } from '@/lib/values';
 import { bffFetch } from '@/services/api/bffFetch';
+import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { ApiError, refusalText, replyBody } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import type { CreativeVaultItem, MemoItemMetadata, VaultMemoPayload } from './model/vaultItem';
@@ -47,12 +48,13 @@ export const putVaultMemo = (id: string, payload: VaultMemoPayload): Promise<voi
     body: JSON.stringify(payload),
   });
 
-/** Only the server's row; `deleteDiaryEntry` deletes a memo everywhere. */
-export const deleteVaultMemo = (id: string): Promise<void> =>
-  sendChange(itemPath('memo', id), { method: 'DELETE' });
+const deleteItem = (path: string): Promise<void> =>
+  repeatIfCut(() => sendChange(path, { method: 'DELETE' })).catch(ignoreMissing);
 
-export const deleteVaultMv = (id: string): Promise<void> =>
-  sendChange(itemPath('mv', id), { method: 'DELETE' });
+/** Only the server's row; `deleteDiaryEntry` deletes a memo everywhere. */
+export const deleteVaultMemo = (id: string): Promise<void> => deleteItem(itemPath('memo', id));
+
+export const deleteVaultMv = (id: string): Promise<void> => deleteItem(itemPath('mv', id));
 
 export async function getMvUsages(id: string): Promise<{ canDelete: boolean; usages: unknown[] }> {
   const body = await send(`${itemPath('mv', id)}/usages`);

@@ -1,5 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { errorText } from '@/services/api/errorText';
+import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { deleteImage, getImageUsages, ImageRefusal } from '@/services/vault/roleImages';
 import type { TextKey } from '@/texts/keys';
@@ -47,8 +49,12 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
           setBlockedText(t('vault.image_delete.in_use_message', { modules: list }));
         }
       } catch (error) {
-        const message = error instanceof ImageRefusal ? refusalText(error, text) : '';
-        setBlockedText(message || text('usage_check_failed'));
+        // It was deleted by a call whose answer was lost, or on another device.
+        if (errorStatus(error) === 404) setCandidate(image);
+        else {
+          const message = error instanceof ImageRefusal && refusalText(error, text);
+          setBlockedText(message || text('usage_check_failed'));
+        }
       }
       isBusy.current = false;
       setCheckingKey('');
@@ -66,8 +72,8 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
       onDeleted(candidate);
       notifyMembershipAccountChanged();
     } catch (error) {
-      const message = error instanceof ImageRefusal ? refusalText(error, text) : (error as Error).message;
-      setBlockedText(message || text('delete_failed'));
+      const message = error instanceof ImageRefusal && refusalText(error, text);
+      setBlockedText(message || errorText(error, text('delete_failed')));
     }
     isBusy.current = false;
     setDeleting(false);

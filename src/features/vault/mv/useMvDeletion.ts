@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { ConfirmDialogProps } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { errorStatus } from '@/services/api/replies';
 import type { MvVaultItem } from '@/services/vault/model/mvItem';
 import {
   CreativeVaultMutationError,
@@ -45,6 +46,8 @@ export function useMvDeletion(onDeleted: (id: string) => void, showNotice: (noti
       if (canDelete && usages.length === 0) return setState({ item, step: 'confirming' });
       showBlocked();
     } catch (error) {
+      // It was deleted by a call whose answer was lost, or on another device.
+      if (errorStatus(error) === 404) return setState({ item, step: 'confirming' });
       showFailure(error, t('vault.mv_delete.usage_check_failed'));
     }
     setState(null);
