@@ -99,7 +99,9 @@ function InputBar({
 
   useEffect(() => {
     if (bar !== 'left' || isBusy) return;
-    const timer = setTimeout(() => setBar('resting'), COLLAPSE_AFTER_MS);
+    // A tap on "reply" may have opened it again just now.
+    const collapse = () => setBar((current) => (current === 'left' ? 'resting' : current));
+    const timer = setTimeout(collapse, COLLAPSE_AFTER_MS);
     return () => clearTimeout(timer);
   }, [bar, isBusy]);
 
