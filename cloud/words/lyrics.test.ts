@@ -63,6 +63,10 @@ it('takes the mood from the form before the prompt', () => {
   expect(refrains(['Heartbreak'])).not.toBe(refrains(['Party']));
 });
 
+it('takes the name of a cat for no theme', () => {
+  expect(write('我的猫叫年糕', 'cn').lyrics).not.toMatch(/锅|热气/);
+});
+
 it('answers in the characters of the prompt', () => {
   const isSimplified = (prompt: string) => {
     const { lyrics } = write(prompt, 'cn');

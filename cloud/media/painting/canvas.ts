@@ -55,6 +55,20 @@ function contextOf(size: Size): Context {
 export const between = ({ random }: Pick<Easel, 'random'>, from: number, to: number): number =>
   from + random() * (to - from);
 
+/** A place between the left and the right edge. */
+export const across = ({ left, right, random }: Easel): number => left + random() * (right - left);
+
+export const somewhere = (easel: Easel): Point => [
+  across(easel),
+  easel.top + easel.random() * (easel.bottom - easel.top),
+];
+
+/** Fills the image from `y` to its lower edge. */
+export function fillDown({ ctx, left, right, top, bottom }: Easel, paint: Paint, y = top): void {
+  ctx.fillStyle = paint;
+  ctx.fillRect(left, y, right - left, bottom - y);
+}
+
 export const pick = <Item>({ random }: Pick<Easel, 'random'>, items: readonly Item[]): Item =>
   items[Math.floor(random() * items.length)]!;
 

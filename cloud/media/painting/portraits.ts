@@ -1,7 +1,7 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
-import { createEasel, type Easel, pick, relief, vertical } from './canvas';
+import { createEasel, type Easel, fillDown, pick, relief, vertical } from './canvas';
 import { drawPerson } from './figures/people';
 import { drawPortrait } from './figures/portrait';
 import { finishes } from './finishes';
@@ -23,10 +23,9 @@ function backdrop(seed: string, size: Size): Easel {
     palettes.violet,
   ]);
   const easel = createEasel(size, { ...palette, from: [random() < 0.5 ? 0.15 : 0.85, 0.15] }, random);
-  const { ctx, left, right, top, bottom } = easel;
+  const { ctx, top, bottom } = easel;
   const ground = pick(easel, [palette.sky[1], palette.second, palette.far]);
-  ctx.fillStyle = vertical(top, bottom, mix(ground, palette.light, 0.25), mix(ground, palette.mid, 0.25));
-  ctx.fillRect(left, top, right - left, bottom - top);
+  fillDown(easel, vertical(top, bottom, mix(ground, palette.light, 0.25), mix(ground, palette.mid, 0.25)));
   ctx.glow(palette.light, easel.palette.from[0], 0.2, 0.8, 0.4);
   return easel;
 }

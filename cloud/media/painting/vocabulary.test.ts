@@ -12,6 +12,8 @@ it.each([
     { figures: ['cat'], place: 'street', hour: 'neon', finish: 'pixels' },
   ],
   ['海边彈吉他的少年，日落，油畫', { figures: ['guitarist'], place: 'sea', hour: 'dusk', finish: 'oil' }],
+  ['A singer on a concert stage', { figures: ['singer'], place: 'stage' }],
+  ['雨夜的街道', { place: 'street', weather: 'rain', hour: 'night' }],
   ['zzz', { figures: [], place: undefined }],
 ])('paints what "%s" names', (text, motif) => {
   expect(readSeed(seedOf(text, 'a1b2'))).toMatchObject(motif);

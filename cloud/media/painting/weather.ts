@@ -1,9 +1,10 @@
-import { type Easel, fade } from './canvas';
+import { across, type Easel, fade, somewhere } from './canvas';
 import { mix } from './palettes';
 
 type Weather = (easel: Easel) => void;
 
-const rain: Weather = ({ ctx, palette, left, right, top, bottom, random }) => {
+const rain: Weather = (easel) => {
+  const { ctx, palette, left, right, top, bottom, random } = easel;
   for (let drop = 0; drop < 260; drop++) {
     const near = random() ** 3;
     const [x, y, length] = [
@@ -23,28 +24,16 @@ const rain: Weather = ({ ctx, palette, left, right, top, bottom, random }) => {
     ctx.strokeStyle = fade(palette.light, 0.4);
     ctx.lineWidth = 0.0016;
     ctx.beginPath();
-    ctx.ellipse(
-      left + random() * (right - left),
-      y,
-      0.01 + random() * 0.018,
-      0.003 + random() * 0.003,
-      0,
-      0,
-      7,
-    );
+    ctx.ellipse(across(easel), y, 0.01 + random() * 0.018, 0.003 + random() * 0.003, 0, 0, 7);
     ctx.stroke();
   }
 };
 
-const snow: Weather = ({ ctx, left, right, top, bottom, random }) => {
+const snow: Weather = (easel) => {
+  const { ctx, random } = easel;
   for (let flake = 0; flake < 240; flake++) {
     const near = random() ** 5;
-    ctx.oval(
-      `rgba(255, 255, 255, ${0.85 - near * 0.3})`,
-      left + random() * (right - left),
-      top + random() * (bottom - top),
-      0.0018 + near * 0.014,
-    );
+    ctx.oval(`rgba(255, 255, 255, ${0.85 - near * 0.3})`, ...somewhere(easel), 0.0018 + near * 0.014);
   }
 };
 
@@ -52,12 +41,11 @@ const snow: Weather = ({ ctx, left, right, top, bottom, random }) => {
 const falling =
   (colourOf: (easel: Easel) => string, size: number): Weather =>
   (easel) => {
-    const { ctx, left, right, top, bottom, random } = easel;
+    const { ctx, random } = easel;
     for (let piece = 0; piece < 60; piece++) {
       const near = 0.35 + random() ** 4 * 1.7;
       ctx.at(
-        left + random() * (right - left),
-        top + random() * (bottom - top),
+        ...somewhere(easel),
         size * near,
         () => {
           ctx.blob(fade(colourOf(easel), 0.92), [-1, 0, -0.2, -0.45 * random() - 0.15, 1, -0.1, 0.1, 0.4]);
@@ -67,9 +55,10 @@ const falling =
     }
   };
 
-const fireflies: Weather = ({ ctx, palette, left, right, random }) => {
+const fireflies: Weather = (easel) => {
+  const { ctx, palette, random } = easel;
   for (let fly = 0; fly < 34; fly++) {
-    const [x, y] = [left + random() * (right - left), 0.4 + random() * 0.6];
+    const [x, y] = [across(easel), 0.4 + random() * 0.6];
     ctx.glow('#ffe08a', x, y, 0.02 + random() * 0.02, 0.8);
     ctx.oval(mix('#fff6c9', palette.light, 0.3), x, y, 0.0028);
   }

@@ -52,7 +52,7 @@ function chordOn(root: number, { scale, genre, chords }: TuneStyle): number[] {
   // A blues has dominant chords, whatever its scale.
   if (scale === 'blues') return [0, 4, 7, 10].map((interval) => above(0) + interval);
   if (chords === 'eguitar') return [above(0), above(4)];
-  return [0, 2, 4, ...(genre.hasSevenths ? [6] : [])].map(above);
+  return [0, 2, 4, ...(genre.chords[2] ? [6] : [])].map(above);
 }
 
 export function playChords(score: Score, { kind }: Section, bar: number, root: number): Sound[] {

@@ -108,7 +108,7 @@ export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehin
           [-0.1, -0.8],
         ]);
         ctx.limb(skin, 0.044, 0.04, [0, -0.82, 0, -0.88]);
-        drawHead(ctx, look, isFromBehind);
+        ctx.at(0, -0.925, 1, () => drawHead(ctx, look, isFromBehind));
         if (isFromBehind) drawLongHair(ctx, look);
         if (detail === 'scarf') {
           ctx.limb(mix(lower, '#ffffff', 0.25), 0.05, 0.05, [-0.045, -0.845, 0, -0.833, 0.045, -0.845]);
@@ -130,77 +130,58 @@ function drawLongHair(ctx: Context, { cut, hair }: Look): void {
   ctx.blob(vertical(-1, -0.7, mix(hair, '#ffffff', 0.14), hair), path);
 }
 
+/** Around the middle of the face. */
 function drawHead(
   ctx: Context,
   { skin, hair, cut, detail, lower, hasBeard }: Look,
   isFromBehind: boolean,
 ): void {
-  const y = -0.925;
-  const hairPaint = vertical(y - 0.08, y + 0.2, mix(hair, '#ffffff', 0.14), hair);
+  const hairPaint = vertical(-0.08, 0.2, mix(hair, '#ffffff', 0.14), hair);
   if (cut === 'bob')
-    ctx.blob(hairPaint, [
-      [-0.05, y - 0.06],
-      [0.05, y - 0.06],
-      [0.07, y + 0.02],
-      [0.066, y + 0.068],
-      [-0.066, y + 0.068],
-      [-0.07, y + 0.02],
-    ]);
+    ctx.blob(hairPaint, [-0.05, -0.06, 0.05, -0.06, 0.07, 0.02, 0.066, 0.068, -0.066, 0.068, -0.07, 0.02]);
   if (cut === 'curls')
     for (let curl = 0; curl < 9; curl++)
       ctx.oval(
         hair,
         Math.cos(Math.PI + (curl / 8) * Math.PI) * 0.058,
-        y + 0.01 - Math.sin((curl / 8) * Math.PI) * 0.055,
+        0.01 - Math.sin((curl / 8) * Math.PI) * 0.055,
         0.028,
       );
-  if (cut === 'knot') ctx.oval(hair, 0, y - 0.088, 0.028, 0.025);
-  if (cut === 'tail') ctx.limb(hair, 0.034, 0.008, [-0.035, y - 0.035, -0.085, y - 0.01, -0.088, y + 0.1]);
-  ctx.oval(skin, 0, y + 0.004, 0.05, 0.064);
+  if (cut === 'knot') ctx.oval(hair, 0, -0.088, 0.028, 0.025);
+  if (cut === 'tail') ctx.limb(hair, 0.034, 0.008, [-0.035, -0.035, -0.085, -0.01, -0.088, 0.1]);
+  ctx.oval(skin, 0, 0.004, 0.05, 0.064);
   if (isFromBehind) {
-    ctx.oval(hairPaint, 0, y - 0.006, 0.057, 0.062);
+    ctx.oval(hairPaint, 0, -0.006, 0.057, 0.062);
   } else {
-    const low = cut === 'crop' ? y - 0.03 : y - 0.012;
+    const low = cut === 'crop' ? -0.03 : -0.012;
     ctx.blob(hairPaint, [
       [-0.056, low + 0.012],
-      [-0.05, y - 0.05],
-      [0, y - 0.074],
-      [0.05, y - 0.05],
+      [-0.05, -0.05],
+      [0, -0.074],
+      [0.05, -0.05],
       [0.056, low + 0.012],
       [0.036, low - 0.01],
-      [0.008, y - 0.036],
+      [0.008, -0.036],
       [-0.03, low - 0.008],
     ]);
     if (hasBeard)
-      ctx.blob(mix(hair, skin, 0.12), [
-        [-0.049, y + 0.005],
-        [-0.04, y + 0.05],
-        [0, y + 0.072],
-        [0.04, y + 0.05],
-        [0.049, y + 0.005],
-        [0.026, y + 0.03],
-        [-0.026, y + 0.03],
-      ]);
+      ctx.blob(
+        mix(hair, skin, 0.12),
+        [-0.049, 0.005, -0.04, 0.05, 0, 0.072, 0.04, 0.05, 0.049, 0.005, 0.026, 0.03, -0.026, 0.03],
+      );
     const ink = mix(hair, '#20151a', 0.6);
-    for (const side of [-1, 1]) ctx.oval(ink, side * 0.019, y + 0.01, 0.0052, 0.0068);
-    ctx.line(mix(skin, '#a03238', 0.65), 0.006, [-0.012, y + 0.039, 0, y + 0.043, 0.012, y + 0.039]);
-    for (const side of [-1, 1]) ctx.oval('rgba(232, 96, 79, 0.28)', side * 0.031, y + 0.028, 0.011, 0.008);
+    for (const side of [-1, 1]) ctx.oval(ink, side * 0.019, 0.01, 0.0052, 0.0068);
+    ctx.line(mix(skin, '#a03238', 0.65), 0.006, [-0.012, 0.039, 0, 0.043, 0.012, 0.039]);
+    for (const side of [-1, 1]) ctx.oval('rgba(232, 96, 79, 0.28)', side * 0.031, 0.028, 0.011, 0.008);
   }
   if (detail === 'beret')
-    ctx.blob(lower, [
-      [-0.062, y - 0.035],
-      [-0.066, y - 0.07],
-      [0, y - 0.094],
-      [0.072, y - 0.07],
-      [0.06, y - 0.038],
-      [0, y - 0.05],
-    ]);
+    ctx.blob(lower, [-0.062, -0.035, -0.066, -0.07, 0, -0.094, 0.072, -0.07, 0.06, -0.038, 0, -0.05]);
   if (detail === 'phones') {
     ctx.strokeStyle = '#f2ece2';
     ctx.lineWidth = 0.009;
     ctx.beginPath();
-    ctx.ellipse(0, y, 0.06, 0.082, 0, Math.PI, 0);
+    ctx.ellipse(0, 0, 0.06, 0.082, 0, Math.PI, 0);
     ctx.stroke();
-    for (const side of [-1, 1]) ctx.oval('#e9704f', side * 0.059, y + 0.005, 0.014, 0.024);
+    for (const side of [-1, 1]) ctx.oval('#e9704f', side * 0.059, 0.005, 0.014, 0.024);
   }
 }

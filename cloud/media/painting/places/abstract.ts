@@ -1,38 +1,40 @@
-import { between, type Easel, fade, type Point, pick, radial, relief, vertical } from '../canvas';
+import {
+  across,
+  between,
+  fade,
+  fillDown,
+  type Point,
+  pick,
+  radial,
+  relief,
+  somewhere,
+  vertical,
+} from '../canvas';
 import { drawBloom, leaf } from '../figures/things';
 import { mix } from '../palettes';
 import type { Place } from './place';
 
 const nowhere = { x: 0.5, y: 0.86, height: 0 };
-const flood = ({ ctx, left, right, top, bottom }: Easel, paint: string | CanvasGradient) => {
-  ctx.fillStyle = paint;
-  ctx.fillRect(left, top, right - left, bottom - top);
-};
 
 /** A planet that fills half of the sky, and its moons. */
 export const space: Place = (easel) => {
-  const { ctx, palette, left, right, top, bottom, random } = easel;
+  const { ctx, palette, top, bottom, random } = easel;
   const deep = mix(palette.near, '#05060f', 0.45);
-  flood(
+  fillDown(
     easel,
     vertical(top, bottom, deep, mix(deep, palette.mid, 0.5), mix(palette.mid, palette.sky[1], 0.35)),
   );
   for (let cloud = 0; cloud < 6; cloud++)
     ctx.glow(
       pick(easel, [palette.accent, palette.second, palette.sky[1]]),
-      left + random() * (right - left),
+      across(easel),
       random() * 0.8,
       0.2 + random() * 0.3,
       0.22,
     );
   for (let star = 0; star < 260; star++) {
     const size = 0.0007 + random() ** 6 * 0.004;
-    ctx.oval(
-      fade(palette.light, 0.3 + random() * 0.7),
-      left + random() * (right - left),
-      top + random() * (bottom - top),
-      size,
-    );
+    ctx.oval(fade(palette.light, 0.3 + random() * 0.7), ...somewhere(easel), size);
   }
   const isNear = random() < 0.5;
   const [x, y, size] = isNear
@@ -100,7 +102,7 @@ export const space: Place = (easel) => {
 /** Long folds of light. */
 export const waves: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
-  flood(easel, vertical(top, bottom, ...palette.sky));
+  fillDown(easel, vertical(top, bottom, ...palette.sky));
   const colours = [palette.sky[2], palette.accent, palette.second, palette.far, palette.mid, palette.near];
   const turn = between(easel, -0.5, 0.5);
   ctx.at(
@@ -137,7 +139,7 @@ export const waves: Place = (easel) => {
 export const tiles: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const colours = [palette.accent, palette.second, palette.mid, palette.near, palette.light, palette.sky[1]];
-  flood(easel, palette.light);
+  fillDown(easel, palette.light);
   const size = 0.2;
   for (let x = Math.floor(left / size) * size; x < right; x += size) {
     for (let y = Math.floor(top / size) * size; y < bottom; y += size) {
@@ -196,7 +198,7 @@ export const botanical: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const ground = pick(easel, [palette.near, palette.sky[2], mix(palette.mid, palette.near, 0.4)]);
   const isDark = ground !== palette.sky[2];
-  flood(easel, ground);
+  fillDown(easel, ground);
   const step = 0.25;
   let row = 0;
   for (let y = top - 0.1; y < bottom + 0.2; y += step * 0.72) {
@@ -237,7 +239,7 @@ export const botanical: Place = (easel) => {
 export const cutouts: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const colours = [palette.accent, palette.second, palette.mid, palette.near, palette.far];
-  flood(easel, mix(palette.light, '#f3ead9', 0.5));
+  fillDown(easel, mix(palette.light, '#f3ead9', 0.5));
   for (let column = 0; column < 3; column++) {
     const width = (right - left) / 3;
     for (let row = 0; row < 3; row++) {
@@ -290,15 +292,11 @@ export const cutouts: Place = (easel) => {
 
 /** Lights of a town, out of focus behind a wet pane. */
 export const pane: Place = (easel) => {
-  const { ctx, palette, left, right, top, bottom, random } = easel;
+  const { ctx, palette, top, bottom, random } = easel;
   const deep = mix(palette.near, palette.mid, 0.4);
-  flood(easel, vertical(top, bottom, deep, mix(palette.mid, palette.sky[1], 0.4), palette.near));
+  fillDown(easel, vertical(top, bottom, deep, mix(palette.mid, palette.sky[1], 0.4), palette.near));
   for (let light = 0; light < 46; light++) {
-    const [x, y, size] = [
-      left + random() * (right - left),
-      0.5 + (random() + random() - 1) * 0.55,
-      0.018 + random() * 0.055,
-    ];
+    const [x, y, size] = [across(easel), 0.5 + (random() + random() - 1) * 0.55, 0.018 + random() * 0.055];
     const colour = pick(easel, [palette.accent, palette.second, palette.light, palette.sky[2]]);
     ctx.save();
     ctx.globalCompositeOperation = 'screen';
@@ -306,11 +304,7 @@ export const pane: Place = (easel) => {
     ctx.restore();
   }
   for (let drop = 0; drop < 170; drop++) {
-    const [x, y, size] = [
-      left + random() * (right - left),
-      top + random() * (bottom - top),
-      0.002 + random() ** 4 * 0.016,
-    ];
+    const [x, y, size] = [...somewhere(easel), 0.002 + random() ** 4 * 0.016];
     ctx.oval(
       radial(
         x,
@@ -343,7 +337,7 @@ export const pane: Place = (easel) => {
 export const blossom: Place = (easel) => {
   const { palette, left, right, top, bottom, random } = easel;
   const ground = palette.isDark ? palette.near : mix(palette.sky[1], palette.far, 0.4);
-  flood(
+  fillDown(
     easel,
     vertical(top, bottom, mix(ground, palette.light, 0.3), ground, mix(ground, palette.near, 0.5)),
   );

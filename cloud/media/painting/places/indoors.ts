@@ -1,4 +1,4 @@
-import { between, type Easel, fade, type Point, pick, relief, vertical } from '../canvas';
+import { across, between, type Easel, fade, fillDown, type Point, pick, relief, vertical } from '../canvas';
 import { leaf } from '../figures/things';
 import { mix } from '../palettes';
 import { clouds, type Place, ridge, sky } from './place';
@@ -78,13 +78,7 @@ export const room: Place = (easel) => {
     layer.box(palette.near, x - 0.09, y - 0.045, width + 0.18, 0.01, 0.005);
   });
   const wood = mix('#b98a5c', palette.mid, palette.isDark ? 0.6 : 0.25);
-  ctx.box(
-    vertical(floor, bottom, wood, mix(wood, palette.near, 0.35)),
-    left,
-    floor,
-    right - left,
-    bottom - floor,
-  );
+  fillDown(easel, vertical(floor, bottom, wood, mix(wood, palette.near, 0.35)), floor);
   for (let board = 0; board < 14; board++)
     ctx.line(fade(palette.near, 0.18), 0.002, [
       0.5 + (board - 7) * 0.13,
@@ -134,7 +128,7 @@ export const carriage: Place = (easel) => {
   for (let post = 0; post < 26; post++)
     ctx.oval(
       fade(mix(palette.mid, palette.near, 0.5), 0.8),
-      left + random() * (right - left),
+      across(easel),
       0.61 + random() * 0.04,
       0.05 + random() * 0.08,
       0.012,
@@ -171,8 +165,7 @@ export const table: Place = (easel) => {
   const wall = palette.isDark
     ? mix(palette.mid, palette.sky[1], 0.4)
     : mix(palette.sky[1], pick(easel, [palette.second, palette.far, palette.sky[2]]), 0.45);
-  ctx.fillStyle = vertical(top, 0.74, mix(wall, palette.near, 0.16), wall);
-  ctx.fillRect(left, top, right - left, bottom - top);
+  fillDown(easel, vertical(top, 0.74, mix(wall, palette.near, 0.16), wall));
   ctx.glow(palette.light, palette.from[0], palette.from[1], 0.8, 0.45);
   if (random() < 0.6) {
     ctx.save();
@@ -196,7 +189,7 @@ export const table: Place = (easel) => {
     palette.mid,
     palette.isDark ? 0.55 : 0.22,
   );
-  ctx.box(vertical(0.7, bottom, top2, mix(top2, palette.near, 0.4)), left, 0.72, right - left, bottom - 0.72);
+  fillDown(easel, vertical(0.7, bottom, top2, mix(top2, palette.near, 0.4)), 0.72);
   ctx.box(fade(palette.light, 0.4), left, 0.72, right - left, 0.004);
   return { x: 0.5, y: 0.86, height: 0.6 };
 };

@@ -1,4 +1,4 @@
-import { between, type Easel, fade, type Point, relief, sided, vertical } from '../canvas';
+import { across, between, type Easel, fade, fillDown, type Point, relief, sided, vertical } from '../canvas';
 import { mix } from '../palettes';
 import { clouds, crown, mist, type Place, pine, reflect, ridge, sky, sun } from './place';
 
@@ -70,8 +70,7 @@ export const sea: Place = (easel) => {
     palette.mid,
     mix(palette.mid, palette.near, 0.6),
   );
-  ctx.fillStyle = water;
-  ctx.fillRect(left, horizon, right - left, bottom - horizon);
+  fillDown(easel, water, horizon);
   glitter(easel, horizon, 0.9);
   for (let wave = 0; wave < 3; wave++) {
     const y = 0.77 + wave * 0.045;
@@ -107,9 +106,8 @@ export const sea: Place = (easel) => {
 
 /** Trunks one behind the other, and shafts of light between them. */
 export const forest: Place = (easel) => {
-  const { ctx, palette, left, right, top, bottom, random } = easel;
-  ctx.fillStyle = vertical(top, 0.9, mix(palette.far, palette.sky[1], 0.4), palette.sky[2], palette.far);
-  ctx.fillRect(left, top, right - left, bottom - top);
+  const { ctx, palette, left, right, top, random } = easel;
+  fillDown(easel, vertical(top, 0.9, mix(palette.far, palette.sky[1], 0.4), palette.sky[2], palette.far));
   ctx.glow(palette.light, palette.from[0], 0.35, 0.5, 0.8);
   for (let layer = 0; layer < 4; layer++) {
     const colour = mix(mix(palette.far, palette.sky[2], 0.4), palette.near, layer / 3.3);
@@ -182,7 +180,7 @@ export const forest: Place = (easel) => {
 
 /** A meadow in flower, under tall clouds. */
 export const meadow: Place = (easel) => {
-  const { ctx, palette, left, right, bottom, random } = easel;
+  const { ctx, palette, bottom, random } = easel;
   sky(easel, 0.7);
   sun(easel, 0.055);
   clouds(easel, 0.1, 0.55, 7, 0.9);
@@ -196,7 +194,7 @@ export const meadow: Place = (easel) => {
   const front = (from: number, size: number, amount: number) => {
     for (let blade = 0; blade < amount; blade++) {
       const share = blade / amount;
-      const [x, y] = [left + random() * (right - left), from + share * (bottom - from + 0.04)];
+      const [x, y] = [across(easel), from + share * (bottom - from + 0.04)];
       const height = size * (0.5 + share + random() * 0.5);
       const tip = x + (random() - 0.35) * height * 0.5;
       ctx.line(
@@ -210,13 +208,11 @@ export const meadow: Place = (easel) => {
       }
     }
   };
-  ctx.fillStyle = vertical(
-    0.74,
-    bottom,
-    mix(palette.mid, palette.second, 0.12),
-    mix(palette.mid, palette.near, 0.7),
+  fillDown(
+    easel,
+    vertical(0.74, bottom, mix(palette.mid, palette.second, 0.12), mix(palette.mid, palette.near, 0.7)),
+    0.76,
   );
-  ctx.fillRect(left, 0.76, right - left, bottom - 0.76);
   front(0.77, 0.04, 420);
   return {
     x: 1 - tree + (tree > 0.5 ? 0.28 : -0.28),
@@ -281,7 +277,7 @@ export const tree: Place = (easel) => {
 
 /** A lone summit and the lake that mirrors it. */
 export const summit: Place = (easel) => {
-  const { ctx, palette, left, right, bottom, random } = easel;
+  const { ctx, palette, random } = easel;
   const shore = 0.66;
   sky(easel, shore);
   if (random() < 0.4) sun(easel, 0.05, 0.16);
@@ -313,7 +309,7 @@ export const summit: Place = (easel) => {
   });
   mist(easel, 0.6, 0.2, 0.6);
   for (let index = 0; index < 46; index++) {
-    const at = left + random() * (right - left);
+    const at = across(easel);
     pine(
       ctx,
       mix(palette.mid, palette.near, 0.2 + random() * 0.5),
@@ -322,7 +318,7 @@ export const summit: Place = (easel) => {
       0.05 + random() * 0.07,
     );
   }
-  ctx.box(mix(palette.far, palette.mid, 0.5), left, shore, right - left, bottom - shore);
+  fillDown(easel, mix(palette.far, palette.mid, 0.5), shore);
   reflect(easel, shore, 0.62);
   ridge(easel, palette.near, 0.95, 0.02, 0);
   return { x: x > 0.5 ? 0.3 : 0.7, y: 0.95, height: 0.26 };
@@ -366,20 +362,16 @@ export const desert: Place = (easel) => {
 
 /** Below the surface: light from above, weed and bubbles. */
 export const underwater: Place = (easel) => {
-  const { ctx, palette, left, right, top, bottom, random } = easel;
+  const { ctx, palette, top, bottom, random } = easel;
   const deep = mix(palette.near, '#06283a', 0.5);
-  ctx.fillStyle = vertical(
-    top,
-    bottom,
-    mix(palette.sky[1], '#7fd0cf', 0.45),
-    mix(palette.mid, '#1f6f86', 0.5),
-    deep,
+  fillDown(
+    easel,
+    vertical(top, bottom, mix(palette.sky[1], '#7fd0cf', 0.45), mix(palette.mid, '#1f6f86', 0.5), deep),
   );
-  ctx.fillRect(left, top, right - left, bottom - top);
   ctx.save();
   ctx.globalCompositeOperation = 'screen';
   for (let ray = 0; ray < 9; ray++) {
-    const x = left + random() * (right - left);
+    const x = across(easel);
     ctx.fillStyle = vertical(top, 0.85, fade(palette.light, 0.28), fade(palette.light, 0));
     ctx.beginPath();
     ctx.moveTo(x, top);
@@ -391,7 +383,7 @@ export const underwater: Place = (easel) => {
   ctx.restore();
   ridge(easel, mix(deep, palette.mid, 0.35), 0.9, 0.04, 0.2);
   for (let weed = 0; weed < 26; weed++) {
-    const x = left + random() * (right - left);
+    const x = across(easel);
     const height = 0.08 + random() * 0.2 * (Math.abs(x - 0.5) + 0.3);
     const colour = random() < 0.25 ? mix(palette.accent, deep, 0.35) : mix(deep, palette.mid, random() * 0.5);
     ctx.limb(colour, 0.014, 0.003, [
@@ -406,7 +398,7 @@ export const underwater: Place = (easel) => {
     ctx.strokeStyle = fade(palette.light, 0.5);
     ctx.lineWidth = 0.0015;
     ctx.beginPath();
-    ctx.arc(left + random() * (right - left), random(), size, 0, 7);
+    ctx.arc(across(easel), random(), size, 0, 7);
     ctx.stroke();
   }
   return { x: 0.5, y: 0.72, height: 0.42 };

@@ -1,4 +1,4 @@
-import { type Context, type Easel, fade, type Point, radial, vertical } from '../canvas';
+import { across, type Context, type Easel, fade, fillDown, type Point, radial, vertical } from '../canvas';
 import { mix } from '../palettes';
 
 /** Where a figure stands, and how tall a grown-up is there. */
@@ -12,14 +12,14 @@ export interface Ground {
 
 export type Place = (easel: Easel) => Ground;
 
-export function sky({ ctx, palette, left, right, top, bottom, random }: Easel, horizon = 0.75): void {
-  ctx.fillStyle = vertical(top, horizon, ...palette.sky);
-  ctx.fillRect(left, top, right - left, bottom - top);
+export function sky(easel: Easel, horizon = 0.75): void {
+  const { ctx, palette, top, random } = easel;
+  fillDown(easel, vertical(top, horizon, ...palette.sky));
   if (!palette.isDark) return;
   for (let star = 0; star < 140; star++) {
     const size = 0.0008 + random() ** 4 * 0.0028;
     const y = top + random() ** 1.4 * (horizon - top) * 0.9;
-    ctx.oval(fade(palette.light, 0.35 + random() * 0.6), left + random() * (right - left), y, size);
+    ctx.oval(fade(palette.light, 0.35 + random() * 0.6), across(easel), y, size);
   }
 }
 
@@ -42,12 +42,9 @@ export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): vo
 
 /** Long clouds with flat undersides, lit from above. */
 export function clouds(easel: Easel, from: number, to: number, count = 5, strength = 0.75): void {
-  const { ctx, palette, left, right, random } = easel;
+  const { ctx, palette, random } = easel;
   for (let index = 0; index < count; index++) {
-    const [x, y] = [
-      left + random() * (right - left),
-      from + ((to - from) * (index + random() * 0.6)) / count,
-    ];
+    const [x, y] = [across(easel), from + ((to - from) * (index + random() * 0.6)) / count];
     const width = 0.1 + random() * 0.2;
     ctx.save();
     ctx.beginPath();

@@ -1,4 +1,15 @@
-import { between, type Context, type Easel, fade, type Point, pick, relief, vertical } from '../canvas';
+import {
+  across,
+  between,
+  type Context,
+  type Easel,
+  fade,
+  fillDown,
+  type Point,
+  pick,
+  relief,
+  vertical,
+} from '../canvas';
 import { drawLantern } from '../figures/things';
 import { drawTrain } from '../figures/vehicles';
 import { fontOf } from '../fonts';
@@ -43,7 +54,7 @@ function skyline(
 
 /** A roof above the town, with washing, a railing and the whole sky. */
 export const rooftop: Place = (easel) => {
-  const { ctx, palette, left, right, bottom, random } = easel;
+  const { palette, left, right, bottom, random } = easel;
   const lit = palette.isDark ? 0.5 : 0.16;
   sky(easel);
   if (random() < 0.5) sun(easel, between(easel, 0.05, 0.13));
@@ -52,13 +63,7 @@ export const rooftop: Place = (easel) => {
   mist(easel, 0.74, 0.2, 0.5);
   skyline(easel, mix(palette.far, palette.mid, 0.6), 0.8, 0.13, lit);
   mist(easel, 0.86, 0.14, 0.35);
-  ctx.box(
-    vertical(0.85, bottom, mix(palette.mid, palette.near, 0.55), palette.near),
-    left,
-    0.86,
-    right - left,
-    bottom - 0.86,
-  );
+  fillDown(easel, vertical(0.85, bottom, mix(palette.mid, palette.near, 0.55), palette.near), 0.86);
   const tank = random() < 0.5 ? left + 0.1 : right - 0.1;
   relief(easel, { rim: 0.4 }, (layer) => {
     for (const leg of [-0.07, 0.07])
@@ -171,13 +176,7 @@ export const street: Place = (easel) => {
       right,
       0.09 + wire * 0.045,
     ]);
-  ctx.box(
-    vertical(floor, bottom, mix(palette.mid, palette.near, 0.4), palette.near),
-    left,
-    floor,
-    right - left,
-    bottom - floor,
-  );
+  fillDown(easel, vertical(floor, bottom, mix(palette.mid, palette.near, 0.4), palette.near), floor);
   reflect(easel, floor, 0.42);
   ctx.box(fade(palette.light, 0.25), left, floor, right - left, 0.004);
   const lamp = pick(easel, [0.14, 0.86]);
@@ -191,17 +190,11 @@ export const street: Place = (easel) => {
 
 /** One lit shop in the dark. */
 export const corner: Place = (easel) => {
-  const { ctx, palette, left, right, top, bottom, random } = easel;
+  const { ctx, palette, top, bottom, random } = easel;
   const [night, floor] = [mix(palette.near, palette.mid, 0.35), 0.78];
-  ctx.fillStyle = vertical(top, floor, palette.near, night, mix(night, palette.sky[1], 0.35));
-  ctx.fillRect(left, top, right - left, bottom - top);
+  fillDown(easel, vertical(top, floor, palette.near, night, mix(night, palette.sky[1], 0.35)));
   for (let star = 0; star < 60; star++)
-    ctx.oval(
-      fade(palette.light, random() * 0.7),
-      left + random() * (right - left),
-      top + random() * 0.4,
-      0.0015,
-    );
+    ctx.oval(fade(palette.light, random() * 0.7), across(easel), top + random() * 0.4, 0.0015);
   skyline(easel, mix(palette.near, palette.mid, 0.55), 0.5, 0.11, 0.14);
   ctx.glow(palette.light, 0.5, 0.6, 0.75, 0.4);
   const [x, width, roof] = [0.12, 0.76, 0.4];
@@ -238,13 +231,7 @@ export const corner: Place = (easel) => {
   ctx.box('#fffdf2', x + 0.275, roof + 0.1, 0.21, floor - roof - 0.1);
   for (const frame of [x + 0.27, x + 0.377, x + 0.485])
     ctx.box(mix(palette.near, '#8f93a0', 0.4), frame, roof + 0.1, 0.008, floor - roof - 0.1);
-  ctx.box(
-    vertical(floor, bottom, mix(palette.near, palette.mid, 0.5), palette.near),
-    left,
-    floor,
-    right - left,
-    bottom - floor,
-  );
+  fillDown(easel, vertical(floor, bottom, mix(palette.near, palette.mid, 0.5), palette.near), floor);
   reflect(easel, floor, 0.5);
   return { x: 0.5, y: 0.9, height: 0.36 };
 };
@@ -276,12 +263,10 @@ export const platform: Place = (easel) => {
       drawTrain(layer, palette.accent, palette.light, random),
     ),
   );
-  ctx.box(
+  fillDown(
+    easel,
     vertical(0.83, bottom, mix(palette.far, palette.mid, 0.6), mix(palette.mid, palette.near, 0.6)),
-    left,
     0.835,
-    right - left,
-    bottom - 0.83,
   );
   ctx.box(mix(palette.accent, palette.light, 0.3), left, 0.862, right - left, 0.014);
   for (let slab = left; slab < right; slab += 0.12)
@@ -293,8 +278,7 @@ export const platform: Place = (easel) => {
 export const stage: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const dark = mix(palette.near, '#0b0914', 0.4);
-  ctx.fillStyle = vertical(top, 0.85, dark, mix(palette.near, palette.accent, 0.22));
-  ctx.fillRect(left, top, right - left, bottom - top);
+  fillDown(easel, vertical(top, 0.85, dark, mix(palette.near, palette.accent, 0.22)));
   ctx.save();
   ctx.globalCompositeOperation = 'screen';
   for (let beam = 0; beam < 7; beam++) {
@@ -313,13 +297,7 @@ export const stage: Place = (easel) => {
   }
   ctx.restore();
   ctx.glow(palette.light, 0.5, 0.75, 0.4, 0.5);
-  ctx.box(
-    vertical(0.8, bottom, mix(palette.mid, palette.accent, 0.3), dark),
-    left,
-    0.82,
-    right - left,
-    bottom - 0.82,
-  );
+  fillDown(easel, vertical(0.8, bottom, mix(palette.mid, palette.accent, 0.3), dark), 0.82);
   ctx.oval(fade(palette.light, 0.35), 0.5, 0.85, 0.24, 0.025);
   return {
     x: 0.5,
@@ -404,12 +382,10 @@ export const garden: Place = (easel) => {
       layer.box(mix(tile, palette.far, 0.18), row - 0.007, 0.06, 0.014, 0.075, 0.006);
     }
   });
-  ctx.box(
+  fillDown(
+    easel,
     vertical(0.85, bottom, mix(palette.far, palette.mid, 0.5), mix(palette.mid, palette.near, 0.5)),
-    left,
     0.868,
-    right - left,
-    bottom,
   );
   for (let stone = 0; stone < 6; stone++)
     ctx.oval(
@@ -430,7 +406,7 @@ export const garden: Place = (easel) => {
 
 /** A stone bridge over a canal, willows on both banks. */
 export const canal: Place = (easel) => {
-  const { ctx, palette, left, right, bottom, random } = easel;
+  const { ctx, palette, left, right, random } = easel;
   const water = 0.72;
   sky(easel);
   if (random() < 0.5) sun(easel, 0.06);
@@ -479,12 +455,12 @@ export const canal: Place = (easel) => {
       water - 0.035,
     ]);
   });
-  ctx.box(mix(palette.far, palette.mid, 0.6), left, water, right - left, bottom - water);
+  fillDown(easel, mix(palette.far, palette.mid, 0.6), water);
   reflect(easel, water, 0.6);
   for (let ripple = 0; ripple < 40; ripple++)
     ctx.oval(
       fade(palette.light, 0.2),
-      left + random() * (right - left),
+      across(easel),
       water + 0.02 + random() ** 1.5 * 0.28,
       0.01 + random() * 0.04,
       0.0014,
