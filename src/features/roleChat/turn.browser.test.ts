@@ -145,6 +145,15 @@ test('a conversation that is left is saved once, with the answer that arrives af
   expect(readChatHistories(HISTORY_KEY, userId)).toEqual(chat().chatHistories);
 });
 
+test('a question whose answer the end of the app prevented can be asked again', async () => {
+  const { begin } = openChat();
+  await begin('first');
+  expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual([
+    { type: 'user', text: 'first' },
+    { type: 'ai', text: '', isStreaming: false, retryQuery: 'first' },
+  ]);
+});
+
 test('a saved conversation that is only read again is not saved twice', async () => {
   const { begin, chat } = openChat();
   await (await begin('first'))(piece('a'), END);

@@ -35,10 +35,15 @@ function acceptBubble(value: unknown): ChatBubble[] {
   return [value as unknown as ChatBubble];
 }
 
+/** The app may have been killed before an answer began: its question can be asked again. */
+const offerRetry = (bubbles: ChatBubble[]): ChatBubble[] =>
+  bubbles.map((bubble, index) =>
+    bubble.type === 'ai' && !bubble.text ? { ...bubble, retryQuery: bubbles[index - 1]?.text } : bubble,
+  );
+
 function acceptEntry(value: unknown): ChatHistoryEntry[] {
   if (!isRecord(value) || !Array.isArray(value.messages)) return [];
-  // The app may have been killed in mid-answer.
-  const messages = settleBubbles(value.messages.flatMap(acceptBubble));
+  const messages = offerRetry(settleBubbles(value.messages.flatMap(acceptBubble)));
   const msgCount = typeof value.msgCount === 'number' ? value.msgCount : messages.length;
   return [
     {
