@@ -1,4 +1,5 @@
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import {
   type VaultCandidate,
   VaultCandidateList,
@@ -19,6 +20,8 @@ interface VaultPickerDialogProps {
   /** Keeps the dialog open. */
   busy?: boolean;
   error: string;
+  /** The error is the list's: its page can be asked for again. */
+  isListError?: boolean;
   /** What is under way. */
   status: string;
   emptyText: string;
@@ -52,7 +55,11 @@ export function VaultPickerDialog(props: VaultPickerDialogProps) {
         />
       </div>
       <footer className="mv-vault-picker-state">
-        <ErrorLine text={error} />
+        {error && props.isListError ? (
+          <LoadFailed small text={error} onRetry={props.onLoadMore} />
+        ) : (
+          <ErrorLine text={error} />
+        )}
         {(status || isEmpty) && (
           <p className="ai-mv-hint" role="status">
             {status || props.emptyText}

@@ -58,6 +58,7 @@ export function AssetPicker({ mediaType, onImport, onClose }: AssetPickerProps) 
       loading={list.loading}
       busy={importing}
       error={importError || (list.error ? errorText(list.error, t('vault_load_failed')) : '')}
+      isListError={!importError}
       status={importing ? t('vault_importing') : loadingText}
       emptyText={t(source.empty)}
       onLoadMore={list.loadMore}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import type { ChangeAssets } from '@/features/videoModel/useAssetUpload';
 import type { useViduTasks } from '@/features/videoModel/useViduTasks';
 import { userStore } from '@/lib/state/userStore';
@@ -96,8 +97,12 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
         {' · '}
         {t(`one_click_mv_${problem ?? 'ready_refs'}`, { count: form.images.length })}
       </p>
-      <ErrorLine text={error || service.error} />
-      {!configured && <ErrorLine text={t('service_unavailable')} />}
+      <ErrorLine text={error} />
+      {service.hasLoaded ? (
+        <ErrorLine text={configured ? service.error : t('service_unavailable')} />
+      ) : (
+        <LoadFailed small text={service.error} onRetry={service.refresh} />
+      )}
       <button type="button" className="button button--primary" disabled={!canSubmit} onClick={submit}>
         {t(submitting ? 'submitting' : 'one_click_mv_generate')}
       </button>

@@ -1,6 +1,6 @@
 import { type CSSProperties, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import {
   type VaultCandidate,
@@ -92,7 +92,7 @@ export function BackgroundDialog({
           items={images.map(toCandidate)}
           onSelect={({ id }) => setPreviewId(id)}
         />
-        <ErrorLine text={error} />
+        {error && <LoadFailed small text={error} onRetry={list.loadMore} />}
         <p className="ai-mv-hint" role="status">
           {statusText()}
         </p>

@@ -31,6 +31,7 @@ export function SongDialog({ chosenId, onChoose, onError, onClose }: SourceDialo
       hasMore={list.hasMore}
       loading={list.loading}
       error={error}
+      isListError
       status={list.loading ? t('loading_library') : ''}
       emptyText={t('empty_library')}
       onLoadMore={list.loadMore}

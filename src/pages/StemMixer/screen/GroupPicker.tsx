@@ -1,6 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { groupDisplayTitle } from '../model/sources';
 import type { StemMixer } from '../store/stemMixer';
 import './GroupPicker.css';
@@ -31,6 +33,8 @@ export function GroupPicker({ mixer }: { mixer: StemMixer }) {
   const groups = useStore(mixer.store, (state) => state.groups);
   const songs = useStore(mixer.store, (state) => state.songs);
   const loadingLists = useStore(mixer.store, (state) => state.loadingLists);
+  const listsFailed = useStore(mixer.store, (state) => state.listsFailed);
+  useRetryOnWake(listsFailed, mixer.sources.openPicker);
 
   return (
     <Dialog
@@ -39,7 +43,8 @@ export function GroupPicker({ mixer }: { mixer: StemMixer }) {
       onClose={() => mixer.set({ showGroupPicker: false })}
     >
       <div className="dialog-body mixer-picker">
-        {groups.length + songs.length === 0 && (
+        {listsFailed && <LoadFailed small onRetry={mixer.sources.openPicker} />}
+        {groups.length + songs.length === 0 && !listsFailed && (
           <p role="status">{t(loadingLists ? 'loading' : 'import_empty')}</p>
         )}
         <PickerSection

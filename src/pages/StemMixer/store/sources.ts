@@ -31,13 +31,14 @@ async function fetchItems(path: string, signal: AbortSignal): Promise<JsonRecord
 
 /** Refreshes the picker; a list that fails keeps its entries. */
 export async function loadGroups({ set, signal }: MixerSession): Promise<void> {
-  set({ loadingLists: true });
+  set({ loadingLists: true, listsFailed: false });
   const [groups, songs] = await Promise.all([
     fetchItems('/api/audio-lab/groups', signal),
     fetchItems('/api/role/music/list', signal),
   ]);
   set({
     loadingLists: false,
+    listsFailed: !groups || !songs,
     ...(groups && { groups: groups.map(normalizeGroup) }),
     ...(songs && { songs: separableSongs(songs) }),
   });

@@ -42,6 +42,7 @@ export const EMPTY_LISTS = {
   groups: [] as StemGroup[],
   songs: [] as SeparableSong[],
   loadingLists: false,
+  listsFailed: false,
 };
 
 export type MixerState = typeof BLANK_WORK & typeof EMPTY_LISTS;

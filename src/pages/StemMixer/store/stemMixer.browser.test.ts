@@ -53,6 +53,15 @@ it('marks a stem that fails to load, and loads the others', async () => {
   ]);
 });
 
+it('tells a vault that could not be read from an empty one', async () => {
+  await world.addFault({ path: '/api/role/music/list', cut: true, times: 1 });
+  mixer.sources.openPicker();
+  await expect.poll(() => state().listsFailed).toBe(true);
+  mixer.sources.openPicker();
+  await expect.poll(() => state().loadingLists).toBe(false);
+  expect(state().listsFailed).toBe(false);
+});
+
 it('undoes five of six changes, and stores nothing but the mastering choice after a reset', async () => {
   for (const gainDb of [1, 2, 3, 4, 5, 6]) mixer.edits.updateTrack('a', { gainDb });
   for (let step = 0; step < 6; step += 1) mixer.edits.handleUndo();
