@@ -192,8 +192,7 @@ test('a group needs its uploads, replaces its namesake, and is shown without tou
   await expect(saveCanvasAsGroup(store, name, [0, 1])).rejects.toThrow(AssetPendingError);
 
   await world.clearFaults();
-  // The first is repeated by itself.
-  await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_group_items', status: 500, times: 2 });
+  await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_group_items', status: 500, times: 1 });
   await expect(saveCanvasAsGroup(store, name, [0, 1])).rejects.toThrow('pg_insert_500');
   expect(await listImageGroups()).toEqual([]);
 

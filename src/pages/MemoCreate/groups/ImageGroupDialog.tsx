@@ -5,6 +5,7 @@ import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { deleteImageGroup, hasImageGroup, listImageGroups } from '@/services/memo/groups/imageGroups';
 import type { ImageGroup } from '@/services/memo/model/imageGroup';
+import { useKeptState } from '@/state/keptState';
 import { MemoDialog } from '../dialogs/MemoDialog';
 import { AssetPendingError, saveCanvasAsGroup, showGroup } from '../editor/groups';
 import type { EditorStore } from '../editor/state';
@@ -27,6 +28,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const list = useLatestLoad(mode === 'load' ? mode : null, listImageGroups);
   const [isWorking, setWorking] = useState(false);
   const [failure, setFailure] = useState('');
+  const [name, setName, forgetName] = useKeptState('image-group-name', '');
 
   // What the dialog has begun goes on when it is closed.
   const isOpen = useRef(true);
@@ -52,6 +54,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
     run('图片组保存失败，请稍后重试', async () => {
       if ((await hasImageGroup(name)) && !window.confirm(t('create.group_replace', { name }))) return;
       await saveCanvasAsGroup(store, name, indices);
+      forgetName();
       if (isOpen.current) onClose();
       announce('图片组已保存');
     });
@@ -93,7 +96,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
       onClose={onClose}
     >
       {mode === 'save' ? (
-        <SaveGroupForm {...shared} images={images} onSave={save} />
+        <SaveGroupForm {...shared} images={images} name={name} onName={setName} onSave={save} />
       ) : (
         <GroupList {...shared} groups={list.data} isLoading={list.loading} onLoad={load} onDelete={remove} />
       )}

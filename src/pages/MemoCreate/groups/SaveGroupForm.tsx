@@ -4,8 +4,10 @@ import type { CanvasImage } from '@/services/memo/canvas/load';
 
 interface SaveGroupFormProps {
   images: CanvasImage[];
+  name: string;
   isBusy: boolean;
   errorLine: ReactNode;
+  onName(name: string): void;
   onSave(name: string, indices: number[]): void;
   onClose(): void;
 }
@@ -24,8 +26,8 @@ function Thumbnail({ img }: { img: HTMLImageElement }) {
   return <canvas ref={canvas} width={width} height={height} />;
 }
 
-export function SaveGroupForm({ images, isBusy, errorLine, onSave, onClose }: SaveGroupFormProps) {
-  const [name, setName] = useState('');
+export function SaveGroupForm(props: SaveGroupFormProps) {
+  const { images, name, isBusy, errorLine, onName, onSave, onClose } = props;
   const [selection, setSelection] = useState<{ imageCount: number; indices: number[] }>();
   const all = images.map((_, index) => index);
   // A choice among other images than these says nothing.
@@ -48,7 +50,7 @@ export function SaveGroupForm({ images, isBusy, errorLine, onSave, onClose }: Sa
             maxLength={MAX_NAME_LENGTH}
             placeholder="例如：春日照片"
             value={name}
-            onChange={(event) => setName(event.target.value)}
+            onChange={(event) => onName(event.target.value)}
           />
         </label>
         <div className="image-group-selection">

@@ -4,6 +4,7 @@ import { finiteNumber } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { updateProfileWorkDescription } from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
+import { useKeptState } from '@/state/keptState';
 import { isSameTrack } from '../../model/identity';
 import type { Track } from '../../model/track';
 
@@ -42,6 +43,9 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     editCount: track?.introEditCount ?? 0,
   };
 
+  // Closing the full screen ends the editor, but not what was typed.
+  const [typed, keepTyped, forgetTyped] = useKeptState(`work-intro:${workId}`, text);
+
   async function saveWorkIntro(): Promise<void> {
     if (!editor || isSaving) return;
     // The next song may be on by the time the answer comes, with an editor of its own.
@@ -53,6 +57,7 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
       const count = finiteNumber(metadata?.work_intro_edit_count) ?? editCount;
       const intro = { text: description ?? '', editCount: Math.max(0, Math.trunc(count)) };
       setSaved((intros) => ({ ...intros, [workId]: intro }));
+      forgetTyped();
       settle(null);
     } catch (error) {
       console.warn('[musicPlayerIntro] save failed:', error);
@@ -70,10 +75,16 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     editor,
     isSaving,
     isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
-    edit: () => track && setEditor({ track, workId, draft: text }),
-    setDraft: (draft: string) =>
-      setEditor((open) => open && { ...open, draft: draft.slice(0, MAX_INTRO_LENGTH) }),
-    cancel: () => setEditor(null),
+    edit: () => track && setEditor({ track, workId, draft: typed }),
+    setDraft(text: string): void {
+      const draft = text.slice(0, MAX_INTRO_LENGTH);
+      setEditor((open) => open && { ...open, draft });
+      keepTyped(draft);
+    },
+    cancel(): void {
+      forgetTyped();
+      setEditor(null);
+    },
     saveWorkIntro,
   };
 }
