@@ -25,6 +25,7 @@ test('a post, a comment and a message whose answers are lost are stored once', a
   await world.addFault({ method: 'POST', path: '/api/social/posts', cut: 'answer', times: 2 });
   await press(page, '发布');
   await page.getByRole('alert').getByText('网络连接已断开').waitFor();
+  await page.reload();
   await press(page, '发布');
   await page.waitForURL('**/discover-v2');
   expect(await stored('user_posts', text)).toHaveLength(1);

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { CircleCover, CircleTags, PathfinderLink } from '@/features/circles/CircleParts';
 import { circleAgeInDays } from '@/features/circles/circleAge';
 import { PastGathering, UpcomingGatherings } from '@/features/circles/Gatherings';
@@ -22,7 +20,6 @@ interface CircleShowcaseProps {
 
 export function CircleShowcase({ circle, standing, onKnocked, onFailure }: CircleShowcaseProps) {
   const { t } = useTranslation('circles');
-  const goBack = usePageBack('/circles');
   const [tab, setTab] = useState<'showcase' | 'flow'>('showcase');
   const [isKnocking, setKnocking] = useState(false);
   const stats = [
@@ -92,7 +89,6 @@ export function CircleShowcase({ circle, standing, onKnocked, onFailure }: Circl
         </GlyphNotice>
       )}
 
-      <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />
       <KnockSheet
         circle={circle}
         isOpen={isKnocking}

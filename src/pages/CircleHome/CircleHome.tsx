@@ -48,13 +48,17 @@ function Home({ circleId }: { circleId: string }) {
     if (next === 'chat') void chat.history.reload();
   }
 
-  if (home.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
-  if (home.isOutsider) return <Navigate to={`/circle/${circleId}`} replace />;
-  if (home.hasFailed) {
+  const backButton = <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />;
+  if (home.isOutsider && !home.loading) return <Navigate to={`/circle/${circleId}`} replace />;
+  if (home.loading || home.hasFailed) {
     return (
       <main className="circle-home">
-        <LoadFailed text={t('detail_load_failed')} onRetry={home.reload} />
-        <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />
+        {home.loading ? (
+          <GlyphNotice role="status">{t('loading')}</GlyphNotice>
+        ) : (
+          <LoadFailed text={t('detail_load_failed')} onRetry={home.reload} />
+        )}
+        {backButton}
       </main>
     );
   }
@@ -106,7 +110,7 @@ function Home({ circleId }: { circleId: string }) {
         )}
         {tab === 'chat' && <CircleChat chat={chat} creatorId={home.circle?.creator_id} />}
       </section>
-      {tab !== 'chat' && <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />}
+      {tab !== 'chat' && backButton}
     </main>
   );
 }

@@ -39,29 +39,31 @@ function Management({ circleId, profileId }: { circleId: string; profileId: stri
     goBack();
   });
   useLayer(management.hasEdits, leave);
-  if (management.loading) return <GlyphNotice role="status">{t('loading')}</GlyphNotice>;
 
   return (
     <main>
+      <header className="circle-manage-head">
+        <Link
+          to={home}
+          onClick={(event) => {
+            event.preventDefault();
+            leave();
+          }}
+        >
+          {t('manage_back')}
+        </Link>
+        <h1>{t('manage_title')}</h1>
+        {circle && (
+          <p>
+            {t('manage_subtitle_prefix')}
+            {circle.name}
+          </p>
+        )}
+      </header>
+      {management.loading && <GlyphNotice role="status">{t('loading')}</GlyphNotice>}
       {management.hasFailed && <LoadFailed text={t('manage_load_failed_msg')} onRetry={management.reload} />}
-      {circle && (
+      {circle && !management.loading && (
         <>
-          <header className="circle-manage-head">
-            <Link
-              to={home}
-              onClick={(event) => {
-                event.preventDefault();
-                leave();
-              }}
-            >
-              {t('manage_back')}
-            </Link>
-            <h1>{t('manage_title')}</h1>
-            <p>
-              {t('manage_subtitle_prefix')}
-              {circle.name}
-            </p>
-          </header>
           <UnderlineTabs
             tabs={[
               { id: 'members', label: t('manage_tab_members'), badge: management.requests.length > 0 },

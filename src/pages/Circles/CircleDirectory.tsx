@@ -3,12 +3,14 @@ import { Link, useNavigate } from 'react-router';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { CircleCover, CircleEmblem, CircleTags } from '@/features/circles/CircleParts';
+import { within } from '@/lib/async/timeLimit';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { type Circle, fetchCircleMembership } from '@/services/social/circles';
 import { useAuth } from '@/state/auth';
 import './CircleDirectory.css';
 
 const STAGGER_MS = 80;
+const MEMBERSHIP_LIMIT_MS = 2000;
 
 interface CircleDirectoryProps {
   circles: Circle[];
@@ -27,9 +29,11 @@ export function CircleDirectory({ circles, loading, onRetry }: CircleDirectoryPr
     // After a slow start the profile may still be on its way; the landing page waits for it.
     if (!profile) return navigate(user ? `/circle/${id}` : '/auth');
     const isCurrent = taps.begin();
-    const membership = await fetchCircleMembership(id, profile.id).catch((error) =>
+    const read = fetchCircleMembership(id, profile.id).catch((error) =>
       console.error('检查成员状态失败:', error),
     );
+    // The landing page finds out by itself.
+    const membership = await within(MEMBERSHIP_LIMIT_MS, read, () => null);
     if (isCurrent()) navigate(membership?.isMember ? `/circle/${id}/home` : `/circle/${id}`);
   }
 

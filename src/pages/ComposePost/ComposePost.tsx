@@ -7,9 +7,10 @@ import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs
 import { usePageBack } from '@/components/layout/usePageBack';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLayer } from '@/lib/react/useLayer';
-import { fetchPostCategories } from '@/services/social/posts';
+import { fetchPostCategories, topicName } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 import { AuthorRow } from './AuthorRow';
 import { type Draft, emptyDraft } from './draft';
@@ -33,7 +34,7 @@ const PROPOSAL_TYPES = [
 
 /** Writes an inspiration or a proposal; with a `circleId` in the query, a post of that circle. */
 export default function ComposePost() {
-  const { t } = useTranslation('social');
+  const { t, i18n } = useTranslation('social');
   const [query] = useSearchParams();
   const [circleId] = useState(query.get('circleId') ?? '');
   const goBack = usePageBack(circleId ? `/circle/${circleId}/home` : '/circles');
@@ -57,10 +58,19 @@ export default function ComposePost() {
   const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, leaveWithoutDraft);
   const leave = isUploading ? cancel : close;
   useLayer(hasUnsavedText || isUploading, leave);
-  function change(changes: Partial<Draft>): void {
-    const changed = { ...draft, ...changes };
+  function keep(changed: Draft): void {
     setDraft(changed);
     kept.setState({ [circleId]: changed });
+  }
+  const change = (changes: Partial<Draft>) => keep({ ...draft, requestId: undefined, ...changes });
+
+  function send(): void {
+    const sent = { ...draft, requestId: draft.requestId ?? randomUuid() };
+    keep(sent);
+    void publish(
+      sent,
+      images.map(({ file }) => file),
+    );
   }
 
   return (
@@ -74,12 +84,7 @@ export default function ComposePost() {
           type="button"
           className="button button--small button--primary"
           disabled={isPublishing}
-          onClick={() =>
-            publish(
-              draft,
-              images.map(({ file }) => file),
-            )
-          }
+          onClick={send}
         >
           {t(isPublishing ? 'publishing' : 'publish_btn')}
         </button>
@@ -102,7 +107,10 @@ export default function ComposePost() {
           <section>
             <h2 className="field-label">{t('label_select_category')}</h2>
             <ChoicePills
-              choices={categories.map(({ id, icon, name }) => ({ id, label: `${icon ?? ''} ${name}` }))}
+              choices={categories.map((topic) => ({
+                id: topic.id,
+                label: `${topic.icon ?? ''} ${topicName(topic, i18n.language)}`,
+              }))}
               chosen={draft.categoryId}
               onChoose={(categoryId) => change({ categoryId })}
             />
@@ -127,7 +135,13 @@ export default function ComposePost() {
             />
           </>
         )}
-        <ImagePicker images={images} onChange={setImages} />
+        <ImagePicker
+          images={images}
+          onChange={(chosen) => {
+            setImages(chosen);
+            change({});
+          }}
+        />
         <textarea
           className="field compose-text"
           dir="auto"

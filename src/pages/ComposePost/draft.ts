@@ -11,6 +11,8 @@ export interface Draft {
   circleVisibility: CircleVisibility;
   proposalType: ProposalType;
   proposalTitle: string;
+  /** Made when it is first sent, so that it is stored once; an edited draft is another post. */
+  requestId?: string;
 }
 
 export const emptyDraft = (mode: Draft['mode']): Draft => ({

@@ -6,7 +6,7 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
-import { onceSender } from '@/services/api/sendOnce';
+import { repeatLost } from '@/services/api/sendOnce';
 import { type PostImageUpload, uploadPostImage } from '@/services/media/imageUploads';
 import { createCirclePost } from '@/services/social/circleRequests';
 import { createPost } from '@/services/social/postPublishing';
@@ -24,7 +24,6 @@ export function usePublishing(circleId: string, goBack: () => void) {
   const { user } = useAuth();
   const [status, setStatus] = useState<'editing' | 'uploading' | 'sending' | 'published'>('editing');
   const [error, setError] = useState('');
-  const [sendOnce] = useState(onceSender);
   const runs = useLatestOnly();
 
   useTimeout(status === 'published', LEAVE_AFTER_MS, () =>
@@ -56,11 +55,11 @@ export function usePublishing(circleId: string, goBack: () => void) {
       }
       isSending = true;
       setStatus('sending');
-      const files = images.map(({ name, size, lastModified }) => [name, size, lastModified]);
-      await sendOnce([draft, files], (id) =>
+      const { text, circleVisibility, requestId } = draft;
+      await repeatLost(() =>
         circleId
-          ? createCirclePost(circleId, draft.text.trim(), draft.circleVisibility, media, id)
-          : createPost({ ...toNewPost(draft, media), client_request_id: id }),
+          ? createCirclePost(circleId, text.trim(), circleVisibility, media, requestId)
+          : createPost({ ...toNewPost(draft, media), client_request_id: requestId }),
       );
       const drafts = keptDrafts(user.id);
       if (drafts.getState()[circleId] === draft) drafts.setState({ [circleId]: undefined });
