@@ -5,8 +5,7 @@ import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { errorText } from '@/services/api/errorText';
-import { failureOf } from '@/services/api/failures';
-import { repeatLost } from '@/services/api/sendOnce';
+import { failureOf, repeatIfCut } from '@/services/api/failures';
 import { type PostImageUpload, uploadPostImage } from '@/services/media/imageUploads';
 import { createCirclePost } from '@/services/social/circleRequests';
 import { createPost } from '@/services/social/postPublishing';
@@ -56,7 +55,7 @@ export function usePublishing(circleId: string, goBack: () => void) {
       isSending = true;
       setStatus('sending');
       const { text, circleVisibility, requestId } = draft;
-      await repeatLost(() =>
+      await repeatIfCut(() =>
         circleId
           ? createCirclePost(circleId, text.trim(), circleVisibility, media, requestId)
           : createPost({ ...toNewPost(draft, media), client_request_id: requestId }),
