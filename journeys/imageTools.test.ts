@@ -72,6 +72,7 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   await open('/develop-image');
   await page.getByRole('textbox').fill('海边');
   await world.addFault({ method: 'POST', path: TASKS, cut: 'answer', times: 1 });
+  await world.addFault({ path: `${TASKS}/`, cut: true });
   await generate(page);
   await page.getByText('图片正在生成，请在此页面等待').waitFor();
   await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
@@ -81,6 +82,7 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   await page.reload();
   await page.getByRole('heading', { name: '正在显影' }).waitFor();
   await finishBatch();
+  await world.clearFaults();
   await page.getByRole('heading', { name: '显影完成' }).waitFor();
 
   await page.locator('.image-results').getByRole('button', { name: 'back' }).click();

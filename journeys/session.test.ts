@@ -55,7 +55,8 @@ test('whoever signs in after somebody else finds nothing of theirs', async () =>
   const news = page.getByRole('img', { name: '我的 1' });
   await news.waitFor();
 
-  await page.evaluate(() => sessionStorage.setItem('vesaro_develop_image_form', '{}'));
+  await navigate(page, '/develop-image');
+  await page.getByRole('textbox').first().fill('只画给你看');
   await navigate(page, '/guardian');
   await page.getByRole('textbox').fill('只说给你听');
   await page.getByRole('button', { name: '发送' }).click();
@@ -77,6 +78,7 @@ test('whoever signs in after somebody else finds nothing of theirs', async () =>
   await navigate(page, '/guardian');
   await page.getByRole('button', { name: '历史对话' }).click();
   await page.getByText('暂无历史对话').waitFor();
-  expect(await page.evaluate(() => sessionStorage.getItem('vesaro_develop_image_form'))).toBeNull();
+  await navigate(page, '/develop-image');
+  expect(await page.getByRole('textbox').first().inputValue()).toBe('');
   expect(crashes).toEqual([]);
 });

@@ -135,8 +135,7 @@ describe('leaving', () => {
   });
 
   test('takes the account and its unfinished work along', async () => {
-    sessionStorage.setItem('vesaro_cover_results', 'covers');
-    sessionStorage.setItem('vesaro_develop_image_form', 'form');
+    sessionStorage.setItem('vesaro_cover_name', '夜航');
     sessionStorage.setItem('other', 'stays');
     await world.addFault({ path: '/auth/v1/logout', cut: true });
     await account.signOut();

@@ -8,13 +8,14 @@ import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
+import { clearCoverHandOff } from '@/services/media/coverHandOff';
 import type { AuthUser } from '@/state/auth';
 import { i18next } from '@/texts/setup';
 import { type AccountEvent, accountReducer, startOfAccount } from './accountState';
 import { updatePassword } from './credentials';
 import { createLanguageSync } from './languageSync';
 import { leaveAccount } from './leaveAccount';
-import { clearTabWork, switchLocalWork } from './localWork';
+import { switchLocalWork } from './localWork';
 import { fallbackProfileFromUser, profileFromRow } from './profileRecords';
 import {
   missingRegion,
@@ -43,7 +44,7 @@ export function createAccount() {
     const hasLeft = before && before.id !== state.user?.id;
     if (hasLeft) disposeUserStores();
     // A session also ends without a sign-out here: it expires, or another tab ends it.
-    if (hasLeft || event.type === 'noSignIn') clearTabWork();
+    if (hasLeft || event.type === 'noSignIn') clearCoverHandOff();
     if (state.user && state.user.id !== before?.id) switchLocalWork(state.user.id);
     notify();
   }

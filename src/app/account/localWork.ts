@@ -19,9 +19,6 @@ const FORMER_CHAT_KEYS = [
   'vesaro_generic_role_history',
 ];
 
-/** Unfinished image and cover work that pages keep for the tab. */
-const TAB_WORK = /^vesaro_(?:develop_image|cover)_/;
-
 function move(from: string, to: string): void {
   const text = readText(from);
   removeStored(from);
@@ -40,14 +37,4 @@ export function switchLocalWork(authUid: string): void {
     move(`${key}__${authUid}`, key);
   }
   writeText(OWNER_KEY, authUid);
-}
-
-export function clearTabWork(): void {
-  try {
-    for (const key of Object.keys(sessionStorage)) {
-      if (TAB_WORK.test(key)) sessionStorage.removeItem(key);
-    }
-  } catch {
-    // Blocked web storage holds nothing either.
-  }
 }

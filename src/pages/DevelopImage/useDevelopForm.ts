@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { clamp } from '@/lib/numbers';
-import { storedRecord } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
+import { accountScopeId } from '@/platform/storedSession';
 import {
   AUTO_ASPECT_RATIO,
   DEVELOP_ASPECT_RATIOS,
@@ -27,12 +28,17 @@ function normalizeForm(stored: unknown): DevelopForm {
   };
 }
 
-const storedForm = storedRecord('vesaro_develop_image_form', normalizeForm, () => sessionStorage);
+const storedForm = userRecord({
+  key: (userId) => `vesaro_develop_image_form:${userId}`,
+  parse: normalizeForm,
+  storage: () => sessionStorage,
+});
 
 /** The form, kept for the session. */
 export function useDevelopForm() {
-  const [form, setForm] = useState(() => storedForm.read() ?? normalizeForm({}));
-  useEffect(() => void storedForm.write(form), [form]);
+  const [userId] = useState(accountScopeId);
+  const [form, setForm] = useState(() => storedForm.read(userId) ?? normalizeForm({}));
+  useEffect(() => void storedForm.write(userId, form), [userId, form]);
   const change = (patch: Partial<DevelopForm>) => setForm((current) => ({ ...current, ...patch }));
   return [form, change] as const;
 }

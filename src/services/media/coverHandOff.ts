@@ -68,6 +68,11 @@ export const readCoverHints = (): CoverHints => ({
   moods: readCoverMoods(),
 });
 
+/** They belong to whoever was on the way to the studio. */
+export function clearCoverHandOff(): void {
+  for (const note of [coverReturnPath, name, lyrics, genre, moods, playlistToReopen]) note.remove();
+}
+
 export const notePlaylistToReopen = playlistToReopen.write;
 
 /** The playlist that the studio has just given a cover; told only once. */
