@@ -1,3 +1,4 @@
+import { repeatIfCut } from '@/services/api/failures';
 import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
 import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
 import type { MvAudioPurpose } from '@/services/mv/model/plans/productionOptions';
@@ -44,7 +45,7 @@ export async function updateStoryboardMaterial(
   };
   workspace.set({ storyboardAssetBusy: material, storyboardError: '' });
   await scopedRequest(workspace, {
-    send: () => mvRequest(`${VIDEO_GENERATION_PATH}/mv/storyboards/assets`, { method: 'POST', json }),
+    send: () => repeatIfCut(() => mvRequest(`${VIDEO_GENERATION_PATH}/mv/storyboards/assets`, { json })),
     onSuccess(reply) {
       const [storyboard] = normalizeStoryboards([reply.storyboard]);
       if (storyboard) replaceStoryboard(workspace, storyboard);
