@@ -108,6 +108,20 @@ describe('the language', () => {
     expect(account.state().profile).toMatchObject({ preferred_language: 'zh-TW' });
   });
 
+  test('that is chosen while the profile is being read stays', async () => {
+    await signInAsNewAccount();
+    await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'zh-CN' });
+    await world.forgetCalls();
+    await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', held: true, times: 1 });
+    open();
+    await untilCalled('/rest/v1/user_profiles');
+    await i18next.changeLanguage('en');
+    await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'en' }));
+    await world.letGo();
+    await signedIn();
+    expect(i18next.language).toBe('en');
+  });
+
   test('that could not be written back outlasts a restart', async () => {
     await signInAsNewAccount();
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'zh-CN' });

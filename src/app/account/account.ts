@@ -63,6 +63,7 @@ export function createAccount() {
   });
 
   async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
+    const shownLanguage = i18next.language;
     try {
       const { row: stored, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
       if (!isCurrent()) return;
@@ -72,7 +73,8 @@ export function createAccount() {
       if (row && !created) {
         const region = missingRegion(row, i18next.language);
         if (region) saveNote(user.id, { region_code: region });
-        language.adopt(row);
+        // One that was chosen during the read is newer.
+        if (i18next.language === shownLanguage) language.adopt(row);
       }
       if (row) return dispatch({ type: 'profileLoaded', profile: profileFromRow(user, row) });
     } catch (error) {
