@@ -26,7 +26,7 @@ export const OFFLINE_TEXTS: Record<string, string> = {
   'mv-video-models': LINE_LOST,
   'vault-music': LOAD_FAILED,
   'vault-memos': LOAD_FAILED,
-  'vault-mvs': 'MV作品读取失败，请稍后重试',
+  'vault-mvs': LINE_LOST,
   'vault-images': LOAD_FAILED,
   circles: LOAD_FAILED,
 };
