@@ -6,7 +6,7 @@ import { signedInPhone } from './signedInPhone';
 const send = (page: Page) =>
   page.locator('.guardian-input--active').getByRole('button', { name: '发送' }).click();
 
-test('a post, a comment and a message whose answers are lost are stored once', async () => {
+test('a post, a circle, a comment and a message whose answers are lost are stored once', async () => {
   const { page, open, world, account } = await signedInPhone({ displayName: '阿岚' });
   const friend = await world.createAccount({ displayName: '北辰' });
   const alerts: string[] = [];
@@ -29,6 +29,20 @@ test('a post, a comment and a message whose answers are lost are stored once', a
   await press(page, '发布');
   await page.waitForURL('**/discover-v2');
   expect(await stored('user_posts', text)).toHaveLength(1);
+
+  const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
+  await open('/circle/create');
+  await page.getByLabel('圈子名称').fill(name);
+  await page.getByRole('button', { name: '仅通过链接加入' }).click();
+  await world.addFault({ method: 'POST', path: '/api/circles', cut: 'answer', times: 2 });
+  await press(page, '⊕ 开启我的圈子');
+  await page.getByRole('alertdialog', { name: '创建失败' }).waitFor();
+  await page.reload();
+  await press(page, '⊕ 开启我的圈子');
+  await page.getByRole('alertdialog', { name: '创建成功' }).waitFor();
+  expect(await world.callAs(account, 'GET', `/rest/v1/circles?name=eq.${name}`)).toMatchObject([
+    { visibility: 'private' },
+  ]);
 
   await open('/circles');
   await press(page, '✧ 梦境');

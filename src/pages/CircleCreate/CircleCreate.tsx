@@ -5,10 +5,11 @@ import { usePageBack } from '@/components/layout/usePageBack';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLayer } from '@/lib/react/useLayer';
 import { errorText } from '@/services/api/errorText';
-import { onceSender } from '@/services/api/sendOnce';
+import { repeatIfCut } from '@/services/api/failures';
 import { createCircle } from '@/services/social/circleRequests';
 import type { Circle } from '@/services/social/circles';
 import { fetchCircleCategories } from '@/services/social/posts';
@@ -21,8 +22,16 @@ const VISIBILITIES = [
   { value: 'private', glyph: '🔗' },
 ] as const;
 
-const EMPTY_FORM = { name: '', slogan: '', description: '', categoryId: '' };
-const NO_TAGS: string[] = [];
+const EMPTY_TEXTS = { name: '', slogan: '', description: '', categoryId: '' };
+
+interface Form extends Record<keyof typeof EMPTY_TEXTS, string> {
+  tags: string[];
+  visibility: Circle['visibility'];
+  /** Made when it is first sent, so that the circle is made once; an edited form is another circle. */
+  requestId?: string;
+}
+
+const EMPTY_FORM: Form = { ...EMPTY_TEXTS, tags: [], visibility: 'public' };
 
 interface Notice {
   title: string;
@@ -33,10 +42,9 @@ interface Notice {
 export default function CircleCreate() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
-  const [form, setForm, forgetForm] = useKeptState('circle', EMPTY_FORM);
-  const [tags, setTags, forgetTags] = useKeptState('circle-tags', NO_TAGS);
-  const [sendOnce] = useState(onceSender);
-  const [visibility, setVisibility] = useState<Circle['visibility']>('public');
+  const [form, setForm, forget] = useKeptState('circle', EMPTY_FORM);
+  const { tags, visibility } = form;
+  const edit = (changes: Partial<Form>) => setForm({ ...form, requestId: undefined, ...changes });
   const [isSubmitting, setSubmitting] = useState(false);
   const [notice, setNotice] = useState<Notice | null>(null);
   const { data: categories = [] } = useLatestLoad('categories', () =>
@@ -44,10 +52,6 @@ export default function CircleCreate() {
   );
 
   const hasText = !isSubmitting && !notice && (form.name + form.slogan + form.description).trim() !== '';
-  const forget = () => {
-    forgetForm();
-    forgetTags();
-  };
   const goBack = usePageBack('/circles');
   const [leave, discardQuestion] = useDiscardQuestion(hasText, () => {
     forget();
@@ -55,18 +59,21 @@ export default function CircleCreate() {
   });
   useLayer(hasText, leave);
 
-  const bind = (field: keyof typeof form) => ({
+  const bind = (field: keyof typeof EMPTY_TEXTS) => ({
     className: 'field',
     value: form[field],
-    onChange: (event: ChangeEvent<{ value: string }>) => setForm({ ...form, [field]: event.target.value }),
+    onChange: (event: ChangeEvent<{ value: string }>) => edit({ [field]: event.target.value }),
   });
 
   async function submit(): Promise<void> {
     const name = form.name.trim();
     if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
+    const requestId = form.requestId ?? randomUuid();
+    setForm({ ...form, requestId });
     setSubmitting(true);
     try {
       const circle = {
+        client_request_id: requestId,
         name,
         slogan: form.slogan.trim() || undefined,
         description: form.description.trim() || undefined,
@@ -74,10 +81,7 @@ export default function CircleCreate() {
         tags,
         visibility,
       };
-      // Not the category: its default may arrive between two attempts.
-      const id = await sendOnce([form, tags, visibility], (client_request_id) =>
-        createCircle({ ...circle, client_request_id }),
-      );
+      const id = await repeatIfCut(() => createCircle(circle));
       forget();
       setNotice({
         title: t('create_success'),
@@ -128,7 +132,7 @@ export default function CircleCreate() {
       </label>
       <TagEditor
         tags={tags}
-        onChange={setTags}
+        onChange={(changed) => edit({ tags: changed })}
         onRefusal={(reason) =>
           setNotice({ title: t(`create_tag_${reason}`), message: t(`create_tag_${reason}_msg`) })
         }
@@ -140,7 +144,7 @@ export default function CircleCreate() {
             key={value}
             type="button"
             aria-pressed={value === visibility}
-            onClick={() => setVisibility(value)}
+            onClick={() => edit({ visibility: value })}
           >
             <span aria-hidden="true">{glyph}</span>
             {t(`create_visibility_${value}`)}
