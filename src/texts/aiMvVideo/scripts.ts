@@ -116,6 +116,11 @@ export const scripts = {
     'zh-TW': '確認劇本更改',
     en: 'Confirm Script Changes',
   },
+  script_change_discards_storyboards: {
+    'zh-CN': '已生成的 {{count}} 个分镜会被删除，之后需要重新生成。',
+    'zh-TW': '已生成的 {{count}} 個分鏡會被刪除，之後需要重新生成。',
+    en: 'This deletes the storyboards made so far ({{count}}). They have to be generated again.',
+  },
   script_change_confirm_message: {
     'zh-CN':
       '确认后将使用当前修改内容替换原剧本。是否同时重新生成剧照？后续所有环节都会采用更新后的剧本内容。',

@@ -64,12 +64,18 @@ function AdjustmentChoice({ prices }: { prices: Prices }) {
     adjustmentError,
     scriptImageModel: model,
   } = useCells('adjustmentLoading', 'adjustmentError', 'scriptImageModel');
+  const discarded = useWorkspaceState(({ scriptEditDraft, selectedScript, storyboards }) =>
+    scriptEditDraft?.id === selectedScript ? storyboards.length : 0,
+  );
   return (
     <ChoiceDialog
       title={t('script_change_confirm_title')}
       message={t('script_change_confirm_message')}
       onClose={() => workspace.set({ adjustmentChoiceOpen: false })}
     >
+      {discarded > 0 && (
+        <p className="mv-step-notice">{t('script_change_discards_storyboards', { count: discarded })}</p>
+      )}
       <MvImageModelSelect
         value={model}
         disabled={adjusting}
