@@ -86,6 +86,8 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
     body: { detail: '审核繁忙' },
     times: 1,
   });
+  await press(page, '私密');
+  await page.getByRole('switch', { name: '自动识别歌曲时间戳' }).click();
   await press(page, '确认发布');
   await page.getByText('审核繁忙').waitFor();
   await world.addFault({ path: '/api/role/music/publish', cut: 'answer', times: 1 });
@@ -93,6 +95,13 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   await page.getByRole('tab', { name: /^MV/ }).click();
   await press(page, '写给夏天的信 MV');
   await publish(page);
+
+  const sent = (await world.calls()).findLast((call) => call.path === '/api/role/music/publish');
+  expect(sent!.json).toMatchObject({
+    visibility: 'private',
+    publish_prompt: false,
+    auto_recognize_lyrics: true,
+  });
 
   const path = `/mv-work/${(await myWorks()).find(({ title }) => title.endsWith('MV'))!.id}`;
   await open(path);

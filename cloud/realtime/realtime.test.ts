@@ -18,6 +18,7 @@ let ada: Person;
 let ben: Person;
 let eve: Person;
 const expired = new Set<string>();
+const RENEWED = ' renewed';
 const clients: SupabaseClient[] = [];
 
 beforeAll(async () => {
@@ -26,7 +27,8 @@ beforeAll(async () => {
   server = createServer().listen(0, '127.0.0.1');
   await new Promise((resolve) => server.once('listening', resolve));
   stop = serveRealtime(server, rest.db, {
-    callerOf: async (token) => (token === 'key' || expired.has(token) ? null : callerFor(token)),
+    callerOf: async (token) =>
+      token === 'key' || expired.has(token) ? null : callerFor(token.replace(RENEWED, '')),
   });
 });
 afterEach(async () => {
@@ -122,6 +124,12 @@ it('tells of changes and deletions, and nobody whose token has run out', async (
   await ben.client.from('vault_text_notes').insert(bens);
   await vi.waitFor(() => expect(others).toHaveLength(1));
   expect(own).toHaveLength(3);
+
+  await clients[0]!.realtime.setAuth(ada.authUid + RENEWED);
+  await vi.waitFor(async () => {
+    await notes.update({ body: 'four' }).eq('content_hash', 'h');
+    expect(own.at(-1)).toMatchObject({ eventType: 'UPDATE' });
+  });
 });
 
 it.each([

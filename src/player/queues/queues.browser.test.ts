@@ -77,6 +77,11 @@ test('a played queue is stored without URLs, and comes back at its position when
   await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id: 'mix' }));
   await expect.poll(readPlayerState).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
   player.dispose();
+
+  const waiting = openPlayer({ heldBack: true });
+  await expect.poll(() => waiting.queue('hot')?.tracks).toHaveLength(30);
+  waiting.dispose();
+  expect(readPlayerState()).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
   localStorage.removeItem(`vesaro_queues_cache_v2_${getAuthUid()}`);
 
   await world.addFault({ method: 'GET', path: '/api/music-charts', status: 503 });

@@ -70,7 +70,7 @@ describe('the wait for a batch', () => {
     expect(Date.now() - startedAt).toBe(900_000);
   });
 
-  it("ends at a refused poll, and at an empty batch with a task's membership code", async () => {
+  it("ends at a refused poll, and with a task's membership code only when there are no images", async () => {
     reply({ ok: false, detail: '任务不存在' }, 404);
     await expect(waitForBatch()).rejects.toThrow('任务不存在');
 
@@ -80,5 +80,8 @@ describe('the wait for a batch', () => {
     ];
     reply({ ok: true, status: 'failed', tasks });
     await expect(waitForBatch()).rejects.toThrow('MEMBERSHIP_POINTS_INSUFFICIENT');
+
+    reply({ ok: true, status: 'partial', succeeded_count: 1, tasks });
+    expect(await waitForBatch()).toMatchObject({ succeeded_count: 1 });
   });
 });
