@@ -19,6 +19,8 @@ interface OpenAnalysis {
   songId: string;
   requestId: string;
   sentAt: number;
+  /** The user was told that it failed, though it may have arrived: only their next press sends it again. */
+  isGivenUp: boolean;
 }
 
 /** What was paid for and isn't in its project yet, by project. The app may be closed before it is. */
@@ -41,7 +43,10 @@ export async function analyzeSong(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const { project, song, lyricsRecognition, language } = state;
   if (!project || !song) return;
-  const open = openAnalysisOf(state) ?? { songId: song.id, requestId: randomUuid(), sentAt: Date.now() };
+  const open: OpenAnalysis = {
+    ...(openAnalysisOf(state) ?? { songId: song.id, requestId: randomUuid(), sentAt: Date.now() }),
+    isGivenUp: false,
+  };
   keepOpen(project.id, open);
   const json = {
     url: song.audioUrl,
@@ -59,7 +64,7 @@ export async function analyzeSong(workspace: Workspace): Promise<void> {
     },
     onFailure(shown, error) {
       shown.set({ analysisError: failureText(error, 'err_analysis_retry') });
-      if (!isUndecided(error)) keepOpen(project.id);
+      keepOpen(project.id, isUndecided(error) ? { ...open, isGivenUp: true } : undefined);
     },
   });
 }
@@ -69,7 +74,7 @@ export const resumeSongAnalysis: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.project?.id, state.draftStatus, state.song?.id],
     (state) => {
-      if (state.draftStatus === 'loaded' && !state.analysisLoading && openAnalysisOf(state))
-        void analyzeSong(workspace);
+      if (state.draftStatus !== 'loaded' || state.analysisLoading) return;
+      if (openAnalysisOf(state)?.isGivenUp === false) void analyzeSong(workspace);
     },
   );

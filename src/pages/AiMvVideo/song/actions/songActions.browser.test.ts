@@ -110,6 +110,16 @@ test('an analysis whose end the app has not lived to see is asked for again, und
   const [first, second, next] = server.sent(describe).map(({ json }) => json.client_request_id);
   expect(second).toBe(first);
   expect(next).not.toBe(first);
+
+  // Once it was called a failure, nothing is paid for without a press.
+  server.cut(describe);
+  void analyzeSong(workspace);
+  await pass(5 * 60_000);
+  expect(get().analysisError).not.toBe('');
+  const sent = server.sent(describe).length;
+  await open('a');
+  await pass(1000);
+  expect(server.sent(describe)).toHaveLength(sent);
 });
 
 test('a song whose title field was left empty is still there on reopening', async () => {
