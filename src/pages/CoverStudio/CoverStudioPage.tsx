@@ -13,21 +13,31 @@ import { imageRuns } from '@/features/generation/images/imageRuns';
 import { ResultsPanel } from '@/features/generation/images/ResultsPanel';
 import { Studio } from '@/features/generation/images/Studio';
 import { useImageGeneration } from '@/features/generation/images/useImageGeneration';
-import type { ImageResultItem } from '@/features/generation/model/imageResults';
+import { type ImageResultItem, targetKey } from '@/features/generation/model/imageResults';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { coverReturnPath, readCoverHints, readCoverName } from '@/services/media/coverHandOff';
+import { DEFAULT_IMAGE_QUEUE } from '@/services/media/model/imageQueues';
+import { useKeptState } from '@/state/keptState';
 import { PromptField, SourceField, TargetBanner, TitleField } from './CoverFields';
 import {
   COVER_ASPECT,
+  type CoverForm,
   type CoverSubject,
   type CoverTarget,
   coverRequest,
   readCoverTarget,
 } from './model/cover';
-import { useCoverForm } from './useCoverForm';
 import { useCoverSetting } from './useCoverSetting';
 
 const coverRuns = imageRuns('vesaro_cover_results');
+
+const NEW_FORM: CoverForm = {
+  prompt: '',
+  fromLyrics: false,
+  n: 1,
+  imageModel: DEFAULT_IMAGE_QUEUE,
+  showTitle: true,
+};
 
 /** An earlier song's hints may still be stored when a playlist comes. */
 const readSubject = ({ type }: CoverTarget): CoverSubject => ({
@@ -40,7 +50,8 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
   const leavePage = usePageBack('/archive');
   const leaveFor = useLeaveCoverStudio();
   const [subject] = useState(() => readSubject(target));
-  const [form, change] = useCoverForm(target);
+  const [form, setForm, forgetForm] = useKeptState(`cover:${targetKey(target)}`, NEW_FORM);
+  const change = (patch: Partial<CoverForm>) => setForm((current) => ({ ...current, ...patch }));
   const generation = useImageGeneration(coverRuns, target);
   const request = coverRequest(form, subject);
 
@@ -48,6 +59,7 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
     const returnPath = coverReturnPath.read() || '/archive';
     coverReturnPath.remove();
     generation.forget();
+    forgetForm();
     leaveFor(returnPath);
   });
   const coverError = hasFailed ? t('cover_fail') : '';
