@@ -36,6 +36,7 @@ export async function closeLocalDatabases(): Promise<void> {
 }
 
 export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions): LocalDatabase {
+  /** Null also after a failure: the next use may find the database free. */
   let handle: Promise<IDBDatabase> | null = null;
 
   async function openHandle(): Promise<IDBDatabase> {
@@ -48,11 +49,7 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
         handle = null;
       },
     });
-    const db = await within(OPEN_LIMIT_MS, opening, () => {
-      opening.then((late) => late.close()).catch(() => {});
-      throw new Error('indexeddb_timeout');
-    });
-    return unwrap(db);
+    return unwrap(await opening);
   }
 
   const database: LocalDatabase = {
@@ -65,23 +62,27 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
     },
     async transact(stores, mode, work) {
       open.add(database);
-      handle ??= openHandle();
-      const opening = handle;
-      const db = await opening.catch((error: unknown) => {
-        // The next use may find it free.
+      const opening = handle ?? openHandle();
+      handle = opening;
+      opening.catch(() => {
         if (handle === opening) handle = null;
-        throw error;
+      });
+      // One that is slow goes on, for the next use.
+      const db = await within(OPEN_LIMIT_MS, opening, () => {
+        throw new Error('indexeddb_timeout');
       });
       const tx = db.transaction(stores, mode);
       work(tx);
       await wrap(tx).done;
     },
     async close() {
-      const closing = handle;
+      const closing = handle?.then(
+        (db) => db.close(),
+        () => {},
+      );
       handle = null;
       open.delete(database);
-      const db = await closing?.catch(() => null);
-      db?.close();
+      if (closing) await within(OPEN_LIMIT_MS, closing, () => {});
     },
   };
   return database;
