@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, pathOf, press } from './phone';
+import { newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
 
 interface Work {
   id: string;
@@ -120,6 +120,42 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   await expect.poll(() => pathOf(page)).toBe('/my');
   expect((await myWorks()).map(({ title }) => title)).toEqual(['山谷回声']);
   expect(crashes).toEqual([]);
+});
+
+it('keeps what was typed for a song until it is published', async () => {
+  const { page, world, myWorks } = await openAsCreator('/archive');
+  const dialog = page.getByRole('dialog', { name: '发布作品' });
+  const title = page.getByLabel('作品标题');
+  async function choose(type: string, name: string): Promise<void> {
+    if (!(await dialog.isVisible())) {
+      await page.locator('.vault-summary').getByRole('button', { name: /发布/ }).click();
+    }
+    const tab = page.getByRole('tab', { name: new RegExp(`^${type}`) });
+    if ((await tab.getAttribute('aria-expanded')) === 'false') await tab.click();
+    await dialog.getByRole('button', { name, exact: true }).click();
+  }
+  const chooseSong = () => choose('音乐', '山谷回声');
+
+  await chooseSong();
+  await title.fill('回声之后');
+  await choose('MV', '写给夏天的信 MV');
+  expect(await title.inputValue()).toBe('写给夏天的信 MV');
+  await page.reload();
+  await untilHistoryRests(page);
+  await chooseSong();
+  expect(await title.inputValue()).toBe('回声之后');
+
+  // The dialog can be left meanwhile, and the refusal finds the user elsewhere.
+  const refusal = { status: 409, body: { detail: '审核繁忙' } };
+  await world.addFault({ path: '/api/role/music/publish', held: true, times: 1, ...refusal });
+  await press(page, '确认发布');
+  await dialog.getByRole('button', { name: '关闭' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  await world.letGo();
+  await says(page, '审核繁忙');
+  await chooseSong();
+  await publish(page);
+  expect((await myWorks()).map((work) => work.title)).toEqual(['回声之后']);
 });
 
 it('returns from a work to the same tab and place of the feed', async () => {

@@ -109,7 +109,10 @@ export default function PublishWork({
     else leavePage();
   }
 
-  const [askAndClose, discardQuestion] = useDiscardQuestion(form.hasUnsavedText, close);
+  const [askAndClose, discardQuestion] = useDiscardQuestion(form.hasUnsavedText, () => {
+    if (form.hasUnsavedText) form.forgetTyped();
+    close();
+  });
   useLayer(mode === 'page' && form.hasUnsavedText, askAndClose);
 
   function onCreate(created: PublishType): void {
@@ -130,7 +133,6 @@ export default function PublishWork({
           type="button"
           className="icon-button dialog-close"
           aria-label={t('aria.close')}
-          disabled={form.publishing}
           onClick={askAndClose}
         >
           ×
@@ -171,13 +173,7 @@ export default function PublishWork({
 
   if (mode === 'page') return <main className="publish-work">{content}</main>;
   return (
-    <Dialog
-      label={t('title')}
-      classNames={MODAL_CLASSES}
-      busy={form.publishing}
-      closeOnBackdrop={false}
-      onClose={askAndClose}
-    >
+    <Dialog label={t('title')} classNames={MODAL_CLASSES} closeOnBackdrop={false} onClose={askAndClose}>
       {content}
     </Dialog>
   );

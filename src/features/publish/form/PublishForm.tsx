@@ -25,7 +25,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
         maxLength={WORK_TITLE_MAX_LENGTH}
         value={draft.title}
         disabled={isLocked}
-        onChange={(title) => edit({ title })}
+        onChange={(title) => form.type({ title })}
       />
       <WorkTextField
         label={t('field.description')}
@@ -34,7 +34,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
         rows={3}
         value={draft.description}
         disabled={isLocked}
-        onChange={(description) => edit({ description })}
+        onChange={(description) => form.type({ description })}
       />
       <VisibilityField
         label={t('field.visibility')}

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import type { WorkVisibility } from '@/services/works/profileWorks';
@@ -10,9 +12,11 @@ import {
   publishMvWork,
   publishPlaylistWork,
 } from '@/services/works/publishing';
+import { useAuth } from '@/state/auth';
 import { candidateDisabledText } from '../candidates/display';
 import { candidateKey, type PublishCandidate } from '../model/candidate';
 import { collapseText } from '../model/text';
+import { typedTexts, type WorkTexts } from './typedTexts';
 
 const PUBLISH_CALLS = {
   music: publishMusicWork,
@@ -21,11 +25,9 @@ const PUBLISH_CALLS = {
   mv: publishMvWork,
 };
 
-interface Draft {
+interface Draft extends WorkTexts {
   /** The candidate that the values belong to. */
   key: string;
-  title: string;
-  description: string;
   visibility: WorkVisibility;
   publishPrompt: boolean;
   recognizeLyrics: boolean;
@@ -52,26 +54,31 @@ const draftFor = (candidate?: PublishCandidate): Draft => ({
 interface FormOptions {
   selected?: PublishCandidate;
   imageIds: readonly string[];
-  onPublished: (
-    candidate: PublishCandidate,
-    sent: { title: string; description: string },
-    reply: JsonRecord,
-  ) => void;
+  onPublished: (candidate: PublishCandidate, sent: WorkTexts, reply: JsonRecord) => void;
 }
 
 export type PublishFormState = ReturnType<typeof usePublishForm>;
 
 export function usePublishForm({ selected, imageIds, onPublished }: FormOptions) {
   const { t } = useTranslation('publishWork');
-  const [draft, setDraft] = useState(() => draftFor(selected));
+  const typed = typedTexts(useAuth().user?.id ?? '');
+  const visit = useLatestOnly();
+  const key = draftKey(selected);
+  const startDraft = (): Draft => ({ ...draftFor(selected), ...(selected && typed.getState()[key]) });
+  const [draft, setDraft] = useState(startDraft);
   const [publishing, setPublishing] = useState(false);
 
-  const key = draftKey(selected);
-  if (draft.key !== key) setDraft(selected ? draftFor(selected) : { ...draft, key });
+  if (draft.key !== key) setDraft(selected ? startDraft() : { ...draft, key });
 
   /** A late answer leaves the form of another candidate alone. */
   const edit = (changes: Partial<Draft>) =>
     setDraft((now) => (now.key === key ? { ...now, ...changes } : now));
+
+  function type(texts: Partial<WorkTexts>): void {
+    edit(texts);
+    typed.setState((all) => ({ [key]: { ...all[key], ...texts } }));
+  }
+  const forgetTyped = () => typed.setState({ [key]: undefined });
 
   // The request of an MV carries no prompt.
   const promptText = !selected || selected.type === 'mv' ? '' : selected.promptText;
@@ -91,6 +98,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
     edit({ error });
     if (error) return;
 
+    const isShown = visit.watch();
     setPublishing(true);
     try {
       const reply = await PUBLISH_CALLS[selected.type]({
@@ -101,10 +109,13 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
         publishPrompt: draft.publishPrompt && Boolean(promptText),
         autoRecognizeLyrics: draft.recognizeLyrics,
       });
+      forgetTyped();
       onPublished(selected, sent, reply);
       edit({ published: true });
     } catch (failure) {
-      edit({ error: errorText(failure, t('error.publish_failed')) });
+      const text = errorText(failure, t('error.publish_failed'));
+      if (isShown()) edit({ error: text });
+      else showPassingTip(text);
     } finally {
       setPublishing(false);
     }
@@ -115,10 +126,13 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
 
   return {
     draft,
-    hasUnsavedText: isEdited && !draft.published,
+    /** A publication that is under way keeps its text until it has succeeded. */
+    hasUnsavedText: isEdited && !draft.published && !publishing,
     promptText,
     publishing,
     edit,
+    type,
+    forgetTyped,
     startAnew: () => setDraft(draftFor()),
     publishSelected,
   };
