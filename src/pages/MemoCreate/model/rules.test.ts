@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { layOutTour } from '@/components/overlays/GuidedTour/tourLayout';
 import { unionRect } from '@/lib/gestures/geometry';
+import { MEMO_GUIDE_STEPS } from '../guide/steps';
 import { PARAM_SLIDERS, pixelStyleParams } from './controls';
 import { coverSquare } from './cover';
-import { guideLayout, MEMO_GUIDE_STEPS } from './guideLayout';
 import { lassoWidth } from './lassoWidth';
 import { snapToRange } from './sliderRange';
 import { tidyDiaryText } from './tidyDiaryText';
@@ -47,15 +48,15 @@ test('the guide spans all shown targets and keeps its card on the screen', () =>
     { left: 0, top: 0, width: 0, height: 0 },
     { left: 240, top: 700, width: 40, height: 70 },
   ]);
-  expect(guideLayout(capture, buttons, screen)).toEqual({
+  expect(layOutTour(capture, buttons, screen)).toEqual({
     spotlight: { left: 62, top: 682, width: 236, height: 106 },
     card: { left: 27, top: 396, width: 306 },
   });
-  expect(guideLayout(params, { left: 0, top: 0, width: 20, height: 20 }, screen)).toEqual({
+  expect(layOutTour(params, { left: 0, top: 0, width: 20, height: 20 }, screen)).toEqual({
     spotlight: { left: 12, top: 12, width: 92, height: 92 },
     card: { left: 16, top: 160, width: 324 },
   });
-  expect(guideLayout(upload, unionRect([]), screen)).toEqual({
+  expect(layOutTour(upload, unionRect([]), screen)).toEqual({
     spotlight: null,
     card: { left: 27, top: 400, width: 306 },
   });

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isLibraryEmpty } from './emptyLibrary';
-import { GuideTour } from './GuideTour';
+import { StudioTour } from './StudioTour';
 import './MusicStudioGuide.css';
 
 /** The tour of the four tools: on request, and by itself for as long as the user has no music. */
@@ -43,7 +43,7 @@ export function MusicStudioGuide() {
       >
         ?
       </button>
-      {isOpen && <GuideTour onClose={close} />}
+      {isOpen && <StudioTour onClose={close} />}
     </>
   );
 }

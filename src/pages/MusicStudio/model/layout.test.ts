@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { layOutTour } from '@/components/overlays/GuidedTour/tourLayout';
 import { unionRect } from '@/lib/gestures/geometry';
-import { layOutGuide, MUSIC_STUDIO_GUIDE_STEPS } from './guideLayout';
+import { MUSIC_STUDIO_GUIDE_STEPS } from '../guide/steps';
 import { isKeyboardOpening, stageScale } from './stage';
 
 const PHONE = { width: 390, height: 844 };
@@ -22,13 +23,13 @@ test('a keyboard is told from a rotation', () => {
 });
 
 test('the spotlight has its margin and least size, and stays clear of the edges', () => {
-  expect(layOutGuide(BELOW, targetAt(0), PHONE).spotlight).toEqual({
+  expect(layOutTour(BELOW, targetAt(0), PHONE).spotlight).toEqual({
     left: 16,
     top: 12,
     width: 328,
     height: 142,
   });
-  expect(layOutGuide(BELOW, targetAt(0), { width: 320, height: 844 }).spotlight?.left).toBe(12);
+  expect(layOutTour(BELOW, targetAt(0), { width: 320, height: 844 }).spotlight?.left).toBe(12);
 });
 
 test.each([
@@ -37,12 +38,12 @@ test.each([
   ['above', ABOVE, 631, 364],
   ['below, for want of room above', ABOVE, 181, 326],
 ])('the card stands %s', (_name, step, targetTop, cardTop) => {
-  expect(layOutGuide(step, targetAt(targetTop), PHONE).card.top).toBe(cardTop);
+  expect(layOutTour(step, targetAt(targetTop), PHONE).card.top).toBe(cardTop);
 });
 
 test('without a drawn target the card is centred over a closed veil', () => {
   const target = unionRect([{ ...targetAt(0), height: 0 }]);
-  expect(layOutGuide(BELOW, target, PHONE)).toEqual({
+  expect(layOutTour(BELOW, target, PHONE)).toEqual({
     spotlight: null,
     card: { left: 28, top: 844 * 0.46, width: 334 },
   });

@@ -1,0 +1,74 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { rectAround, watchLayout } from '@/lib/dom/watchLayout';
+import { useLayer } from '@/lib/react/useLayer';
+import { layOutTour, type TourStep } from './tourLayout';
+import './GuidedTour.css';
+
+/** Targets may still be sliding into place. */
+const REMEASURE_AFTER_MS = [120, 360, 900, 1400];
+
+interface GuidedTourProps<Step extends TourStep> {
+  /** Carries the page's look. */
+  className: string;
+  label: string;
+  steps: readonly Step[];
+  texts: Record<'skip' | 'next' | 'done', string>;
+  /** What the card says at a step. */
+  children: (step: Step, index: number) => ReactNode;
+  onClose: () => void;
+}
+
+const measure = (anchor: string) => ({
+  target: rectAround(`[data-guide="${anchor}"]`),
+  viewport: { width: window.innerWidth, height: window.innerHeight },
+});
+
+/**
+ * Darkens the page but for one target after the other, each with a card beside it.
+ * Not an `Overlay`, which would make the page inert: only the card takes taps, the veil lets them through.
+ */
+export function GuidedTour<Step extends TourStep>(props: GuidedTourProps<Step>) {
+  const { className, label, steps, texts, children, onClose } = props;
+  const [index, setIndex] = useState(0);
+  const step = steps[index]!;
+  const isLast = index === steps.length - 1;
+  const [{ target, viewport }, setMeasured] = useState(() => measure(step.anchor));
+  const { spotlight, card } = layOutTour(step, target, viewport);
+  const dialog = useRef<HTMLDivElement>(null);
+  useLayer(true, onClose, { element: dialog });
+
+  useEffect(() => dialog.current?.focus({ preventScroll: true }), []);
+  useEffect(() => watchLayout(() => setMeasured(measure(step.anchor)), REMEASURE_AFTER_MS), [step.anchor]);
+
+  return (
+    <div
+      ref={dialog}
+      className={`guided-tour ${className}`}
+      role="dialog"
+      aria-modal="true"
+      aria-label={label}
+      tabIndex={-1}
+    >
+      {spotlight ? (
+        <div className="guided-tour-spotlight" style={{ ...spotlight, borderRadius: step.radius }} />
+      ) : (
+        <div className="guided-tour-veil" />
+      )}
+      <div className="guided-tour-card" style={card}>
+        <div aria-live="polite">{children(step, index)}</div>
+        <div className="guided-tour-actions">
+          <button type="button" className="button button--small" onClick={onClose}>
+            {texts.skip}
+          </button>
+          <button
+            type="button"
+            className="button button--small button--primary"
+            onClick={isLast ? onClose : () => setIndex(index + 1)}
+          >
+            {isLast ? texts.done : texts.next}
+          </button>
+        </div>
+      </div>
+    </div>
+  );
+}
