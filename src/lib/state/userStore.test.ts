@@ -30,7 +30,10 @@ test('what is kept on the device is there again after a reload, for its own user
     storage: () => storage as unknown as Storage,
   });
   const startApp = () => userStore(() => ({ text: '' }), record);
-  startApp()('a').setState({ text: 'half a line' });
+  const store = startApp()('a');
+  store.setState({ text: 'half a line' });
+  disposeUserStores();
+  store.setState({ text: 'late' });
   expect(startApp()('b').getState().text).toBe('');
   expect(startApp()('a').getState().text).toBe('half a line');
 });

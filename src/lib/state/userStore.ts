@@ -34,7 +34,13 @@ export function userStore<State extends object>(
       };
       return { ...initialize({ userId, signal, set, get }), ...record?.read(userId) };
     });
-    if (record) store.subscribe((state) => void record.write(userId, state));
+    if (record) {
+      // Written after the user has left, it would come back on a phone that was cleared, or replace newer texts.
+      signal.addEventListener(
+        'abort',
+        store.subscribe((state) => void record.write(userId, state)),
+      );
+    }
     stores.set(userId, store);
     signal.addEventListener('abort', () => stores.delete(userId));
     return store;
