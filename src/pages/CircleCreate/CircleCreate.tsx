@@ -3,10 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useLayer } from '@/lib/react/useLayer';
 import { errorText } from '@/services/api/errorText';
 import { repeatIfCut } from '@/services/api/failures';
@@ -46,6 +48,7 @@ export default function CircleCreate() {
   const { tags, visibility } = form;
   const edit = (changes: Partial<Form>) => setForm({ ...form, requestId: undefined, ...changes });
   const [isSubmitting, setSubmitting] = useState(false);
+  const visit = useLatestOnly();
   const [notice, setNotice] = useState<Notice | null>(null);
   const { data: categories = [] } = useLatestLoad('categories', () =>
     fetchCircleCategories().catch(logAndRethrow('加载分类失败:')),
@@ -54,7 +57,8 @@ export default function CircleCreate() {
   const hasText = !isSubmitting && !notice && (form.name + form.slogan + form.description).trim() !== '';
   const goBack = usePageBack('/circles');
   const [leave, discardQuestion] = useDiscardQuestion(hasText, () => {
-    forget();
+    // What is being sent is kept until it has succeeded.
+    if (!isSubmitting) forget();
     goBack();
   });
   useLayer(hasText, leave);
@@ -70,6 +74,8 @@ export default function CircleCreate() {
     if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
     const requestId = form.requestId ?? randomUuid();
     setForm({ ...form, requestId });
+    const isShown = visit.watch();
+    const tell = (told: Notice) => (isShown() ? setNotice(told) : showPassingTip(told.title));
     setSubmitting(true);
     try {
       const circle = {
@@ -82,14 +88,14 @@ export default function CircleCreate() {
         visibility,
       };
       const id = await repeatIfCut(() => createCircle(circle));
-      forget();
-      setNotice({
+      setForm((now) => (now.requestId === requestId ? EMPTY_FORM : now));
+      tell({
         title: t('create_success'),
         message: t('create_success_msg'),
         onClose: () => navigate(`/circle/${id}/home`, { replace: true }),
       });
     } catch (error) {
-      setNotice({ title: t('create_failed'), message: errorText(error, t('create_failed')) });
+      tell({ title: t('create_failed'), message: errorText(error, t('create_failed')) });
     }
     setSubmitting(false);
   }
