@@ -8,7 +8,7 @@ import { ImageStateBadge } from '../controls/ImageStatus';
 import { OriginalImageViewer } from '../frame/OriginalImageViewer';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 import { enterScriptBranch } from './actions/enterScriptBranch';
-import { closeScript, hasEditedTexts, hasSecondLead, startEditingScript } from './actions/scriptEditor';
+import { closeScript, hasSecondLead, isScriptEdited, startEditingScript } from './actions/scriptEditor';
 import { STILL_GENERATION_TEXTS } from './MvScriptCard';
 import { ScriptEditForm } from './ScriptEditForm';
 import { ScriptText } from './ScriptText';
@@ -68,7 +68,7 @@ export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDet
     <DetailDialog
       label={script.title}
       portrait={portrait}
-      hasUnsavedText={draft !== null && !adjusting && hasEditedTexts(draft, script)}
+      hasUnsavedText={draft !== null && !adjusting && isScriptEdited(draft, script)}
       error={error}
       onClose={() => closeScript(workspace)}
       actions={actions}

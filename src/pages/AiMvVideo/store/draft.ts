@@ -1,4 +1,4 @@
-import { hasEditedTexts } from '@/services/mv/model/clips/clipRequest';
+import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
@@ -16,7 +16,7 @@ export const versionDraftOf = (
 
 /** The version under edit, once its texts have been changed. They are saved with the rest, should the page be left. */
 export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
-  editDraft && versionEditor && hasEditedTexts(editDraft, versionEditor.opened) ? editDraft : null;
+  editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
 function versionDraftsOf(state: WorkspaceState) {
   const edited = editedVersion(state);

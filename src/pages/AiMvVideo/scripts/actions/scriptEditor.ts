@@ -43,7 +43,7 @@ const EDITED_FIELDS = [
   'tags',
 ] as const satisfies (keyof MvScript)[];
 
-export const hasEditedTexts = (draft: MvScript, script: MvScript): boolean =>
+export const isScriptEdited = (draft: MvScript, script: MvScript): boolean =>
   JSON.stringify(pick(draft, EDITED_FIELDS)) !== JSON.stringify(pick(script, EDITED_FIELDS));
 
 export const startEditingScript = (workspace: Workspace, script: MvScript): void =>

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import type { MvProxiedImages } from '@/features/mv/useMvProxiedImages';
-import { hasEditedTexts } from '@/services/mv/model/clips/clipRequest';
+import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, isRendering } from '../../clips/selectors';
@@ -85,7 +85,7 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
     <DetailDialog
       label={storyboard.title}
       portrait={detail.isPortrait}
-      hasUnsavedText={edited !== null && !isVersionForm && !isBusy && hasEditedTexts(edited, storyboard)}
+      hasUnsavedText={edited !== null && !isVersionForm && !isBusy && isStoryboardEdited(edited, storyboard)}
       error={edited ? detail.error : ''}
       actions={actions}
       onClose={() => closeStoryboard(workspace)}

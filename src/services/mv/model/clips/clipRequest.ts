@@ -44,7 +44,7 @@ export function buildStoryboardVersionSnapshot(shot: ClipStoryboard) {
   };
 }
 
-export const hasEditedTexts = (edited: MvStoryboard, storyboard: MvStoryboard): boolean =>
+export const isStoryboardEdited = (edited: MvStoryboard, storyboard: MvStoryboard): boolean =>
   JSON.stringify(buildStoryboardVersionSnapshot(edited)) !==
   JSON.stringify(buildStoryboardVersionSnapshot(storyboard));
 
