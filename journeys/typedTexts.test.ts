@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { press } from './phone';
+import { press, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 
 test('what is being written outlives a reload, wherever it is written', async () => {
@@ -29,7 +29,7 @@ test('what is being written outlives a reload, wherever it is written', async ()
     await page.reload();
     if (opener) {
       // The closed dialog's history entry is taken back first, which would close the new one.
-      await page.waitForFunction(() => !history.state?.layerSentinel);
+      await untilHistoryRests(page);
       await press(page, opener);
     }
     await expect.poll(() => field.inputValue(), { message: path }).toBe(text);

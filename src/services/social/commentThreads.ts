@@ -1,8 +1,8 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
+import { isRecord, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { fetchApiJson } from '@/services/api/bffFetch';
-import { insertOnce } from '@/services/api/sendOnce';
+import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
@@ -53,8 +53,6 @@ export interface ThreadCommentPage {
 /** Root comments on a page. */
 export const COMMENTS_PAGE_SIZE = 10;
 
-/** The database's code for a row that a unique rule forbids. */
-const ROW_EXISTS = '23505';
 const THREAD_COLUMNS =
   'id, thread_type, thread_key, title, status, comment_count, root_comment_count, last_commented_at';
 const COMMENT_COLUMNS = 'id, thread_id, author_id, parent_id, body, likes_count, created_at';
@@ -181,7 +179,7 @@ export async function toggleCommentLike(
     await (isLiked ? likes.delete().match(like) : likes.insert(like)).throwOnError();
   } catch (error) {
     // Liked already: on another device, or by a tap whose answer was lost.
-    if (asRecord(error).code !== ROW_EXISTS) throw error;
+    if (!isStoredAlready(error)) throw error;
   }
 }
 

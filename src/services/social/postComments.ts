@@ -1,6 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
-import { insertOnce } from '@/services/api/sendOnce';
+import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
@@ -22,7 +22,6 @@ export interface PostComment extends PostCommentRow {
 }
 
 const COLUMNS = 'id, post_id, author_id, parent_id, body, likes_count, created_at';
-const UNIQUE_VIOLATION = '23505';
 
 // Read as the user: the comments of a circle-only or private post are hidden from everybody else.
 const oldestFirst = () =>
@@ -73,7 +72,7 @@ export async function togglePostCommentLike(
     return;
   }
   const { error } = await backendClient.from('comment_likes').insert(row);
-  if (error?.code === UNIQUE_VIOLATION) await remove();
+  if (isStoredAlready(error)) await remove();
   else if (error) throw error;
 }
 

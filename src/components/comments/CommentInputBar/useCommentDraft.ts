@@ -1,55 +1,42 @@
 import { type SetStateAction, useEffect } from 'react';
-import { useStore } from 'zustand';
-import { userStore } from '@/lib/state/userStore';
-import { userRecord } from '@/lib/storage/userRecord';
-import { asRecord } from '@/lib/values';
-import { onceSender, type SendOnce } from '@/services/api/sendOnce';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { repeatIfCut } from '@/services/api/failures';
+import { useKeptState } from '@/state/keptState';
 import type { ReplyTarget } from '../CommentList/comments';
 
 interface CommentDraft {
   text: string;
   replyTarget: ReplyTarget | null;
-  sendOnce: SendOnce;
+  /** The last comment sent, until it has been answered: the same once more keeps its id, and is stored once. */
+  unanswered?: { content: string; id: string };
 }
 
-const newDraft = (): CommentDraft => ({ text: '', replyTarget: null, sendOnce: onceSender() });
-
-const commentDrafts = userStore<Record<string, CommentDraft | undefined>>(
-  () => ({}),
-  userRecord({
-    key: (profileId) => `vesaro_comment_drafts:${profileId}`,
-    parse: (json) =>
-      Object.fromEntries(
-        Object.entries(asRecord(json)).flatMap(([thread, stored]) => {
-          const draft = { ...newDraft(), ...asRecord(stored) };
-          return draft.text ? [[thread, draft]] : [];
-        }),
-      ),
-  }),
-);
+const EMPTY: CommentDraft = { text: '', replyTarget: null };
 
 /** What somebody is writing on a thread. It outlives the screen, which can be closed at any time, and a reload. */
-export function useCommentDraft(profileId: string | undefined, thread: string) {
-  const drafts = commentDrafts(profileId ?? '');
-  const draft = useStore(drafts, (all) => all[thread]);
-  const read = (): CommentDraft => drafts.getState()[thread] ?? newDraft();
-  const change = (patch: Partial<CommentDraft>) => drafts.setState({ [thread]: { ...read(), ...patch } });
-  const setReplyTarget = (next: SetStateAction<ReplyTarget | null>) =>
-    change({ replyTarget: typeof next === 'function' ? next(read().replyTarget) : next });
+export function useCommentDraft(thread: string) {
+  const [draft, setDraft] = useKeptState(`comment:${thread}`, EMPTY);
+  const { text, replyTarget, unanswered } = draft;
+  const setterOf =
+    <Name extends keyof CommentDraft>(name: Name) =>
+    (next: SetStateAction<CommentDraft[Name]>): void =>
+      setDraft((now) => ({ ...now, [name]: next instanceof Function ? next(now[name]) : next }));
+  const setReplyTarget = setterOf('replyTarget');
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: an answer that was never begun ends with the visit.
   useEffect(() => {
-    const { replyTarget, text } = read();
     if (replyTarget && !text.trim()) setReplyTarget(null);
   }, []);
 
-  const sendOnce: SendOnce = (content, write) => read().sendOnce(content, write);
-  return {
-    text: draft?.text ?? '',
-    setText: (next: SetStateAction<string>) =>
-      change({ text: typeof next === 'function' ? next(read().text) : next }),
-    replyTarget: draft?.replyTarget ?? null,
-    setReplyTarget,
-    sendOnce,
-  };
+  async function sendOnce<Result>(comment: unknown, write: (id: string) => Promise<Result>): Promise<Result> {
+    const content = JSON.stringify(comment);
+    const id = unanswered?.content === content ? unanswered.id : randomUuid();
+    const setUnanswered = setterOf('unanswered');
+    setUnanswered({ content, id });
+    const result = await repeatIfCut(() => write(id));
+    setUnanswered((latest) => (latest?.id === id ? undefined : latest));
+    return result;
+  }
+
+  return { text, setText: setterOf('text'), replyTarget, setReplyTarget, sendOnce };
 }

@@ -56,7 +56,7 @@ export function useThreadComments({
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
   const [loads] = useState(latestOnly);
   const [life] = useState(latestOnly);
-  const draft = useCommentDraft(profileId, `${threadType}:${threadKey}`);
+  const draft = useCommentDraft(`${threadType}:${threadKey}`);
   const { replyTarget, setReplyTarget } = draft;
 
   const forgetPages = () => clearCommentPageCache(threadType, threadKey);

@@ -32,7 +32,7 @@ export function usePostComments(post: UserPost) {
   const [wasOpened, setOpened] = useState(false);
   const [error, setError] = useState('');
   const [expandedIds, setExpandedIds] = useState<ReadonlySet<string>>(new Set());
-  const draft = useCommentDraft(profile?.id, `post:${post.id}`);
+  const draft = useCommentDraft(`post:${post.id}`);
   const { replyTarget, setReplyTarget } = draft;
   const runningLoad = useRef<Promise<void> | null>(null);
 
@@ -102,7 +102,7 @@ export function usePostComments(post: UserPost) {
       });
       if (replyTarget) expand(replyTarget.parentId);
       setCount((total) => total + 1);
-      setReplyTarget(null);
+      setReplyTarget((target) => (target === replyTarget ? null : target));
       setError('');
       return true;
     } catch (failure) {

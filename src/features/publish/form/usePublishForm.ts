@@ -12,11 +12,10 @@ import {
   publishMvWork,
   publishPlaylistWork,
 } from '@/services/works/publishing';
-import { useAuth } from '@/state/auth';
+import { useKeptState } from '@/state/keptState';
 import { candidateDisabledText } from '../candidates/display';
 import { candidateKey, type PublishCandidate } from '../model/candidate';
 import { collapseText } from '../model/text';
-import { typedTexts, type WorkTexts } from './typedTexts';
 
 const PUBLISH_CALLS = {
   music: publishMusicWork,
@@ -24,6 +23,13 @@ const PUBLISH_CALLS = {
   image: publishImageWork,
   mv: publishMvWork,
 };
+
+interface WorkTexts {
+  title: string;
+  description: string;
+}
+
+const NOTHING_TYPED: Partial<WorkTexts> = {};
 
 interface Draft extends WorkTexts {
   /** The candidate that the values belong to. */
@@ -61,10 +67,10 @@ export type PublishFormState = ReturnType<typeof usePublishForm>;
 
 export function usePublishForm({ selected, imageIds, onPublished }: FormOptions) {
   const { t } = useTranslation('publishWork');
-  const typed = typedTexts(useAuth().user?.id ?? '');
   const visit = useLatestOnly();
   const key = draftKey(selected);
-  const startDraft = (): Draft => ({ ...draftFor(selected), ...(selected && typed.getState()[key]) });
+  const [typed, keepTyped, forgetTyped] = useKeptState(`publish:${key}`, NOTHING_TYPED);
+  const startDraft = (): Draft => ({ ...draftFor(selected), ...(selected && typed) });
   const [draft, setDraft] = useState(startDraft);
   const [publishing, setPublishing] = useState(false);
 
@@ -76,9 +82,8 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
 
   function type(texts: Partial<WorkTexts>): void {
     edit(texts);
-    typed.setState((all) => ({ [key]: { ...all[key], ...texts } }));
+    keepTyped((earlier) => ({ ...earlier, ...texts }));
   }
-  const forgetTyped = () => typed.setState({ [key]: undefined });
 
   // The request of an MV carries no prompt.
   const promptText = !selected || selected.type === 'mv' ? '' : selected.promptText;
