@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, pathOf, press, untilHistoryRests } from './phone';
+import { newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { navigate } from './tour/visit';
 
@@ -127,4 +127,34 @@ it('leads back from a page that was opened by its address', async () => {
     await press(page, button);
     await expect.poll(() => pathOf(page)).toBe(expected);
   }
+});
+
+it('closes a dialog while its change is held, and tells a refusal afterwards', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  const { page, open } = await openPhone({ world, account, reducedMotion: 'reduce' });
+
+  async function changeName(): Promise<void> {
+    const field = page.getByRole('dialog').last().getByRole('textbox').first();
+    await field.fill('另一个名字');
+    const refusal = { status: 409, body: { detail: '系统繁忙' } };
+    await world.addFault({ method: 'PATCH', path: '/', held: true, times: 1, ...refusal });
+    await press(page, '保存');
+    await page.keyboard.press('Escape');
+    await field.waitFor({ state: 'detached' });
+    await world.letGo();
+    await says(page, '系统繁忙');
+  }
+
+  await open('/archive?expand=music');
+  const song = page.getByRole('article', { name: '山谷回声', exact: true });
+  await song.getByRole('button', { name: '更多操作' }).click();
+  await song.getByRole('menuitem', { name: '修改名称' }).click();
+  await changeName();
+
+  await untilHistoryRests(page);
+  await open('/my');
+  await press(page, '更改个人资料');
+  await changeName();
 });

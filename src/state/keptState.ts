@@ -12,7 +12,7 @@ const keptStates = userStore<Record<string, unknown>>(
 
 /**
  * Like `useState`, for what somebody types: it outlives the page and a reload. `place` tells it from other fields.
- * Call the third function when the text has been sent or given up.
+ * Call the third function when the text has been given up, or has arrived: then name it, so that a newer one stays.
  */
 export function useKeptState<Value>(place: string, initial: Value) {
   const store = keptStates(useAuth().user?.id ?? '');
@@ -22,6 +22,12 @@ export function useKeptState<Value>(place: string, initial: Value) {
       const current = (all[place] as Value | undefined) ?? initial;
       return { [place]: next instanceof Function ? next(current) : next };
     });
-  const forget = useCallback(() => store.setState({ [place]: undefined }), [store, place]);
+  const forget = useCallback(
+    (arrived?: Value) =>
+      store.setState((all) =>
+        arrived === undefined || all[place] === arrived ? { [place]: undefined } : all,
+      ),
+    [store, place],
+  );
   return [kept ?? initial, set, forget] as const;
 }

@@ -17,8 +17,6 @@ interface VaultPickerDialogProps {
   candidates: VaultCandidate[];
   hasMore: boolean;
   loading: boolean;
-  /** Keeps the dialog open. */
-  busy?: boolean;
   error: string;
   /** The error is the list's: its page can be asked for again. */
   isListError?: boolean;
@@ -38,12 +36,7 @@ export function VaultPickerDialog(props: VaultPickerDialogProps) {
   const isEmpty = candidates.length === 0 && !loading && !hasMore && !error;
 
   return (
-    <Dialog
-      label={label}
-      title={<KickerTitle kicker={kicker} title={title} />}
-      busy={props.busy}
-      onClose={props.onClose}
-    >
+    <Dialog label={label} title={<KickerTitle kicker={kicker} title={title} />} onClose={props.onClose}>
       <div className="dialog-body mv-vault-picker">
         <VaultCandidateList
           type={props.type}

@@ -1,7 +1,9 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useCapitals } from '@/lib/react/useCapitals';
+import { useLatest } from '@/lib/react/useLatest';
 import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
 import { clearTaskOverviewCache } from '@/services/tasks/taskOverview';
@@ -21,6 +23,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
   const [code, setCode] = useState('');
   const [isBinding, setBinding] = useState(false);
   const [feedback, setFeedback] = useState<Feedback | null>(null);
+  const isShown = useLatest(open);
   const isBound = feedback !== null && feedback.tone !== 'error';
   const canBind = code.trim() !== '' && !isBinding && !isBound;
   const { onType, ...capitals } = useCapitals((typed) => {
@@ -49,10 +52,9 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
           : { tone: 'info', message: t('sidebar.invitation_under_review') },
       );
     } catch (error) {
-      setFeedback({
-        tone: 'error',
-        message: errorText(error, t('sidebar.invitation_bind_failed')),
-      });
+      const message = errorText(error, t('sidebar.invitation_bind_failed'));
+      setFeedback({ tone: 'error', message });
+      if (!isShown.current) showPassingTip(message);
     } finally {
       setBinding(false);
     }
@@ -60,7 +62,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
 
   if (!open) return null;
   return (
-    <Dialog title={t('sidebar.invitation_code')} busy={isBinding} onClose={onClose}>
+    <Dialog title={t('sidebar.invitation_code')} onClose={onClose}>
       <form className="dialog-body invitation-form" onSubmit={bind}>
         <p>{t('sidebar.invitation_code_hint')}</p>
         <div className="invitation-form-row">

@@ -12,7 +12,7 @@ interface NameDialogProps {
   cancelLabel: string;
   submitLabel: ReactNode;
   canSubmit: boolean;
-  /** Nothing closes the dialog meanwhile. */
+  /** The name is on its way: closing doesn't lose it. */
   busy?: boolean;
   level?: number;
   onChange: (name: string) => void;
@@ -40,8 +40,7 @@ export function NameDialog({
     <Dialog
       title={title}
       showClose={false}
-      busy={busy}
-      hasUnsavedText={name !== savedName}
+      hasUnsavedText={!busy && name !== savedName}
       level={props.level}
       onClose={onClose}
     >
@@ -64,7 +63,7 @@ export function NameDialog({
           )}
         </div>
         <div className="dialog-actions">
-          <button type="button" className="button" disabled={busy} onClick={onClose}>
+          <button type="button" className="button" onClick={onClose}>
             {props.cancelLabel}
           </button>
           <button type="submit" className="button button--primary" disabled={!canSubmit}>

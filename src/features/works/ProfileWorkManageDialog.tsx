@@ -70,8 +70,7 @@ export function ProfileWorkManageDialog({
     <Dialog
       title={t('work_manage_title')}
       closeLabel={t('work_manage_close')}
-      busy={busy}
-      hasUnsavedText={isEdited}
+      hasUnsavedText={!busy && isEdited}
       onClose={onClose}
     >
       <form className="work-manage-form" onSubmit={submit}>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useWorkPage } from '@/features/works/detail/useWorkPage';
 import { useWorkRoute, workDetailPath, workRouteState } from '@/features/works/workRoutes';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -64,6 +65,7 @@ export function useMvWorkDetail() {
       onDone(result);
     } catch (error) {
       page.reportFailure(action, error);
+      if (!isCurrent()) showPassingTip(t('actionFailed'));
     } finally {
       setManageBusy(false);
     }

@@ -5,6 +5,7 @@ import {
   ProfileWorkManageDialog,
   type ProfileWorkManageInput,
 } from '@/features/works/ProfileWorkManageDialog';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
 import { deleteProfileWork, manageProfileWork, type ProfileWork } from '@/services/works/profileWorks';
@@ -19,13 +20,17 @@ export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManage
   const { t } = useTranslation('my');
   const [work, setWork] = useState(opened);
   const [isBusy, setBusy] = useState(false);
+  const visit = useLatestOnly();
 
   async function run(request: () => Promise<void>): Promise<void> {
+    const isOpen = visit.watch();
     setBusy(true);
     try {
       await request();
     } catch (error) {
-      window.alert(errorText(error, t('action_failed')));
+      const text = errorText(error, t('action_failed'));
+      if (isOpen()) window.alert(text);
+      else showPassingTip(text);
     }
     setBusy(false);
   }
@@ -38,15 +43,17 @@ export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManage
       showPassingTip(t('work_manage_saved'));
     });
 
-  const removeWork = () =>
-    run(async () => {
+  const removeWork = () => {
+    const isOpen = visit.watch();
+    return run(async () => {
       await deleteProfileWork(work.id).catch((error) => {
         // Gone already: only the answer to an earlier attempt was lost.
         if (errorStatus(error) !== 404) throw error;
       });
       onUpdateWorks((works) => works.filter(({ id }) => id !== work.id));
-      onClose();
+      if (isOpen()) onClose();
     });
+  };
 
   return (
     <ProfileWorkManageDialog

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { VaultPickerDialog } from '@/features/mv/VaultPickerDialog';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { usePagedList } from '@/lib/react/usePagedList';
 import { asText } from '@/lib/values';
 import { apiJson } from '@/services/api/apiRequest';
@@ -32,15 +33,20 @@ export function AssetPicker({ mediaType, onImport, onClose }: AssetPickerProps) 
   const list = usePagedList(source.list, (page) => fetchVaultPage(source.list, page, readList));
   const [importing, setImporting] = useState(false);
   const [importError, setImportError] = useState('');
+  const visit = useLatestOnly();
   const candidates = [...list.rows].sort(newestFirst).flatMap((item) => source.toCandidate(item) ?? []);
   const loadingText = list.loading && candidates.length === 0 ? t('vault_loading') : '';
 
   async function importItem({ id }: { id: string }): Promise<void> {
     if (importing) return;
+    const isOpen = visit.watch();
     setImporting(true);
     setImportError('');
     try {
-      onImport(await importViduAssetFromVault(id, mediaType));
+      const asset = await importViduAssetFromVault(id, mediaType);
+      // Whoever closes the picker has given the choice up.
+      if (!isOpen()) return;
+      onImport(asset);
       onClose();
     } catch (failure) {
       setImportError(errorText(failure, t('vault_asset_load_failed')));
@@ -56,7 +62,6 @@ export function AssetPicker({ mediaType, onImport, onClose }: AssetPickerProps) 
       candidates={candidates}
       hasMore={list.hasMore}
       loading={list.loading}
-      busy={importing}
       error={importError || (list.error ? errorText(list.error, t('vault_load_failed')) : '')}
       isListError={!importError}
       status={importing ? t('vault_importing') : loadingText}

@@ -114,17 +114,18 @@ test('the system sheet closes this one, unless the user turns back', async () =>
   expect(copied).not.toHaveBeenCalled();
 });
 
-test('while a share is prepared, nothing closes the sheet', async () => {
+test('a sheet that is closed while the link is on its way copies nothing', async () => {
   await world.addFault({ path: '/api/share-links', times: 1, held: true });
   show();
   await option('复制链接').click();
   await expect.element(option('准备中...')).toBeDisabled();
   await userEvent.keyboard('{Escape}');
-  expect(onClose).not.toHaveBeenCalled();
-  await world.letGo();
-  await expect.element(said()).toHaveTextContent('链接已复制');
-  await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
+  show({ open: false });
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  await world.letGo();
+  await vi.waitFor(() => expect(readShareRef(workId)).not.toBeNull());
+  expect(copied).not.toHaveBeenCalled();
   show({ canShare: false });
   await expect.element(page.getByText('该内容暂不可分享')).toBeVisible();
   expect(option('复制链接').query()).toBeNull();

@@ -43,7 +43,6 @@ function OpenSheet({ targetId, canShare = true, idempotencyKeys, onClose }: Open
     <BottomSheet
       title={t('share_sheet.title')}
       closeLabel={t('share_sheet.close')}
-      busy={isBusy}
       classNames={{
         overlay: 'share-sheet-root',
         panel: 'bottom-sheet share-sheet-panel',

@@ -135,6 +135,7 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
 
   const copyLink = async () => {
     const { share_id, share_url } = currentLink.current ?? (await ensureShareLink('copy'));
+    if (!isOpen.current) return;
     await copyToClipboard(share_url);
     reportFallback(share_id, 'copy');
     setStatus(t('share_sheet.copied'));

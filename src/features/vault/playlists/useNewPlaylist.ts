@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { isUndecided } from '@/services/api/failures';
@@ -69,7 +70,9 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
       }
     } catch (error) {
       console.warn('[CreativeVault] 创建歌单失败', error);
-      if (isStillOpen()) setError(errorText(error, '创建歌单失败，请重试'));
+      const text = errorText(error, '创建歌单失败，请重试');
+      if (isStillOpen()) setError(text);
+      else showPassingTip(text);
     }
     setCreating(false);
   }

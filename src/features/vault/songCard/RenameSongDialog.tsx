@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { NameDialog } from '../NameDialog';
 import { MAX_TITLE_LENGTH, normalizeSongTitle, songTitleError } from './songTexts';
@@ -13,18 +15,22 @@ export function RenameSongDialog({ title, onRename, onClose }: RenameSongDialogP
   const [draft, setDraft] = useState(title);
   const [error, setError] = useState('');
   const [renaming, setRenaming] = useState(false);
+  const visit = useLatestOnly();
 
   async function rename() {
     const newTitle = normalizeSongTitle(draft);
     const problem = songTitleError(newTitle);
     if (problem) return setError(problem);
     if (newTitle === title) return onClose();
+    const isOpen = visit.watch();
     setRenaming(true);
     try {
       await onRename(newTitle);
-      onClose();
+      if (isOpen()) onClose();
     } catch (failure) {
-      setError(errorText(failure, '歌曲名称更新失败'));
+      const text = errorText(failure, '歌曲名称更新失败');
+      if (!isOpen()) return showPassingTip(text);
+      setError(text);
       setRenaming(false);
     }
   }

@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { trimmedText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { useAuth } from '@/state/auth';
@@ -30,40 +32,50 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
   const savedBio = trimmedText(auth.profile?.bio) ?? '';
   const [bio, setBio, forgetBio] = useKeptState('profile-bio', savedBio);
   const isEdited = name !== shownName || bio !== savedBio;
-  const closeForGood = () => {
-    forgetName();
-    forgetBio();
-    onClose();
-  };
-  const [close, discardQuestion] = useDiscardQuestion(isEdited, closeForGood);
   const avatar = useImageChoice(auth.profile?.avatar_url);
   const cover = useImageChoice(auth.profile?.cover_url);
   const [saveStep, setSaveStep] = useState('');
   const isSaving = saveStep !== '';
+  const visit = useLatestOnly();
+  const [close, discardQuestion] = useDiscardQuestion(isEdited && !isSaving, () => {
+    // A save that is under way goes on behind, and keeps the texts until it has succeeded.
+    if (!isSaving) {
+      forgetName();
+      forgetBio();
+    }
+    onClose();
+  });
 
   async function save(): Promise<void> {
+    const isOpen = visit.watch();
     try {
       await saveProfileEdits(
         { shownName, name, bio, avatar: avatar.file, cover: cover.file },
         auth,
         setSaveStep,
       );
-      closeForGood();
+      forgetName(name);
+      forgetBio(bio);
+      if (!isOpen()) return;
+      onClose();
       // Lists all over the app hold the former name and avatar.
       setTimeout(() => window.location.reload(), RELOAD_DELAY_MS);
     } catch (error) {
+      const text = errorText(error, t('edit_save_failed_retry'));
+      if (!isOpen()) return showPassingTip(text);
       setSaveStep('');
-      window.alert(errorText(error, t('edit_save_failed_retry')));
+      window.alert(text);
     }
   }
 
   return (
-    <Dialog label={t('edit_profile_title')} busy={isSaving} onClose={close}>
-      <fieldset className="profile-editor" disabled={isSaving}>
+    <Dialog label={t('edit_profile_title')} onClose={close}>
+      <div className="profile-editor">
         <button
           type="button"
           className="profile-editor-cover"
           aria-label={t('edit_change_cover')}
+          disabled={isSaving}
           onClick={cover.open}
         >
           {cover.previewUrl ? (
@@ -89,11 +101,16 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
             ×
           </button>
           <h2 className="dialog-title">{t('edit_profile_title')}</h2>
-          <button type="button" className="button button--small button--primary" onClick={save}>
+          <button
+            type="button"
+            className="button button--small button--primary"
+            disabled={isSaving}
+            onClick={save}
+          >
             {t(isSaving ? 'saving' : 'save')}
           </button>
         </header>
-        <div className="profile-editor-form">
+        <fieldset className="profile-editor-form" disabled={isSaving}>
           <button
             type="button"
             className="profile-editor-avatar"
@@ -131,8 +148,8 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
             />
           </label>
           <p className="profile-editor-count">{`${bio.length}/${BIO_MAX_LENGTH}`}</p>
-        </div>
-      </fieldset>
+        </fieldset>
+      </div>
       {discardQuestion}
     </Dialog>
   );

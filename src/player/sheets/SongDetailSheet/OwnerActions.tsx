@@ -91,7 +91,12 @@ export function OwnerActions({
         <picker.CoverImagePicker song={song} onCoverSet={onCoverSet} onClose={closeDialog} />
       )}
       {dialog === 'intro' && onPublish && (
-        <PublishIntroDialog publishing={publishing} onPublish={onPublish} onClose={closeDialog} />
+        <PublishIntroDialog
+          songId={song.id}
+          publishing={publishing}
+          onPublish={onPublish}
+          onClose={closeDialog}
+        />
       )}
       {tip}
     </div>

@@ -1,33 +1,42 @@
 import { type FormEvent, useState } from 'react';
 import { Dialog } from '@/components/overlays/Dialog';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
+import { useKeptState } from '@/state/keptState';
 
 const MAX_INTRO_LENGTH = 160;
 
 interface PublishIntroDialogProps {
+  songId: string;
   publishing: boolean;
   onPublish: (intro: string) => unknown;
   onClose: () => void;
 }
 
-export function PublishIntroDialog({ publishing, onPublish, onClose }: PublishIntroDialogProps) {
-  const [text, setText] = useState('');
+export function PublishIntroDialog({ songId, publishing, onPublish, onClose }: PublishIntroDialogProps) {
+  const [text, setText, forgetText] = useKeptState(`publish-intro:${songId}`, '');
   const [error, setError] = useState('');
   const [submitting, setSubmitting] = useState(false);
   const busy = submitting || publishing;
+  const visit = useLatestOnly();
 
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
     if (busy) return;
     const intro = text.trim().replace(/\s+/g, ' ');
     if (intro.length > MAX_INTRO_LENGTH) return setError(`作品介绍不能超过 ${MAX_INTRO_LENGTH} 个字符`);
+    const isOpen = visit.watch();
     setError('');
     setSubmitting(true);
     try {
       await onPublish(intro);
-      onClose();
+      forgetText(text);
+      if (isOpen()) onClose();
     } catch (failure) {
-      setError(errorText(failure, '发布失败，请重试'));
+      const problem = errorText(failure, '发布失败，请重试');
+      if (isOpen()) setError(problem);
+      else showPassingTip(problem);
     } finally {
       setSubmitting(false);
     }
@@ -37,8 +46,6 @@ export function PublishIntroDialog({ publishing, onPublish, onClose }: PublishIn
     <Dialog
       title="作品介绍"
       showClose={false}
-      busy={busy}
-      hasUnsavedText={text.trim() !== ''}
       onClose={onClose}
       classNames={{
         overlay: 'dialog-overlay sd-publish-intro-overlay sd-theme',
@@ -65,7 +72,7 @@ export function PublishIntroDialog({ publishing, onPublish, onClose }: PublishIn
           {text.length}/{MAX_INTRO_LENGTH}
         </span>
         <div className="sd-intro-actions">
-          <button type="button" className="music-sheet-button" disabled={busy} onClick={onClose}>
+          <button type="button" className="music-sheet-button" onClick={onClose}>
             取消
           </button>
           <button type="submit" className="music-sheet-button is-primary" disabled={busy}>
