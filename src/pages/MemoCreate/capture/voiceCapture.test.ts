@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { startVoiceCapture } from './voiceCapture';
 
 class FakeRecorder extends EventTarget {
@@ -48,6 +49,16 @@ test('stops by itself after three minutes and frees the microphone', async () =>
   expect(listener.onComplete.mock.calls).toMatchObject([[{ mimeType: 'audio/mp4', durationMs: 180_000 }]]);
   expect(track.stop).toHaveBeenCalled();
   expect(vi.getTimerCount()).toBe(0);
+});
+
+test('silences the music, and ends when that is played again', async () => {
+  const music = { pause: vi.fn() };
+  takeAudioFocus(music);
+  await startVoiceCapture(visit.signal, listener);
+  expect(music.pause).toHaveBeenCalledOnce();
+  takeAudioFocus(music);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(listener.onComplete).toHaveBeenCalledOnce();
 });
 
 test('reports a recording without data', async () => {

@@ -1,3 +1,4 @@
+import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { VOICE_BITRATE } from '@/services/memo/model/diaryEntry';
 
 export interface VoiceRecording {
@@ -89,6 +90,7 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
   const stop = () => {
     if (recorder.state !== 'inactive') recorder.stop();
   };
+  const returnFocus = takeAudioFocus({ pause: stop });
   const tick = setInterval(() => {
     listener.onElapsed(elapsedMs());
     if (elapsedMs() >= VOICE_MAX_DURATION_MS) stop();
@@ -96,6 +98,7 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
   const release = () => {
     signal.removeEventListener('abort', release);
     clearInterval(tick);
+    returnFocus();
     stop();
     releaseMicrophone(stream);
   };
