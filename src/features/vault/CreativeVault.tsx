@@ -76,8 +76,8 @@ export function CreativeVault(props: CreativeVaultProps) {
   const musicView = useMusicView();
   const playlists = useVaultPlaylists(isOpen);
   const { openPublish, dialog: publishDialog } = usePublishTarget(music.actions.applyPublishedMusic);
-  const [mvStats, setMvStats] = useState(NO_STATS);
-  const [imageStats, setImageStats] = useState<VaultStats>(NO_STATS);
+  const [mvStats, setMvStats] = useState<VaultStats | null>(NO_STATS);
+  const [imageStats, setImageStats] = useState<VaultStats | null>(NO_STATS);
 
   const { setOpen: setSectionOpen } = sections;
   useEffect(() => {
@@ -127,7 +127,7 @@ export function CreativeVault(props: CreativeVaultProps) {
       ),
     },
     mv: {
-      count: mvStats.total,
+      count: mvStats?.total ?? 0,
       body: (
         <VaultMvSection
           open={sections.isOpen('mv')}
@@ -138,14 +138,19 @@ export function CreativeVault(props: CreativeVaultProps) {
       ),
     },
     image: {
-      count: imageStats.total,
-      hasMore: imageStats.hasMore,
+      count: imageStats?.total ?? 0,
+      hasMore: imageStats?.hasMore,
       body: (
         <ImageGallery scope="image" open={sections.isOpen('image')} active={isOpen} onStats={setImageStats} />
       ),
     },
   };
-  const stats = sumStats([musicStats(music.items), memoStats(memos.entries), mvStats, imageStats]);
+  const stats = sumStats([
+    music.list.error && !music.list.data ? null : musicStats(music.items),
+    props.entriesLoad.error && memos.entries.length === 0 ? null : memoStats(memos.entries),
+    mvStats,
+    imageStats,
+  ]);
 
   return (
     <>

@@ -58,10 +58,10 @@ function Statistics({ language }: { language: UiLanguage }) {
   const { count, lastEditAt } = useRecordTally(element);
   return (
     <span ref={element} className="vault-strip-statistics">
-      {recordCountText(count, language)}
+      {count !== null && recordCountText(count, language)}
       {lastEditAt > 0 && (
         <>
-          {' · '}
+          {count !== null && ' · '}
           <span className="vault-strip-edited">{lastEditText(Date.now() - lastEditAt, language)}</span>
         </>
       )}

@@ -4,20 +4,21 @@ import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { getDiaryEntriesRaw } from '@/services/memo/diaryStore';
 import { listVaultMusic } from '@/services/vault/musicVault';
 import { useAuth } from '@/state/auth';
-import { type RecordTally, tallyMemos, tallySongs } from './model/entryStrip';
+import { tallyMemos, tallySongs } from './model/entryStrip';
 
 const SEEN_MARGIN_PX = 240;
 
 /** The user's memos and songs together, counted once the element has come near the viewport. */
-export function useRecordTally(element: RefObject<Element | null>): RecordTally {
+export function useRecordTally(element: RefObject<Element | null>) {
   const userId = useAuth().user?.id ?? '';
   const isSeen = useNearViewport(element, SEEN_MARGIN_PX);
   const { data: memos } = useLatestLoad(isSeen ? userId : null, async () => tallyMemos(getDiaryEntriesRaw()));
-  const { data: songs } = useLatestLoad(isSeen && userId ? userId : null, async (signal) =>
+  const { data: songs, error } = useLatestLoad(isSeen && userId ? userId : null, async (signal) =>
     tallySongs(await listVaultMusic(signal)),
   );
   return {
-    count: (memos?.count ?? 0) + (songs?.count ?? 0),
+    /** Null when the songs couldn't be read. */
+    count: error && !songs ? null : (memos?.count ?? 0) + (songs?.count ?? 0),
     lastEditAt: Math.max(memos?.lastEditAt ?? 0, songs?.lastEditAt ?? 0),
   };
 }

@@ -32,7 +32,8 @@ export interface ImageGalleryProps {
   open: boolean;
   /** May load its images; a host can load them before it shows the gallery. */
   active?: boolean;
-  onStats?: (stats: GalleryStats) => void;
+  /** Null when images are missing because they couldn't be read. */
+  onStats?: (stats: GalleryStats | null) => void;
   /** The user picks one image instead of looking at them. */
   selectionMode?: boolean;
   /** An object URL belongs to the receiver, who revokes it. */
@@ -84,10 +85,14 @@ export function ImageGallery({
     [generated.rows, uploaded.rows, scope, prioritizeMv],
   );
   const hasFailed = generated.failed || uploaded.failed;
+  const isUncounted = [generated, uploaded].some((list) => list.failed && list.rows.length === 0);
   useRetryOnWake(hasFailed, lists.retry);
   const hasMore = generated.hasMore || uploaded.hasMore;
   const onStatsNow = useLatest(onStats);
-  useEffect(() => onStatsNow.current?.({ ...galleryStats(images), hasMore }), [images, hasMore, onStatsNow]);
+  useEffect(
+    () => onStatsNow.current?.(isUncounted ? null : { ...galleryStats(images), hasMore }),
+    [images, hasMore, isUncounted, onStatsNow],
+  );
 
   const browseFilter = scope === 'mv' ? 'generated' : chosenFilter;
   const filter = selectionMode ? selectionSources : browseFilter;
@@ -134,7 +139,7 @@ export function ImageGallery({
         <PickerToolbar title={selectionTitle} onCancel={onCancelSelection} />
       ) : (
         <BrowseToolbar
-          count={filtered.length}
+          count={isUncounted ? null : filtered.length}
           hasMore={wantsGenerated || wantsUploaded}
           columns={columns}
           onColumns={setColumns}

@@ -4,7 +4,8 @@ import { type ColumnCount, nextColumnCount } from './cardSizes';
 interface BrowseToolbarProps {
   /** The filter, or what stands in its place. */
   children: ReactNode;
-  count: number;
+  /** Null when it isn't known. */
+  count: number | null;
   /** There are more that haven't been loaded. */
   hasMore: boolean;
   columns: ColumnCount;
@@ -29,10 +30,7 @@ export function BrowseToolbar({ children, count, hasMore, columns, onColumns }: 
   return (
     <div className="ag-toolbar">
       {children}
-      <span className="ag-count">
-        {count}
-        {hasMore && '+'} 张
-      </span>
+      <span className="ag-count">{count !== null && `${count}${hasMore ? '+' : ''} 张`}</span>
       <button
         type="button"
         className="icon-button ag-columns"

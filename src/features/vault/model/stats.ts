@@ -9,13 +9,16 @@ export interface VaultStats {
 
 export const NO_STATS: VaultStats = { total: 0, pending: 0, saved: 0 };
 
-export const sumStats = (parts: readonly VaultStats[]): VaultStats =>
+/** Null when a part is: what couldn't be read has no number. */
+export const sumStats = (parts: readonly (VaultStats | null)[]): VaultStats | null =>
   parts.reduce(
-    (sum, part) => ({
-      total: sum.total + part.total,
-      pending: sum.pending + part.pending,
-      saved: sum.saved + part.saved,
-    }),
+    (sum, part) =>
+      sum &&
+      part && {
+        total: sum.total + part.total,
+        pending: sum.pending + part.pending,
+        saved: sum.saved + part.saved,
+      },
     NO_STATS,
   );
 

@@ -30,7 +30,7 @@ interface VaultMvSectionProps {
   open: boolean;
   /** The overlay is showing. */
   active: boolean;
-  onStats: (stats: VaultStats) => void;
+  onStats: (stats: VaultStats | null) => void;
   onOpenPublish: (id: string) => void;
 }
 
@@ -49,8 +49,11 @@ function useMvList(tab: MvListTab, isOpen: boolean) {
     }
     return <p className="vault-note">{t(`vault.mv_${tab}_${loading ? 'loading' : 'empty'}`)}</p>;
   }
+  const items = data ?? [];
   return {
-    items: data ?? [],
+    items,
+    /** Undefined when the list couldn't be read. */
+    count: error && !data ? undefined : items.length,
     placeholder: data?.length ? null : placeholder(),
     remove: (id: string) => setData((all) => all?.filter((item) => item.id !== id)),
   };
@@ -61,7 +64,7 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
   const { t } = useTranslation('memo');
   const lists = { works: useMvList('works', active), materials: useMvList('materials', active) };
   const [tab, setTab] = useState<MvListTab | 'assets'>('works');
-  const [assetStats, setAssetStats] = useState(NO_STATS);
+  const [assetStats, setAssetStats] = useState<VaultStats | null>(NO_STATS);
   const [playing, setPlaying] = useState<{ item: MvVaultItem; tab: MvListTab } | null>(null);
   const [notice, setNotice] = useState<Notice | null>(null);
   const video = useLazyModule(loadVideoOverlay, open);
@@ -72,11 +75,14 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
     setPlaying(null);
   }, setNotice);
 
-  const videoCount = lists.works.items.length + lists.materials.items.length;
+  const [works, materials] = [lists.works.count, lists.materials.count];
   const latestOnStats = useLatest(onStats);
   useEffect(() => {
-    latestOnStats.current(sumStats([{ total: videoCount, pending: 0, saved: videoCount }, assetStats]));
-  }, [videoCount, assetStats, latestOnStats]);
+    const videos = [works, materials].map((count) =>
+      count === undefined ? null : { total: count, pending: 0, saved: count },
+    );
+    latestOnStats.current(sumStats([...videos, assetStats]));
+  }, [works, materials, assetStats, latestOnStats]);
 
   function renderList(listTab: MvListTab) {
     const { items, placeholder } = lists[listTab];
@@ -104,9 +110,9 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
   }
 
   const tabs = [
-    { id: 'works', label: t('vault.mv_works'), count: lists.works.items.length },
-    { id: 'materials', label: t('vault.mv_materials'), count: lists.materials.items.length },
-    { id: 'assets', label: t('vault.mv_assets'), count: assetStats.total },
+    { id: 'works', label: t('vault.mv_works'), count: works },
+    { id: 'materials', label: t('vault.mv_materials'), count: materials },
+    { id: 'assets', label: t('vault.mv_assets'), count: assetStats?.total },
   ] as const;
 
   return (

@@ -5,7 +5,8 @@ import './VaultSummary.css';
 
 interface VaultSummaryProps {
   active: boolean;
-  stats: VaultStats;
+  /** Null when something couldn't be read. */
+  stats: VaultStats | null;
   onPublish: () => void;
 }
 
@@ -15,8 +16,8 @@ export function VaultSummary({ active, stats, onPublish }: VaultSummaryProps) {
   const { account } = useMembershipAccount({ enabled: active });
   const metrics = [
     { label: t('vault.summary_grid'), value: account ? formatGridSlots(account.available_grid_units) : '-' },
-    { label: t('vault.summary_stored'), value: stats.saved },
-    { label: '24h', value: stats.pending },
+    { label: t('vault.summary_stored'), value: stats?.saved ?? '-' },
+    { label: '24h', value: stats?.pending ?? '-' },
     { label: t('vault.summary_points'), value: account?.available_points ?? '-' },
   ];
 
