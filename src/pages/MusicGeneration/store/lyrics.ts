@@ -1,5 +1,6 @@
+import { asRecord } from '@/lib/values';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { submitLyricsJob } from '@/services/music/jobs/musicJobs';
+import { isLyricsJobOpen, submitLyricsJob } from '@/services/music/jobs/musicJobs';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -8,7 +9,7 @@ import {
 import type { MusicJob } from '@/services/music/model/musicJob';
 import { i18next } from '@/texts/setup';
 import { isInstrumental, type LyricsVersion } from '../form/form';
-import { lyricsRequest } from '../form/requests';
+import { lyricsRequest, type SongWords } from '../form/requests';
 import type { FormActions } from './formActions';
 import type { JobTracker } from './jobTracker';
 import type { PageContext } from './state';
@@ -18,7 +19,7 @@ const NO_MESSAGES = { lyricsError: '', lyricsHint: '', lyricsOffer: null };
 export type Lyrics = ReturnType<typeof createLyrics>;
 
 export function createLyrics(
-  { get, set }: PageContext,
+  { get, set, storage }: PageContext,
   { updateForm, setSongTitle }: FormActions,
   jobs: JobTracker,
 ) {
@@ -52,19 +53,35 @@ export function createLyrics(
     if (!isCapabilityAvailable(capabilities, capability)) {
       return set({ lyricsError: capabilityUnavailableReason(capabilities, capability) });
     }
+    await order(lyricsRequest(form, lyricsVersion), { title: songTitle, lyrics: form.lyrics });
+  }
+
+  /** Has lyrics written, and puts them into the form unless its words are newer than those `before`. */
+  async function order(request: object, before: SongWords): Promise<void> {
     set({ ...NO_MESSAGES, lyricsBusy: true });
+    storage.write({ vm_pending_lyrics: request });
     try {
-      const job = await runJob(lyricsRequest(form, lyricsVersion));
-      const isEdited = get().form.lyrics !== form.lyrics && get().form.lyrics.trim() !== '';
+      const job = await runJob(request);
+      const { lyrics } = get().form;
+      const isEdited = lyrics !== before.lyrics && lyrics.trim() !== '';
       if (isEdited && job.lyrics) return set({ lyricsOffer: job, lyricsHint: t('lyrics_ai_offer') });
-      if (take(job, songTitle)) return set({ lyricsHint: t('lyrics_ai_filled') });
+      if (take(job, before.title)) return set({ lyricsHint: t('lyrics_ai_filled') });
       if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
       set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
     } catch (error) {
       set({ lyricsError: friendlyErrorMessage(error, t('lyrics_ai_error')) });
     } finally {
+      storage.write({ vm_pending_lyrics: null });
       set({ lyricsBusy: false });
     }
+  }
+
+  /** Goes on with lyrics whose order a reload has left unanswered. */
+  async function resume(): Promise<void> {
+    const request = asRecord(storage.json('vm_pending_lyrics'));
+    if (!(await isLyricsJobOpen(request)) || get().lyricsBusy) return;
+    writing = order(request, { title: '', lyrics: '' });
+    await writing;
   }
 
   function showAiTab(): void {
@@ -89,6 +106,7 @@ export function createLyrics(
   return {
     runJob,
     take,
+    resume,
     written: () => writing,
     actions: { generateLyrics, takeOffer, showAiTab, clearLyrics, setLyricsVersion },
   };

@@ -82,6 +82,24 @@ test.each([
   expect([shownIds().length, state().error, pendingRun()]).toEqual([1, '', null]);
 });
 
+test('lyrics whose order a reload has left unanswered are written all the same, and paid once', async () => {
+  await world.addFault({ path: `${JOBS}/lyrics`, cut: 'answer' });
+  state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
+  state().actions.setLyricsVersion('v1');
+  void state().actions.generateLyrics(HEALTHY);
+  await expect.poll(() => posts('/lyrics')).toHaveLength(1);
+
+  disposeUserStores();
+  const visit = state().actions.beginVisit();
+  await expect.poll(() => state().lyricsBusy).toBe(true);
+  await world.clearFaults();
+  await finish(visit);
+  expect(state().form.lyrics).toContain('[Chorus]');
+  const orders = (await posts('/lyrics')).map(({ json }) => json as Record<string, string>);
+  expect(new Set(orders.map((order) => order.client_request_id)).size).toBe(1);
+  expect(orders.at(-1)!.version).toBe('v1');
+});
+
 test('an unavailable model and every refusal say so and keep the form', async () => {
   await state().actions.generateMusic(unknownCapabilities());
   expect(state().error).toBe('能力状态暂不可用');

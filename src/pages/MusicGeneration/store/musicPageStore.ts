@@ -40,11 +40,11 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
     /** What was shown greets nobody who returns; what comes after leaving does. */
     endVisit: () => context.set({ error: '', notice: '', lyricsError: '', lyricsHint: '' }),
     /** For every navigation to the page. Settles when the jobs that it resumed have ended. */
-    beginVisit(): Promise<void> {
+    async beginVisit(): Promise<void> {
       clearLegacyMusicPageKeys();
       context.set(visitState(context.storage));
       void results.refresh();
-      return resumeJobs();
+      await Promise.all([resumeJobs(), lyrics.resume()]);
     },
   };
 }

@@ -2,7 +2,7 @@ import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { ApiError } from '@/services/api/replies';
-import { paidRequest } from '@/services/membership/paidRequest';
+import { isRequestOpen, paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
 import { removeMusicJob, upsertMusicJob } from './jobList';
 
@@ -43,6 +43,10 @@ export const submitMusicJob = <Body extends { role_id: string }>(body: Body, req
   submit('', body.role_id.includes('cover') ? 'cover' : 'music', body, requestId);
 
 export const submitLyricsJob = (body: object) => submit('/lyrics', 'lyrics', body);
+
+/** For a submission that a reload has cut off: false when it was answered, or is too old to be sent again. */
+export const isLyricsJobOpen = (body: object): Promise<boolean> =>
+  isRequestOpen([`${JOBS_PATH}/lyrics`, body]);
 
 export const submitCoverPreprocessJob = (body: object) =>
   submit('/cover-preprocess', 'cover_preprocess', body);
