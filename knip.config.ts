@@ -18,7 +18,7 @@ export default {
     'src/features/mv/MvCharacterVisual.tsx',
   ],
   compilers: {
-    html: importsOf(/(?:src|href)="(\.[^"]+\.(?:ts|css))"/g),
+    html: importsOf(/(?:src|href)="(\.[^"]+\.(?:tsx?|css))"/g),
     css: importsOf(/@import ["']([^"']+)["']/g),
   },
   // `cloud/fonts/` serves whichever font packages are installed.

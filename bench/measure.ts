@@ -1,6 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import { BLANK_PATH } from '../journeys/tour/visit';
 import { within } from '../src/lib/async/timeLimit';
+import { median } from './median';
 import type { Phone } from './phone';
 import type { Figure, ReportFigure, Scenario } from './scenario';
 
@@ -99,6 +100,3 @@ async function scriptPerFrame({ page, metrics }: Phone): Promise<number | null> 
   const frames = (await frameCount()) - framesBefore;
   return frames < MIN_ANIMATED_FRAMES ? null : (after.scriptMs - before.scriptMs) / frames;
 }
-
-const median = (values: number[]): number =>
-  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!;

@@ -7,8 +7,7 @@ import { compiledCodeKb } from './heapSnapshot';
 import { installProbe } from './probe';
 
 export const CPU_SLOWDOWN = 4;
-
-const VIEWPORT = { width: 390, height: 844 };
+export const VIEWPORT = { width: 390, height: 844 };
 const SCROLL_PX = 2500;
 const SCROLL_PX_PER_SECOND = 2500;
 const NETWORK_QUIET_MS = 500;

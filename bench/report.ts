@@ -9,7 +9,14 @@ export interface Result extends Measurement {
   scriptBudgetKb?: number;
 }
 
-const BUDGETS = { scriptKb: 80, repeatVisitMs: 200, taskMs: 100, frameMs: 16, growthPercent: 10 };
+const BUDGETS = {
+  scriptKb: 80,
+  repeatVisitMs: 200,
+  taskMs: 100,
+  frameMs: 16,
+  growthPercent: 10,
+  startRatio: 1.15,
+};
 const CELL_WIDTH = 10;
 
 const figure = (value: number, budget = Infinity, digits = 0) =>
@@ -62,6 +69,14 @@ export function startReport(names: string[], startWeight: ScriptWeight) {
     },
     addFailure: (name: string, reason: string) => print(name, [`  FAILED: ${reason}`]),
   };
+}
+
+/** The time to the first paint, beside that of an empty page with the same libraries. */
+export function reportStart({ appMs, emptyMs }: { appMs: number; emptyMs: number }): void {
+  const ratio = figure(appMs / emptyMs, BUDGETS.startRatio, 2);
+  console.info(
+    `\nFirst paint: ${figure(appMs)} ms, empty page ${figure(emptyMs)} ms, ratio ${ratio} (budget ${BUDGETS.startRatio})`,
+  );
 }
 
 export async function reportRounds(rounds: AsyncIterable<RoundMemory>): Promise<void> {

@@ -18,16 +18,17 @@ export function namedNamespaces(code: string, known: readonly string[]): string[
   return known.filter((name) => new RegExp(`["'\`]${name}["'\`]`).test(mentions));
 }
 
-/** The built files with the simplified-Chinese texts that the chunks need. */
+/** The built files with the texts that the chunks need. */
 export function textChunksOf(
   context: Rolldown.PluginContext,
   bundle: Rolldown.OutputBundle,
   chunks: Rolldown.OutputChunk[],
+  language = 'zh-CN',
 ): Rolldown.OutputChunk[] {
   const named = chunks
     .flatMap(({ moduleIds }) => moduleIds)
     .flatMap((id): string[] => context.getModuleInfo(id)?.meta.textNamespaces ?? []);
-  const tableIds = ['common', ...named].map((name) => `\0${ENTRY}/${name}.zh-CN`);
+  const tableIds = ['common', ...named].map((name) => `\0${ENTRY}/${name}.${language}`);
   return Object.values(bundle)
     .filter((file) => file.type === 'chunk')
     .filter(({ moduleIds }) => moduleIds.some((id) => tableIds.includes(id)));

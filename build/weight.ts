@@ -21,6 +21,9 @@ export function withStaticImports(
   return [...chunks];
 }
 
+export const entryChunks = (bundle: Rolldown.OutputBundle): BundleFile[] =>
+  Object.values(bundle).filter((file) => file.type === 'chunk' && file.isEntry);
+
 export const compressedKilobytes = (chunks: Rolldown.OutputChunk[]): number =>
   Math.round(chunks.reduce((bytes, { code }) => bytes + gzipSync(code).length, 0) / 1024);
 
@@ -30,8 +33,7 @@ export function startWeight(): Plugin {
     name: 'vesaro-start-weight',
     apply: 'build',
     generateBundle(_options, bundle) {
-      const entries = Object.values(bundle).filter((file) => file.type === 'chunk' && file.isEntry);
-      const code = withStaticImports(bundle, entries);
+      const code = withStaticImports(bundle, entryChunks(bundle));
       const start = withStaticImports(bundle, [...code, ...textChunksOf(this, bundle, code)]);
       const kilobytes = compressedKilobytes(start);
       console.info(`Script before the first screen: ${kilobytes} KB compressed (limit ${START_LIMIT_KB} KB)`);

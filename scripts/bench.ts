@@ -1,10 +1,11 @@
 import { chromium } from 'playwright-core';
 import { measurePage } from '../bench/measure';
 import { openPhone } from '../bench/phone';
-import { reportRounds, startReport } from '../bench/report';
+import { reportRounds, reportStart, startReport } from '../bench/report';
 import { memoryByRound } from '../bench/rounds';
 import { findScenarios } from '../bench/scenario';
 import { buildSite, SITE_DIR } from '../bench/site';
+import { buildEmptyPage, measureStart } from '../bench/start';
 import { startCloud } from '../cloud/server';
 import { chromiumArguments, findChromium } from './chromium';
 
@@ -15,12 +16,13 @@ const isChosen = (name: string) =>
   filters.length === 0 || filters.some((filter) => name.toLowerCase().includes(filter));
 
 const scenarios = (await findScenarios()).filter(([name]) => isChosen(name));
-if (scenarios.length === 0 && !isChosen('rounds')) {
+if (scenarios.length === 0 && !isChosen('start') && !isChosen('rounds')) {
   console.error(`No page or scenario matches: ${filters.join(', ')}`);
   process.exit(1);
 }
 
 const weigh = await buildSite();
+if (isChosen('start')) await buildEmptyPage();
 const cloud = await startCloud({ controls: true, siteDir: SITE_DIR });
 const browser = await chromium.launch({
   executablePath: findChromium() ?? undefined,
@@ -52,6 +54,7 @@ async function measureScenarios(): Promise<void> {
 }
 
 try {
+  if (isChosen('start')) reportStart(await measureStart(browser, cloud.port));
   if (scenarios.length > 0) await measureScenarios();
   if (isChosen('rounds'))
     await reportRounds(memoryByRound(await openPhone(browser, cloud.port, NO_SLOWDOWN)));

@@ -1,42 +1,31 @@
 import { fetchTextTable } from 'virtual:texts';
 import i18next from 'i18next';
-import LanguageDetector from 'i18next-browser-languagedetector';
 import { initReactI18next } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
-import { FALLBACK_LANGUAGE, findLanguage, uiLanguage } from './languages';
+import { FALLBACK_LANGUAGE, uiLanguage } from './languages';
+import { startLanguage, storeLanguage } from './startLanguage';
 import { createTextLoader } from './textLoader';
 
-/** The stored language; a device setting, which outlives every account. */
-const LANGUAGE_KEY = 'i18n_lang';
 const hasPage = typeof document !== 'undefined';
 
 // Screen readers choose their voice by it, browsers the form of the characters.
 i18next.on('languageChanged', (code) => {
-  if (hasPage) document.documentElement.lang = uiLanguage(code);
+  if (!hasPage) return;
+  document.documentElement.lang = uiLanguage(code);
+  storeLanguage(code);
 });
 
-void i18next
-  .use(LanguageDetector)
-  .use(initReactI18next)
-  .init({
-    resources: {},
-    lng: hasPage ? undefined : FALLBACK_LANGUAGE,
-    defaultNS: 'common',
-    fallbackLng: FALLBACK_LANGUAGE,
-    load: 'currentOnly',
-    keySeparator: false,
-    nsSeparator: false,
-    interpolation: { escapeValue: false },
-    detection: {
-      order: ['querystring', 'localStorage', 'navigator'],
-      lookupQuerystring: 'lang',
-      lookupLocalStorage: LANGUAGE_KEY,
-      caches: ['localStorage'],
-      // Codes of other languages stay as they are and show the fallback's texts.
-      convertDetectedLanguage: (code) => findLanguage(code) ?? code,
-    },
-    react: { useSuspense: false },
-  });
+void i18next.use(initReactI18next).init({
+  resources: {},
+  lng: hasPage ? startLanguage() : FALLBACK_LANGUAGE,
+  defaultNS: 'common',
+  fallbackLng: FALLBACK_LANGUAGE,
+  load: 'currentOnly',
+  keySeparator: false,
+  nsSeparator: false,
+  interpolation: { escapeValue: false },
+  react: { useSuspense: false },
+});
 
 const loader = createTextLoader({
   fetchTable: fetchTextTable,

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
-import { renderMarkdown } from '@/lib/dom/markdown';
+import { warmUpMarkdown } from '@/lib/dom/markdown';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { isNativePlatform } from '@/platform/bridge';
 import { openConsentBarrier } from '@/platform/consentBarrier';
@@ -31,8 +31,6 @@ export function usePrivacyConsent() {
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
     setState({ status: 'loading' });
-    // What formats the policy comes along with it, not after it.
-    if (!readPrivacyConsent()) renderMarkdown('').catch(() => {});
     try {
       const policy = await loadPrivacyPolicy();
       if (!isCurrent()) return;
@@ -47,6 +45,9 @@ export function usePrivacyConsent() {
     void load();
     return () => loads.end();
   }, [load, loads]);
+
+  // What formats the policy comes along with it, but never before the first paint.
+  useEffect(() => (readPrivacyConsent() ? undefined : warmUpMarkdown()), []);
 
   useRetryOnWake(state.status === 'error', load);
 
