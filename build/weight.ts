@@ -2,8 +2,8 @@ import { gzipSync } from 'node:zlib';
 import type { Plugin, Rolldown } from 'vite';
 import { textChunksOf } from './texts.ts';
 
-/** A page with the same libraries and nothing else weighs 153 KB. The app aims at 230 KB. */
-const START_LIMIT_KB = 245;
+/** A page with the same libraries and nothing else weighs 153 KB. */
+const START_LIMIT_KB = 230;
 
 type BundleFile = Rolldown.OutputBundle[string];
 

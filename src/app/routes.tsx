@@ -4,7 +4,7 @@ import type { FeatureToggleKey } from '@/services/config/featureToggles/rules';
 import { DiscoverRoute } from './shell/DiscoverRoute';
 import { lazyPage } from './shell/lazyPage';
 import type { RouteFrameOptions } from './shell/RouteFrame';
-import { AuthPage } from './signIn/AuthPage';
+import { fetchSignInPage } from './signInPage';
 import { SplashScreen } from './splash/SplashScreen';
 
 export interface AppRoute {
@@ -36,6 +36,7 @@ const OWN_TOP_WITH_NAV: RouteFrameOptions = { safeTop: false, bottomNav: true };
 const MV_VIDEO = { key: 'app_feature_04' } as const;
 const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as const;
 
+const AuthPage = lazyPage(fetchSignInPage);
 const baziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetailPage'));
 const framedBaziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetail'));
 

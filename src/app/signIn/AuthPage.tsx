@@ -53,7 +53,7 @@ function useStateLog(activeTab: SignInTab): void {
   }, [user, profile, loading, authReady, activeTab]);
 }
 
-export function AuthPage() {
+export default function AuthPage() {
   const { t } = useTranslation('auth');
   const flow = useSignInFlow();
   const state = useSyncExternalStore(flow.subscribe, flow.state);

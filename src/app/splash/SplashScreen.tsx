@@ -1,12 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { whenIdle } from '@/lib/async/idle';
 import { useAuth } from '@/state/auth';
+import { fetchSignInPage } from '../signInPage';
 import { startReveal } from './reveal';
 import { startWaves } from './startWaves';
 import './SplashScreen.css';
 
 const TICKS = 7;
+const SIGN_IN_FETCH = { timeoutMs: 1200, fallbackMs: 600 };
 
 /** The first page; its button leads on as soon as it is known whether somebody is signed in. */
 export function SplashScreen() {
@@ -18,6 +21,11 @@ export function SplashScreen() {
 
   useEffect(() => startWaves(canvas.current!), []);
   useEffect(() => startReveal(), []);
+
+  const isSignedOut = authReady && !user;
+  useEffect(() => {
+    if (isSignedOut) return whenIdle(() => void fetchSignInPage().catch(() => {}), SIGN_IN_FETCH);
+  }, [isSignedOut]);
 
   useEffect(() => {
     if (!wantsIn || !authReady) return;
