@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { ActionButton } from '../controls/ActionButton';
+import { PinnedErrorLine } from '../controls/PinnedErrorLine';
 import { StepSection } from '../controls/StepSection';
 import type { Prices } from '../controls/usePrices';
 import { VaultImagePicker } from '../controls/VaultImagePicker';
 import { sceneImageId, sceneImageItems } from '../store/sceneImages';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { PinnedErrorLine } from '../storyboards/StoryboardErrorLine';
 import { SceneCard } from './SceneCard';
 import {
   confirmSceneCandidate,
