@@ -90,7 +90,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
     async addSongs(ids: readonly string[]) {
       const { songs } = await addSongsToPlaylist(id, ids).catch(async (error) => {
         // An earlier attempt may have added them.
-        const songs = await findAddedSongs(id, ids);
+        const songs = await findAddedSongs(id, ids).catch(() => null);
         if (!songs) throw error;
         return { songs };
       });

@@ -28,7 +28,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const list = useLatestLoad(mode === 'load' ? mode : null, listImageGroups);
   const [isWorking, setWorking] = useState(false);
   const [failure, setFailure] = useState('');
-  const [name, setName, forgetName] = useKeptState('image-group-name', '');
+  const [name, setName] = useKeptState('image-group-name', '');
 
   // What the dialog has begun goes on when it is closed.
   const isOpen = useRef(true);
@@ -54,7 +54,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
     run('图片组保存失败，请稍后重试', async () => {
       if ((await hasImageGroup(name)) && !window.confirm(t('create.group_replace', { name }))) return;
       await saveCanvasAsGroup(store, name, indices);
-      forgetName();
+      setName((typed) => (typed.trim() === name ? '' : typed));
       if (isOpen.current) onClose();
       announce('图片组已保存');
     });
