@@ -53,7 +53,13 @@ test('a post, a circle, a comment and a message whose answers are lost are store
   await world.addFault({ method: 'POST', path: '/rest/v1/post_comments', cut: 'answer', times: 2 });
   await send(page);
   await card.getByRole('alert').waitFor();
+  await page.reload();
+  await press(page, '✧ 梦境');
+  await card.getByRole('button', { name: '评论 1' }).click();
+  await card.getByRole('article').waitFor();
+  await press(page, '留下你的评论…');
   await send(page);
+  await page.locator('.guardian-input--active').waitFor({ state: 'detached' });
   await card.getByRole('button', { name: '评论 1' }).waitFor();
   expect(await stored('post_comments', `沙发 ${text}`)).toHaveLength(1);
 

@@ -117,10 +117,12 @@ export function useThreadComments({
         .finally(forgetPages);
       setReplyTarget((target) => (target === replyTarget ? null : target));
       if (!isShown()) return true;
-      setTotalCount((count) => count + 1);
+      // A load may have brought it after an answer that was lost.
+      const isListed = collectCommentIds(comments ?? []).includes(posted.id);
+      if (!isListed) setTotalCount((count) => count + 1);
       if (replyTarget) {
         expand(replyTarget.parentId);
-        setComments((roots) => roots && withReply(roots, posted));
+        if (!isListed) setComments((roots) => roots && withReply(roots, posted));
       } else {
         setTotalRootCount(totalRootCount + 1);
         // It stands on the last page, which is a later one when others have written meanwhile.

@@ -95,13 +95,14 @@ export function usePostComments(post: UserPost) {
         createPostComment(post.id, profile.id, body, replyTarget?.parentId, id),
       );
       const comment: ListedComment = { ...stored, author: stored.author ?? profile };
+      // A load may have brought it before its own answer, or after one that was lost.
+      const isIn = (roots: ListedComment[]) => collectCommentIds(roots).includes(comment.id);
       setComments((roots) => {
-        // A load may have brought it before its own answer.
-        if (collectCommentIds(roots).includes(comment.id)) return roots;
+        if (isIn(roots)) return roots;
         return replyTarget ? withReply(roots, comment) : [...roots, comment];
       });
       if (replyTarget) expand(replyTarget.parentId);
-      setCount((total) => total + 1);
+      if (!isIn(comments)) setCount((total) => total + 1);
       setReplyTarget((target) => (target === replyTarget ? null : target));
       setError('');
       return true;
