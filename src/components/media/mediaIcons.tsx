@@ -36,9 +36,3 @@ export const ShrinkIcon = () => (
     <path d="M9 4v4a1 1 0 0 1-1 1H4M20 9h-4a1 1 0 0 1-1-1V4M15 20v-4a1 1 0 0 1 1-1h4M4 15h4a1 1 0 0 1 1 1v4" />
   </svg>
 );
-
-export const BackIcon = () => (
-  <svg {...outline} aria-hidden="true">
-    <path d="m15 5-7 7 7 7" />
-  </svg>
-);

@@ -1,5 +1,4 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import './ToolPage.css';
@@ -30,7 +29,6 @@ export function ToolPage({
   contentKind = 'generated',
   children,
 }: ToolPageProps) {
-  const goBack = usePageBack('/music-studio');
   return (
     <main className="tool-page audio-tool">
       <header className="audio-tool-header">
@@ -43,7 +41,7 @@ export function ToolPage({
       </header>
       {children}
       <AiContentLabel kind={contentKind} notice="music_generated" plain className="audio-tool-notice" />
-      <BackWithVault accent={accent} onBack={goBack} />
+      <BackWithVault accent={accent} fallback="/music-studio" />
     </main>
   );
 }

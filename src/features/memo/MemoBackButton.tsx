@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { MemoIcon } from './MemoIcon';
 import './MemoBackButton.css';
 
@@ -12,14 +13,12 @@ interface MemoBackButtonProps {
 export function MemoBackButton({ to = '/memo', onClick, hidden }: MemoBackButtonProps) {
   const navigate = useNavigate();
   return (
-    <button
-      type="button"
+    <BackButton
       className="memo-back-button"
-      aria-label="返回"
+      label="返回"
+      icon={<MemoIcon name="back" size={17} />}
       hidden={hidden}
       onClick={onClick ?? (() => navigate(to))}
-    >
-      <MemoIcon name="back" size={17} />
-    </button>
+    />
   );
 }

@@ -1,12 +1,13 @@
 import { useNavigate } from 'react-router';
-import { usePageBack } from '@/components/layout/usePageBack';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
+import { BackIcon } from '@/components/media/BackIcon';
 import { CreativeVaultCard, type CreativeVaultCardProps } from './CreativeVaultCard';
-import { ChevronLeftIcon } from './icons';
 import './BackWithVault.css';
 
 interface BackWithVaultProps extends Pick<CreativeVaultCardProps, 'lang' | 'accent'> {
-  /** One step back in the history when left out. */
+  /** One step back in the history when left out; `fallback` is where a visit that began here leads. */
   onBack?: () => void;
+  fallback?: string;
   /** Opens the archive page when left out. */
   onVault?: () => void;
   /** Over the bottom of the screen; otherwise in the page's flow. */
@@ -14,15 +15,19 @@ interface BackWithVaultProps extends Pick<CreativeVaultCardProps, 'lang' | 'acce
 }
 
 /** The bottom bar of the creation pages. */
-export function BackWithVault({ onBack, onVault, lang, accent, fixed = true }: BackWithVaultProps) {
+export function BackWithVault({ onBack, fallback, onVault, lang, accent, fixed = true }: BackWithVaultProps) {
   const navigate = useNavigate();
-  const goBack = usePageBack();
   return (
     <div className="back-with-vault" data-fixed={fixed} data-bottom-bar={fixed || undefined}>
-      <button type="button" className="back-with-vault-back" aria-label="back" onClick={onBack ?? goBack}>
-        <ChevronLeftIcon size={14} />
+      <BackButton
+        className="back-with-vault-back"
+        label="back"
+        icon={<BackIcon size={14} />}
+        fallback={fallback}
+        onClick={onBack}
+      >
         BACK
-      </button>
+      </BackButton>
       <CreativeVaultCard
         compact
         lang={lang}

@@ -45,12 +45,6 @@ export const ChevronDownIcon = () => (
   </Icon>
 );
 
-export const ChevronLeftIcon = ({ size }: { size?: number }) => (
-  <Icon size={size}>
-    <path d="m15 5-7 7 7 7" />
-  </Icon>
-);
-
 export const MoreIcon = () => (
   <Icon>
     <path d="M5.5 12h0M12 12h0M18.5 12h0" strokeWidth={3} />

@@ -5,9 +5,10 @@ import {
   AnalysisCardMenu,
   type AnalysisCardType,
 } from '@/components/controls/AnalysisCardMenu/AnalysisCardMenu';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
+import { BackIcon } from '@/components/media/BackIcon';
 import { FabToast } from '@/components/overlays/FabToast/FabToast';
 import { BaziGate } from '@/features/insight/BaziGate';
-import { ChevronLeftIcon } from '@/features/roleChat/icons';
 import { classNames } from '@/lib/dom/classNames';
 import { useToast } from '@/lib/react/useToast';
 import type { ChartTheme } from '@/services/insight/model/baziChart/themes';
@@ -34,15 +35,13 @@ export function ChartScreen({ theme, children }: { theme: ChartTheme; children: 
     <BaziGate>
       <main className="bazi-screen bazi-surface" data-theme={theme}>
         {children}
-        <button
-          type="button"
+        <BackButton
           className="bazi-screen-back"
           data-bottom-bar
-          aria-label={t('detail_back_archive')}
+          label={t('detail_back_archive')}
+          icon={<BackIcon size={20} />}
           onClick={() => navigate('/soul-archive')}
-        >
-          <ChevronLeftIcon />
-        </button>
+        />
         <div className={classNames('bazi-explore', isMenuOpen && 'open')}>
           <AnalysisCardMenu
             isOpen={isMenuOpen}

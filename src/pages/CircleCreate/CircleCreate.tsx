@@ -1,6 +1,7 @@
 import { type ChangeEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
@@ -102,9 +103,7 @@ export default function CircleCreate() {
 
   return (
     <main className="circle-create">
-      <button type="button" className="circle-create-back" onClick={leave}>
-        {t('create_back')}
-      </button>
+      <BackButton onClick={leave}>{t('create_back')}</BackButton>
       <header className="circle-create-head">
         <h1>{t('create_title')}</h1>
         <p>{t('create_subtitle')}</p>

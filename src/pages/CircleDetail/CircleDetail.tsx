@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
-import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { CornerBackButton } from '@/components/controls/CornerButton/CornerButton';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -24,7 +23,6 @@ const logFailure = logAndRethrow('加载圈子失败:');
 export default function CircleDetail() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
-  const goBack = usePageBack('/circles');
   const { circleId = '' } = useParams();
   const profileId = useAuth().profile?.id;
   const { tip, showTip } = useTip(TOAST_MS);
@@ -65,7 +63,7 @@ export default function CircleDetail() {
       ) : (
         <GlyphNotice>{t(loading || !profileId ? 'loading' : 'detail_not_exist')}</GlyphNotice>
       )}
-      <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />
+      <CornerBackButton label={t('back_to_circles')} fallback="/circles" />
       {tip}
     </main>
   );

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useNavigate, useParams } from 'react-router';
-import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { ComposeButton, CornerBackButton } from '@/components/controls/CornerButton/CornerButton';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { UPCOMING_GATHERINGS, UpcomingGatherings } from '@/features/circles/Gatherings';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import { useAuth } from '@/state/auth';
@@ -35,7 +34,6 @@ export default function CircleHome() {
 function Home({ circleId }: { circleId: string }) {
   const { t, i18n } = useTranslation('circles');
   const navigate = useNavigate();
-  const goBack = usePageBack('/circles');
   const profileId = useAuth().profile?.id;
   const [tab, setTab] = useState<Tab>('moments');
   const [newlyFeatured, setNewlyFeatured] = useState(0);
@@ -48,7 +46,7 @@ function Home({ circleId }: { circleId: string }) {
     if (next === 'chat') void chat.history.reload();
   }
 
-  const backButton = <CornerButton kind="back" label={t('back_to_circles')} onClick={goBack} />;
+  const backButton = <CornerBackButton label={t('back_to_circles')} fallback="/circles" />;
   if (home.isOutsider && !home.loading) return <Navigate to={`/circle/${circleId}`} replace />;
   if (home.loading || home.hasFailed) {
     return (
@@ -90,8 +88,7 @@ function Home({ circleId }: { circleId: string }) {
               glyph={glyph}
               onFeatured={() => setNewlyFeatured((count) => count + 1)}
             />
-            <CornerButton
-              kind="compose"
+            <ComposeButton
               label={t('home_fab_aria')}
               onClick={() => navigate(`/compose?circleId=${encodeURIComponent(circleId)}`)}
             />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { CircleEmblem } from '@/features/circles/CircleParts';
 import { KNOCK_CONFIRMATION_MS, KnockConfirmation, KnockForm } from '@/features/circles/KnockForm';
@@ -25,9 +26,7 @@ export default function CircleKnock() {
 
   return (
     <main className="circle-knock">
-      <button type="button" className="circle-knock-back" onClick={goBack}>
-        {t('knock_back')}
-      </button>
+      <BackButton onClick={goBack}>{t('knock_back')}</BackButton>
       {isKnocked ? (
         <KnockConfirmation
           title={t('knock_success_title')}

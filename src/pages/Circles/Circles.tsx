@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
-import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { ComposeButton } from '@/components/controls/CornerButton/CornerButton';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
@@ -79,11 +79,7 @@ export default function Circles() {
               </GlyphNotice>
             )}
             <CommunityFeed key={visit} categorySlug={filter} />
-            <CornerButton
-              kind="compose"
-              label={t('share_inspiration')}
-              onClick={() => navigate('/compose')}
-            />
+            <ComposeButton label={t('share_inspiration')} onClick={() => navigate('/compose')} />
           </>
         ) : (
           <CircleDirectory

@@ -1,7 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { BackIcon } from '@/components/media/BackIcon';
 import { LineIcon } from '@/components/media/LineIcon';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
@@ -52,9 +54,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
   return (
     <div className="app dm-page">
       <header className="dm-header">
-        <button type="button" className="icon-button" aria-label={t('aria_back')} onClick={goBack}>
-          <StrokeIcon path="m15 5-7 7 7 7" />
-        </button>
+        <BackButton label={t('aria_back')} icon={<BackIcon size={18} />} onClick={goBack} />
         <UserAvatar
           avatarUrl={other?.avatar_url}
           displayName={other?.display_name}
@@ -82,7 +82,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         disabled={isWaiting}
         canSend={!isWaiting && !chat.isSending}
         sendLabel={t('btn_send')}
-        sendIcon={<StrokeIcon path="M12 19V5M6 11l6-6 6 6" />}
+        sendIcon={<LineIcon className="dm-icon" strokeWidth={2.2} path="M12 19V5M6 11l6-6 6 6" />}
         onChange={chat.setDraft}
         onSend={() => void chat.send(chat.draft.trimEnd())}
       />
@@ -96,8 +96,4 @@ function MessageContent({ message }: { message: ChatMessage }) {
     return <img src={normalizeStorageUrl(message.attachment_url)} alt={t('alt_image_msg')} />;
   }
   return message.is_recalled ? t('msg_recalled') : message.body;
-}
-
-function StrokeIcon({ path }: { path: string }) {
-  return <LineIcon className="dm-icon" strokeWidth={2.2} path={path} />;
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
-import { BackIcon } from '@/components/media/mediaIcons';
+import { BackIcon } from '@/components/media/BackIcon';
 import { useSwipe } from '@/lib/gestures/useSwipe';
 import { clamp } from '@/lib/numbers';
 import { resolveWorkAiKind } from '@/services/media/model/aiProvenance';

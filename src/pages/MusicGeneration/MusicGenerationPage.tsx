@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { Choices } from '@/features/generation/Choices';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
@@ -61,7 +60,6 @@ export default function MusicGenerationPage() {
   const { switchCreationMode } = useActions();
   const mode = useField('creationMode');
   const creationCount = useMusicPage((state) => state.creationCount);
-  const goBack = usePageBack('/music-studio');
   useVisit(i18n.language);
   useBottomNavHeight(BOTTOM_BAR_PX);
 
@@ -100,7 +98,7 @@ export default function MusicGenerationPage() {
       <ResultList />
       <MessageBanners />
       <AiContentLabel kind="generated" notice="music_generated" plain className="vm-ai-notice" />
-      <BackWithVault onBack={goBack} />
+      <BackWithVault fallback="/music-studio" />
       <RunOverlay />
     </main>
   );

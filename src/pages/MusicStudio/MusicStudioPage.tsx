@@ -1,6 +1,5 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { openLayer } from '@/lib/dom/layers';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
@@ -21,7 +20,6 @@ const loadCoverClosed = async (): Promise<boolean> =>
 /** The hub that leads to the four music tools. */
 export default function MusicStudioPage() {
   const navigate = useNavigate();
-  const goBack = usePageBack();
   const page = useRef<HTMLElement>(null);
   const scale = useStageScale(page);
   const { data: coverClosed = false } = useLatestLoad('cover-toggle', loadCoverClosed);
@@ -37,7 +35,7 @@ export default function MusicStudioPage() {
 
   return (
     <main ref={page} className="music-studio-page" style={{ '--stage-scale': scale } as CSSProperties}>
-      <MusicStudioScene onNav={openTool} onBack={goBack} />
+      <MusicStudioScene onNav={openTool} />
       <MusicStudioGuide />
       {tip}
     </main>

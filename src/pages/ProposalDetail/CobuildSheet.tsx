@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { groupDigits } from './proposal';
 
 export type CobuildStep = 'choice' | 'coin' | 'work';
@@ -53,14 +54,7 @@ export function CobuildSheet({ step, onStep, onConfirm }: CobuildSheetProps) {
   return (
     <section className="cobuild-sheet" data-bottom-bar>
       <header className="cobuild-head">
-        <button
-          type="button"
-          className="icon-button"
-          aria-label={t('aria_back')}
-          onClick={() => onStep('choice')}
-        >
-          ‹
-        </button>
+        <BackButton label={t('aria_back')} icon="‹" onClick={() => onStep('choice')} />
         <h2>{t(isCoin ? 'coin_select_title' : 'work_title')}</h2>
         {isCoin && <small>{t('coin_balance', { amount: groupDigits(SAMPLE_BALANCE) })}</small>}
       </header>

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
-import { usePageBack } from '@/components/layout/usePageBack';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
+import { BackIcon } from '@/components/media/BackIcon';
 import { ChatComposer } from '@/features/roleChat/ChatComposer/ChatComposer';
 import { ChatMessages } from '@/features/roleChat/ChatMessages/ChatMessages';
-import { ChevronLeftIcon } from '@/features/roleChat/icons';
 import { RoleIntro } from '@/features/roleChat/RoleIntro/RoleIntro';
 import { SignInPrompt } from '@/features/roleChat/SignInPrompt/SignInPrompt';
 import type { ChatProtocol } from '@/features/roleChat/turn';
@@ -25,7 +25,6 @@ const PROTOCOL: ChatProtocol = {
 /** A plain chat with the role of the route; nothing of it is saved. */
 export default function RoleChat() {
   const { t } = useTranslation('guardian');
-  const goBack = usePageBack('/soul-archive');
   const { user } = useAuth();
   const { roleId = '' } = useParams();
   const role = useRoleInfo(roleId, ROLE_CHAT_FALLBACK_ROLES);
@@ -37,9 +36,7 @@ export default function RoleChat() {
   return (
     <main className="plain-role-chat">
       <header>
-        <button type="button" className="icon-button" aria-label={t('back_button')} onClick={goBack}>
-          <ChevronLeftIcon />
-        </button>
+        <BackButton label={t('back_button')} icon={<BackIcon size={20} />} fallback="/soul-archive" />
         <h1>{role.speaker}</h1>
       </header>
       {chat.currentMessages.length > 0 ? (

@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
-import { CornerButton } from '@/components/controls/CornerButton/CornerButton';
+import { CornerBackButton } from '@/components/controls/CornerButton/CornerButton';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
-import { usePageBack } from '@/components/layout/usePageBack';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ProfileHero } from '@/features/profile/ProfileHero';
 import { useProfileBadges } from '@/features/profile/useProfileBadges';
@@ -108,12 +107,11 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
 export default function UserProfile() {
   const { t } = useTranslation('social');
   const { userId = '' } = useParams();
-  const goBack = usePageBack();
   const [tab, setTab] = useState<UserTab>('works');
 
   return (
     <main className="user-profile">
-      <CornerButton kind="back" label={t('aria_back')} onClick={goBack} />
+      <CornerBackButton label={t('aria_back')} />
       {/* The route stays mounted from one user to the next; the key drops all that belongs to the former. */}
       <UserPage key={userId} userId={userId} tab={tab} onSelectTab={setTab} />
     </main>

@@ -1,23 +1,13 @@
+import { BackButton, type BackButtonProps } from '@/components/layout/BackButton/BackButton';
 import './CornerButton.css';
 
-const GLYPHS = { back: '←', compose: '✎' };
+/** Both float in a corner of the app's column. */
+export const CornerBackButton = (props: Pick<BackButtonProps, 'label' | 'fallback'>) => (
+  <BackButton className="corner-button corner-button--back" icon="←" {...props} />
+);
 
-interface CornerButtonProps {
-  kind: keyof typeof GLYPHS;
-  label: string;
-  onClick: () => void;
-}
-
-/** Floats in a corner of the app's column. */
-export function CornerButton({ kind, label, onClick }: CornerButtonProps) {
-  return (
-    <button
-      type="button"
-      className={`corner-button corner-button--${kind}`}
-      aria-label={label}
-      onClick={onClick}
-    >
-      {GLYPHS[kind]}
-    </button>
-  );
-}
+export const ComposeButton = ({ label, onClick }: { label: string; onClick: () => void }) => (
+  <button type="button" className="corner-button corner-button--compose" aria-label={label} onClick={onClick}>
+    ✎
+  </button>
+);

@@ -5,9 +5,10 @@ import { wrapTabKey } from '@/lib/dom/wrapTabKey';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { AiContentLabel } from '../AiContentLabel/AiContentLabel';
+import { BackIcon } from '../BackIcon';
 import { CachedImage } from '../CachedImage/CachedImage';
 import { MvVideoPlayer } from '../MvVideoPlayer/MvVideoPlayer';
-import { BackIcon, ShrinkIcon } from '../mediaIcons';
+import { ShrinkIcon } from '../mediaIcons';
 import './MvVideoOverlay.css';
 
 export interface MvVideoOverlayProps {

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import {
   MBTI_THEME_SWATCHES,
   type MbtiTheme,
@@ -15,9 +16,9 @@ export function MbtiResultHeader({ theme, onThemeChange, onBack }: MbtiResultHea
   const { t } = useTranslation('mbti');
   return (
     <header className="mbti-header">
-      <button type="button" className="back-btn mbti-result-header-back" onClick={onBack}>
+      <BackButton className="back-btn mbti-result-header-back" onClick={onBack}>
         {t('result_back_btn')}
-      </button>
+      </BackButton>
       <button
         type="button"
         className="theme-switcher"

@@ -1,12 +1,12 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { usePageBack } from '@/components/layout/usePageBack';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
+import { BackIcon } from '@/components/media/BackIcon';
 import { useLayer } from '@/lib/react/useLayer';
 import type { ChatHistoryEntry } from '@/services/insight/chatHistory';
 import { useConversation } from '@/state/conversation';
 import { ChatComposer, type ComposerHandle } from '../ChatComposer/ChatComposer';
 import { ChatHistory, type HistoryTexts } from '../ChatHistory/ChatHistory';
 import { ChatMessages } from '../ChatMessages/ChatMessages';
-import { ChevronLeftIcon } from '../icons';
 import { closeConversation, type TurnTexts } from '../turn';
 import { useRoleChat } from '../useRoleChat';
 import { ChatGuide, type Guide } from './ChatGuide';
@@ -48,7 +48,6 @@ export function AnalysisChat(props: AnalysisChatProps) {
     menu,
     cornerControl,
   } = props;
-  const goBack = usePageBack('/soul-archive');
   const chat = useConversation(historyKey);
   const composer = useRef<ComposerHandle>(null);
   const [showsHistory, setShowsHistory] = useState(false);
@@ -77,9 +76,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
   return (
     <main className="analysis-chat">
       <div className="analysis-chat-controls">
-        <button type="button" className="icon-button" aria-label={texts.back} onClick={goBack}>
-          <ChevronLeftIcon />
-        </button>
+        <BackButton label={texts.back} icon={<BackIcon size={20} />} fallback="/soul-archive" />
         {cornerControl}
       </div>
       <SplitView upper={upperView} initialPercent={initialSplitPercent}>

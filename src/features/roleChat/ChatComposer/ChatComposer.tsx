@@ -2,9 +2,10 @@ import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useR
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
+import { BackIcon } from '@/components/media/BackIcon';
 import { MAX_QUESTION_LENGTH } from '@/services/insight/model/chatRoles';
 import { useKeptState } from '@/state/keptState';
-import { ChevronLeftIcon, ClockIcon, SendIcon } from '../icons';
+import { ClockIcon, SendIcon } from '../icons';
 import './ChatComposer.css';
 
 const MAX_FIELD_HEIGHT_PX = 100;
@@ -60,7 +61,7 @@ export function ChatComposer(props: ChatComposerProps) {
       <div className="role-composer-meta">
         {modeButton && (
           <button type="button" className="role-composer-mode" onClick={modeButton.onClick}>
-            {modeButton.icon === 'history' ? <ClockIcon /> : <ChevronLeftIcon size={14} />}
+            {modeButton.icon === 'history' ? <ClockIcon /> : <BackIcon size={14} />}
             {modeButton.label}
           </button>
         )}

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { usePageBack } from '@/components/layout/usePageBack';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
-import { BackIcon } from '@/components/media/mediaIcons';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import type { WorkAuthor } from '../profileWorkToTrack';
 import { userPath } from '../workRoutes';
@@ -26,15 +25,12 @@ export function WorkTopBar({
 }: WorkTopBarProps) {
   const { t } = useTranslation(namespace);
   const navigate = useNavigate();
-  const goBack = usePageBack();
   const avatarUrl = resolveAvatarUrl(author.avatarUrl);
   const followLabel = t(follow.active ? 'following' : 'follow');
 
   return (
     <header className="work-top-bar">
-      <button type="button" className="icon-button" aria-label={t('back')} onClick={goBack}>
-        <BackIcon />
-      </button>
+      <BackButton label={t('back')} />
       <button
         type="button"
         className="work-author-chip"

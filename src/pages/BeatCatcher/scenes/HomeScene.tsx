@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
-import { usePageBack } from '@/components/layout/usePageBack';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { classNames } from '@/lib/dom/classNames';
 import { useFileChooser } from '@/lib/react/useFileChooser';
@@ -80,7 +80,6 @@ function OwnTrack() {
 
 export function HomeScene({ platform }: { platform: PlatformList }) {
   const { t } = useTranslation('beatCatcher');
-  const goBack = usePageBack('/music-studio');
   const game = useGame();
   const { practiceIndex, practiceLyrics } = useGameFields('practiceIndex', 'practiceLyrics');
   const isReady = useGameValue(canStart);
@@ -113,9 +112,9 @@ export function HomeScene({ platform }: { platform: PlatformList }) {
         <OwnTrack />
       </div>
       <footer className="beat-actions" data-bottom-bar>
-        <button type="button" className="button" onClick={goBack}>
+        <BackButton className="button" fallback="/music-studio">
           {t('go_back')}
-        </button>
+        </BackButton>
         <button
           type="button"
           className="button button--primary"

@@ -1,17 +1,14 @@
 import { useEffect, useState } from 'react';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
+import { BackIcon } from '@/components/media/BackIcon';
 import { STAGE } from '../model/stage';
 import { STUDIO_TOOLS, type StudioTool } from '../model/tools';
 import { MusicStudioEntry } from './MusicStudioEntry';
 import { StudioBackdrop } from './StudioBackdrop';
 import './MusicStudioScene.css';
 
-interface MusicStudioSceneProps {
-  onNav: (tool: StudioTool) => void;
-  onBack: () => void;
-}
-
 /** The poster of the four tools, drawn at a fixed size and scaled by the page's `--stage-scale`. */
-export function MusicStudioScene({ onNav, onBack }: MusicStudioSceneProps) {
+export function MusicStudioScene({ onNav }: { onNav: (tool: StudioTool) => void }) {
   // The pieces have to be drawn scattered once for their transitions to start from there.
   const [entering, setEntering] = useState(true);
   useEffect(() => {
@@ -32,12 +29,9 @@ export function MusicStudioScene({ onNav, onBack }: MusicStudioSceneProps) {
           onOpen={() => onNav(tool)}
         />
       ))}
-      <button type="button" className="studio-back" data-bottom-bar onClick={onBack}>
-        <svg width="6" height="10" fill="none" stroke="currentColor" strokeWidth="1.2" aria-hidden="true">
-          <path d="M5 1 1 5l4 4" />
-        </svg>
+      <BackButton className="studio-back" data-bottom-bar icon={<BackIcon size={14} />}>
         BACK
-      </button>
+      </BackButton>
     </div>
   );
 }

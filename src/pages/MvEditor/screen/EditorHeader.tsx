@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { isExportUnderWay } from '../model/placement';
 import { useEditor, useEditorState } from '../store/useEditor';
 import { IconButton } from './IconButton';
@@ -13,7 +14,7 @@ export function EditorHeader({ onBack, onOpenVault }: { onBack: () => void; onOp
 
   return (
     <header className="mv-editor-header">
-      <IconButton icon="back" labelKey="back" onClick={onBack} />
+      <BackButton label={t('back')} onClick={onBack} />
       <button
         type="button"
         className="button button--small button--primary"

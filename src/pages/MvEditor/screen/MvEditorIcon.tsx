@@ -1,7 +1,6 @@
 import { LineIcon } from '@/components/media/LineIcon';
 
 const PATHS = {
-  back: 'M15 5l-7 7 7 7',
   play: 'M8 5v14l11-7z',
   pause: 'M9 5v14M15 5v14',
   undo: 'M9 5L4 10l5 5M4 10h9a7 7 0 0 1 7 7v2',

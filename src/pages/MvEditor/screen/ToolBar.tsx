@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import type { EditorTextKey } from '../editorApi';
 import { useEditor, useEditorFields } from '../store/useEditor';
-import { IconButton } from './IconButton';
 import { MvEditorIcon, type MvEditorIconName } from './MvEditorIcon';
 import './ToolBar.css';
 
@@ -30,7 +30,7 @@ export function ToolBar() {
 
   return (
     <nav className="mv-editor-toolbar" aria-label={t('mv_editor_title')}>
-      <IconButton icon="back" labelKey="editor_tools_back" disabled={!tool} onClick={() => openTool(null)} />
+      <BackButton label={t('editor_tools_back')} disabled={!tool} onClick={() => openTool(null)} />
       {tool === 'edit'
         ? EDIT_MODES.map(({ mode, labelKey }) =>
             toolButton(mode, labelKey, mode === editMode, () => set({ editMode: mode })),

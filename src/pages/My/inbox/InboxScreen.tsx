@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { Dialog } from '@/components/overlays/Dialog';
 import './InboxScreen.css';
 
@@ -21,9 +22,7 @@ export function InboxScreen({ label, header, hasReadFailed, onClose, children }:
       onClose={onClose}
     >
       <header className="inbox-screen-header">
-        <button type="button" className="icon-button" aria-label={t('message_back')} onClick={onClose}>
-          ←
-        </button>
+        <BackButton label={t('message_back')} icon="←" onClick={onClose} />
         {header}
       </header>
       {hasReadFailed && (
