@@ -127,8 +127,8 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     const sentChanges = changes;
     const content = build();
     const version = versionOf(content);
-    keep(content);
     if (options.read && Date.now() - lastContactAt > CONTACT_LASTS_MS) {
+      keep(content);
       const server = versionOf(await options.read());
       if (compareCopies(version, server, known) === 'conflict') throw new ChangedElsewhereError();
     }

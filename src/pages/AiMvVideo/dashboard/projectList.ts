@@ -1,6 +1,7 @@
 import { debouncedSave } from '@/lib/async/debouncedSave';
+import { userStore } from '@/lib/state/userStore';
 import { asRecord } from '@/lib/values';
-import { getAuthUid } from '@/platform/storedSession';
+import { accountScopeId } from '@/platform/storedSession';
 import { isUndecided } from '@/services/api/failures';
 import { ApiError, errorStatus } from '@/services/api/replies';
 import { isServerProjectNewer } from '@/services/mv/model/project/progress';
@@ -13,13 +14,20 @@ import { patchProject } from '../store/projectSync';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
 
-/** An opened project's entry holds its whole draft, so the list is stored in a task of its own. */
+/** An edit of the open project changes its entry several times in a row. */
 const LIST_COPY_DELAY_MS = 100;
 
+/** The list with the drafts that were opened, so that later visits show their work before the server answers. */
+const lastListOf = userStore(() => ({ projects: [] as MvProject[] }));
+
+function readLastList(userId: string): MvProject[] {
+  const { projects } = lastListOf(userId).getState();
+  return projects.length > 0 ? projects : readCachedMvProjects(mvProjectListKey(userId));
+}
+
 export async function loadProjects(workspace: Workspace): Promise<void> {
-  const cacheKey = mvProjectListKey(getAuthUid());
   const isLatest = workspace.tokens.projectList.begin();
-  const cached = readCachedMvProjects(cacheKey);
+  const cached = readLastList(accountScopeId());
   workspace.set(cached.length > 0 ? { projects: cached, projectsLoading: false } : { projectsLoading: true });
   try {
     const reply = await mvRequest(`${MV_PROJECTS_PATH}?summary=true`);
@@ -52,7 +60,9 @@ function refreshOpenProject(workspace: Workspace, summaries: MvProject[]): void 
 
 /** Loads the list in each language, and keeps the device's copy for the next first paint. */
 export const followProjectList: WorkspaceRule = (workspace) => {
-  const cacheKey = mvProjectListKey(getAuthUid());
+  const userId = accountScopeId();
+  const cacheKey = mvProjectListKey(userId);
+  const lastList = lastListOf(userId);
   const deviceCopy = debouncedSave(
     (projects: MvProject[]) => writeCachedMvProjects(cacheKey, projects),
     LIST_COPY_DELAY_MS,
@@ -66,7 +76,9 @@ export const followProjectList: WorkspaceRule = (workspace) => {
     },
   );
   const stopCaching = workspace.store.subscribe(({ projects }, previous) => {
-    if (projects !== previous.projects) deviceCopy.schedule(projects);
+    if (projects === previous.projects) return;
+    lastList.setState({ projects });
+    deviceCopy.schedule(projects);
   });
   return () => {
     stopLoading();
