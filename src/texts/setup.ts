@@ -30,7 +30,8 @@ void i18next.use(initReactI18next).init({
 const loader = createTextLoader({
   fetchTable: fetchTextTable,
   hasTable: (language, namespace) => i18next.hasResourceBundle(language, namespace),
-  addTable: (language, namespace, table) => i18next.addResourceBundle(language, namespace, table),
+  addTable: (language, namespace, table) =>
+    i18next.addResourceBundle(language, namespace, table, false, false, { skipCopy: true }),
 });
 loader.require(['common']);
 
