@@ -73,14 +73,14 @@ export default function CircleCreate() {
   async function submit(): Promise<void> {
     const name = form.name.trim();
     if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
-    const requestId = form.requestId ?? randomUuid();
-    setForm({ ...form, requestId });
+    const sent = { ...form, requestId: form.requestId ?? randomUuid() };
+    setForm(sent);
     const isShown = visit.watch();
     const tell = (told: Notice) => (isShown() ? setNotice(told) : showPassingTip(told.title));
     setSubmitting(true);
     try {
       const circle = {
-        client_request_id: requestId,
+        client_request_id: sent.requestId,
         name,
         slogan: form.slogan.trim() || undefined,
         description: form.description.trim() || undefined,
@@ -89,7 +89,7 @@ export default function CircleCreate() {
         visibility,
       };
       const id = await repeatIfCut(() => createCircle(circle));
-      setForm((now) => (now.requestId === requestId ? EMPTY_FORM : now));
+      forget(sent);
       tell({
         title: t('create_success'),
         message: t('create_success_msg'),

@@ -28,7 +28,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const list = useLatestLoad(mode === 'load' ? mode : null, listImageGroups);
   const [isWorking, setWorking] = useState(false);
   const [failure, setFailure] = useState('');
-  const [name, setName] = useKeptState('image-group-name', '');
+  const [typedName, setName, forgetName] = useKeptState('image-group-name', '');
 
   // What the dialog has begun goes on when it is closed.
   const isOpen = useRef(true);
@@ -54,7 +54,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
     run('图片组保存失败，请稍后重试', async () => {
       if ((await hasImageGroup(name)) && !window.confirm(t('create.group_replace', { name }))) return;
       await saveCanvasAsGroup(store, name, indices);
-      setName((typed) => (typed.trim() === name ? '' : typed));
+      forgetName(typedName);
       if (isOpen.current) onClose();
       announce('图片组已保存');
     });
@@ -96,7 +96,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
       onClose={onClose}
     >
       {mode === 'save' ? (
-        <SaveGroupForm {...shared} images={images} name={name} onName={setName} onSave={save} />
+        <SaveGroupForm {...shared} images={images} name={typedName} onName={setName} onSave={save} />
       ) : (
         <GroupList {...shared} groups={list.data} isLoading={list.loading} onLoad={load} onDelete={remove} />
       )}
