@@ -40,8 +40,15 @@ test('whoever posts for themselves finds the post again, and the way back from a
   // The public circles are a list of their own; without them the page is too short to scroll.
   await page.getByRole('button', { name: '夜航写歌会' }).waitFor();
   const scroller = page.locator('.circles-page');
-  await scroller.evaluate((element) => element.scrollTo(0, 150));
-  await entry.click();
+  await scroller.evaluate(
+    (element) =>
+      new Promise((resolve) => {
+        element.addEventListener('scroll', resolve, { once: true });
+        element.scrollTo(0, 150);
+      }),
+  );
+  // A click would scroll the page itself when the entry still moves.
+  await entry.dispatchEvent('click');
   await page.waitForURL(`**${home}`);
   await press(page, '返回圈子广场');
   await entry.waitFor();

@@ -38,12 +38,20 @@ export default function Circles() {
   const latest = useLatest({ visit, tab, filters });
   useLayoutEffect(() => {
     const page = scroller.current!;
-    const stop = scrollWhenGrown(page, start.scrollTop);
+    const left = places.getState();
+    let scrollTop = left.visit === latest.current.visit ? left.scrollTop : 0;
+    const stop = scrollWhenGrown(page, scrollTop);
+    // By the time it is left, the page may be hidden for one that is still on its way, and so at its top.
+    const noteScroll = () => {
+      scrollTop = page.scrollTop;
+    };
+    page.addEventListener('scroll', noteScroll, { passive: true });
     return () => {
       stop();
-      places.setState({ ...latest.current, scrollTop: page.scrollTop });
+      page.removeEventListener('scroll', noteScroll);
+      places.setState({ ...latest.current, scrollTop });
     };
-  }, [scroller, start, places, latest]);
+  }, [scroller, places, latest]);
 
   const circleChoices = [
     { id: ALL_TOPICS, label: t('filter_recommended') },

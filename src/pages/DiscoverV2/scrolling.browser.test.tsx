@@ -56,6 +56,7 @@ test('a wheel scrolls in damped, bounded steps, and the place is kept for the ne
 
   const leave = keepPlace(page, 'somebody');
   page.scrollTop = 300;
+  await new Promise((resolve) => page.addEventListener('scroll', resolve, { once: true }));
   leave();
   page.scrollTop = 0;
   keepPlace(page, 'somebody else');

@@ -41,9 +41,12 @@ export function dampedWheelScroll(page: HTMLElement): () => void {
 
 const places = userStore<{ top: number }>(() => ({ top: 0 }));
 
-/** Puts the page back to where the user left it; the cleanup function notes where that is. */
+/** Puts the page back to where the user left it. Returns a cleanup function. */
 export function keepPlace(page: HTMLElement, userId: string): () => void {
   const place = places(userId);
   page.scrollTop = place.getState().top;
-  return () => place.setState({ top: page.scrollTop });
+  // By the time it is left, a page may be hidden for one that is still on its way, and so at its top.
+  const note = () => place.setState({ top: page.scrollTop });
+  page.addEventListener('scroll', note, { passive: true });
+  return () => page.removeEventListener('scroll', note);
 }
