@@ -65,3 +65,15 @@ it('times the lyrics of a published song at their price', async () => {
   );
   expect(await balance()).toBe(0);
 });
+
+it('renames a published song in the vault along with its work', async () => {
+  const artist = await cloud.world.createAccount();
+  await cloud.world.fillVault(artist);
+  const songs = async () =>
+    (await call('GET', '/api/role/music/list', undefined, artist)).items as { id: string; title: string }[];
+  const { id } = (await songs()).find(({ title }) => title === '山谷回声')!;
+  await call('POST', '/api/role/music/publish', { item_id: id }, artist);
+  const { data } = await call('GET', '/api/profile-works/mine', undefined, artist);
+  await call('PATCH', `/api/profile-works/${data[0].id}/manage`, { title: '回声' }, artist);
+  expect(await songs()).toContainEqual(expect.objectContaining({ id, title: '回声' }));
+});

@@ -13,7 +13,7 @@ const workType = z.enum(['music', 'image', 'mv', 'playlist']);
 /** Other words in this place are lists of works, or what people do with them. */
 const ONE_WORK = '/api/profile-works/:id{[0-9a-f-]{36}}';
 
-/** The charts and the player show a song or playlist from the library, which follows its work. */
+/** The charts, the player and the owner's vault show the song or playlist itself, which follows its work. */
 async function updateLibraryEntry(rows: Queries, workId: string): Promise<void> {
   for (const [table, nameColumn] of [
     ['music_library', 'title'],
@@ -25,6 +25,11 @@ async function updateLibraryEntry(rows: Queries, workId: string): Promise<void> 
       [workId, table],
     );
   }
+  await rows.query(
+    `update music_vault_items item set title = work.title
+      from profile_works work where work.id = $1 and work.work_type = 'music' and item.id::text = work.source_vault_item_id`,
+    [workId],
+  );
 }
 
 export const works: RouteModule = (routes, { db }) => {

@@ -76,8 +76,9 @@ export default function PublishWork({
     selected,
     imageIds: choice.imageIds,
     onPublished(candidate, sent, reply) {
-      catalog.markPublished(candidate);
-      onPublished?.({ ...candidate, ...sent }, reply);
+      const published = { ...candidate, ...sent };
+      catalog.markPublished(published);
+      onPublished?.(published, reply);
     },
   });
 

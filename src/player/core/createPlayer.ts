@@ -60,7 +60,7 @@ export function createPlayer(
     keepSelection(session, list, playback.engine);
     void loadQueuesInStages({ session, list, trial, contents });
     followPlaylistChanges(session, list, contents);
-    followSongChanges(session, list);
+    followSongChanges(session, list, contents);
     persistQueues(session, list);
   }
 

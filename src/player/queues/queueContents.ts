@@ -15,6 +15,13 @@ import type { QueueList } from './queueList';
 
 const METADATA_CONCURRENCY = 3;
 
+type TrackUpdate = (track: Track) => Track;
+
+const withUpdate = (queue: PlayerQueue, update: TrackUpdate): PlayerQueue => ({
+  ...queue,
+  tracks: queue.tracks.map(update),
+});
+
 const lacksListMetadata = (track: Track): boolean =>
   !track.coverImage || track.coverThumbnail === undefined || Boolean(track.libraryId && !track.authorName);
 
@@ -29,6 +36,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
   const hydrated = new Set<string>();
   const hydrations = new Map<string, Promise<void>>();
   const metadataRefreshedAt = new Map<string, number>();
+  const updates: TrackUpdate[] = [];
 
   const isViewed = (id: string) => session.state().viewQueueId === id && !session.signal.aborted;
 
@@ -45,9 +53,10 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     const shell = list.find(id) ?? fallback;
     if (loaded.has(id) || !shell || session.signal.aborted) return loaded.get(id) ?? null;
     return singleFlight(loads, id, async () => {
+      const known = updates.length;
       const queue = await fetchQueue(shell).catch(() => undefined);
       // A reload that finished meanwhile is the newer one.
-      if (queue && !loaded.has(id)) loaded.set(id, queue);
+      if (queue && !loaded.has(id)) loaded.set(id, updates.slice(known).reduce(withUpdate, queue));
       return loaded.get(id) ?? null;
     });
   }
@@ -111,6 +120,13 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     if (held) list.put({ ...held, name: fresh.name, tracks: fresh.tracks });
   }
 
+  /** Changes every queue, also those that were fetched ahead or are on their way. */
+  function updateTracks(update: TrackUpdate): void {
+    updates.push(update);
+    for (const [id, queue] of loaded) loaded.set(id, withUpdate(queue, update));
+    for (const { id } of list.all()) list.updateTracks(id, update);
+  }
+
   session.watch(
     () => [session.state().viewMode, session.state().viewQueueId],
     () => {
@@ -125,6 +141,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     hydrateQueue,
     adopt,
     refreshPlaylistQueue,
+    updateTracks,
     addServerStored: (summary: { id: string }) => void serverStored.set(summary.id, summary),
 
     /** Lists a queue together with its tracks, unless it holds some already. */

@@ -2,9 +2,15 @@ import { callsTo, librarySongs, openPlayer, queueOf, song } from '@testing/playe
 import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
-import { addTrialTrack, listPlayerQueueSummaries, listTrialTracks } from '@/services/music/musicLibrary';
+import {
+  addTrialTrack,
+  listPlayerQueueSummaries,
+  listTrialTracks,
+  renameMusic,
+} from '@/services/music/musicLibrary';
 import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
+import { listVaultMusic } from '@/services/vault/musicVault';
 import { readPlayerState, readTrialList, saveTrialList } from './deviceStorage';
 
 let account: Awaited<ReturnType<typeof signInAsNewAccount>>;
@@ -149,6 +155,26 @@ test('a song that gets a cover and is published keeps its one entry, with the ne
   for (const track of [player.state().track, player.queue('trial')!.tracks[0]])
     expect(track).toMatchObject({ coverImage: expect.stringContaining('new.png'), coverThumbnail: null });
   await expect.poll(listTrialTracks).toMatchObject([{ coverImage: expect.stringContaining('new.png') }]);
+});
+
+test('a renamed song has its new name also in playlists that are fetched ahead', async () => {
+  await world.fillVault(account);
+  const own = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
+  const lists = [await createPlaylist({ name: '夜路' }), await createPlaylist({ name: '晨跑' })];
+  for (const { id } of lists) await addSongsToPlaylist(id, [own.id]);
+  await world.forgetCalls();
+  // They are fetched one after the other: once the last one is asked for, the others are there.
+  const last = (await listMyPlaylists()).at(-1)!;
+  await world.addFault({ method: 'GET', path: `/api/role/playlist/${last.id}`, held: true });
+  const player = openPlayer();
+  await expect.poll(() => callsTo(`/playlist/${last.id}`)).not.toHaveLength(0);
+  await renameMusic(own.id, '回声');
+  await world.letGo();
+  player.setViewMode('list');
+  for (const { id } of lists) {
+    player.selectQueue(id);
+    await expect.poll(() => player.titles(id)).toEqual(['回声']);
+  }
 });
 
 test("liked songs follow the server's list, also when it is empty", async () => {

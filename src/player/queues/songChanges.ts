@@ -6,17 +6,18 @@ import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
 import { isSameTrack } from '../model/identity';
 import type { Track } from '../model/track';
+import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
 
 /** Shows an own song everywhere in the player as it was just renamed, published or given a cover. */
-export function followSongChanges(session: PlayerSession, list: QueueList): void {
+export function followSongChanges(session: PlayerSession, list: QueueList, contents: QueueContents): void {
   function apply({ id, title, coverImage, libraryId }: SongChange): void {
     // The old thumbnail is another image's.
     const patch = { title, coverImage, libraryId, ...(coverImage && { coverThumbnail: null }) };
     const update = (track: Track) => (isSameTrack(track, { id }) ? mergeTracks(track, patch) : track);
     const { track } = session.state();
     if (track) session.setState({ track: update(track) });
-    for (const queue of list.all()) list.updateTracks(queue.id, update);
+    contents.updateTracks(update);
 
     const entry = list.find(TRIAL_QUEUE_ID)?.tracks.find((auditioned) => isSameTrack(auditioned, { id }));
     if (entry) void succeeds(addTrialTrack(entry));

@@ -3,8 +3,8 @@ import { apiJson } from '@/services/api/apiRequest';
 import { bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { acceptedReply } from '@/services/api/replies';
+import { invalidateProfileWorks } from '@/services/works/profileWorks';
 import { invalidateCharts } from './musicCharts';
-import { invalidateMusicLibraryCache } from './musicLibraryCache';
 import { announceSongChange } from './songChanges';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */
@@ -26,7 +26,8 @@ export async function setMusicCover(
     image_id: imageId,
   });
   await repeatIfCut(() => roleApiRequest('/api/role/music/cover', request));
-  invalidateMusicLibraryCache();
+  // The work that it was published as has the new cover too.
+  invalidateProfileWorks();
   announceSongChange({ id: songId, coverImage: coverUrl });
 }
 
@@ -41,7 +42,6 @@ export async function renameMusic(
       body: JSON.stringify({ title }),
     }),
   );
-  invalidateMusicLibraryCache();
   announceSongChange({ id: itemId, title: reply.title || title });
   return { item_id: reply.item_id, title: reply.title };
 }

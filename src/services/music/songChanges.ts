@@ -1,3 +1,5 @@
+import { invalidateMusicLibraryCache } from './musicLibraryCache';
+
 /** What has changed about a song, which several screens and the player show at once. */
 export interface SongChange {
   /** Of the vault item. */
@@ -17,5 +19,6 @@ export function onSongChange(listener: (change: SongChange) => void): () => void
 }
 
 export function announceSongChange(change: SongChange): void {
+  invalidateMusicLibraryCache();
   for (const listener of listeners) listener(change);
 }

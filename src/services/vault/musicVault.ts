@@ -36,7 +36,6 @@ export async function publishVaultMusic(
   description: string,
 ): Promise<{ audioUrl: string; libraryId: string }> {
   const reply = await request('publish', { json: { item_id: id, description } });
-  invalidateMusicLibraryCache();
   const libraryId = String(reply.library_id ?? '');
   announceSongChange({ id, libraryId });
   return { audioUrl: asText(reply.new_audio_url), libraryId };

@@ -8,6 +8,7 @@ import {
 import { profileWorksRequest } from '@/services/api/bffFetch';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { invalidateCharts } from '@/services/music/musicCharts';
+import { announceSongChange } from '@/services/music/songChanges';
 
 export type WorkType = 'music' | 'image' | 'mv' | 'playlist';
 export type WorkInteractionType = 'like' | 'collect';
@@ -132,16 +133,19 @@ export interface ProfileWorkChanges {
 }
 
 /** Changes what is given and leaves the rest as it is. */
-export function manageProfileWork(id: string, changes: ProfileWorkChanges): Promise<ProfileWork> {
+export async function manageProfileWork(id: string, changes: ProfileWorkChanges): Promise<ProfileWork> {
   const { title, description, visibility, publishPrompt, prompt } = changes;
   // Undefined fields don't reach the JSON text.
-  return changeWork(`${workPath(id)}/manage`, {
+  const work = await changeWork(`${workPath(id)}/manage`, {
     title,
     description,
     visibility,
     publish_prompt: publishPrompt,
     prompt,
   });
+  if (work.work_type === 'music' && work.source_vault_item_id)
+    announceSongChange({ id: work.source_vault_item_id, title: work.title ?? undefined });
+  return work;
 }
 
 export async function deleteProfileWork(id: string): Promise<void> {
