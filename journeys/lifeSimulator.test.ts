@@ -48,6 +48,30 @@ test('finds saved charts on a second device', async () => {
   await expect.poll(() => names(second.page)).toEqual(['图表 1']);
 });
 
+test('of two phones that save at once, the later one asks', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const [first, second] = [await openPhone({ world, account }), await openPhone({ world, account })];
+  for (const { page, open } of [first, second]) {
+    await open('/simulator');
+    for (const name of ['新建图表', '创建']) await press(page, name);
+  }
+  await first.page.locator('.life-card-name').fill('第一部手机的');
+  // The first phone's save comes between what the second one reads and writes.
+  await world.addFault({ method: 'GET', path: '*life_simulator_data*', held: true, times: 1 });
+  await press(second.page, '全局保存');
+  const profileCalls = async () =>
+    (await world.calls()).filter(({ path }) => path.includes('life_simulator_data'));
+  await expect.poll(profileCalls).toHaveLength(1);
+  await press(first.page, '全局保存');
+  await expect
+    .poll(async () => (await profileCalls()).at(-1))
+    .toMatchObject({ method: 'PATCH', status: 200 });
+  await world.letGo();
+  await press(second.page, '改用另一份');
+  await expect.poll(() => names(second.page)).toEqual(['第一部手机的']);
+});
+
 test('boots from a host once, and sends it one save at a time', async () => {
   const { page, open } = await openPhone();
   await open('/life-simulator/guide.html');

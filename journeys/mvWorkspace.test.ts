@@ -66,3 +66,28 @@ test('a new MV project gets its song and direction, opens on a second phone, and
   expect(pathOf(page)).toBe('/ai-mv-video');
   expect([...crashes, ...second.crashes]).toEqual([]);
 });
+
+test('of two phones with one project open, the later save asks which text to keep', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const openProject = async () => {
+    const { page, open } = await openPhone({ account, world });
+    await open('/ai-mv-video');
+    await page.getByRole('button', { name: '雨夜末班车' }).click();
+    await briefOf(page).waitFor();
+    return page;
+  };
+  const [first, second] = [await openProject(), await openProject()];
+  const stored = async () => JSON.stringify(await world.callAs(account, 'GET', '/api/mv-video/projects'));
+  await briefOf(first).fill('第一部手机写的');
+  await expect.poll(stored).toContain('第一部手机写的');
+
+  await briefOf(second).fill('第二部手机写的');
+  await second.getByRole('alertdialog').waitFor();
+  expect(await stored()).toContain('第一部手机写的');
+  await press(second, '保留本机的');
+  await expect.poll(stored).toContain('第二部手机写的');
+  await briefOf(first).fill('第一部手机又写的');
+  await press(first, '改用另一份');
+  await expect.poll(() => briefOf(first).inputValue()).toBe('第二部手机写的');
+});

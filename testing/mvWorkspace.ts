@@ -53,6 +53,9 @@ function createServer(stored: JsonRecord[]) {
     }
     const project = projects.get(line.split(`${PROJECTS}/`)[1] ?? '');
     if (!project) return { status: 404, body: {} };
+    const { updatedAt = '' } = draftOf(String(project.id));
+    if ((json.replaced_draft_at ?? updatedAt) !== updatedAt)
+      return { status: 409, body: { detail: { code: 'DRAFT_CHANGED' } } };
     if (json.metadata)
       keepAnalysis(draftOf(String(project.id)), asRecord(asRecord(json.metadata).workflowDraft));
     return { status: 200, body: structuredClone({ project: Object.assign(project, json) }) };
@@ -74,8 +77,10 @@ function createServer(stored: JsonRecord[]) {
   return {
     projects,
     draftOf,
-    /** What a generation or another device does. */
+    /** What a generation does. */
     writeDraft: (id: string, changes: JsonRecord) => Object.assign(draftOf(id), changes),
+    saveElsewhere: (id: string, changes: JsonRecord) =>
+      Object.assign(draftOf(id), changes, { updatedAt: 'elsewhere' }),
     sent: (start: string) => calls.filter(({ line }) => line.startsWith(start)),
     /** Answers the calls that begin so, until the returned function is called. */
     answer(start: string, body: unknown, status = 200) {

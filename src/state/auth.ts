@@ -1,6 +1,7 @@
 import type { Session, User } from '@supabase/supabase-js';
 import { createContext, useContext } from 'react';
 import type { JsonRecord } from '@/lib/values';
+import type { RestFilters } from '@/services/api/backendRest';
 
 export type AuthUser = User;
 
@@ -42,11 +43,14 @@ export interface AuthContextValue {
   signOut: () => Promise<void>;
   /** Reads the stored row again; never rejects. */
   reloadProfile: () => Promise<void>;
-  updateProfile: (patch: JsonRecord) => Promise<void>;
+  /** With a `condition` that the stored row no longer meets, it throws a `ProfileChangedError`. */
+  updateProfile: (patch: JsonRecord, condition?: RestFilters) => Promise<void>;
   sendRecoveryOtp: (email: string) => Promise<void>;
   verifyRecoveryOtp: (email: string, code: string) => Promise<void>;
   updatePassword: (password: string) => Promise<void>;
 }
+
+export class ProfileChangedError extends Error {}
 
 const nothing = async (): Promise<void> => {};
 

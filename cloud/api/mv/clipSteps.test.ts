@@ -137,7 +137,7 @@ describe('clips', () => {
 
   it('leave the timeline when another version is selected; a deleted selection falls back', async () => {
     const me = await cloud.world.createAccount();
-    const { ids, clips, generate, finishJobs, saveDraft } = await mvProjectWithClips(cloud.world, me);
+    const { ids, clips, generate, finishJobs, saveDraft, read } = await mvProjectWithClips(cloud.world, me);
     const shotId = clips[0]!.storyboard_id;
     const shotPath = `${VIDEO_API}/storyboards/${shotId}`;
     const remove = (id: string) =>
@@ -160,6 +160,13 @@ describe('clips', () => {
       timeline: [{ clip_id: 'b' }],
       selected_version_ids: { [shotId]: 'v:2' },
     });
+
+    // Neither the workspace, which knows an older timeline, nor another editor replaces it.
+    await saveDraft({ videoGeneration: { timeline: [] } });
+    const montage = { timeline: [], transitions: [], subtitles: [], replaced_draft_at: 'an older one' };
+    expect((await send(me, 'PATCH', `${VIDEO_API}/timeline`, { ...ids, ...montage })).httpStatus).toBe(409);
+    expect((await read()).draft.videoGeneration?.timeline).toMatchObject([{ clip_id: 'b' }]);
+
     expect((await remove('v:2')).selected_version_ids).toEqual({ [shotId]: `${shotId}:version:1` });
     expect((await remove(`${shotId}:version:1`)).httpStatus).toBe(409);
   });

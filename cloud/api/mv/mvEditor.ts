@@ -8,6 +8,7 @@ import { type CutList, firstImageOf } from '../../media/clips/cuts';
 import { clipPosterUrl, clipUrl } from '../../media/urls';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
+import { replacedDraftAt, requireReplacedDraft } from '../../records/mv/pageSaves';
 import { updateBranch } from '../../records/mv/projects';
 import { addVideoTask, videoTasksOf } from '../../records/mv/videoTasks';
 import { requireGridUnits } from '../../records/points';
@@ -64,15 +65,18 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
 
   routes.patch(`${BASE}/timeline`, async (c) => {
     const owner = requireProfile(c);
-    const body = await readBody(c, montageFields, MAX_MEGABYTES);
+    const fields = { ...montageFields, replaced_draft_at: replacedDraftAt };
+    const body = await readBody(c, fields, MAX_MEGABYTES);
+    const updatedAt = new Date(c.get('now')).toISOString();
     const timeline = normalizeClipTimeline(body.timeline);
     const transitions = normalizeClipTransitions(body.transitions, timeline);
     await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
+      requireReplacedDraft(draft, body.replaced_draft_at);
       const videoGeneration = { ...draft.videoGeneration, timeline, transitions, subtitles: body.subtitles };
-      await updateDraft(rows, ref, { videoGeneration });
+      await updateDraft(rows, ref, { videoGeneration, updatedAt });
     });
-    return c.json({ ok: true });
+    return c.json({ ok: true, updated_at: updatedAt });
   });
 
   routes.post(`${BASE}/export`, async (c) => {

@@ -3,7 +3,7 @@ import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { LOCAL_ORIGIN } from '../../origin';
 import { joinDraft } from '../../records/mv/drafts';
-import { savePageDraft } from '../../records/mv/pageSaves';
+import { replacedDraftAt, requireReplacedDraft, savePageDraft } from '../../records/mv/pageSaves';
 import {
   branchesOf,
   branchOf,
@@ -33,6 +33,7 @@ const patchFields = {
   mv_type_id: field.key.nullish(),
   script_id: field.key.nullish(),
   metadata: z.looseObject({ workflowDraft: field.object.optional() }).optional(),
+  replaced_draft_at: replacedDraftAt,
 };
 
 export const mvProjects: RouteModule = (routes, { db }) => {
@@ -70,11 +71,12 @@ export const mvProjects: RouteModule = (routes, { db }) => {
 
   routes.patch(`${PROJECTS}/:id`, async (c) => {
     const owner = requireProfile(c);
-    const { metadata, ...changes } = await readBody(c, patchFields, MAX_DRAFT_MEGABYTES);
+    const { metadata, replaced_draft_at, ...changes } = await readBody(c, patchFields, MAX_DRAFT_MEGABYTES);
     const project = await db.transaction(async (rows) => {
       const stored = await ownProject(rows, owner, c.req.param('id'));
       if (changes.name) await assertNameIsFree(rows, owner.profileId, changes.name, stored.id);
       const { workflowDraft, ...rest } = metadata ?? {};
+      if (workflowDraft) requireReplacedDraft(stored.draft, replaced_draft_at);
       await updateProject(rows, stored.id, { ...changes, metadata: metadata && rest });
       if (workflowDraft) await savePageDraft(rows, stored.id, withoutOrigin(workflowDraft, c.get('origin')));
       if (changes.current_step && stored.active_branch_id) {

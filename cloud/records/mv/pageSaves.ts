@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { recordList } from '../../../src/services/mv/model/fields';
 import {
   normalizeCharacterGenerationInput,
@@ -9,9 +10,17 @@ import {
   normalizeScenePlan,
 } from '../../../src/services/mv/model/plans/scenePlan';
 import { normalizeMvSong } from '../../../src/services/mv/model/song/song';
-import type { Queries } from '../../contract';
+import { HttpError, type Queries } from '../../contract';
 import { writeDraft } from './drafts';
 import { branchesOf, type Draft, projectById, replaceBranches } from './projects';
+
+/** Names the stored draft that a save builds on by its `updatedAt`, which every save changes, but no generation. */
+export const replacedDraftAt = z.string().optional();
+
+export function requireReplacedDraft(stored: { updatedAt?: unknown }, replacedAt?: string): void {
+  if (replacedAt === undefined || replacedAt === (stored.updatedAt ?? '')) return;
+  throw new HttpError(409, { code: 'DRAFT_CHANGED', message: '项目已在别处修改' });
+}
 
 /** The page has emptied the scripts, or announces a new set. */
 function discardsScripts(stored: Draft, draft: Draft): boolean {
@@ -77,6 +86,14 @@ function withFinishedImages(stored: Draft, draft: Draft): Draft {
   return finished;
 }
 
+/** The editor saves these itself, maybe on another device. */
+const EDITOR_KEYS = ['timeline', 'transitions', 'subtitles'];
+
+function withEditorLists(stored: Draft, draft: Draft): Draft {
+  const held = Object.entries(stored.videoGeneration ?? {}).filter(([key]) => EDITOR_KEYS.includes(key));
+  return { ...draft, videoGeneration: Object.assign({}, draft.videoGeneration, Object.fromEntries(held)) };
+}
+
 /** A save can arrive after a branch switch, so the draft goes to the branch of the script that it was made for. */
 export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
   const project = await projectById(rows, projectId);
@@ -88,6 +105,8 @@ export async function savePageDraft(rows: Queries, projectId: string, saved: Dra
   await writeDraft(
     rows,
     { projectId, branchId: branch?.id },
-    branch ? withNewerPlans(branch.draft, withFinishedImages(branch.draft, draft)) : draft,
+    branch
+      ? withEditorLists(branch.draft, withNewerPlans(branch.draft, withFinishedImages(branch.draft, draft)))
+      : draft,
   );
 }

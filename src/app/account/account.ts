@@ -8,6 +8,7 @@ import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
+import type { RestFilters } from '@/services/api/backendRest';
 import { clearCoverHandOff } from '@/services/media/coverHandOff';
 import type { AuthUser } from '@/state/auth';
 import { i18next } from '@/texts/setup';
@@ -186,11 +187,14 @@ export function createAccount() {
       if (state.user) await loadProfile(state.user);
     },
 
-    async updateProfile({ id: _id, auth_id: _authId, ...fields }: JsonRecord): Promise<void> {
+    async updateProfile(
+      { id: _id, auth_id: _authId, ...fields }: JsonRecord,
+      condition?: RestFilters,
+    ): Promise<void> {
       const { user } = state;
       if (!user) throw new Error('未登录');
       if (Object.keys(fields).length > 0) {
-        await saveProfileFields(user, fields, i18next.language);
+        await saveProfileFields(user, fields, i18next.language, condition);
         // The read that follows can fail.
         dispatch({ type: 'profileSaved', authUid: user.id, fields });
       }

@@ -1,9 +1,15 @@
 import { userRecord } from '@/lib/storage/userRecord';
 import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
-import { restInsert, restSelect, restUpdate, restUpdateMatches } from '@/services/api/backendRest';
+import {
+  type RestFilters,
+  restInsert,
+  restSelect,
+  restUpdate,
+  restUpdateMatches,
+} from '@/services/api/backendRest';
 import { failureOf, isRefusal } from '@/services/api/failures';
 import { detectRegionCode } from '@/services/time/clientTimeZone';
-import type { AuthUser } from '@/state/auth';
+import { type AuthUser, ProfileChangedError } from '@/state/auth';
 import { profileCreationRow } from './profileRecords';
 
 const TABLE = 'user_profiles';
@@ -48,16 +54,25 @@ const forget = (authUid: string, isDone: (name: string, value: unknown) => boole
     Object.fromEntries(Object.entries(kept ?? {}).filter(([name, value]) => !isDone(name, value))),
   );
 
-/** An update that matches no row succeeds without storing anything; then the row is inserted. */
-export async function saveProfileFields(user: AuthUser, fields: JsonRecord, language: string): Promise<void> {
+/**
+ * An update that matches no row succeeds without storing anything; then the row is inserted. With a `condition`, it is
+ * there but was changed meanwhile.
+ */
+export async function saveProfileFields(
+  user: AuthUser,
+  fields: JsonRecord,
+  language: string,
+  condition?: RestFilters,
+): Promise<void> {
   forget(user.id, (name) => name in fields);
-  const update = () => restUpdateMatches(TABLE, ownRow(user.id), fields);
+  const update = () => restUpdateMatches(TABLE, { ...ownRow(user.id), ...condition }, fields);
   const hasRow = await update().catch((error) => {
     // It may have been stored all the same, and storing it twice does no harm.
     if (failureOf(error).kind !== 'unknown') throw error;
     return update();
   });
   if (hasRow) return;
+  if (condition) throw new ProfileChangedError();
   const row = { ...profileCreationRow(user, detectRegionCode(language)), ...fields, auth_id: user.id };
   await restInsert(TABLE, row);
 }

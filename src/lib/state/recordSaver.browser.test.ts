@@ -14,23 +14,31 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** The server: `loses` its answers, is `down`, or works. */
+/** The server: `losesAnswers`, is `down`, or works. */
 function newServer(text: string) {
-  const server = { text, state: 'up' as 'up' | 'down' | 'losesAnswers' };
-  async function save(content: { text: string }) {
-    if (server.state === 'down') throw new Error('offline');
-    server.text = content.text;
-    if (server.state === 'losesAnswers') throw new Error('lost');
+  const server = { text, saves: 0, state: 'up' as 'up' | 'down' | 'losesAnswers', writeElsewhere };
+  function writeElsewhere(newText: string) {
+    server.text = newText;
+    server.saves += 1;
   }
+  async function save(content: { text: string }, revision?: string) {
+    if (server.state === 'down') throw new Error('offline');
+    if (revision !== `${server.saves}`) throw new Error('outdated');
+    writeElsewhere(content.text);
+    if (server.state === 'losesAnswers') throw new Error('lost');
+    return `${server.saves}`;
+  }
+  const stored = () => ({ content: { text: server.text }, revision: `${server.saves}` });
   const open = () => {
     const saver = recordSaver(KEY, {
       delayMs: 700,
       parse: (json) => ({ text: asText((json as { text?: unknown }).text) }),
       save,
-      read: async () => ({ text: server.text }),
+      isOutdated: (error) => (error as Error).message === 'outdated',
+      read: async () => stored(),
       onError: () => {},
     });
-    return { saver, unsent: saver.restore({ text: server.text }) };
+    return { saver, unsent: saver.restore(stored()) };
   };
   return { server, open };
 }
@@ -62,7 +70,7 @@ test.each([
   reload();
   await vi.advanceTimersByTimeAsync(0);
   server.state = 'up';
-  if (textThen) server.text = textThen;
+  if (textThen) server.writeElsewhere(textThen);
   const next = open();
   expect(next.unsent).toEqual(expected);
 
@@ -118,21 +126,36 @@ test('discarding ends the repeated saves', async () => {
   expect([server.text, open().unsent]).toEqual(['old', null]);
 });
 
-test('a save long after the last contact replaces nothing that was written elsewhere', async () => {
+test('a save replaces nothing that was changed elsewhere, however short a time ago', async () => {
   const { server, open } = newServer('old');
   const { saver } = open();
   const edit = async (text: string) => {
-    vi.setSystemTime(Date.now() + 120_000);
     write(saver, text);
     await saver.flush();
   };
+  server.state = 'losesAnswers';
   await edit('mine');
-  expect(server.text).toBe('mine');
-  server.text = 'theirs';
+  server.state = 'up';
+  await edit('mine still');
+  // The same text, with what the server doesn't tell apart.
+  server.writeElsewhere('mine still');
+  await edit('mine again');
+  expect([server.text, saver.state().status]).toEqual(['mine again', 'saved']);
+
+  server.writeElsewhere('theirs');
   await edit('mine too');
   expect(saver.state()).toMatchObject({ status: 'refused', error: expect.any(ChangedElsewhereError) });
   expect([server.text, open().unsent]).toEqual([
     'theirs',
     { content: { text: 'mine too' }, changedElsewhere: true },
   ]);
+});
+
+test('a save that changes nothing of the user’s gives way to what was changed elsewhere', async () => {
+  const { server, open } = newServer('old');
+  const { saver } = open();
+  server.writeElsewhere('theirs');
+  write(saver, 'old');
+  await saver.flush();
+  expect([server.text, open().unsent]).toEqual(['theirs', null]);
 });

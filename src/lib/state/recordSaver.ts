@@ -11,12 +11,15 @@ export interface RecordSaverOptions<Content>
   delayMs: number;
   /** Reads the content that was kept on the device; null when it can't be used. */
   parse: (json: unknown) => Content | null;
-  save: (content: Content) => Promise<unknown>;
+  /** Replaces the server's copy, if that still has the `revision` that the content builds on. Gives the new one. */
+  save: (content: Content, revision: string | undefined) => Promise<string>;
+  /** Whether the save was refused because the server's copy has another revision. */
+  isOutdated: (error: unknown) => boolean;
   /**
-   * Reads the server's copy before a save that comes long after the last contact. If it was changed elsewhere, the
-   * save is refused with a `ChangedElsewhereError`: `restore` it then, and ask. It must not wait for saves itself.
+   * Reads that other copy. If the user's part was changed, the save fails with a `ChangedElsewhereError`: `restore` it
+   * then, and ask; else it is repeated. It must not wait for saves itself.
    */
-  read?: () => Promise<Content>;
+  read: () => Promise<Stored<Content>>;
   /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
   editedPart?: (content: Content) => unknown;
   /**
@@ -28,8 +31,11 @@ export interface RecordSaverOptions<Content>
 
 export class ChangedElsewhereError extends Error {}
 
-/** While the user edits on, the device saves without looking. */
-const CONTACT_LASTS_MS = 60_000;
+export interface Stored<Content> {
+  content: Content;
+  /** Changes with every save of any device, but not when the server itself writes. */
+  revision: string;
+}
 
 interface Unsent<Content> {
   content: Content;
@@ -42,7 +48,7 @@ export interface RecordSaver<Content> {
    * Call it with what the server holds whenever that is read afresh, before the first change. Gives what an earlier
    * visit couldn't send: go on from it with `schedule`, or `discard` it.
    */
-  restore(server: Content): Unsent<Content> | null;
+  restore(server: Stored<Content>): Unsent<Content> | null;
   /** `build` is called when the save is sent, and again when it is repeated. */
   schedule(build: () => Content): void;
   /** Like `schedule`, while nothing may be sent: until the next one, the content only stays on the device. */
@@ -95,7 +101,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   let changes = 0;
   let known: string[] = [];
   let kept: Kept<Content> | null = null;
-  let lastContactAt = 0;
+  let revision: string | undefined;
 
   const device = storedRecord<Kept<Content>>(key, (json) => {
     const stored = asRecord(json);
@@ -122,21 +128,29 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     device.remove();
   }
 
+  /** It may still hold what this device has sent, or differ only in what the server writes. */
+  async function takeOtherRevision(version: string): Promise<void> {
+    const server = await options.read();
+    const copies = compareCopies(version, versionOf(server.content), known);
+    if (copies === 'conflict' || copies === 'outdated') throw new ChangedElsewhereError();
+    revision = server.revision;
+  }
+
   async function send(): Promise<void> {
     if (!build) return;
     const sentChanges = changes;
     const content = build();
     const version = versionOf(content);
-    if (options.read && Date.now() - lastContactAt > CONTACT_LASTS_MS) {
-      keep(content);
-      const server = versionOf(await options.read());
-      if (compareCopies(version, server, known) === 'conflict') throw new ChangedElsewhereError();
-    }
     known = withSent(known, version);
     keep(content);
-    await options.save(content);
+    try {
+      revision = await options.save(content, revision);
+    } catch (error) {
+      if (!options.isOutdated(error)) throw error;
+      await takeOtherRevision(version);
+      return send();
+    }
     if (signal.aborted) return;
-    lastContactAt = Date.now();
     known = [version];
     if (changes === sentChanges) forget();
   }
@@ -156,13 +170,16 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
 
   const saver: RecordSaver<Content> = {
     restore(server) {
-      lastContactAt = Date.now();
+      revision = server.revision;
       keepUnsent();
       const unsent = kept ?? device.read();
-      const version = versionOf(server);
+      const version = versionOf(server.content);
       const state = unsent ? compareCopies(versionOf(unsent.content), version, unsent.known) : 'equal';
       known = state === 'edited' && unsent ? unsent.known : [version];
-      if (unsent && (state === 'edited' || (state === 'equal' && options.addsTo?.(unsent.content, server))))
+      if (
+        unsent &&
+        (state === 'edited' || (state === 'equal' && options.addsTo?.(unsent.content, server.content)))
+      )
         return { content: unsent.content, changedElsewhere: false };
       // Until the user has chosen, neither copy may replace the other.
       saves.cancel();

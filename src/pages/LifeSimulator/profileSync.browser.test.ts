@@ -17,7 +17,7 @@ afterEach(disposeUserStores);
 const copy = (...names: string[]) => ({ charts: names.map((name) => ({ id: 'c1', name })) });
 const store = (charts: JsonRecord) => world.updateProfile(me, { life_simulator_data: charts });
 const storedNames = async () =>
-  (await fetchProfileCharts(me.session.user.id)).map((chart) => (chart as JsonRecord).name);
+  (await fetchProfileCharts(me.session.user.id)).charts.map((chart) => (chart as JsonRecord).name);
 
 function visit(profileData: unknown, userId = me.session.user.id) {
   disposeUserStores();

@@ -3,15 +3,16 @@ import { compareCopies, withSent } from '@/lib/state/compareCopies';
 import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import { userSaver } from '@/lib/state/userSaver';
 import { storedRecord } from '@/lib/storage/storedRecord';
-import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
+import { asList, asRecord, asText, isRecord } from '@/lib/values';
 import { isRefusal } from '@/services/api/failures';
 import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
 import { type ChartStore, storedCharts } from '@/services/insight/model/lifeChart/chartStore';
 import { fetchProfileCharts } from '@/services/insight/storedCharts';
+import { type AuthContextValue, ProfileChangedError } from '@/state/auth';
 
 interface ProfileAccess {
   userId: string;
-  updateProfile: (patch: JsonRecord) => Promise<void>;
+  updateProfile: AuthContextValue['updateProfile'];
   /** The profile's charts, when they and the device's were both changed: the user has to choose. */
   onConflict: (charts: unknown[]) => void;
 }
@@ -43,16 +44,20 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
     const { charts } = store.getState();
     const version = versionOf(charts);
     const versions = readVersions() ?? [NO_CHARTS];
-    const profileCharts = await fetchProfileCharts(userId);
+    const { charts: profileCharts, unchanged } = await fetchProfileCharts(userId);
     const copies = compareCopies(version, versionOf(profileCharts), versions);
     if (profileCharts.length > 0 && copies === 'conflict') {
       onConflict(profileCharts);
       throw new ChangedElsewhereError();
     }
     markSynced(withSent(versions, version));
-    await updateProfile({
-      life_simulator_data: { version: 1, charts, updated_at: new Date().toISOString() },
-    });
+    const life_simulator_data = { version: 1, charts, updated_at: new Date().toISOString() };
+    try {
+      await updateProfile({ life_simulator_data }, unchanged);
+    } catch (error) {
+      if (error instanceof ProfileChangedError) return send();
+      throw error;
+    }
     markSynced([version]);
   }
 

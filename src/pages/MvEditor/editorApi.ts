@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/values';
+import { asRecord, asText } from '@/lib/values';
 import { bffFetch } from '@/services/api/bffFetch';
 import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
@@ -56,13 +56,20 @@ const montageFields = (project: MvEditorProject, { clips, transitions, cues }: M
   subtitles: cues,
 });
 
-export const saveTimeline = (project: MvEditorProject, montage: Montage) =>
-  mvRequest(`${VIDEO_GENERATION_PATH}/mv/timeline`, {
+/** Gives the time of the draft that now holds it. */
+export async function saveTimeline(
+  project: MvEditorProject,
+  montage: Montage,
+  replacedDraftAt?: string,
+): Promise<string> {
+  const { updated_at } = await mvRequest(`${VIDEO_GENERATION_PATH}/mv/timeline`, {
     method: 'PATCH',
     // The page may be closing.
     keepalive: true,
-    json: montageFields(project, montage),
+    json: { ...montageFields(project, montage), replaced_draft_at: replacedDraftAt },
   });
+  return asText(updated_at);
+}
 
 export function requestExport(project: MvEditorProject, montage: Montage) {
   const json = {

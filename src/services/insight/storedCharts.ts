@@ -1,12 +1,23 @@
 import { asList, asRecord } from '@/lib/values';
-import { restSelect } from '@/services/api/backendRest';
+import { type RestFilters, restSelect } from '@/services/api/backendRest';
+
+interface ProfileCharts {
+  charts: unknown[];
+  /** Holds for the profile until they are saved anew. */
+  unchanged: RestFilters;
+}
 
 /** The life charts in the account's profile, as they are there now. */
-export async function fetchProfileCharts(authUid: string): Promise<unknown[]> {
+export async function fetchProfileCharts(authUid: string): Promise<ProfileCharts> {
   const row = await restSelect<{ life_simulator_data: unknown }>('user_profiles', {
     select: 'life_simulator_data',
     filters: { auth_id: `eq.${authUid}` },
     single: true,
   });
-  return asList(asRecord(row.life_simulator_data).charts);
+  const data = row.life_simulator_data;
+  const { charts, updated_at } = asRecord(data);
+  return {
+    charts: asList(charts),
+    unchanged: { life_simulator_data: data ? `cs.${JSON.stringify({ updated_at })}` : 'is.null' },
+  };
 }

@@ -1,5 +1,6 @@
 import { afterSaves } from '@/lib/async/recordSaves';
 import type { JsonRecord } from '@/lib/values';
+import { failureOf } from '@/services/api/failures';
 import { mvBranchPath, mvProjectPath, mvRequest } from './mvRequest';
 
 const SAVES_LIMIT_MS = 8000;
@@ -7,9 +8,12 @@ const SAVES_LIMIT_MS = 8000;
 /** The `record` of savers whose content the project's next reader must find. */
 export const mvProjectRecord = (projectId: string): string => `mv-project:${projectId}`;
 
-/** Drafts carry no revision: after a read that overtook a save, the next autosave would put the older draft back. */
+/** Whoever reads before a save has arrived would go on from the older draft. */
 export const afterProjectSaves = (projectId: string): Promise<void> =>
   afterSaves(mvProjectRecord(projectId), SAVES_LIMIT_MS);
+
+/** Refuses a save whose `replaced_draft_at` isn't the `updatedAt` of the stored draft. */
+export const isDraftOutdated = (error: unknown): boolean => failureOf(error).code === 'DRAFT_CHANGED';
 
 async function readAfterSaves(projectId: string, path: string, signal?: AbortSignal): Promise<JsonRecord> {
   await afterProjectSaves(projectId);

@@ -145,14 +145,14 @@ describe('saving', () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
     await open('a');
     changeCreativeBrief(workspace, 'mine ');
-    await pass(120_000);
+    await pass(5000);
     // Stored without the blank, which is no change by somebody else.
-    server.writeDraft('a', { creativeBrief: 'mine ', songLyrics: '' });
+    server.saveElsewhere('a', { creativeBrief: 'mine ', songLyrics: '' });
     changeCreativeBrief(workspace, 'mine, and more');
-    await pass(120_000);
+    await pass(5000);
     expect(server.draftOf('a').creativeBrief).toBe('mine, and more');
 
-    server.writeDraft('a', { creativeBrief: 'from elsewhere' });
+    server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
     changeCreativeBrief(workspace, 'newest');
     await pass(5000);
     expect(server.draftOf('a').creativeBrief).toBe('from elsewhere');

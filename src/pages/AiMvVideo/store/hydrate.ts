@@ -3,7 +3,7 @@ import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { cellsOfDraft } from './draftCells';
-import { leaveDraft, type SavedWork, saverOf, scheduleSave } from './projectSaver';
+import { leaveDraft, type SavedWork, saverOf, scheduleSave, storedWork } from './projectSaver';
 import { applyServerProject, updatedOpenProject } from './projectSync';
 import { watchScope } from './scope';
 import { scopeKey } from './selectors';
@@ -22,7 +22,7 @@ export function hydrateWorkflowFromProject(
   if (scopeKey({ ...workspace.get(), project }) !== scopeKey(workspace.get())) leaveDraft(workspace);
   workspace.endRequests(PROJECT_TOKENS);
   const draft = resolveProjectWorkflowDraft(project);
-  const unsent = draftStatus === 'loaded' ? saverOf(workspace, project).restore({ draft, fields: {} }) : null;
+  const unsent = draftStatus === 'loaded' ? saverOf(workspace, project).restore(storedWork(draft)) : null;
   workspace.set((state) => ({
     ...cellsOfDraft(draft, project),
     ...INITIAL_STEP_STATE,

@@ -1,4 +1,4 @@
-import { ChangedElsewhereError, type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
+import { ChangedElsewhereError, type RecordSaver, recordSaver, type Stored } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal } from '@/services/api/failures';
@@ -16,7 +16,7 @@ import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
-import { mvProjectRecord } from '@/services/mv/projectReads';
+import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { currentWorkflowDraft } from './draft';
 import { pick } from './draftCells';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
@@ -103,14 +103,19 @@ function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWor
   );
 }
 
-async function readWork({ id, activeBranchId }: MvProject): Promise<SavedWork> {
+export const storedWork = (draft: MvWorkflowDraft): Stored<SavedWork> => ({
+  content: { draft, fields: {} },
+  revision: draft.updatedAt,
+});
+
+async function readWork({ id, activeBranchId }: MvProject): Promise<Stored<SavedWork>> {
   const project = normalizeMvProject((await mvRequest(mvProjectPath(id))).project);
   if (!project) throw new Error('The reply holds no project.');
   if (!activeBranchId || project.activeBranchId === activeBranchId)
-    return { draft: resolveProjectWorkflowDraft(project), fields: {} };
+    return storedWork(resolveProjectWorkflowDraft(project));
   // Another device has switched to another script.
   const { branch } = await mvRequest(mvBranchPath(id, activeBranchId));
-  return { draft: normalizeWorkflowDraft(branch) ?? emptyWorkflowDraft(), fields: {} };
+  return storedWork(normalizeWorkflowDraft(branch) ?? emptyWorkflowDraft());
 }
 
 export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<SavedWork> {
@@ -122,8 +127,12 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
     isFinal: isRefusal,
     editedPart,
     addsTo: hasUnsentWork,
-    save: ({ draft, fields }) =>
-      sendProjectPatch(workspace, id, { ...fields, metadata: { ...fields.metadata, workflowDraft: draft } }),
+    async save({ draft, fields }, revision) {
+      const metadata = { ...fields.metadata, workflowDraft: draft };
+      await sendProjectPatch(workspace, id, { ...fields, metadata }, revision);
+      return draft.updatedAt;
+    },
+    isOutdated: isDraftOutdated,
     read: () => readWork(project),
     onError(error) {
       if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });

@@ -70,16 +70,17 @@ export function applyServerProject(
   return changes.project ? workspace.get().project : listed;
 }
 
-/** Throws on failure. */
+/** Throws on failure. With `replacedDraftAt` it is refused if another draft than that one is stored. */
 export async function sendProjectPatch(
   workspace: Workspace,
   projectId: string,
   changes: Partial<MvProject>,
+  replacedDraftAt?: string,
 ): Promise<void> {
   const isCurrent = watchScope(workspace);
   const reply = await mvRequest(
     mvProjectPath(projectId),
-    { method: 'PATCH', json: buildMvProjectPatch(changes) },
+    { method: 'PATCH', json: { ...buildMvProjectPatch(changes), replaced_draft_at: replacedDraftAt } },
     { timeoutMs: SAVE_LIMIT_MS },
   );
   const record = recordOfReply(workspace, reply.project);

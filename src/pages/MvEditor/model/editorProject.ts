@@ -38,6 +38,8 @@ export interface MvEditorProject {
   subtitles: MvSubtitle[];
   selectedVersionIds: SelectedVersionIds;
   lyricsText: string;
+  /** When the stored draft was last saved. */
+  draftUpdatedAt: string;
 }
 
 function storyboardSpan(stored: JsonRecord) {
@@ -99,6 +101,7 @@ export function normalizeEditorProject(project: unknown, storedBranch: unknown):
     subtitles: normalizeSubtitles(saved.subtitles, durationSeconds),
     selectedVersionIds: normalizeSelectedVersionIds(saved.selectedVersionIds || saved.selected_version_ids),
     lyricsText: toText(draft.songLyrics || draft.song_lyrics),
+    draftUpdatedAt: toText(draft.updatedAt),
   };
 }
 

@@ -1,11 +1,11 @@
-import { ChangedElsewhereError, type RecordSaver, recordSaver } from '@/lib/state/recordSaver';
+import { ChangedElsewhereError, type RecordSaver, recordSaver, type Stored } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal } from '@/services/api/failures';
 import { normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
-import { mvProjectRecord } from '@/services/mv/projectReads';
+import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { failureMessage, type Montage, readStoredProject, saveTimeline } from '../editorApi';
 import type { MvEditorProject } from '../model/editorProject';
 import type { EditorStore } from './editorStore';
@@ -16,6 +16,11 @@ const savedMontage = ({ timeline, transitions, subtitles }: MvEditorProject): Mo
   clips: timeline,
   transitions,
   cues: subtitles,
+});
+
+const storedMontage = (project: MvEditorProject): Stored<Montage> => ({
+  content: savedMontage(project),
+  revision: project.draftUpdatedAt,
 });
 
 const withMontage = (project: MvEditorProject, { clips, transitions, cues }: Montage): MvEditorProject => ({
@@ -49,8 +54,9 @@ const montageSaver = (project: MvEditorProject): RecordSaver<Montage> =>
     record: mvProjectRecord(project.id),
     isFinal: isRefusal,
     editedPart: (montage) => withoutIds(normalizeMontage(montage, project)),
-    save: (montage) => saveTimeline(project, montage),
-    read: async () => savedMontage(await readStoredProject(project)),
+    save: (montage, revision) => saveTimeline(project, montage, revision),
+    isOutdated: isDraftOutdated,
+    read: async () => storedMontage(await readStoredProject(project)),
     parse: (json) => normalizeMontage(json, project),
   });
 
@@ -64,7 +70,7 @@ export function resumeProject(stored: MvEditorProject): {
   project: MvEditorProject;
   changedElsewhere: boolean;
 } {
-  const unsent = montageSaver(stored).restore(savedMontage(stored));
+  const unsent = montageSaver(stored).restore(storedMontage(stored));
   if (!unsent) return { project: stored, changedElsewhere: false };
   const project = withMontage(stored, unsent.content);
   if (!unsent.changedElsewhere) saveMontageOf(project);
