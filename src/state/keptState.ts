@@ -5,7 +5,8 @@ import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord } from '@/lib/values';
 import { useAuth } from './auth';
 
-const keptStates = userStore<Record<string, unknown>>(
+/** For code outside React; the hook is `useKeptState`. */
+export const keptStates = userStore<Record<string, unknown>>(
   () => ({}),
   userRecord({ key: (userId) => `vesaro_typed:${userId}`, parse: asRecord }),
 );

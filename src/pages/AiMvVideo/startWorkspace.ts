@@ -3,6 +3,7 @@ import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './cl
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
+import { keepScriptEdit } from './scripts/actions/scriptEditor';
 import { resumeSongAnalysis } from './song/actions/analyzeSong';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
 import { followSongWork } from './song/actions/songWork';
@@ -12,6 +13,7 @@ import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
 import type { Workspace, WorkspaceRule } from './store/workspace';
+import { keepStoryboardEdit } from './storyboards/actions/detailDialog';
 import { resumeStoryboardDesign } from './storyboards/actions/generateStoryboards';
 import { keepVersionEditorInStep } from './versions/versionEditor';
 
@@ -37,6 +39,8 @@ const RULES: WorkspaceRule[] = [
   pollClipTasks,
   keepClipSettingsResolved,
   keepVersionEditorInStep,
+  keepScriptEdit,
+  keepStoryboardEdit,
 ];
 
 /** Returns a cleanup function, which sends the save that is still waiting. */

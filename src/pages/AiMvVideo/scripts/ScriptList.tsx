@@ -47,7 +47,7 @@ export function ScriptList({ prices }: { prices: Prices }) {
           selected={script.id === cells.selectedScript}
           retrying={cells.retryingScriptIds.includes(script.id)}
           retryPrice={prices.ofImages('image.develop.generate', cells.scriptImageModel)}
-          onOpen={() => openScript(workspace, script.id)}
+          onOpen={() => openScript(workspace, script)}
           onRetryImage={() => retryScriptImage(workspace, script)}
         />
       ))}

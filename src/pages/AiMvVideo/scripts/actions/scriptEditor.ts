@@ -5,6 +5,7 @@ import { parseTags, tagsText } from '../../controls/tags';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
 import { pick } from '../../store/draftCells';
+import { keptEdit } from '../../store/keptEdit';
 import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
@@ -22,10 +23,6 @@ const CLOSED_EDITOR = {
   adjustmentError: '',
 };
 export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
-
-/** An edit whose save was refused after its dialog was closed is still there. */
-export const openScript = (workspace: Workspace, openScriptId: string): void =>
-  workspace.set({ openScriptId, scriptError: '' });
 
 /** A save that is under way goes on behind, and keeps its edit until it has succeeded. */
 export const closeScript = (workspace: Workspace): void =>
@@ -45,6 +42,21 @@ const EDITED_FIELDS = [
 
 export const isScriptEdited = (draft: MvScript, script: MvScript): boolean =>
   JSON.stringify(pick(draft, EDITED_FIELDS)) !== JSON.stringify(pick(script, EDITED_FIELDS));
+
+const { keep, keptCells } = keptEdit({
+  name: 'script',
+  editOf: ({ scriptEditDraft, scriptTagsText }) => ({
+    edited: scriptEditDraft,
+    cells: { scriptEditDraft, scriptTagsText },
+  }),
+  itemsOf: (state) => state.generatedScripts,
+  hasChanged: isScriptEdited,
+});
+export const keepScriptEdit = keep;
+
+/** Goes on with an edit that was neither confirmed nor given up. */
+export const openScript = (workspace: Workspace, script: MvScript): void =>
+  workspace.set((state) => ({ openScriptId: script.id, scriptError: '', ...keptCells(state, script) }));
 
 export const startEditingScript = (workspace: Workspace, script: MvScript): void =>
   workspace.set({ scriptEditDraft: script, scriptTagsText: tagsText(script.tags), adjustmentError: '' });

@@ -1,6 +1,8 @@
+import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
+import { keptEdit } from '../../store/keptEdit';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT } from '../../store/storyboardState';
 import type { Workspace } from '../../store/workspace';
 import { isVersionEdited, openVersionEditor } from '../../versions/versionEditor';
@@ -15,6 +17,25 @@ export function changeTagsText(workspace: Workspace, editTagsText: string): void
   workspace.set({ editTagsText });
   changeEditDraft(workspace, { tags: parseTags(editTagsText, TAG_SEPARATOR, MAX_TAGS) });
 }
+
+const { keep, keptCells } = keptEdit({
+  name: 'storyboard',
+  // The edit of a video version is saved with the draft.
+  editOf: ({ editDraft, editTagsText, versionEditor }) => ({
+    edited: versionEditor ? null : editDraft,
+    cells: { editDraft, editTagsText },
+  }),
+  itemsOf: (state) => state.storyboards,
+  hasChanged: isStoryboardEdited,
+});
+export const keepStoryboardEdit = keep;
+
+/** Goes on with an edit that was neither confirmed nor given up. */
+export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): void =>
+  workspace.set((state) => ({
+    storyboardDetailId: storyboard.id,
+    ...(!state.editDraft && !hasVideo(state, storyboard.id) && keptCells(state, storyboard)),
+  }));
 
 /**
  * The edit of the shown storyboard's video version goes on in its card, and one that is being saved stays until that

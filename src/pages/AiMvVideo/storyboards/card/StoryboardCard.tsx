@@ -12,6 +12,7 @@ import { failureText } from '../../store/texts';
 import { useWorkspace } from '../../store/useWorkspace';
 import { VersionBadge } from '../../versions/VersionBadge';
 import { VersionPager } from '../../versions/VersionPager';
+import { openStoryboard } from '../actions/detailDialog';
 import { toggleStoryboardSelection } from '../actions/selection';
 import { RetryFramesButton } from '../RetryFramesButton';
 import { hasFailedFrame } from '../renderChecks';
@@ -60,7 +61,7 @@ export const StoryboardCard = memo(function StoryboardCard({
   const swipe = useSwipe({ thresholdPx: CAROUSEL_SWIPE_PX, onSwipe: turn });
   const { shown, version, isSelected, canTurn } = view;
   const isImageShown = imageState === 'shown';
-  const openDetail = () => workspace.set({ storyboardDetailId: storyboard.id });
+  const openDetail = () => openStoryboard(workspace, storyboard);
 
   return (
     <article

@@ -1,0 +1,40 @@
+import { asRecord } from '@/lib/values';
+import { accountScopeId } from '@/platform/storedSession';
+import { keptStates } from '@/state/keptState';
+import type { WorkspaceState } from './state';
+import type { Changes, WorkspaceRule } from './workspace';
+
+interface EditOptions<Item> {
+  name: string;
+  /** The copy under edit, with the cells that hold it. */
+  editOf(state: WorkspaceState): { edited: Item | null; cells: Changes };
+  itemsOf(state: WorkspaceState): Item[];
+  hasChanged(edited: Item, original: Item): boolean;
+}
+
+/** An edit in a dialog is no part of the draft until it is confirmed. Until then the device keeps it. */
+export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>) {
+  const { editOf, itemsOf, hasChanged } = options;
+  const store = () => keptStates(accountScopeId());
+  const placeOf = ({ project }: WorkspaceState) => `mv-${options.name}:${project?.id}`;
+
+  const keep: WorkspaceRule = (workspace) =>
+    workspace.store.subscribe((state, before) => {
+      const { edited, cells } = editOf(state);
+      // Leaving a project closes its dialogs, but gives up no text.
+      const isSameOpening = state.project !== null && state.hydrations === before.hydrations;
+      if (!isSameOpening || edited === editOf(before).edited) return;
+      const original = itemsOf(state).find(({ id }) => id === edited?.id);
+      const isTyped = edited && original && hasChanged(edited, original);
+      store().setState({ [placeOf(state)]: isTyped ? { original, cells } : undefined });
+    });
+
+  /** The cells of an edit that an earlier visit has left, unless its original has another text by now. */
+  function keptCells(state: WorkspaceState, item: Item): Changes {
+    const { original, cells } = asRecord(store().getState()[placeOf(state)]);
+    const isOfItem = asRecord(original).id === item.id && !hasChanged(original as Item, item);
+    return isOfItem ? (cells as Changes) : {};
+  }
+
+  return { keep, keptCells };
+}
