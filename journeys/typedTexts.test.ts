@@ -18,6 +18,7 @@ test('what is being written outlives a reload, wherever it is written', async ()
     ['/compose'],
     [`/dm/${thread_id}`],
     ['/circle/create'],
+    ['/task-center'],
     ['/role-chat/guardian'],
     ['/cover-studio'],
     ['/ai-mv-video/vidu'],
@@ -65,5 +66,80 @@ test('an MV script and a storyboard under edit outlive a reload, until they are 
     await openItem();
     await page.getByRole('button', { name: adjust, exact: true }).waitFor();
     await press(page, '返回');
+  }
+});
+
+test('picked images outlive a reload, and are sent with the rest', async () => {
+  const { page, open, world } = await signedInPhone({ reducedMotion: 'reduce' });
+  await open('/compose');
+  const buffer = await page.getByText('添加图片').screenshot();
+  const image = { name: 'a.png', mimeType: 'image/png', buffer };
+  await page.locator('input[type=file]').setInputFiles([image, image]);
+  await page.getByRole('textbox').fill('两张图');
+  await press(page, '✧ 梦境');
+  await page.getByAltText('上传预览').nth(1).waitFor();
+  await page.reload();
+  await page.getByAltText('上传预览').nth(1).waitFor();
+  await press(page, '发布');
+  await page.waitForURL('**/discover-v2');
+  const post = (await world.calls()).find(({ path }) => path === '/api/social/posts');
+  expect(post?.json).toMatchObject({ body: '两张图', media: [{}, {}] });
+
+  await open('/compose');
+  await page.getByText('添加图片').waitFor();
+  expect(await page.getByAltText('上传预览').count()).toBe(0);
+});
+
+test('a name that is refused after its dialog was closed stands there again', async () => {
+  const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
+  await world.fillVault(account);
+  type Songs = { items: { id: string; metadata: { status: string; type?: string; library_id?: string } }[] };
+  const { items } = await world.callAs<Songs>(account, 'GET', '/api/role/music/list');
+  const song = items.findLast(
+    ({ metadata }) => metadata.status === 'saved' && !metadata.type && !metadata.library_id,
+  );
+  await world.callAs(account, 'POST', '/api/role/music/publish', { item_id: song?.id, title: '夜航' });
+  const field = page.getByRole('dialog').getByRole('textbox').first();
+
+  for (const { path, opener, submit, call } of [
+    {
+      path: '/archive?expand=music',
+      async opener() {
+        await page
+          .getByRole('article', { name: '山谷回声' })
+          .getByRole('button', { name: '更多操作' })
+          .click();
+        await page.getByRole('menuitem', { name: '修改名称' }).click();
+      },
+      submit: '保存',
+      call: '/api/role/music/',
+    },
+    {
+      path: '/archive?expand=music',
+      opener: () => press(page, '+新建歌单'),
+      submit: '确认创建',
+      call: '/api/role/playlist/create',
+    },
+    {
+      path: '/my',
+      opener: () => press(page, '管理作品：夜航'),
+      submit: '保存修改',
+      call: '/api/profile-works/',
+    },
+  ]) {
+    await open(path);
+    await opener();
+    await field.fill('新名字');
+    await world.addFault({ path: call, status: 403, held: true, times: 1 });
+    const request = page.waitForRequest((sent) => sent.url().includes(call));
+    await press(page, submit);
+    await request;
+    await page.keyboard.press('Escape');
+    await field.waitFor({ state: 'detached' });
+    await world.letGo();
+    await page.getByRole('status').filter({ hasText: '失败' }).waitFor();
+    await untilHistoryRests(page);
+    await opener();
+    expect(await field.inputValue(), submit).toBe('新名字');
   }
 });

@@ -15,7 +15,7 @@ const PROFILE_POLL_MS = 100;
 export type InvitationEntry = ReturnType<typeof invitationEntry>;
 
 /** The invitation that a newcomer may bring: its check while it is typed, and its binding to the new account. */
-export function invitationEntry({ account, state, set, t }: SignInStore) {
+export function invitationEntry({ account, state, set, type, t }: SignInStore) {
   const validations = latestOnly();
   let runningCheck: { code: string; outcome: Promise<PendingInvitation | null> } | null = null;
 
@@ -69,7 +69,7 @@ export function invitationEntry({ account, state, set, t }: SignInStore) {
 
     typeInvitationCode(text: string): void {
       dropCheck();
-      set({ invitationCode: text, invitation: null, validatingInvitation: false });
+      type({ invitationCode: text, invitation: null, validatingInvitation: false });
     },
 
     /** Binds the invitation to the new account; gives what there is to say about it. */

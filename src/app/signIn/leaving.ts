@@ -3,6 +3,7 @@ import type { AuthContextValue } from '@/state/auth';
 import { HOME, redirectTarget } from './redirectTarget';
 import { clearedFlags, type SignInState } from './signInState';
 import type { Dependencies, SignInStore } from './signInStore';
+import { forgetTypedTexts } from './typedTexts';
 
 const PROFILE_WAIT_MS = 8000;
 const SESSION_WAIT_MS = 5000;
@@ -51,6 +52,7 @@ export function leaving(store: SignInStore, { leaveFor }: Dependencies) {
 
   function navigateAfterAuth(path: string): void {
     left = true;
+    forgetTypedTexts();
     store.set({ ...clearedFlags, submitting: false });
     const { message, visible } = store.state().toast;
     leaveFor(path, visible ? message : '');

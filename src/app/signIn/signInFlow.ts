@@ -24,8 +24,7 @@ export function createSignInFlow(dependencies: Dependencies) {
     ...recovery(store, codes),
     state: store.state,
     subscribe: store.subscribe,
-    /** What was typed or ticked. */
-    type: store.set,
+    type: store.type,
     typeInvitationCode: invitation.typeInvitationCode,
     checkInvitationCode: invitation.checkInvitationCode,
     switchTab: (tab: SignInTab): void => store.set({ tab, agreed: false }),

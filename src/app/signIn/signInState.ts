@@ -3,6 +3,7 @@ import type { InvitationValidation, PendingInvitation } from '@/services/tasks/i
 import { type CodeBoxes, emptyBoxes } from './codeBoxes';
 import { pendingRecoveryState } from './pendingRecovery';
 import type { readPendingSignupOtp } from './pendingSignupOtp';
+import { readTypedTexts } from './typedTexts';
 
 export type SignInTab = 'phone' | 'login' | 'register';
 
@@ -74,7 +75,7 @@ export function startState(
     agreements: [],
     agreementsLoaded: false,
     agreed: false,
-    invitationCode: pendingInvitation?.code ?? '',
+    invitationCode: '',
     invitation: null,
     validatingInvitation: false,
     pendingInvitation,
@@ -88,6 +89,7 @@ export function startState(
     recovering: false,
     arrival: null,
     toast: { message: '', visible: false },
+    ...readTypedTexts(pendingInvitation),
     ...pendingRecoveryState(),
   };
 }

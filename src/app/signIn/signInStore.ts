@@ -14,6 +14,7 @@ import type { TextKey } from '@/texts/keys';
 import { noteAcceptanceDue } from '../account/unacceptedSession';
 import { readPendingSignupOtp } from './pendingSignupOtp';
 import { type SignInState, startState } from './signInState';
+import { keepTypedTexts } from './typedTexts';
 
 export const TOAST_MS = 2500;
 
@@ -94,6 +95,11 @@ export function createSignInStore(dependencies: Dependencies) {
     state: () => state,
     subscribe,
     set,
+    /** What was typed or ticked. */
+    type(patch: Partial<SignInState>): void {
+      set(patch);
+      keepTypedTexts(state);
+    },
     showAuthToast,
     step,
     agreementRefusal,

@@ -38,7 +38,7 @@ export function PlaylistSheet(props: PlaylistSheetProps) {
 
 function SheetContent({ playlistId, savedMusic, onClose, onChanged, onOpenPublish }: PlaylistSheetProps) {
   const editor = usePlaylistEditor(playlistId, onChanged);
-  const nameField = useNameField(editor);
+  const nameField = useNameField(playlistId, editor);
   const [isPicking, setPicking] = useState(false);
   const { playlist, error } = editor;
 

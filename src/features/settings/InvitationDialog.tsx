@@ -7,6 +7,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
 import { clearTaskOverviewCache } from '@/services/tasks/taskOverview';
+import { useKeptState } from '@/state/keptState';
 import './InvitationDialog.css';
 
 const FOCUS_AFTER_MS = 80;
@@ -14,17 +15,18 @@ const FOCUS_AFTER_MS = 80;
 interface Feedback {
   tone: 'success' | 'info' | 'error';
   message: string;
+  boundCode?: string;
 }
 
-/** Binds an inviter's code after the registration. Code and feedback stay while it is closed. */
+/** Binds an inviter's code after the registration. Its feedback stays while it is closed. */
 export function InvitationDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
   const { t } = useTranslation('common');
   const field = useRef<HTMLInputElement>(null);
-  const [code, setCode] = useState('');
+  const [code, setCode, forgetCode] = useKeptState('invitation-code', '');
   const [isBinding, setBinding] = useState(false);
   const [feedback, setFeedback] = useState<Feedback | null>(null);
   const isShown = useLatest(open);
-  const isBound = feedback !== null && feedback.tone !== 'error';
+  const isBound = feedback?.boundCode !== undefined;
   const canBind = code.trim() !== '' && !isBinding && !isBound;
   const { onType, ...capitals } = useCapitals((typed) => {
     setCode(typed);
@@ -45,12 +47,13 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
     try {
       const { validation, result } = await redeemInvitationCode(code);
       clearTaskOverviewCache();
-      setCode(validation.code);
-      setFeedback(
-        result.status === 'qualified'
+      forgetCode();
+      setFeedback({
+        boundCode: validation.code,
+        ...(result.status === 'qualified'
           ? { tone: 'success', message: t('sidebar.invitation_bound') }
-          : { tone: 'info', message: t('sidebar.invitation_under_review') },
-      );
+          : { tone: 'info', message: t('sidebar.invitation_under_review') }),
+      });
     } catch (error) {
       const message = errorText(error, t('sidebar.invitation_bind_failed'));
       setFeedback({ tone: 'error', message });
@@ -69,7 +72,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
           <input
             ref={field}
             className="field"
-            value={code}
+            value={feedback?.boundCode ?? code}
             maxLength={INVITATION_CODE_MAX_LENGTH}
             placeholder={t('sidebar.invitation_code_placeholder')}
             aria-label={t('sidebar.invitation_code')}

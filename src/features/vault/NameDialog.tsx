@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useState } from 'react';
+import type { FormEvent, ReactNode } from 'react';
 import { Dialog } from '@/components/overlays/Dialog';
 import './NameDialog.css';
 
@@ -6,6 +6,8 @@ interface NameDialogProps {
   title: string;
   description?: string;
   name: string;
+  /** The one to be replaced. */
+  savedName?: string;
   placeholder?: string;
   maxLength?: number;
   error?: string;
@@ -25,13 +27,13 @@ export function NameDialog({
   title,
   description,
   name,
+  savedName = '',
   error,
   canSubmit,
   busy,
   onClose,
   ...props
 }: NameDialogProps) {
-  const [savedName] = useState(name);
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (canSubmit) props.onSubmit();

@@ -1,9 +1,10 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Switch } from '@/components/controls/Switch/Switch';
 import { Dialog } from '@/components/overlays/Dialog';
 import { asText } from '@/lib/values';
 import type { ProfileWork, WorkVisibility } from '@/services/works/profileWorks';
+import { useKeptState } from '@/state/keptState';
 import { BinIcon, DiskIcon } from './icons';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_PROMPT_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from './model/limits';
 import { VisibilityField, WorkTextField } from './WorkFields';
@@ -19,14 +20,23 @@ export interface ProfileWorkManageInput {
 }
 
 export interface ProfileWorkManageDialogProps {
-  /** Fills the fields once; later changes of it leave them as typed. */
+  /** Fills the fields until they are edited. */
   work: ProfileWork;
   busy?: boolean;
   onClose: () => void;
-  onSave: (input: ProfileWorkManageInput) => void;
+  /** Resolves to whether it was saved; until then the fields are kept. */
+  onSave: (input: ProfileWorkManageInput) => Promise<boolean>;
   /** After the user has confirmed. */
   onRemove: () => void;
 }
+
+const formOf = ({ title, description, visibility, metadata }: ProfileWork) => ({
+  title: title ?? '',
+  description: description ?? '',
+  visibility: (visibility === 'private' ? 'private' : 'public') as WorkVisibility,
+  publishPrompt: metadata?.prompt_public === true,
+  prompt: asText(metadata?.prompt),
+});
 
 /** The owner's form for a published work. It edits and validates; the requests are the caller's. */
 export function ProfileWorkManageDialog({
@@ -37,29 +47,32 @@ export function ProfileWorkManageDialog({
   onRemove,
 }: ProfileWorkManageDialogProps) {
   const { t } = useTranslation('my');
-  const [title, setTitle] = useState(work.title ?? '');
-  const [description, setDescription] = useState(work.description ?? '');
-  const [visibility, setVisibility] = useState<WorkVisibility>(
-    work.visibility === 'private' ? 'private' : 'public',
-  );
-  const [publishPrompt, setPublishPrompt] = useState(work.metadata?.prompt_public === true);
-  const [prompt, setPrompt] = useState(asText(work.metadata?.prompt));
+  const [form, setForm, forget] = useKeptState(`work:${work.id}`, formOf(work));
+  const { title, description, visibility, publishPrompt, prompt } = form;
+  const edit = (changes: Partial<typeof form>) => setForm({ ...form, ...changes });
   const isEdited =
     title.trim() !== (work.title ?? '') ||
     description.trim() !== (work.description ?? '') ||
     (publishPrompt && prompt.trim() !== asText(work.metadata?.prompt));
   const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
 
-  function submit(event: FormEvent): void {
+  function close(): void {
+    // What is being saved is kept until it has succeeded.
+    if (!busy) forget();
+    onClose();
+  }
+
+  async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
     if (!canSave) return;
-    onSave({
+    const saved = await onSave({
       title: title.trim(),
       description: description.trim(),
       visibility,
       publishPrompt,
       ...(publishPrompt && { prompt: prompt.trim() }),
     });
+    if (saved) forget(form);
   }
 
   function remove(): void {
@@ -71,7 +84,7 @@ export function ProfileWorkManageDialog({
       title={t('work_manage_title')}
       closeLabel={t('work_manage_close')}
       hasUnsavedText={!busy && isEdited}
-      onClose={onClose}
+      onClose={close}
     >
       <form className="work-manage-form" onSubmit={submit}>
         <div className="dialog-body">
@@ -80,7 +93,7 @@ export function ProfileWorkManageDialog({
             maxLength={WORK_TITLE_MAX_LENGTH}
             value={title}
             disabled={busy}
-            onChange={setTitle}
+            onChange={(text) => edit({ title: text })}
           />
           <WorkTextField
             label={t('work_manage_description')}
@@ -88,20 +101,20 @@ export function ProfileWorkManageDialog({
             rows={3}
             value={description}
             disabled={busy}
-            onChange={setDescription}
+            onChange={(text) => edit({ description: text })}
           />
           <VisibilityField
             label={t('work_manage_visibility')}
             optionLabels={{ public: t('work_manage_public'), private: t('work_manage_private') }}
             value={visibility}
             disabled={busy}
-            onChange={setVisibility}
+            onChange={(chosen) => edit({ visibility: chosen })}
           />
           <Switch
             label={t('work_manage_prompt_public')}
             checked={publishPrompt}
             disabled={busy}
-            onChange={setPublishPrompt}
+            onChange={(isOn) => edit({ publishPrompt: isOn })}
           />
           {publishPrompt && (
             <WorkTextField
@@ -110,7 +123,7 @@ export function ProfileWorkManageDialog({
               rows={5}
               value={prompt}
               disabled={busy}
-              onChange={setPrompt}
+              onChange={(text) => edit({ prompt: text })}
             />
           )}
         </div>

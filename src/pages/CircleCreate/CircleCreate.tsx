@@ -17,7 +17,7 @@ import { createCircle } from '@/services/social/circleRequests';
 import type { Circle } from '@/services/social/circles';
 import { fetchCircleCategories } from '@/services/social/posts';
 import { useKeptState } from '@/state/keptState';
-import { TagEditor } from './TagEditor';
+import { TagEditor, type Tags, withTypedTag } from './TagEditor';
 import './CircleCreate.css';
 
 const VISIBILITIES = [
@@ -27,8 +27,7 @@ const VISIBILITIES = [
 
 const EMPTY_TEXTS = { name: '', slogan: '', description: '', categoryId: '' };
 
-interface Form extends Record<keyof typeof EMPTY_TEXTS, string> {
-  tags: string[];
+interface Form extends Record<keyof typeof EMPTY_TEXTS, string>, Tags {
   visibility: Circle['visibility'];
   /** Made when it is first sent, so that the circle is made once; an edited form is another circle. */
   requestId?: string;
@@ -46,7 +45,7 @@ export default function CircleCreate() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
   const [form, setForm, forget] = useKeptState('circle', EMPTY_FORM);
-  const { tags, visibility } = form;
+  const { tags, tag = '', visibility } = form;
   const edit = (changes: Partial<Form>) => setForm({ ...form, requestId: undefined, ...changes });
   const [isSubmitting, setSubmitting] = useState(false);
   const visit = useLatestOnly();
@@ -55,7 +54,10 @@ export default function CircleCreate() {
     fetchCircleCategories().catch(logAndRethrow('加载分类失败:')),
   );
 
-  const hasText = !isSubmitting && !notice && (form.name + form.slogan + form.description).trim() !== '';
+  const hasText =
+    !isSubmitting &&
+    !notice &&
+    [form.name, form.slogan, form.description, tag, ...tags].join('').trim() !== '';
   const goBack = usePageBack('/circles');
   const [leave, discardQuestion] = useDiscardQuestion(hasText, () => {
     // What is being sent is kept until it has succeeded.
@@ -70,9 +72,15 @@ export default function CircleCreate() {
     onChange: (event: ChangeEvent<{ value: string }>) => edit({ [field]: event.target.value }),
   });
 
+  const refuseTag = (reason: 'limit' | 'duplicate') =>
+    setNotice({ title: t(`create_tag_${reason}`), message: t(`create_tag_${reason}_msg`) });
+
   async function submit(): Promise<void> {
     const name = form.name.trim();
     if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
+    // A tag that was typed and not added is meant, too.
+    const withTyped = withTypedTag(form);
+    if (withTyped === 'limit') return refuseTag(withTyped);
     const sent = { ...form, requestId: form.requestId ?? randomUuid() };
     setForm(sent);
     const isShown = visit.watch();
@@ -85,7 +93,7 @@ export default function CircleCreate() {
         slogan: form.slogan.trim() || undefined,
         description: form.description.trim() || undefined,
         category_id: form.categoryId || categories[0]?.id,
-        tags,
+        tags: withTyped === 'duplicate' ? tags : withTyped,
         visibility,
       };
       const id = await repeatIfCut(() => createCircle(circle));
@@ -135,13 +143,7 @@ export default function CircleCreate() {
           ))}
         </select>
       </label>
-      <TagEditor
-        tags={tags}
-        onChange={(changed) => edit({ tags: changed })}
-        onRefusal={(reason) =>
-          setNotice({ title: t(`create_tag_${reason}`), message: t(`create_tag_${reason}_msg`) })
-        }
-      />
+      <TagEditor tags={tags} tag={tag} onChange={edit} onRefusal={refuseTag} />
       <fieldset className="circle-create-visibility">
         <legend className="field-label">{t('create_label_visibility')}</legend>
         {VISIBILITIES.map(({ value, glyph }) => (

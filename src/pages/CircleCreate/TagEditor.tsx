@@ -1,30 +1,35 @@
-import { useId, useState } from 'react';
+import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
 
 const MAX_TAGS = 5;
 
-interface TagEditorProps {
+export interface Tags {
   tags: string[];
-  onChange: (tags: string[]) => void;
+  /** Typed, and not yet added. */
+  tag?: string;
+}
+
+/** The list with the typed tag, or why that can't be added. */
+export function withTypedTag({ tags, tag = '' }: Tags): string[] | 'limit' | 'duplicate' {
+  const typed = tag.trim();
+  if (!typed) return tags;
+  if (tags.length >= MAX_TAGS) return 'limit';
+  return tags.includes(typed) ? 'duplicate' : [...tags, typed];
+}
+
+interface TagEditorProps extends Tags {
+  onChange: (changes: Partial<Tags>) => void;
   onRefusal: (reason: 'limit' | 'duplicate') => void;
 }
 
-export function TagEditor({ tags, onChange, onRefusal }: TagEditorProps) {
+export function TagEditor({ tags, tag = '', onChange, onRefusal }: TagEditorProps) {
   const { t } = useTranslation('circles');
   const inputId = useId();
-  const [input, setInput] = useState('');
 
   function add(): void {
-    const tag = input.trim();
-    if (!tag) return;
-    if (tags.length >= MAX_TAGS) {
-      onRefusal('limit');
-    } else if (tags.includes(tag)) {
-      onRefusal('duplicate');
-    } else {
-      onChange([...tags, tag]);
-      setInput('');
-    }
+    const added = withTypedTag({ tags, tag });
+    if (typeof added === 'string') onRefusal(added);
+    else if (added !== tags) onChange({ tags: added, tag: '' });
   }
 
   return (
@@ -37,8 +42,8 @@ export function TagEditor({ tags, onChange, onRefusal }: TagEditorProps) {
           id={inputId}
           className="field"
           placeholder={t('create_placeholder_tag')}
-          value={input}
-          onChange={(event) => setInput(event.target.value)}
+          value={tag}
+          onChange={(event) => onChange({ tag: event.target.value })}
           onKeyDown={(event) => {
             if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
             // Else the same key would press the button of the notice that it opens.
@@ -51,14 +56,14 @@ export function TagEditor({ tags, onChange, onRefusal }: TagEditorProps) {
         </button>
       </div>
       <ul className="circle-create-tags">
-        {tags.map((tag) => (
-          <li key={tag}>
-            {tag}
+        {tags.map((added) => (
+          <li key={added}>
+            {added}
             <button
               type="button"
               className="icon-button"
-              aria-label={t('create_remove_tag', { name: tag })}
-              onClick={() => onChange(tags.filter((other) => other !== tag))}
+              aria-label={t('create_remove_tag', { name: added })}
+              onClick={() => onChange({ tags: tags.filter((other) => other !== added) })}
             >
               ×
             </button>

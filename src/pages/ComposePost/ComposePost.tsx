@@ -12,9 +12,10 @@ import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLayer } from '@/lib/react/useLayer';
 import { fetchPostCategories, topicName } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
+import { dropPickedImages } from '@/state/pickedImages';
 import { AuthorRow } from './AuthorRow';
 import { type Draft, emptyDraft } from './draft';
-import { ImagePicker, type PickedImage } from './ImagePicker';
+import { ImagePicker } from './ImagePicker';
 import { keptDrafts } from './keptDrafts';
 import { usePublishing } from './usePublishing';
 import './ComposePost.css';
@@ -42,22 +43,24 @@ export default function ComposePost() {
   const [draft, setDraft] = useState(
     () => kept.getState()[circleId] ?? emptyDraft(circleId ? 'circle' : 'inspiration'),
   );
+  const { mode, images = [] } = draft;
   const leaveWithoutDraft = () => {
     kept.setState({ [circleId]: undefined });
+    // A post that is on its way comes back with its images when it is refused.
+    if (!isPublishing) dropPickedImages(images);
     goBack();
   };
-  const [images, setImages] = useState<PickedImage[]>([]);
   const { status, error, publish, cancel } = usePublishing(circleId, leaveWithoutDraft);
   const isUploading = status === 'uploading';
   const isPublishing = status !== 'editing';
   const { data: categories = [] } = useLatestLoad(circleId ? null : 'categories', () =>
     fetchPostCategories().catch(logAndRethrow('[Compose]')),
   );
-  const { mode } = draft;
-  const hasUnsavedText = !isPublishing && (draft.text + draft.proposalTitle).trim() !== '';
-  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedText, leaveWithoutDraft);
+  const isWritten = images.length > 0 || (draft.text + draft.proposalTitle).trim() !== '';
+  const hasUnsavedWork = !isPublishing && isWritten;
+  const [close, discardQuestion] = useDiscardQuestion(hasUnsavedWork, leaveWithoutDraft);
   const leave = isUploading ? cancel : close;
-  useLayer(hasUnsavedText || isUploading, leave);
+  useLayer(hasUnsavedWork || isUploading, leave);
   function keep(changed: Draft): void {
     setDraft(changed);
     kept.setState({ [circleId]: changed });
@@ -67,10 +70,7 @@ export default function ComposePost() {
   function send(): void {
     const sent = { ...draft, requestId: draft.requestId ?? randomUuid() };
     keep(sent);
-    void publish(
-      sent,
-      images.map(({ file }) => file),
-    );
+    void publish(sent);
   }
 
   return (
@@ -135,13 +135,7 @@ export default function ComposePost() {
             />
           </>
         )}
-        <ImagePicker
-          images={images}
-          onChange={(chosen) => {
-            setImages(chosen);
-            change({});
-          }}
-        />
+        <ImagePicker images={images} onChange={(picked) => change({ images: picked })} />
         <textarea
           className="field compose-text"
           dir="auto"

@@ -1,37 +1,26 @@
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { objectUrlOwner } from '@/lib/media/objectUrls';
 import { useFileChooser } from '@/lib/react/useFileChooser';
+import { dropPickedImages, pickImage, usePickedImageUrl } from '@/state/pickedImages';
 
 const MAX_IMAGES = 9;
 
-export interface PickedImage {
-  file: File;
-  previewUrl: string;
-}
-
 interface ImagePickerProps {
-  images: PickedImage[];
-  onChange: (images: PickedImage[]) => void;
+  /** Their ids. */
+  images: string[];
+  onChange: (images: string[]) => void;
 }
 
 export function ImagePicker({ images, onChange }: ImagePickerProps) {
   const { t } = useTranslation('social');
-  const [urls] = useState(objectUrlOwner);
-  useEffect(() => urls.revokeAll, [urls]);
-
   const chooser = useFileChooser({
     accept: 'image/*',
     multiple: true,
-    onChoose(files) {
-      const kept = files.slice(0, MAX_IMAGES - images.length);
-      onChange([...images, ...kept.map((file) => ({ file, previewUrl: urls.create(file) }))]);
-    },
+    onChoose: (files) => onChange([...images, ...files.slice(0, MAX_IMAGES - images.length).map(pickImage)]),
   });
 
-  function remove(image: PickedImage): void {
-    urls.revoke(image.previewUrl);
-    onChange(images.filter((other) => other !== image));
+  function remove(id: string): void {
+    dropPickedImages([id]);
+    onChange(images.filter((other) => other !== id));
   }
 
   return (
@@ -43,18 +32,22 @@ export function ImagePicker({ images, onChange }: ImagePickerProps) {
           {t('btn_add_image')}
         </button>
       )}
-      {images.map((image, index) => (
-        <div key={image.previewUrl} className="compose-preview">
-          <img src={image.previewUrl} alt={t('alt_upload_preview')} decoding="async" />
-          <button
-            type="button"
-            aria-label={t('remove_image_aria', { count: index + 1 })}
-            onClick={() => remove(image)}
-          >
-            <span>✕</span>
-          </button>
-        </div>
+      {images.map((id, index) => (
+        <Preview key={id} id={id} position={index + 1} onRemove={() => remove(id)} />
       ))}
+    </div>
+  );
+}
+
+function Preview({ id, position, onRemove }: { id: string; position: number; onRemove: () => void }) {
+  const { t } = useTranslation('social');
+  const url = usePickedImageUrl(id);
+  return (
+    <div className="compose-preview">
+      {url && <img src={url} alt={t('alt_upload_preview')} decoding="async" />}
+      <button type="button" aria-label={t('remove_image_aria', { count: position })} onClick={onRemove}>
+        <span>✕</span>
+      </button>
     </div>
   );
 }

@@ -6,6 +6,8 @@ import type { CircleVisibility, PostType, PostVisibility, ProposalType } from '@
 export interface Draft {
   mode: PostType | 'circle';
   text: string;
+  /** Ids of the picked images. */
+  images?: string[];
   categoryId?: string;
   visibility: PostVisibility;
   circleVisibility: CircleVisibility;

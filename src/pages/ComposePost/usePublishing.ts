@@ -10,11 +10,11 @@ import { type PostImageUpload, uploadPostImage } from '@/services/media/imageUpl
 import { createCirclePost } from '@/services/social/circleRequests';
 import { createPost } from '@/services/social/postPublishing';
 import { useAuth } from '@/state/auth';
+import { dropPickedImages, readPickedImage } from '@/state/pickedImages';
 import { type Draft, draftProblem, toNewPost } from './draft';
 import { keptDrafts } from './keptDrafts';
 
 const LEAVE_AFTER_MS = 300;
-const UPLOAD_REFUSED = 'storage_upload_failed';
 
 /** Uploads the images, creates the post and leaves. After a failure the draft stays as it is. */
 export function usePublishing(circleId: string, goBack: () => void) {
@@ -30,16 +30,14 @@ export function usePublishing(circleId: string, goBack: () => void) {
     circleId ? goBack() : navigate('/discover-v2', { replace: true }),
   );
 
-  function describe(failure: unknown): string {
+  function describe(failure: unknown, isUploading = false): string {
     if (failureOf(failure).kind === 'signedOut') return t('error_session_expired');
-    const message = errorText(failure, t('error_publish_failed'));
-    if (message.includes(UPLOAD_REFUSED)) {
-      return t('error_image_upload_failed', { msg: message.replace(`${UPLOAD_REFUSED}: `, '') });
-    }
-    return message;
+    return isUploading
+      ? t('error_image_upload_failed', { msg: errorText(failure, t('please_retry')) })
+      : errorText(failure, t('error_publish_failed'));
   }
 
-  async function publish(draft: Draft, images: File[]): Promise<void> {
+  async function publish(draft: Draft): Promise<void> {
     const problem = draftProblem(draft);
     if (problem || !user) return setError(t(problem ?? 'error_login_required'));
     const isShown = runs.begin();
@@ -48,7 +46,9 @@ export function usePublishing(circleId: string, goBack: () => void) {
     setError('');
     try {
       const media: PostImageUpload[] = [];
-      for (const image of images) {
+      for (const id of draft.images ?? []) {
+        const image = await readPickedImage(id);
+        if (!image) throw new Error(t('error_image_lost'));
         media.push(await uploadPostImage(image, user.id));
         if (!isShown()) return;
       }
@@ -62,12 +62,13 @@ export function usePublishing(circleId: string, goBack: () => void) {
       );
       const drafts = keptDrafts(user.id);
       if (drafts.getState()[circleId] === draft) drafts.setState({ [circleId]: undefined });
+      dropPickedImages(draft.images ?? []);
       if (isShown()) setStatus('published');
       else showPassingTip(t('post_published'));
     } catch (failure) {
       console.error('[Compose]', failure);
       if (isShown()) {
-        setError(describe(failure));
+        setError(describe(failure, !isSending));
         setStatus('editing');
       } else if (isSending) {
         keptDrafts(user.id).setState({ [circleId]: draft });

@@ -55,17 +55,25 @@ export function useMvWorkDetail() {
     avatarUrl: owner?.avatar_url ?? null,
   };
 
-  async function manage<Result>(action: string, request: Promise<Result>, onDone: (result: Result) => void) {
+  /** Resolves to whether it was done. */
+  async function manage<Result>(
+    action: string,
+    request: Promise<Result>,
+    onDone: (result: Result) => void,
+  ): Promise<boolean> {
     const isCurrent = requests.begin();
     setManageBusy(true);
     try {
       const result = await request;
-      if (!isCurrent()) return;
-      setManageOpen(false);
-      onDone(result);
+      if (isCurrent()) {
+        setManageOpen(false);
+        onDone(result);
+      }
+      return true;
     } catch (error) {
       page.reportFailure(action, error);
       if (!isCurrent()) showPassingTip(t('actionFailed'));
+      return false;
     } finally {
       setManageBusy(false);
     }

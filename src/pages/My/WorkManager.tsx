@@ -22,17 +22,20 @@ export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManage
   const [isBusy, setBusy] = useState(false);
   const visit = useLatestOnly();
 
-  async function run(request: () => Promise<void>): Promise<void> {
+  async function run(request: () => Promise<void>): Promise<boolean> {
     const isOpen = visit.watch();
     setBusy(true);
     try {
       await request();
+      return true;
     } catch (error) {
       const text = errorText(error, t('action_failed'));
       if (isOpen()) window.alert(text);
       else showPassingTip(text);
+      return false;
+    } finally {
+      setBusy(false);
     }
-    setBusy(false);
   }
 
   const saveWorkChanges = (input: ProfileWorkManageInput) =>

@@ -3,12 +3,13 @@ import { useTranslation } from 'react-i18next';
 import { useCapitals } from '@/lib/react/useCapitals';
 import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
+import { useKeptState } from '@/state/keptState';
 import { formatTaskTime } from './formatTaskTime';
 
-/** Held by the page, so that a failed refresh, which hides the band, loses neither the code nor a running bind. */
+/** Held by the page, so that a failed refresh, which hides the band, doesn't lose a running bind. */
 export function useCodeBinding(onToast: (text: string) => void, onBound: () => Promise<void>) {
   const { t } = useTranslation('taskCenter');
-  const [code, setCode] = useState('');
+  const [code, setCode, forgetCode] = useKeptState('invitation-code', '');
   const [isBinding, setBinding] = useState(false);
   const canBind = code.trim() !== '' && !isBinding;
 
@@ -19,7 +20,7 @@ export function useCodeBinding(onToast: (text: string) => void, onBound: () => P
     try {
       const { result } = await redeemInvitationCode(code);
       onToast(t(result.status === 'qualified' ? 'bind_qualified' : 'bind_review'));
-      setCode('');
+      forgetCode();
       await onBound();
     } catch (error) {
       onToast(errorText(error, t('bind_failed')));

@@ -48,6 +48,7 @@ const PURGE_DATABASES = [
   'vesaro-vault-image-cache',
   'vesaro-diary-cache',
   'vesaro-canvas-cache',
+  'vesaro-picked-images',
   'vesaro-unsent-memos',
   'vesaro-mv-video-preview',
   'vesaro-account-query-cache',

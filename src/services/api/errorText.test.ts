@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { errorText } from './errorText';
+import { ApiError } from './replies';
 
 const LINE_LOST = '网络连接已断开，请检查网络后重试';
 
@@ -18,6 +19,12 @@ test.each([
     LINE_LOST,
   ],
   ['a bare status says nothing', new Error('请求失败(500)'), 'failed'],
+  ['a raw reply is for the log', new ApiError('pg_update_403: {"code":"42501"}', 403), 'failed'],
+  [
+    'unless the database was taught what it says',
+    new ApiError('pg_update_400: {}', 400, { code: 'P0001', message: '昵称已被使用' }),
+    '昵称已被使用',
+  ],
   ['nothing was said', new Error(''), 'failed'],
   ['not an error', 'text', 'failed'],
 ])('%s', (_name, error, told) => {

@@ -1,11 +1,16 @@
 import { isTimeout } from '@/lib/async/timeLimit';
+import { asRecord, asText } from '@/lib/values';
 import { i18next } from '@/texts/setup';
+import { ApiError } from './replies';
 
 /** The database's code for refusals that were written for people; its other texts name tables and rules. */
 const WRITTEN_REFUSAL = 'P0001';
 
 /** What `replies` says of a refusal without a text. */
 const STATUS_ONLY = /^请求失败\(\d+\)$/;
+
+/** Meant for the log: a code like "pg_update_403", often with the whole reply behind it. */
+const LOG_TEXT = /^[a-z]+(?:_[a-z\d]+)+(?::|$)/;
 
 /** No answer came. Browsers report every lost connection as a "TypeError", the sign-in client as status 0. */
 const isLineLost = (error: Error): boolean =>
@@ -17,6 +22,7 @@ const isTechnical = (error: Error): boolean =>
   /^Auth(?:Retryable|Unknown)/.test(error.name) ||
   error.message === '{}' ||
   STATUS_ONLY.test(error.message) ||
+  LOG_TEXT.test(error.message) ||
   (error.name === 'PostgrestError' && (error as Error & { code?: string }).code !== WRITTEN_REFUSAL) ||
   // A proxy's page.
   error.message.trimStart().startsWith('<');
@@ -28,5 +34,7 @@ const isTechnical = (error: Error): boolean =>
 export function errorText(error: unknown, fallback: string): string {
   if (!(error instanceof Error)) return fallback;
   if (isLineLost(error)) return i18next.t('error.line_lost', { ns: 'common' });
+  const { code, message } = asRecord(error instanceof ApiError ? error.body : null);
+  if (code === WRITTEN_REFUSAL) return asText(message) || fallback;
   return isTechnical(error) ? fallback : error.message || fallback;
 }

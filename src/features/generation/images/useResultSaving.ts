@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { errorText } from '@/services/api/errorText';
 import { saveGeneratedImage } from '@/services/media/imageBatches';
 import { removeCachedResultImage } from '@/services/media/imageResultCache';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
@@ -17,8 +18,7 @@ export function useResultSaving(onSaved: (itemId: string, permanentUrl: string |
       notifyMembershipAccountChanged();
       void removeCachedResultImage(itemId);
     } catch (error) {
-      const reason = error instanceof Error ? error.message : '';
-      window.alert(t('save_fail_prefix') + (reason || t('unknown_error')));
+      window.alert(t('save_fail_prefix') + errorText(error, t('unknown_error')));
     } finally {
       setSavingId(null);
     }

@@ -1,25 +1,28 @@
-import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { type ChangeEvent, type KeyboardEvent, useRef } from 'react';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
 import { userSignal } from '@/lib/state/userStore';
 import { errorText } from '@/services/api/errorText';
 import { isRefusal } from '@/services/api/failures';
+import { useKeptState } from '@/state/keptState';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
 /** The field is saved when it is left. One that is never left is saved too. */
 const SAVE_DELAY_MS = 60_000;
 
 /** The props of the playlist's name input; closing the sheet leaves it, too. */
-export function useNameField({ playlist, rename }: PlaylistEditor) {
-  const [draft, setDraft] = useState<string | null>(null);
+export function useNameField(playlistId: string, { playlist, rename }: PlaylistEditor) {
+  const [draft, setDraft, forgetDraft] = useKeptState<string | null>(`playlist-name:${playlistId}`, null);
   const lastSaved = useRef<string | null>(null);
   const saver = useDebouncedSave(
     playlist?.id ?? null,
     async (text: string) => {
       const name = text.trim();
-      if (name === (lastSaved.current ?? playlist?.name ?? '')) return;
-      await rename(name);
-      lastSaved.current = name;
+      if (name !== (lastSaved.current ?? playlist?.name ?? '')) {
+        await rename(name);
+        lastSaved.current = name;
+      }
+      forgetDraft(text);
     },
     SAVE_DELAY_MS,
     () => ({
@@ -39,7 +42,11 @@ export function useNameField({ playlist, rename }: PlaylistEditor) {
       setDraft(target.value);
       saver.schedule(target.value);
     },
-    onBlur: () => void saver.flush(),
+    onBlur() {
+      // It may stand here since an earlier visit.
+      if (draft !== null) saver.schedule(draft);
+      void saver.flush();
+    },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.key === 'Enter' && !event.nativeEvent.isComposing) event.currentTarget.blur();
     },

@@ -86,6 +86,7 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
           submitLabel={t(draft.creating ? 'vault.creating' : 'vault.confirm_create')}
           canSubmit={draft.canCreate}
           error={draft.error}
+          busy={draft.creating}
           level={NAME_DIALOG_LEVEL}
           onChange={draft.setName}
           onSubmit={draft.createVaultPlaylist}

@@ -5,6 +5,7 @@ import { errorText } from '@/services/api/errorText';
 import { isUndecided } from '@/services/api/failures';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { createPlaylist, listMyPlaylists } from '@/services/music/playlists';
+import { useKeptState } from '@/state/keptState';
 import type { VaultPlaylists } from './useVaultPlaylists';
 
 interface Attempt {
@@ -15,7 +16,7 @@ interface Attempt {
 
 /** The name of a new playlist, and its creation, which ends in the playlist's sheet. */
 export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId }: VaultPlaylists) {
-  const [name, setName] = useState('');
+  const [name, setName, forgetName] = useKeptState('new-playlist', '');
   const [creating, setCreating] = useState(false);
   const [error, setError] = useState('');
   const dialogs = useLatestOnly();
@@ -24,7 +25,8 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
   function close(): void {
     dialogs.end();
     setNaming(false);
-    setName('');
+    // What is being sent is kept until it has succeeded.
+    if (!creating) forgetName();
     setError('');
   }
 
@@ -63,6 +65,7 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
     setError('');
     try {
       const id = await create(name.trim());
+      forgetName(name);
       await reloadMyPlaylists();
       if (isStillOpen()) {
         close();

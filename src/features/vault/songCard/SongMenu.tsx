@@ -78,7 +78,7 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
         <MoreIcon />
       </Menu>
       {dialog === 'rename' && onRename && (
-        <RenameSongDialog title={title} onRename={onRename} onClose={closeDialog} />
+        <RenameSongDialog songId={song.id} title={title} onRename={onRename} onClose={closeDialog} />
       )}
       {dialog === 'delete' && (
         <ConfirmDialog

@@ -6,6 +6,7 @@ import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { trimmedText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
+import { failureOf } from '@/services/api/failures';
 import { useAuth } from '@/state/auth';
 import { useKeptState } from '@/state/keptState';
 import { saveProfileEdits } from './saveProfileEdits';
@@ -31,17 +32,19 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
   const [name, setName, forgetName] = useKeptState('profile-name', shownName);
   const savedBio = trimmedText(auth.profile?.bio) ?? '';
   const [bio, setBio, forgetBio] = useKeptState('profile-bio', savedBio);
-  const isEdited = name !== shownName || bio !== savedBio;
-  const avatar = useImageChoice(auth.profile?.avatar_url);
-  const cover = useImageChoice(auth.profile?.cover_url);
+  const avatar = useImageChoice('avatar', auth.profile?.avatar_url);
+  const cover = useImageChoice('cover', auth.profile?.cover_url);
+  const isEdited = name !== shownName || bio !== savedBio || avatar.isChosen || cover.isChosen;
   const [saveStep, setSaveStep] = useState('');
   const isSaving = saveStep !== '';
   const visit = useLatestOnly();
   const [close, discardQuestion] = useDiscardQuestion(isEdited && !isSaving, () => {
-    // A save that is under way goes on behind, and keeps the texts until it has succeeded.
+    // A save that is under way goes on behind, and keeps what was typed and chosen until it has succeeded.
     if (!isSaving) {
       forgetName();
       forgetBio();
+      avatar.forget();
+      cover.forget();
     }
     onClose();
   });
@@ -50,18 +53,21 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     const isOpen = visit.watch();
     try {
       await saveProfileEdits(
-        { shownName, name, bio, avatar: avatar.file, cover: cover.file },
+        { shownName, name, bio, avatar: await avatar.read(), cover: await cover.read() },
         auth,
         setSaveStep,
       );
       forgetName(name);
       forgetBio(bio);
+      avatar.forget();
+      cover.forget();
       if (!isOpen()) return;
       onClose();
       // Lists all over the app hold the former name and avatar.
       setTimeout(() => window.location.reload(), RELOAD_DELAY_MS);
     } catch (error) {
-      const text = errorText(error, t('edit_save_failed_retry'));
+      const isSignedOut = failureOf(error).kind === 'signedOut';
+      const text = isSignedOut ? t('auth_expired_relogin') : errorText(error, t('edit_save_failed_retry'));
       if (!isOpen()) return showPassingTip(text);
       setSaveStep('');
       window.alert(text);

@@ -1,16 +1,29 @@
-import { useEffect, useState } from 'react';
-import { releaseUrl } from '@/lib/media/objectUrls';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { resolveImageUrl } from '@/services/api/storageUrls';
+import { useKeptState } from '@/state/keptState';
+import { dropPickedImages, pickImage, readPickedImage, usePickedImageUrl } from '@/state/pickedImages';
 
-/** An image field: it previews the stored image until a file is chosen. */
-export function useImageChoice(storedUrl: unknown) {
-  const [chosen, setChosen] = useState<{ file: File; url: string }>();
+/** An image field: it previews the stored image until a file is chosen, which is kept until it is saved. */
+export function useImageChoice(kind: 'avatar' | 'cover', storedUrl: unknown) {
+  const [id, setId, forgetId] = useKeptState(`profile-${kind}`, '');
+  const pickedUrl = usePickedImageUrl(id);
   const chooser = useFileChooser({
     accept: 'image/*',
-    onChoose: ([file]) => setChosen({ file, url: URL.createObjectURL(file) }),
+    onChoose([file]) {
+      if (id) dropPickedImages([id]);
+      setId(pickImage(file));
+    },
   });
-  useEffect(() => () => releaseUrl(chosen?.url), [chosen]);
 
-  return { ...chooser, file: chosen?.file, previewUrl: chosen?.url ?? resolveImageUrl(storedUrl) };
+  return {
+    ...chooser,
+    isChosen: id !== '',
+    previewUrl: pickedUrl || resolveImageUrl(storedUrl),
+    read: async () => (id ? readPickedImage(id) : undefined),
+    forget(): void {
+      if (!id) return;
+      dropPickedImages([id]);
+      forgetId(id);
+    },
+  };
 }

@@ -1,0 +1,43 @@
+import { debouncedSave } from '../async/debouncedSave';
+import { localDatabase } from './indexedDb';
+
+export interface BlobStore<Item extends Blob> {
+  /** Undefined when there is none. Rejects when the database can't be read just now, which says nothing. */
+  get(id: string): Promise<Item | undefined>;
+  /** Never rejects; a write that fails is repeated. */
+  put(id: string, blob: Item): Promise<void>;
+  remove(id: string): Promise<void>;
+}
+
+/** Files by id, in a database of their own. */
+export function blobStore<Item extends Blob>(name: string, storeName: string): BlobStore<Item> {
+  const database = localDatabase({ name, version: 1, upgrade: (db) => db.createObjectStore(storeName) });
+  const write = (change: (store: IDBObjectStore) => void): Promise<void> =>
+    database.transact([storeName], 'readwrite', (tx) => change(tx.objectStore(storeName)));
+
+  /** On a busy phone the database can take longer to open than anybody waits; a full one takes no more. */
+  const unwritten = new Map<string, Item>();
+
+  async function writeOne([id, blob]: [string, Item]): Promise<void> {
+    await write((store) => store.put(blob, id));
+    if (unwritten.get(id) === blob) unwritten.delete(id);
+  }
+
+  const writer = debouncedSave(() => Promise.all([...unwritten].map(writeOne)), 0, {
+    onError: (error) => console.warn(`[${name}] a file could not be written yet:`, error),
+  });
+
+  return {
+    get: async (id) =>
+      unwritten.get(id) ?? database.run<Item | undefined>(storeName, 'readonly', (store) => store.get(id)),
+    put(id, blob) {
+      unwritten.set(id, blob);
+      writer.schedule();
+      return writer.flush();
+    },
+    remove(id) {
+      unwritten.delete(id);
+      return write((store) => store.delete(id)).catch(() => {});
+    },
+  };
+}
