@@ -77,6 +77,15 @@ test('the settings change zone, region and language, bind an invitation and sign
   await region.press('Enter');
   await page.getByRole('alertdialog', { name: '地区代码无效' }).getByRole('button').click();
 
+  await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 503 });
+  await region.fill('DE');
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog', { name: '地区更新失败' }).getByRole('button').click();
+  await world.clearFaults();
+  await press(page, '设置');
+  await press(page, '时区');
+  expect(await region.inputValue()).toBe('DE');
+
   await page.getByRole('button', { name: '语言切换' }).click();
   await press(page, '退出登入');
   await page.locator('#sp-cta').waitFor();

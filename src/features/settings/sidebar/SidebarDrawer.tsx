@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { Dialog } from '@/components/overlays/Dialog';
-import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { succeeds } from '@/lib/async/succeeds';
 import { purgeLocalAccountData } from '@/services/account/accountPurge';
 import { useAuth } from '@/state/auth';
@@ -20,6 +19,7 @@ import './SidebarDrawer.css';
 export interface SidebarDrawerProps {
   onClose: () => void;
   onChangePassword: () => void;
+  onNotice: (notice: SidebarNotice) => void;
   /** For a host with an about sheet of its own; otherwise the entries lead to that of the discover home. */
   onAbout?: (kind: AboutKind) => void;
   showInvitation?: boolean;
@@ -28,6 +28,7 @@ export interface SidebarDrawerProps {
 export function SidebarDrawer({
   onClose,
   onChangePassword,
+  onNotice,
   onAbout,
   showInvitation = false,
 }: SidebarDrawerProps) {
@@ -35,7 +36,6 @@ export function SidebarDrawer({
   const navigate = useNavigate();
   const { user, signOut } = useAuth();
   const [dialog, setDialog] = useState<'invitation' | 'deletion' | null>(null);
-  const [notice, setNotice] = useState<SidebarNotice | null>(null);
   const closeDialog = () => setDialog(null);
 
   function showAboutOnDiscover(kind: AboutKind): void {
@@ -50,7 +50,7 @@ export function SidebarDrawer({
       navigate('/splash', { replace: true });
     } catch (error) {
       console.error('退出登录失败:', error);
-      setNotice({ title: t('sidebar.logout_fail_title'), message: t('sidebar.logout_fail_msg') });
+      onNotice({ title: t('sidebar.logout_fail_title'), message: t('sidebar.logout_fail_msg') });
     }
   }
 
@@ -85,7 +85,7 @@ export function SidebarDrawer({
             </SidebarItem>
           )}
           <AccountSection onChangePassword={onChangePassword} onDeleteAccount={() => setDialog('deletion')} />
-          <TimeZoneSection onNotice={setNotice} />
+          <TimeZoneSection onNotice={onNotice} />
           <AboutSection onAbout={onAbout ?? showAboutOnDiscover} />
           <SidebarItem icon="exit" label={t('sidebar.logout')} isDanger onClick={leave} />
         </div>
@@ -96,7 +96,6 @@ export function SidebarDrawer({
         onClose={closeDialog}
         onDeleted={restartAfterDeletion}
       />
-      {notice && <NoticeDialog open {...notice} onClose={() => setNotice(null)} />}
     </>
   );
 }

@@ -1,10 +1,13 @@
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TimeZoneSelect } from '@/components/controls/TimeZoneSelect';
 import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
+import { useLatest } from '@/lib/react/useLatest';
 import { isValidRegionCode, regionFromTimeZone } from '@/services/time/clientTimeZone';
 import { formatDateTimeInZone } from '@/services/time/dateFormats';
 import { COMMON_TIME_ZONES } from '@/services/time/timeZoneLabels';
 import { useAuth } from '@/state/auth';
+import { useKeptState } from '@/state/keptState';
 import { useTimeZone } from '@/state/timeZone';
 import { SidebarFact, SidebarSection } from './rows';
 
@@ -41,32 +44,45 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
   const { mode, detectedTimeZone, preferredTimeZone, effectiveTimeZone, setAutoMode, setManualTimeZone } =
     useTimeZone();
   const storedRegion = profile?.region_code ?? '';
+  const [unsavedRegion, keepRegion, forgetRegion] = useKeptState<string | null>('region', null);
 
-  async function saveRegion(code: string | null, logPrefix: string): Promise<void> {
+  async function saveRegion(code: string | null, logPrefix: string): Promise<boolean> {
     try {
       await updateProfile({ region_code: code });
+      return true;
     } catch (error) {
       console.error(logPrefix, error);
       onNotice({
         title: t('timezone.region_update_failed_title'),
         message: t('timezone.region_update_failed_message'),
       });
+      return false;
     }
   }
 
-  function saveTypedRegion(text: string): void {
+  async function saveTypedRegion(text: string): Promise<void> {
     const code = text.trim().toUpperCase();
-    if (!code || isValidRegionCode(code)) void saveRegion(code || null, '更新地区失败:');
-    else
+    if (code && !isValidRegionCode(code)) {
+      forgetRegion(text);
       onNotice({ title: t('timezone.region_invalid_title'), message: t('timezone.region_invalid_message') });
+    } else if (await saveRegion(code || null, '更新地区失败:')) forgetRegion(text);
   }
 
   // Closing the sidebar leaves the field, too, but blurs nothing.
   const regionField = useDebouncedSave(profile?.id ?? null, saveTypedRegion, REGION_DELAY_MS);
 
+  // One that couldn't be saved is tried again.
+  const regionAtStart = useLatest(unsavedRegion);
+  useEffect(() => {
+    if (regionAtStart.current !== null) regionField.schedule(regionAtStart.current);
+  }, [regionField, regionAtStart]);
+
   async function applyManualZone(zone: string): Promise<void> {
     await setManualTimeZone(zone);
     const region = regionFromTimeZone(zone);
+    // The zone was chosen later than what is in the field.
+    regionField.cancel();
+    forgetRegion();
     if (region && region !== storedRegion.toUpperCase()) await saveRegion(region, '按时区更新地区失败:');
   }
 
@@ -107,7 +123,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
           maxLength={2}
           autoCapitalize="characters"
           autoComplete="off"
-          defaultValue={storedRegion}
+          defaultValue={unsavedRegion ?? storedRegion}
           placeholder={t('timezone.region_not_set')}
           onKeyDown={(event) => {
             if (event.key !== 'Enter') return;
@@ -115,7 +131,10 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
             event.preventDefault();
             event.currentTarget.blur();
           }}
-          onChange={(event) => regionField.schedule(event.target.value)}
+          onChange={(event) => {
+            keepRegion(event.target.value);
+            regionField.schedule(event.target.value);
+          }}
           onBlur={() => void regionField.flush()}
         />
       </label>
