@@ -81,6 +81,14 @@ test.each([
   expect(localStorage).toHaveLength(0);
 });
 
+test('what could not be sent is on the device even if the page never hears of its end', async () => {
+  const { server, open } = newServer('old');
+  server.state = 'down';
+  write(open().saver, 'mine');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(localStorage.getItem(KEY)).toContain('mine');
+});
+
 test('an edit on top of a save without an answer goes on from it', async () => {
   const { server, open } = newServer('old');
   const { saver } = open();

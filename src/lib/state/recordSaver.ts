@@ -37,6 +37,9 @@ export interface Stored<Content> {
   revision: string;
 }
 
+/** Storing a large record holds up the page, and most saves are answered before. */
+const KEEP_AFTER_MS = 1000;
+
 interface Unsent<Content> {
   content: Content;
   /** Somebody has changed the server's copy meanwhile: ask which one to keep. */
@@ -102,6 +105,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   let known: string[] = [];
   let kept: Kept<Content> | null = null;
   let revision: string | undefined;
+  let keeping: ReturnType<typeof setTimeout> | undefined;
 
   const device = storedRecord<Kept<Content>>(key, (json) => {
     const stored = asRecord(json);
@@ -122,6 +126,13 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     if (build) keep(build());
   };
 
+  function keepSoon(): void {
+    clearTimeout(keeping);
+    keeping = setTimeout(() => {
+      if (!signal.aborted) keepUnsent();
+    }, KEEP_AFTER_MS);
+  }
+
   function forget(): void {
     build = null;
     kept = null;
@@ -138,11 +149,11 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
 
   async function send(): Promise<void> {
     if (!build) return;
+    keepSoon();
     const sentChanges = changes;
     const content = build();
     const version = versionOf(content);
     known = withSent(known, version);
-    keep(content);
     try {
       revision = await options.save(content, revision);
     } catch (error) {
@@ -151,6 +162,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       return send();
     }
     if (signal.aborted) return;
+    clearTimeout(keeping);
     known = [version];
     if (changes === sentChanges) forget();
   }

@@ -37,6 +37,14 @@ export const WORK_LIMIT_MS = 5 * 60_000;
 /** Browsers refuse more, for all such requests together. */
 const MAX_KEEPALIVE_BYTES = 60_000;
 
+/** The page waits while the browser copies a text that it sends, but not for a blob. */
+const MAX_TEXT_BODY_CHARACTERS = 50_000;
+
+function jsonBody(json: unknown): string | Blob {
+  const text = JSON.stringify(json);
+  return text.length > MAX_TEXT_BODY_CHARACTERS ? new Blob([text]) : text;
+}
+
 export interface ApiRequestInit extends RequestInit {
   /** Sent as the JSON body; the method then defaults to POST. */
   json?: unknown;
@@ -75,7 +83,7 @@ async function send(pathOrUrl: string, request: ApiRequestInit, asked: RequestPo
   const policy = asked.token === undefined ? { ...AS_USER, ...asked, token: AS_USER.token } : asked;
   const url = /^https?:\/\//i.test(pathOrUrl) ? pathOrUrl : prefixBffBase(pathOrUrl);
   const { json, ...init } = request;
-  const jsonInit = json === undefined ? null : { method: init.method ?? 'POST', body: JSON.stringify(json) };
+  const jsonInit = json === undefined ? null : { method: init.method ?? 'POST', body: jsonBody(json) };
   if (init.keepalive && jsonInit) init.keepalive = new Blob([jsonInit.body]).size <= MAX_KEEPALIVE_BYTES;
 
   const sendWith = (token: Token): Promise<Response> => {

@@ -154,7 +154,8 @@ const openSaver = (workspace: Workspace): RecordSaver<SavedWork> | null => {
 
 function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
   const draft = currentWorkflowDraft(state);
-  const fields: Partial<MvProject> = { metadata: state.project?.metadata, ...changes };
+  const { workflowDraft: _, ...metadata } = asRecord(state.project?.metadata);
+  const fields: Partial<MvProject> = { metadata, ...changes };
   // The project repeats these, and leads when it is opened.
   if (draft.song) fields.songTitle = draft.song.title;
   if (draft.aspectRatio) fields.ratio = draft.aspectRatio;
