@@ -5,7 +5,7 @@ import {
   type MvCharacterImage,
   normalizeCharacterImage,
 } from '../../../src/services/mv/model/generation/characterImage';
-import { HttpError, type RouteModule } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { lookSheetUrl } from '../../media/urls';
 import { generationFields, imageCharge, type Language, ownBranch } from '../../records/mv/branchRequests';
@@ -49,6 +49,16 @@ function candidatesFor(descriptions: string[], language: Language): MvCharacterI
 function lookSheetFor(prompt: string, seed: string): string {
   const haircut = HAIRCUTS[LEADS.findIndex((lead) => lead.some((text) => prompt.includes(text)))];
   return lookSheetUrl(haircut ? `${haircut}-${seed}` : seed);
+}
+
+/** Whoever has left the project meanwhile finds it on the image's card. */
+async function noteFailure(rows: Queries, { ref, imageId }: Drawing, image_error: string): Promise<void> {
+  const { characterImages } = await readDraft(rows, ref);
+  await updateDraft(rows, ref, {
+    characterImages: characterImages.map((image) =>
+      image.id === imageId ? { ...image, image_error } : image,
+    ),
+  });
 }
 
 export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
@@ -127,10 +137,11 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       isRedraw: true,
     };
     const charge = imageCharge(c, 'mv.character.regenerate', body.image_model);
-    const image = await jobs.resultOf(
-      c,
-      await draw(c, drawing, { requestId: body.client_request_id, charge }),
-    );
+    const job = await draw(c, drawing, { requestId: body.client_request_id, charge });
+    const image = await jobs.resultOf(c, job).catch(async (error: Error) => {
+      await db.transaction((rows) => noteFailure(rows, drawing, error.message));
+      throw error;
+    });
     return c.json({ ok: true, image, project: await projectReply(db, ref.projectId) });
   });
 };

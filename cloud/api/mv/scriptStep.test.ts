@@ -91,10 +91,13 @@ it('charges each image that is drawn again by its model, and refunds one that fa
   await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id, image_model });
 
   const { draft } = await mv.read();
-  expect([draft.generatedScripts[0]!.image_status, draft.characterImages[0]!.prompt]).toEqual([
-    'ready',
-    'Taller',
-  ]);
+  expect(draft.generatedScripts[0]!.image_status).toBe('ready');
+  // The former image stays, and tells of the failure.
+  expect(draft.characterImages[0]).toMatchObject({
+    prompt: 'Taller',
+    image_status: 'ready',
+    image_error: '主角形象生成失败',
+  });
   expect(await spent()).toBe(unitPoints['mv.script.generate'] + 3 * imageQueuePoints[image_model]);
 });
 
