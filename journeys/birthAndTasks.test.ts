@@ -78,6 +78,8 @@ it('sends a cooperation application from the framed page, with one key for every
   await frame.getByLabel('微信 / 手机 / 邮箱').fill('yehang');
   await frame.getByLabel('方案详细描述').fill('每周一首');
   await frame.getByRole('button', { name: '删除流程 1' }).click();
+  await page.reload();
+  await frame.getByRole('button', { name: '方案设计' }).click();
   await frame.getByText('音乐类博主 · <b>夜航</b> · 未填写账号定位').waitFor();
   await submit.click();
   await frame.getByText('请至少选择一个计划发布的平台。').waitFor();

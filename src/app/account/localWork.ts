@@ -2,13 +2,14 @@ import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 
 const OWNER_KEY = 'vesaro_local_work_owner';
 
-/** Life charts and unfinished personality tests. Their keys name no account: standalone documents share them. */
+/** Life charts, unfinished personality tests and cooperation plans. Their keys name no account: standalone documents share them. */
 const SHARED_KEYS = [
   'life_sim_data_v4',
   'life_sim_undo_v1',
   'life_sim_synced_v1',
   'mbti_short_state_v4',
   'mbti_full_state_v4',
+  'vesaro_cooperation_form',
 ];
 
 /** Chats with AI roles once belonged to the device. */

@@ -1,4 +1,5 @@
 import { createButton, createElement } from '@/lib/dom/createElement';
+import { keepForm } from './keptForm';
 import { byId, updatePlan } from './plan';
 
 function refreshFlowRows(): void {
@@ -12,14 +13,15 @@ function refreshFlowRows(): void {
 }
 
 /** Appends a row and returns its input. */
-export function addFlow(placeholder: string): HTMLInputElement {
-  const input = Object.assign(createElement('input', ''), { placeholder });
+export function addFlow(placeholder: string, value = ''): HTMLInputElement {
+  const input = Object.assign(createElement('input', ''), { placeholder, value });
   const removeButton = Object.assign(createButton('', removeRow, '×'), { title: '删除流程' });
   const row = createElement('li', '', createElement('span', ''), input, removeButton);
 
   function removeRow(): void {
     row.remove();
     refreshFlowRows();
+    keepForm();
   }
 
   byId('flow-builder').append(row);

@@ -1,10 +1,13 @@
 import { COOPERATION_WECHAT_ID } from '@/platform/settings';
 import { addFlow } from './flowRows';
+import { keepForm, restoreForm } from './keptForm';
 import { offerScreens } from './offerScreens';
 import { byId, updatePlan } from './plan';
 import { submitApplication } from './submitApplication';
 import './page.css';
 import './designer.css';
+
+const FLOW_HINT = '请填写一个完整的内容或活动流程';
 
 byId('screens').prepend(...offerScreens());
 
@@ -35,13 +38,18 @@ window.addEventListener('hashchange', showPageOfUrl);
 showPageOfUrl();
 
 const form = byId('application-form');
-form.addEventListener('input', updatePlan);
+form.addEventListener('input', () => {
+  updatePlan();
+  keepForm();
+});
 form.addEventListener('submit', (event) => {
   event.preventDefault();
   void submitApplication();
 });
-byId('add-flow').addEventListener('click', () => addFlow('请填写一个完整的内容或活动流程').focus());
-addFlow('例如：预告活动 → 专属邀请推广链接参与 → 兑换码领取权益');
+byId('add-flow').addEventListener('click', () => addFlow(FLOW_HINT).focus());
+const [firstStep = '', ...furtherSteps] = restoreForm();
+addFlow('例如：预告活动 → 专属邀请推广链接参与 → 兑换码领取权益', firstStep);
+for (const step of furtherSteps) addFlow(FLOW_HINT, step);
 
 Object.assign(byId('consultation'), {
   textContent: `合作咨询请添加微信：${COOPERATION_WECHAT_ID}`,

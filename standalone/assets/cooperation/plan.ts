@@ -11,7 +11,7 @@ const valuesOf = (selector: string): string[] =>
 
 const checkedValues = (name: string): string[] => valuesOf(`[name="${name}"]:checked`);
 
-const collectFlows = (): string[] => valuesOf('#flow-builder input').filter(Boolean);
+export const collectFlows = (): string[] => valuesOf('#flow-builder input').filter(Boolean);
 
 export const collectPlan = () => ({
   role: checkedValues('role')[0] ?? '音乐类博主',

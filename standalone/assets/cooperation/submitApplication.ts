@@ -1,7 +1,7 @@
 import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asRecord, asText, parseJson } from '@/lib/values';
 import { API_BASE_URL } from '@/platform/settings';
+import { applicationSubmissionKey, forgetForm } from './keptForm';
 import { byId, type CooperationApplication, collectPlan } from './plan';
 
 const REQUEST_LIMIT_MS = 12_000;
@@ -15,15 +15,12 @@ const REQUIRED_ENTRIES = [
   { field: 'supports', control: '[name="support"]', message: '请至少选择一项希望 VESARO 提供的支持。' },
 ] as const;
 
-/** The same for every attempt from this page, so that the server can tell a retry from a new application. */
-const applicationSubmissionKey = randomUuid();
-
 /** Gives the application's number, which may be empty. */
 const send = (application: CooperationApplication): Promise<string> =>
   withTimeout(REQUEST_LIMIT_MS, null, async (signal) => {
     const response = await fetch(`${API_BASE_URL.replace(/\/$/, '')}/api/public/cooperation-applications`, {
       method: 'POST',
-      headers: { 'Content-Type': 'application/json', 'Idempotency-Key': applicationSubmissionKey },
+      headers: { 'Content-Type': 'application/json', 'Idempotency-Key': applicationSubmissionKey() },
       body: JSON.stringify(application),
       signal,
     });
@@ -62,6 +59,7 @@ export async function submitApplication(): Promise<void> {
   showStatus('正在提交申请...');
   try {
     const number = await send(application);
+    forgetForm();
     showStatus(`申请已提交，${number && `编号：${number}。`}VESARO 将与您联系确认合作方向。`);
     showButton('已提交');
   } catch (error) {

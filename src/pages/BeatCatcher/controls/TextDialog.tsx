@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 
@@ -6,6 +6,7 @@ interface TextDialogProps {
   title: string;
   hint: string;
   value: string;
+  savedValue: string;
   field: ComponentProps<'textarea'>;
   onChange(value: string): void;
   onSave(): void;
@@ -17,6 +18,7 @@ export function TextDialog({
   title,
   hint,
   value,
+  savedValue,
   field,
   onChange,
   onSave,
@@ -24,7 +26,6 @@ export function TextDialog({
   children,
 }: TextDialogProps) {
   const { t } = useTranslation('beatCatcher');
-  const [savedValue] = useState(value);
   return (
     <Dialog
       title={title}

@@ -13,12 +13,14 @@ const NEIGHBOURS = 2;
 function LineEditor({ index, onClose }: { index: number; onClose: () => void }) {
   const { t } = useTranslation('beatCatcher');
   const game = useGame();
-  const [draft, setDraft] = useState(game.get().lines[index]?.text ?? '');
+  const [savedText] = useState(game.get().lines[index]?.text ?? '');
+  const [draft, setDraft] = useState(savedText);
   return (
     <TextDialog
       title={t('current_lyric_editor_title')}
       hint={t('current_lyric_editor_sub')}
       value={draft}
+      savedValue={savedText}
       field={{ rows: 3, autoFocus: true }}
       onChange={setDraft}
       onSave={() => {

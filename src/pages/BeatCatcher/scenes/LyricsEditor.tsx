@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useFileChooser } from '@/lib/react/useFileChooser';
+import { useKeptState } from '@/state/keptState';
 import { BeatIcon } from '../controls/BeatIcon';
 import { TextDialog } from '../controls/TextDialog';
 import { notify } from '../game/feedback';
@@ -11,7 +11,8 @@ import { decodeLyricsFile, stripLyricTimings } from '../model/lyricsFile';
 export function LyricsEditor({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation('beatCatcher');
   const game = useGame();
-  const [draft, setDraft] = useState(game.get().ownLyrics);
+  const { ownLyrics } = game.get();
+  const [draft, setDraft, forgetDraft] = useKeptState('beat-lyrics', ownLyrics);
 
   const chooser = useFileChooser({
     accept: '.txt,.lrc,.srt,text/plain,application/x-subrip',
@@ -27,11 +28,16 @@ export function LyricsEditor({ onClose }: { onClose: () => void }) {
     },
   });
 
+  function close(): void {
+    forgetDraft();
+    onClose();
+  }
+
   function save(): void {
     const lyrics = stripLyricTimings(draft);
     if (!lyrics) return;
     saveOwnLyrics(game, lyrics);
-    onClose();
+    close();
   }
 
   return (
@@ -39,10 +45,11 @@ export function LyricsEditor({ onClose }: { onClose: () => void }) {
       title={t('lyrics_editor_title')}
       hint={t('lyrics_editor_formats')}
       value={draft}
+      savedValue={ownLyrics}
       field={{ rows: 9, placeholder: t('lyrics_editor_placeholder') }}
       onChange={setDraft}
       onSave={save}
-      onClose={onClose}
+      onClose={close}
     >
       <button type="button" className="button button--small" onClick={chooser.open}>
         <BeatIcon name="upload" />

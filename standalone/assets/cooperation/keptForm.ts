@@ -1,0 +1,55 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { storedRecord } from '@/lib/storage/storedRecord';
+import { asList, asRecord, asText } from '@/lib/values';
+import { byId, collectFlows } from './plan';
+
+interface KeptForm {
+  /** The same for every attempt, so that the server can tell a retry from a new application. */
+  submissionKey: string;
+  texts: Record<string, unknown>;
+  checked: unknown[];
+  flow: string[];
+}
+
+/** What is being written outlives a reload, until it is sent. */
+const stored = storedRecord<KeptForm>('vesaro_cooperation_form', (parsed) => {
+  const { submissionKey, texts, checked, flow } = asRecord(parsed);
+  return {
+    submissionKey: asText(submissionKey) || randomUuid(),
+    texts: asRecord(texts),
+    checked: asList(checked),
+    flow: asList(flow).map(asText),
+  };
+});
+
+let submissionKey = stored.read()?.submissionKey ?? randomUuid();
+export const applicationSubmissionKey = (): string => submissionKey;
+
+const fields = (selector: string) => [
+  ...byId('application-form').querySelectorAll<HTMLInputElement>(selector),
+];
+const textFields = () => fields('input[id], textarea');
+const choices = () => fields('[type="radio"], [type="checkbox"]');
+
+export function keepForm(): void {
+  stored.write({
+    submissionKey,
+    texts: Object.fromEntries(textFields().map(({ id, value }) => [id, value])),
+    checked: choices().flatMap(({ checked, value }) => (checked ? value : [])),
+    flow: collectFlows(),
+  });
+}
+
+/** Gives the steps of the flow, whose rows are still to be made. */
+export function restoreForm(): string[] {
+  const kept = stored.read();
+  if (!kept) return [];
+  for (const field of textFields()) field.value = asText(kept.texts[field.id]);
+  for (const choice of choices()) choice.checked = kept.checked.includes(choice.value);
+  return kept.flow;
+}
+
+export function forgetForm(): void {
+  stored.remove();
+  submissionKey = randomUuid();
+}
