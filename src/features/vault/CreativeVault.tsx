@@ -128,6 +128,7 @@ export function CreativeVault(props: CreativeVaultProps) {
     },
     mv: {
       count: mvStats?.total ?? 0,
+      hasMore: mvStats?.hasMore,
       body: (
         <VaultMvSection
           open={sections.isOpen('mv')}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { i18next } from '@/texts/setup';
 import { AiContentLabel } from '../AiContentLabel/AiContentLabel';
@@ -29,15 +30,19 @@ export function Viewer({
   onClose,
 }: ViewerProps) {
   const { t } = useTranslation('memo');
+  const [brokenUrl, setBrokenUrl] = useState('');
+  const isMissing = url === brokenUrl;
   return (
     <ImageViewer
       label={date}
-      images={url ? [{ src: url, referrerPolicy: 'no-referrer' }] : []}
+      images={
+        isMissing ? [] : [{ src: url, referrerPolicy: 'no-referrer', onError: () => setBrokenUrl(url) }]
+      }
       className="ag-viewer"
       closeLabel="关闭"
       onClose={onClose}
     >
-      {!url && <p className="ag-viewer-missing">{i18next.t('load_failed', { ns: 'common' })}</p>}
+      {isMissing && <p className="ag-viewer-missing">{i18next.t('load_failed', { ns: 'common' })}</p>}
       {isGenerated && <AiContentLabel className="ag-viewer-label" kind="generated" media="image" overlay />}
       <div className="ag-viewer-actions" data-bottom-bar>
         {canDownload && (

@@ -18,9 +18,12 @@ export const sumStats = (parts: readonly (VaultStats | null)[]): VaultStats | nu
         total: sum.total + part.total,
         pending: sum.pending + part.pending,
         saved: sum.saved + part.saved,
+        hasMore: sum.hasMore || part.hasMore,
       },
     NO_STATS,
   );
+
+export const countText = (count: number, hasMore?: boolean): string => (hasMore ? `${count}+` : `${count}`);
 
 /** Grid units as slots with one decimal. Rounded as whole tenths, since `toFixed` rounds some halves down. */
 export const formatGridSlots = (units: number): string => (Math.round(units / 10) / 10).toFixed(1);

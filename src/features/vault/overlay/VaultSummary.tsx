@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useMembershipAccount } from '@/services/membership/hooks';
-import { formatGridSlots, type VaultStats } from '../model/stats';
+import { countText, formatGridSlots, type VaultStats } from '../model/stats';
 import './VaultSummary.css';
 
 interface VaultSummaryProps {
@@ -16,8 +16,8 @@ export function VaultSummary({ active, stats, onPublish }: VaultSummaryProps) {
   const { account } = useMembershipAccount({ enabled: active });
   const metrics = [
     { label: t('vault.summary_grid'), value: account ? formatGridSlots(account.available_grid_units) : '-' },
-    { label: t('vault.summary_stored'), value: stats?.saved ?? '-' },
-    { label: '24h', value: stats?.pending ?? '-' },
+    { label: t('vault.summary_stored'), value: stats ? countText(stats.saved, stats.hasMore) : '-' },
+    { label: '24h', value: stats ? countText(stats.pending, stats.hasMore) : '-' },
     { label: t('vault.summary_points'), value: account?.available_points ?? '-' },
   ];
 

@@ -2,6 +2,7 @@ import { type PointerEvent, type ReactNode, useId, useRef, useState } from 'reac
 import { useTranslation } from 'react-i18next';
 import { ChevronDownIcon, GripIcon } from '../icons';
 import type { VaultSection, VaultSectionId } from '../model/sectionOrder';
+import { countText } from '../model/stats';
 import { useSectionDrag } from './useSectionDrag';
 import type { Sections } from './useSections';
 import './SectionList.css';
@@ -86,7 +87,7 @@ function Section({
           <GripIcon />
         </span>
         <span className="vault-section-title">{t(section.titleKey)}</span>
-        {count > 0 && <span className="vault-section-count">{hasMore ? `${count}+` : count}</span>}
+        {count > 0 && <span className="vault-section-count">{countText(count, hasMore)}</span>}
         <ChevronDownIcon />
       </button>
       <div id={bodyId} className="vault-section-body" data-animated={wasOpen} inert={!isOpen}>
