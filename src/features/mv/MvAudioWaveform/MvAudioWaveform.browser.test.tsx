@@ -80,3 +80,15 @@ test('plays a range from its start and stops by itself; the pause switch stops a
   render({ previewRange, previewPaused: true });
   await expect.element(page.getByRole('button', { name: '播放' })).toBeVisible();
 });
+
+test('a range that is paused before its sound begins cuts nothing off later', async () => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  onTestFinished(() => play.mockRestore());
+  const { render } = show({ audioUrl: tune('paused', 20) });
+  play.mockRejectedValueOnce(new DOMException('Interrupted by a pause.', 'AbortError'));
+  render({ previewRange: { startMs: 5000, endMs: 5200 } });
+  await expect.poll(() => play.mock.calls.length).toBe(1);
+  await page.getByRole('button', { name: '播放' }).click();
+  const audio = play.mock.contexts[0] as HTMLMediaElement;
+  await expect.poll(() => audio.currentTime).toBeGreaterThan(5.5);
+});

@@ -42,9 +42,10 @@ export function MvAudioWaveform({
     if (!isKnownDuration(duration)) return;
     const start = clamp(previewRange.startMs / 1000, 0, duration);
     const end = clamp(previewRange.endMs / 1000, start, duration);
-    // Pausing or seeking ends the range.
+    // Pausing or seeking ends the range, but a pause that overtakes the start comes too early for that.
     display
       .play(start, Math.max(end, start + MIN_PREVIEW_SECONDS))
+      .then(() => display.isPlaying() || display.setTime(display.getCurrentTime()))
       .catch(() => reportPlayback.current?.(false));
   }, [display, previewRange, previewPaused, reportPlayback]);
 

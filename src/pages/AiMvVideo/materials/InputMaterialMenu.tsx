@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Dialog } from '@/components/overlays/Dialog';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvMediaType, MvReferenceMediaAsset } from '@/services/mv/model/generation/referenceAssets';
@@ -70,11 +71,14 @@ function MediaSection({
 /** The audio and the video excerpt that steer a shot's clip. */
 export function InputMaterialMenu(props: InputMaterialMenuProps) {
   const { t } = useTranslation('aiMvVideo');
+  const error = useWorkspaceState((state) => state.storyboardError);
   return (
     <Dialog title={t('video_choose_input_material')} onClose={props.onClose}>
       <div className="dialog-body mv-material-dialog">
         <MediaSection mediaType="audio" {...props} />
         <MediaSection mediaType="video" {...props} />
+        {/* The step's own error line lies under this dialog. */}
+        <ErrorLine text={error} />
       </div>
     </Dialog>
   );

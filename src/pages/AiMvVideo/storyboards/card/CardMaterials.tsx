@@ -82,12 +82,16 @@ export function CardMaterials({ view, isImageShown }: { view: CardView; isImageS
   const workspace = useWorkspace();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const { storyboard, shown } = view;
+  function openMenu(): void {
+    workspace.set({ storyboardError: '' });
+    setMenuOpen(true);
+  }
   return (
     <>
       {shown.generation_mode === 'first_last_frame' && <LastFrame view={view} />}
       {shown.generation_mode === 'reference_image' && <ReferenceImages view={view} />}
       <div className="mv-shot-card-pairs">
-        <ActionButton small disabled={!isImageShown} onClick={() => setMenuOpen(true)}>
+        <ActionButton small disabled={!isImageShown} onClick={openMenu}>
           {t('video_choose_input_material')}
         </ActionButton>
         <ActionButton small onClick={() => workspace.set({ usedMaterialsId: storyboard.id })}>
