@@ -49,6 +49,16 @@ test('starts once when typing pauses, however slow the server, and saves the res
   });
 });
 
+test('a start without an answer is sent again as the same request', async () => {
+  const { server, open } = await visit(storedProject('a', { song }));
+  server.cut(START);
+  await open('a');
+  await pass(900);
+  const [first, second] = server.sent(START);
+  expect(second).toEqual(first);
+  expect(second).toBeDefined();
+});
+
 test('neither a lost answer nor a failed read ends a healthy analysis', async () => {
   const { server, workspace, open, get } = await visit(
     storedProject('a', { song, audioAnalysisTask: running }),

@@ -1,6 +1,7 @@
 import { isTimeout } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
+import { repeatIfCut } from '@/services/api/failures';
 import { followJob } from '@/services/api/followJob';
 import { normalizeAudioAnalysis, normalizeAudioAnalysisTask } from '@/services/mv/model/song/audioAnalysis';
 import { mvRequest } from '@/services/mv/mvRequest';
@@ -53,7 +54,7 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
     if (!isCurrent()) return;
     if (!isSaved) throw new Error('The song was not saved.');
     const json = { project_id: project.id, song_id: song.id, client_request_id: randomUuid() };
-    const reply = await mvRequest(TASKS_PATH, { json });
+    const reply = await repeatIfCut(() => mvRequest(TASKS_PATH, { json }));
     if (!isCurrent()) return;
     const task = normalizeAudioAnalysisTask(reply);
     if (!task || task.status === 'failed') throw reply;
