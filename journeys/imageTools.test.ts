@@ -48,6 +48,7 @@ it('develops a batch with a mentioned reference, through a lost poll and a visit
   await expect.poll(() => pathOf(page)).toBe('/archive');
   await page.goBack();
   await page.getByRole('heading', { name: '正在显影' }).waitFor();
+  expect(await page.locator('.develop-reference').count()).toBe(1);
   await finishBatch();
   await world.clearFaults();
 

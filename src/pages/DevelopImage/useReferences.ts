@@ -1,10 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { readAsDataUrl } from '@/lib/media/dataUrl';
 import { releaseUrl } from '@/lib/media/objectUrls';
-import { useLatest } from '@/lib/react/useLatest';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { userStore } from '@/lib/state/userStore';
+import { accountScopeId } from '@/platform/storedSession';
 import { compressUploadImage } from '@/services/media/imageCompression/forEditing';
 import { MAX_REFERENCE_IMAGES, type SubjectReference } from '@/services/media/model/imageBatch';
 import type { ImageSource } from '@/services/vault/roleImages';
@@ -29,25 +31,27 @@ async function compressAll(files: File[]) {
   return images;
 }
 
-function releasePreviews(references: Reference[]): void {
-  for (const { previewUrl } of references) releaseUrl(previewUrl);
-}
+const stores = userStore<{ list: Reference[] }>(({ signal, get }) => {
+  signal.addEventListener('abort', () => {
+    for (const { previewUrl } of get().list) releaseUrl(previewUrl);
+  });
+  return { list: [] };
+});
 
-/** The reference images in the order of their mention numbers. They last as long as the screen. */
+/** The reference images in the order of their mention numbers. Like the prompt, they outlive the screen. */
 export function useReferences() {
   const { t } = useTranslation('developImage');
-  const [list, setList] = useState<Reference[]>([]);
+  const [userId] = useState(accountScopeId);
+  const store = stores(userId);
+  const list = useStore(store, (state) => state.list);
   const [compressing, setCompressing] = useState(false);
-  const latestList = useLatest(list);
   const visit = useLatestOnly();
 
-  useEffect(() => () => releasePreviews(latestList.current), [latestList]);
-
-  const freePlaces = () => MAX_REFERENCE_IMAGES - latestList.current.length;
+  const freePlaces = () => MAX_REFERENCE_IMAGES - store.getState().list.length;
 
   function append(previewUrl: string, subject: SubjectReference): void {
     const reference = { key: randomUuid(), previewUrl, subject };
-    setList((current) => [...current, reference]);
+    store.setState((current) => ({ list: [...current.list, reference] }));
   }
 
   async function addFiles(chosen: File[]): Promise<void> {
@@ -58,9 +62,11 @@ export function useReferences() {
     const isMounted = visit.watch();
     setCompressing(true);
     const images = await compressAll(files).catch(() => null);
-    if (!isMounted()) return;
     setCompressing(false);
-    if (!images) return window.alert(t('err_format'));
+    if (!images) {
+      if (isMounted()) window.alert(t('err_format'));
+      return;
+    }
     // A pick from the vault may have taken a place meanwhile.
     for (const { blob, dataUrl } of images.slice(0, freePlaces())) {
       append(URL.createObjectURL(blob), { image_base64: dataUrl });
@@ -78,7 +84,7 @@ export function useReferences() {
 
   function remove(index: number): void {
     releaseUrl(list[index]?.previewUrl);
-    setList(list.filter((_, place) => place !== index));
+    store.setState({ list: list.filter((_, place) => place !== index) });
   }
 
   return { list, compressing, addFiles, addFromVault, remove };

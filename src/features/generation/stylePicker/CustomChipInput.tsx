@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useKeptState } from '@/state/keptState';
 import { CheckIcon, PlusIcon } from './icons';
 import { MAX_CUSTOM_CHIP_LENGTH } from './selection';
 import './Chips.css';
@@ -22,7 +23,7 @@ export function CustomChipInput({
 }: CustomChipInputProps & { label: string }) {
   const { t } = useTranslation('common');
   const [isOpen, setOpen] = useState(false);
-  const [text, setText] = useState('');
+  const [text, setText, forgetText] = useKeptState(`chip:${placeholder}`, '');
   const input = useRef<HTMLInputElement>(null);
 
   useEffect(() => {
@@ -33,7 +34,7 @@ export function CustomChipInput({
 
   function submit(): void {
     if (!onAdd(text)) return;
-    setText('');
+    forgetText();
     setOpen(false);
   }
 
@@ -43,7 +44,7 @@ export function CustomChipInput({
     if (key === 'Enter') submit();
     if (key !== 'Escape') return;
     setOpen(false);
-    if (clearOnEscape) setText('');
+    if (clearOnEscape) forgetText();
   }
 
   return (

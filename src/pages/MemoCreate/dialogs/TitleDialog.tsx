@@ -1,5 +1,6 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useKeptState } from '@/state/keptState';
 import type { MemoMode } from '../editor/state';
 import { MemoDialog } from './MemoDialog';
 
@@ -12,12 +13,18 @@ interface TitleDialogProps {
 /** Cancelling discards a recording, so only the button does it; a diary text goes back to its sheet. */
 export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
   const { t } = useTranslation('memo');
-  const [title, setTitle] = useState('');
+  const [title, setTitle, forgetTitle] = useKeptState(`memo-title:${mode}`, '');
   const label = t(`create.name_${mode}`);
 
   function submit(event: FormEvent): void {
     event.preventDefault();
     onSave(title);
+    forgetTitle();
+  }
+
+  function cancel(): void {
+    if (mode === 'voice') forgetTitle();
+    onCancel();
   }
 
   return (
@@ -26,7 +33,7 @@ export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
       showClose={false}
       closeOnBackdrop={false}
       closeOnEscape={mode === 'diary'}
-      onClose={onCancel}
+      onClose={cancel}
     >
       <form onSubmit={submit}>
         <div className="dialog-body">
@@ -41,7 +48,7 @@ export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
           />
         </div>
         <div className="dialog-actions">
-          <button type="button" className="button" onClick={onCancel}>
+          <button type="button" className="button" onClick={cancel}>
             {t('create.cancel')}
           </button>
           <button type="submit" className="button button--primary">
