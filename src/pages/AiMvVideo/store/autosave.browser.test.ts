@@ -7,6 +7,7 @@ import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
 import { resetWorkflow } from '../song/actions/resetWorkflow';
 import {
+  discardUnsentWork,
   hydrateWorkflowFromProject,
   leaveProject,
   reloadProject,
@@ -163,6 +164,18 @@ describe('saving', () => {
     resumeUnsentWork(workspace, get().unsentWork!);
     await pass(5000);
     expect(server.draftOf('a').creativeBrief).toBe('newest');
+  });
+
+  test('taking the other copy also undoes the choices that stand in the project’s own fields', async () => {
+    const { server, workspace, open, get } = await visit(storedProject('a', { aspectRatio: '16:9' }));
+    await open('a');
+    server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
+    changeAspectRatio(workspace, '9:16');
+    await pass(5000);
+    expect(get().unsentWork).not.toBeNull();
+    discardUnsentWork(workspace);
+    await pass(5000);
+    expect([get().aspectRatio, server.projects.get('a')?.ratio]).toEqual(['16:9', '16:9']);
   });
 
   test.each([

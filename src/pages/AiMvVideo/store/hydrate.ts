@@ -65,8 +65,10 @@ export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
 
 export function discardUnsentWork(workspace: Workspace): void {
   const { project } = workspace.get();
-  if (project) saverOf(workspace, project).discard();
-  workspace.set({ unsentWork: null });
+  if (!project) return;
+  saverOf(workspace, project).discard();
+  // The project's own fields may hold this page's choices already.
+  workspace.set({ ...cellsOfDraft(resolveProjectWorkflowDraft(project)), unsentWork: null });
 }
 
 /** Back to the dashboard; the save goes on behind. The cells stay until the next project replaces them. */
