@@ -34,12 +34,13 @@ export function ConceptStarChain() {
   const { ref } = useCanvas({
     maxPixelRatio: 2,
     onResize: ({ width, height }) => Object.assign(camera, { width, height }),
-    draw({ context, elapsedMs }) {
+    draw({ context, pixelRatio, elapsedMs }) {
       const isTouched = gestures.isTouched();
       const { names } = getConceptTexts(i18n.language);
       if (!gestures.isDragging()) coast(camera);
       stepGlows(sky, isTouched);
-      drawSky({ context, time: elapsedMs * CLOCK_PER_MS, isTouched, names }, sky, camera);
+      const time = elapsedMs * CLOCK_PER_MS;
+      drawSky({ context, pixelRatio, time, isTouched, names }, sky, camera);
     },
   });
 

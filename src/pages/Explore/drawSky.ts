@@ -21,6 +21,7 @@ const MIN_VISIBLE_ALPHA = 0.008;
 
 interface SkyView {
   context: CanvasRenderingContext2D;
+  pixelRatio: number;
   time: number;
   isTouched: boolean;
   names: string[];
@@ -32,15 +33,17 @@ const depthFactorOf = ({ depth }: Projection) => 0.3 + 0.7 * (depth / 2 + 0.5);
 const beamGradient = (context: CanvasRenderingContext2D, stops: ColorStop[]) =>
   lineGradient(context, ORIGIN, { x: 1, y: 0 }, stops);
 
-/** A straight line in the current fill style, which is stretched along it. */
-function fillBeam(context: CanvasRenderingContext2D, from: Point, to: Point, width: number): void {
-  const dx = to.x - from.x;
-  const dy = to.y - from.y;
-  const across = width / Math.hypot(dx, dy);
-  context.save();
-  context.transform(dx, dy, -dy * across, dx * across, from.x, from.y);
+/**
+ * A straight line in the current fill style, which is stretched along it. Saving the context's state for each of
+ * the many lines would take ten times as long as drawing them.
+ */
+function fillBeam({ context, pixelRatio }: SkyView, from: Point, to: Point, width: number): void {
+  const dx = pixelRatio * (to.x - from.x);
+  const dy = pixelRatio * (to.y - from.y);
+  const across = (pixelRatio * width) / Math.hypot(dx, dy);
+  context.setTransform(dx, dy, -dy * across, dx * across, pixelRatio * from.x, pixelRatio * from.y);
   context.fillRect(0, -0.5, 1, 1);
-  context.restore();
+  context.setTransform(pixelRatio, 0, 0, pixelRatio, 0, 0);
 }
 
 /** The gradient is opaque in the middle, where a link is `peak` times as bright as near its ends. */
@@ -49,11 +52,8 @@ function linkStyle(context: CanvasRenderingContext2D, color: string, peak: numbe
   return { gradient: beamGradient(context, stops), peak };
 }
 
-function drawLinks(
-  { context, isTouched }: SkyView,
-  links: Link[],
-  placeOf: (node: ConceptNode) => Projection,
-): void {
+function drawLinks(view: SkyView, links: Link[], placeOf: (node: ConceptNode) => Projection): void {
+  const { context, isTouched } = view;
   const lit = linkStyle(context, LINK_COLORS.lit, 1.5);
   const unlit = linkStyle(context, isTouched ? LINK_COLORS.touched : LINK_COLORS.resting, 1.1);
   for (const { ends, glow } of links) {
@@ -68,7 +68,7 @@ function drawLinks(
     const { gradient, peak } = isLit ? lit : unlit;
     context.fillStyle = gradient;
     context.globalAlpha = Math.min(1, alpha * peak);
-    fillBeam(context, from, to, isLit ? 0.6 + 1.6 * glow : 0.5 + 0.5 * meanGlow);
+    fillBeam(view, from, to, isLit ? 0.6 + 1.6 * glow : 0.5 + 0.5 * meanGlow);
   }
   context.globalAlpha = 1;
 }
@@ -84,7 +84,8 @@ const haloStops = (alpha: number, isBright: boolean): ColorStop[] =>
     ? [...fade('#fff', [0, alpha]), ...fade(ICE_BLUE, [0.35, 0.7 * alpha], [0.7, 0.22 * alpha], [1, 0])]
     : fade(ICE_BLUE, [0, 0.95 * alpha], [0.3, 0.55 * alpha], [0.65, 0.2 * alpha], [1, 0]);
 
-function drawConceptStar({ context, time }: SkyView, node: ConceptNode, at: Projection): void {
+function drawConceptStar(view: SkyView, node: ConceptNode, at: Projection): void {
+  const { context, time } = view;
   const swing = (speed: number) => 0.5 + 0.5 * Math.sin(speed * time + node.phase);
   const light = {
     glow: node.glow,
@@ -103,7 +104,7 @@ function drawConceptStar({ context, time }: SkyView, node: ConceptNode, at: Proj
       shape.rayLength * (0.75 + 0.25 * Math.sin(0.6 * time + node.phase + 1.3 * ray)),
       at,
     );
-    fillBeam(context, at, tip, shape.rayWidth);
+    fillBeam(view, at, tip, shape.rayWidth);
   }
   context.globalCompositeOperation = 'source-over';
   fillGlow(context, at, shape.haloRadius, haloStops(shape.haloAlpha, shape.glow > 0.3));

@@ -1,15 +1,14 @@
-import { type TransitionEvent, useEffect, useState } from 'react';
+import { type TransitionEvent, useLayoutEffect, useState } from 'react';
 
-/** Keeps the overlay in the document while it slides out, and lets it be painted hidden before it slides in. */
+/** Keeps the overlay in the document while it slides out. */
 export function useSlide(isOpen: boolean) {
   const [hasAppeared, setAppeared] = useState(false);
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!isOpen) return;
-    let frame = requestAnimationFrame(() => {
-      frame = requestAnimationFrame(() => setAppeared(true));
-    });
-    return () => cancelAnimationFrame(frame);
+    // The slide starts from the place that the browser has last computed, so that needs no frame of its own.
+    document.body.getBoundingClientRect();
+    setAppeared(true);
   }, [isOpen]);
 
   return {
