@@ -141,4 +141,20 @@ export const discover = {
     'zh-TW': '第 {{page}} / {{total}} 頁',
     en: 'Page {{page}} / {{total}}',
   },
+  modules_unavailable: {
+    'zh-CN': '发现模块暂不可用',
+    'zh-TW': '發現模組暫不可用',
+    en: 'The discover modules are unavailable',
+  },
+  modules_unavailable_hint: {
+    'zh-CN': '当前没有返回可展示模块，请稍后重试。',
+    'zh-TW': '目前沒有返回可展示的模組，請稍後重試。',
+    en: 'There is nothing to show right now. Please try again later.',
+  },
+  module_crashed: {
+    'zh-CN': '该模块渲染异常，已避免影响发现首页。',
+    'zh-TW': '該模組渲染異常，已避免影響發現首頁。',
+    en: "This module couldn't be shown. The rest of the page still works.",
+  },
+  module_reload: { 'zh-CN': '重新加载', 'zh-TW': '重新載入', en: 'Reload' },
 } satisfies TextGroup;

@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { ComposeButton } from '@/components/controls/CornerButton/CornerButton';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
-import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { useLatest } from '@/lib/react/useLatest';
 import { useAuth } from '@/state/auth';
 import { CircleDirectory } from './CircleDirectory';
@@ -81,11 +81,7 @@ export default function Circles() {
       <div className="circles-content" role="tabpanel">
         {tab === 'community' ? (
           <>
-            {topics.hasFailed && (
-              <GlyphNotice glyph="!" role="alert">
-                {t('feed_category_error')}
-              </GlyphNotice>
-            )}
+            {topics.onRetry && <LoadFailed small text={t('feed_category_error')} onRetry={topics.onRetry} />}
             <CommunityFeed key={visit} categorySlug={filter} />
             <ComposeButton label={t('share_inspiration')} onClick={() => navigate('/compose')} />
           </>

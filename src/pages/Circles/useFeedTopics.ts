@@ -10,7 +10,7 @@ import { storedTopics } from './storedLists';
 export function useFeedTopics(visit: string | null) {
   const { t, i18n } = useTranslation('circles');
   const [categories, setCategories] = useState(() => storedTopics.read() ?? []);
-  const { error } = useLatestLoad(visit, async () => {
+  const { error, reload } = useLatestLoad(visit, async () => {
     const fresh = await fetchPostCategories().catch(
       logAndRethrow('[CommunityFeed] Failed to load categories:'),
     );
@@ -24,6 +24,6 @@ export function useFeedTopics(visit: string | null) {
   }));
   return {
     choices: topics.length > 0 ? [{ id: 'all', label: t('feed_latest') }, ...topics] : [],
-    hasFailed: Boolean(error),
+    onRetry: error ? reload : undefined,
   };
 }

@@ -18,13 +18,13 @@ export const readJourneyProgress = (): number => toNodeIndex(Number(readText(cac
 
 export const writeJourneyProgress = (index: number): boolean => writeText(cacheKey(), String(index));
 
-/** The index of the step to do next; null when the server doesn't tell. */
+/** The index of the step to do next; null when the answer doesn't tell. */
 export async function fetchJourneyProgress(): Promise<number | null> {
   const reply = await apiJson(
     '/api/role/music-journey/progress',
     { headers: { Accept: 'application/json' } },
     { timeoutMs: REQUEST_LIMIT_MS },
-  ).catch(() => null);
-  const stepsDone = reply?.ok === true ? reply.current_task : null;
+  );
+  const stepsDone = reply.ok === true ? reply.current_task : null;
   return typeof stepsDone === 'number' ? toNodeIndex(stepsDone + 1) : null;
 }

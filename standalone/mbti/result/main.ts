@@ -1,5 +1,7 @@
 import { createElement } from '@/lib/dom/createElement';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { readText, writeText } from '@/lib/storage/storedRecord';
+import { asRecord } from '@/lib/values';
 import { savedMbtiTheme } from '@/services/insight/model/mbtiThemes';
 import { createHeader } from '../shared/header';
 import { startParticleBackground } from '../shared/particles';
@@ -49,10 +51,18 @@ function renderResult(): void {
 }
 
 async function showAccountResult(): Promise<void> {
-  const stored = await resultFromAccount();
-  if (!stored) return;
-  result = stored;
-  renderResult();
+  try {
+    const stored = await resultFromAccount();
+    if (!stored) return;
+    result = stored;
+    renderResult();
+  } catch (error) {
+    console.warn('网络数据获取失败，使用本地演示数据:', asRecord(error).message);
+    const stop = onWake(['online', 'visible'], () => {
+      stop();
+      void showAccountResult();
+    });
+  }
 }
 
 renderResult();

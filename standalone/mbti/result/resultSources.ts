@@ -58,24 +58,19 @@ const capped = <Value>(task: PromiseLike<Value>): Promise<Value> =>
     throw new Error('timeout');
   });
 
-/** Null when nobody is signed in, the account has no result or the backend doesn't answer. */
+/** Null when nobody is signed in, or the account has no result. */
 export async function resultFromAccount(): Promise<ShownResult | null> {
-  try {
-    const { createBackendClient } = await import('@/platform/backendClientFactory');
-    const client = createBackendClient();
-    const { session } = (await capped(client.auth.getSession())).data;
-    if (!session) return null;
-    const { data, error } = await capped(
-      client
-        .from('user_profiles')
-        .select('mbti_type, mbti_dimensions')
-        .eq('auth_id', session.user.id)
-        .maybeSingle(),
-    );
-    if (error) throw error;
-    return toResult(data?.mbti_type, data?.mbti_dimensions);
-  } catch (error) {
-    console.warn('网络数据获取失败，使用本地演示数据:', asRecord(error).message);
-    return null;
-  }
+  const { createBackendClient } = await import('@/platform/backendClientFactory');
+  const client = createBackendClient();
+  const { session } = (await capped(client.auth.getSession())).data;
+  if (!session) return null;
+  const { data, error } = await capped(
+    client
+      .from('user_profiles')
+      .select('mbti_type, mbti_dimensions')
+      .eq('auth_id', session.user.id)
+      .maybeSingle(),
+  );
+  if (error) throw error;
+  return toResult(data?.mbti_type, data?.mbti_dimensions);
 }

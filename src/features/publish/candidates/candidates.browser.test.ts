@@ -89,7 +89,12 @@ describe('the catalog', () => {
 
   it('stops at a failed page and keeps its place', async () => {
     const { catalog, entry } = await loadCatalog(loadPage, { type: 'music', sourceId: 'gone' });
-    expect([catalog.pages.music, catalog.hasMore.music, entry?.isMissing]).toEqual([2, true, true]);
+    expect([catalog.pages.music, catalog.hasMore.music, entry?.isMissing]).toEqual([2, true, false]);
+  });
+
+  it('asks again for a first page that failed', async () => {
+    const { catalog } = await loadCatalog(async () => pages[2]!, {});
+    expect([catalog.pages, catalog.hasMore]).toMatchObject([{ music: 0, image: 1 }, more]);
   });
 
   it('searches only the first page without a type', async () => {

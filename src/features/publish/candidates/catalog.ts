@@ -11,7 +11,7 @@ import {
 import type { Entry } from '../model/choice';
 import { toImageCandidate, toMusicCandidate, toMvCandidate, toPlaylistCandidate } from './builders';
 
-/** The candidates loaded so far, and how far each type's list has been read. */
+/** The candidates loaded so far, and how far each type's list has been read: a page that failed is still to come. */
 export interface Catalog {
   candidates: readonly PublishCandidate[];
   pages: Record<PublishType, number>;
@@ -24,6 +24,9 @@ const BUILDERS = {
   image: toImageCandidate,
   mv: toMvCandidate,
 };
+
+const forEachType = <Value>(read: (type: PublishType) => Value) =>
+  Object.fromEntries(PUBLISH_TYPES.map((type) => [type, read(type)])) as Record<PublishType, Value>;
 
 const buildCandidateList = (lists: CandidateLists): PublishCandidate[] =>
   [
@@ -72,10 +75,11 @@ export async function loadCatalog(
   { type, sourceId }: { type?: PublishType; sourceId?: string },
 ): Promise<{ catalog: Catalog; entry: Entry | null }> {
   const first = await loadPage(1);
+  const { failed, hasMore } = first;
   let catalog: Catalog = {
     candidates: buildCandidateList(first),
-    pages: { music: 1, playlist: 1, image: 1, mv: 1 },
-    hasMore: first.hasMore,
+    pages: forEachType((listType) => (failed[listType] ? 0 : 1)),
+    hasMore: forEachType((listType) => failed[listType] || hasMore[listType]),
   };
   if (!sourceId) return { catalog, entry: type ? { type } : null };
 
@@ -87,5 +91,6 @@ export async function loadCatalog(
     catalog = withNextPage(catalog, type, lists);
   }
   if (source) return { catalog: withCandidate(catalog, source), entry: { type: source.type, source } };
-  return { catalog, entry: type ? { type, isMissing: true } : null };
+  // It may stand on a page that failed.
+  return { catalog, entry: type ? { type, isMissing: !catalog.hasMore[type] } : null };
 }

@@ -31,7 +31,7 @@ export function CandidateArea({
   const area = useRef<HTMLDivElement>(null);
   const candidates = catalog.candidates.filter((candidate) => candidate.type === type);
 
-  if (catalog.loading) {
+  if (catalog.loading || (catalog.loadingMore && candidates.length === 0)) {
     return (
       <div className="publish-loading" aria-busy="true">
         <i />
@@ -46,6 +46,15 @@ export function CandidateArea({
         text={catalog.loadError}
         action={t('action.reload')}
         onAction={() => void catalog.reload()}
+      />
+    );
+  }
+  if (candidates.length === 0 && catalog.isStalled(type)) {
+    return (
+      <Placeholder
+        text={t('error.load_candidates')}
+        action={t('action.reload')}
+        onAction={catalog.resumePaging}
       />
     );
   }

@@ -68,6 +68,7 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
     reload,
     hasMore,
     loadMore,
+    isStalled: (listType: PublishType) => stalledType === listType,
     resumePaging,
     markPublished: (candidate: PublishCandidate) =>
       setData((current) => current && withCandidate(current, asPublished(candidate))),

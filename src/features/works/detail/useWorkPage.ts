@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import type { ToggleState } from '@/lib/react/useOptimisticToggle';
 import { useOptimisticToggle } from '@/lib/react/useOptimisticToggle';
@@ -50,11 +51,9 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
   const ownerId = workOwnerId(work);
   const isSelf = ownerId !== '' && ownerId === profile?.id;
 
-  function logFailure(action: string, error: unknown): undefined {
-    console.error(`${logTag} ${logNames?.[action] ?? action} failed:`, error);
-  }
+  const logLabel = (action: string) => `${logTag} ${logNames?.[action] ?? action} failed:`;
   function reportFailure(action: string, error: unknown, text = failureTexts.interaction): void {
-    logFailure(action, error);
+    console.error(logLabel(action), error);
     showToast(text);
   }
 
@@ -63,7 +62,7 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
   const status = useLatestLoad(profile && work ? `${profile.id}:${work.id}` : null, () =>
     Promise.all([getWorkInteractionStatus(target('like')), getWorkInteractionStatus(target('collect'))]).then(
       ([like, collect]) => ({ like: toggleState(like), collect: toggleState(collect) }),
-      (error) => logFailure('interaction lookup', error),
+      logAndRethrow(logLabel('interaction lookup')),
     ),
   );
   // A look-up may be older than what the user has changed since it was sent.
@@ -96,7 +95,7 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
 
   const followerId = ownerId && !isSelf ? profile?.id : undefined;
   const followed = useLatestLoad(followerId ? `${followerId}:${ownerId}` : null, () =>
-    fetchFollowedAmong(followerId ?? '', [ownerId]).catch((error) => logFailure('follow lookup', error)),
+    fetchFollowedAmong(followerId ?? '', [ownerId]).catch(logAndRethrow(logLabel('follow lookup'))),
   );
   const following = useOptimisticToggle({ active: followed.data?.has(ownerId) ?? false, count: 0 }, ownerId);
   const saveFollow = async (follow: boolean) => void (await (follow ? followUser : unfollowUser)(ownerId));

@@ -1,10 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PricedButton } from '@/features/audioTools/PricedButton';
 import { SeparationModelSelect } from '@/features/audioTools/SeparationModelSelect';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { useFileChooser } from '@/lib/react/useFileChooser';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { canSeparate } from '@/services/music/model/separation';
 import type { StemMixer } from '../store/stemMixer';
@@ -59,6 +61,9 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
   const pendingSource = useStore(mixer.store, (state) => state.pendingSource);
   const separating = useStore(mixer.store, (state) => state.separating);
   const sepStatus = useStore(mixer.store, (state) => state.sepStatus);
+  const unreadGroupId = useStore(mixer.store, (state) => state.unreadGroupId);
+  const openUnread = () => mixer.sources.openGroup(unreadGroupId);
+  useRetryOnWake(unreadGroupId !== '', openUnread);
   const hasOffer = useStore(mixer.store, (state) => state.offeredGroup !== null);
   const showGroupPicker = useStore(mixer.store, (state) => state.showGroupPicker);
   const chooser = useFileChooser({
@@ -84,6 +89,7 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
         <input {...chooser.inputProps} aria-label={t('source_upload')} />
       </div>
       {pendingSource && <PendingSourceCard mixer={mixer} title={pendingSource.title} />}
+      {unreadGroupId && <LoadFailed small text={t('err_load')} onRetry={openUnread} />}
       <StatusLine text={sepStatus} busy={separating} />
       {hasOffer && (
         <button type="button" className="button button--small" onClick={mixer.sources.openOffer}>

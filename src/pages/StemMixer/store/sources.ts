@@ -61,14 +61,13 @@ export function createSources(session: MixerSession, loader: StemLoader) {
     set({ showGroupPicker: false });
     const group = await fetchGroup(id).catch(() => null);
     if (!isLatest()) return;
-    if (!group) return set({ sepStatus: mixerText('err_load') });
-    if (get().sepStatus === mixerText('err_load')) set({ sepStatus: '' });
-    await loader.loadStems(group);
+    set({ unreadGroupId: group ? '' : id });
+    if (group) await loader.loadStems(group);
   }
 
   function setPendingSource(pendingSource: PendingSource | null): void {
     songChoice.end();
-    set({ pendingSource, sepStatus: '' });
+    set({ pendingSource, sepStatus: '', unreadGroupId: '' });
   }
 
   return {

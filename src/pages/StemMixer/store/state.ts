@@ -11,6 +11,8 @@ export const BLANK_WORK = {
   undoStack: [] as TrackSettings[][],
   loadingSource: false,
   group: null as StemGroup | null,
+  /** A chosen group that couldn't be read. */
+  unreadGroupId: '',
 
   showGroupPicker: false,
   pendingSource: null as PendingSource | null,
