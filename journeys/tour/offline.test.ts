@@ -4,7 +4,7 @@ import { describe, expect, it } from 'vitest';
 import { openPhone, pathOf, press } from '../phone';
 import { signedInPhone } from '../signedInPhone';
 import { fillAccount, newcomerContent } from './accounts';
-import { findRawTexts } from './checks/texts';
+import { findErrorsShown } from './checks/failures';
 import { type Traffic, watchTraffic } from './checks/traffic';
 import { answerGuards, keepBundleOnDevice } from './network';
 import { OFFLINE_TEXTS, UNREACHABLE_STOPS } from './offlineStates';
@@ -25,8 +25,6 @@ const LOADING = [
   // The task centre's card does go on trying.
   ':text-matches("加载中|读取中|正在(加载|读取)"):not(.task-center-entry *)',
 ].join();
-const BROWSER_ERROR = /Failed to fetch|\w+Error\b/;
-const CRASH = /^uncaught error|^logged error: \[ErrorBoundary\]/;
 
 const newWorld = ownServices();
 
@@ -51,12 +49,7 @@ async function findOfflineFlaws(page: Page, traffic: Traffic, stop: Stop): Promi
   else await untilContentShows(page, stop);
   await shown(page.locator(LOADING)).waitFor({ state: 'hidden' });
 
-  const browserErrors = await page.getByText(BROWSER_ERROR).allInnerTexts();
-  return [
-    ...[...failures, ...traffic.takeFailures()].filter((failure) => CRASH.test(failure)),
-    ...browserErrors,
-    ...(await findRawTexts(page.mainFrame())),
-  ];
+  return findErrorsShown(page, traffic, failures);
 }
 
 /** The app at rest on its home page, with the player ready. */

@@ -62,7 +62,7 @@ function Management({ circleId, profileId }: { circleId: string; profileId: stri
       </header>
       {management.loading && <GlyphNotice role="status">{t('loading')}</GlyphNotice>}
       {management.hasFailed && <LoadFailed text={t('manage_load_failed_msg')} onRetry={management.reload} />}
-      {circle && !management.loading && (
+      {circle && !management.loading && !management.hasFailed && (
         <>
           <UnderlineTabs
             tabs={[

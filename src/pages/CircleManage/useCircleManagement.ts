@@ -113,7 +113,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
     requests,
     members,
     loading,
-    hasFailed: Boolean(error) && !circle,
+    hasFailed: Boolean(error) && !data,
     reload,
     discardEdits,
     hasEdits: Object.values(edits).some((text) => text !== undefined),

@@ -1,0 +1,88 @@
+import type { Page, Request } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { openPhone, pathOf } from '../phone';
+import { fillAccount } from './accounts';
+import { findErrorsShown } from './checks/failures';
+import { type Traffic, watchTraffic } from './checks/traffic';
+import { isChosen, NARROW_PHONE, ownServices, TOUR_TIMEOUT_MS } from './setup';
+import { appStops, type Stop } from './stops';
+import { goTo, shown, untilContentShows } from './visit';
+
+const SERVICE_PATH = /^\/(api|rest)\//;
+/** They only read. */
+const READING_POST = /\/modules\/access$|\/rpc\/get_/;
+const RETRY = /重试|重新加载|刷新/;
+const NOTHING_THERE = /暂无|还没有|没有|不存在/;
+
+/** What a page reads may depend on one another, each refused in its turn. */
+const MAX_ROUNDS = 20;
+
+const newWorld = ownServices();
+
+const isRead = (request: Request): boolean =>
+  request.method() === 'GET' || READING_POST.test(new URL(request.url()).pathname);
+
+/** Every read fails when it is asked for the first time. Returns those that have, to be cleared for another page. */
+async function refuseFirstReads(page: Page): Promise<Set<string>> {
+  const refused = new Set<string>();
+  await page.route(
+    ({ pathname }) => SERVICE_PATH.test(pathname),
+    (route) => {
+      const url = route.request().url();
+      if (!isRead(route.request()) || refused.has(url)) return route.continue();
+      refused.add(url);
+      return route.fulfill({ status: 500, json: {} });
+    },
+  );
+  return refused;
+}
+
+async function claimsOfNothing(page: Page): Promise<string[]> {
+  const lines = (await page.locator('body').innerText()).split('\n');
+  return lines.filter((line) => NOTHING_THERE.test(line));
+}
+
+/** Brings the line back again and again, until the page has all that it reads. */
+async function findFlaws(page: Page, traffic: Traffic, stop: Stop, refused: Set<string>): Promise<string[]> {
+  const content = shown(page.locator(stop.content));
+  const flaws: string[] = [];
+  const claims: string[] = [];
+  let refusedBefore = 0;
+  for (let round = 0; round < MAX_ROUNDS; round++) {
+    await traffic.untilQuiet();
+    if (refused.size === refusedBefore && (await content.isVisible())) break;
+    refusedBefore = refused.size;
+    await content
+      .or(shown(page.getByRole('button', { name: RETRY })))
+      .first()
+      .waitFor();
+    if (pathOf(page) !== stop.url.split('?')[0]) flaws.push(`led to ${pathOf(page)}`);
+    claims.push(...(await claimsOfNothing(page)));
+    flaws.push(...(await findErrorsShown(page, traffic)));
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+  }
+  await untilContentShows(page, stop);
+  const trueClaims = await claimsOfNothing(page);
+  return [...flaws, ...claims.filter((claim) => !trueClaims.includes(claim))];
+}
+
+it('every page says what it could not read at first, and reads it once the line is back', {
+  timeout: TOUR_TIMEOUT_MS,
+}, async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const stops = appStops(await fillAccount(world, account)).filter(isChosen);
+  const { page, open } = await openPhone({ world, account, ...NARROW_PHONE });
+  const traffic = watchTraffic(page);
+  const refused = await refuseFirstReads(page);
+
+  const flaws: string[] = [];
+  for (const [index, stop] of stops.entries()) {
+    refused.clear();
+    // The first is opened by its address, so that the start of the app is refused its reads too.
+    await (index === 0 ? open(stop.url) : goTo(page, stop));
+    const found = await findFlaws(page, traffic, stop, refused).catch((error: Error) => [error.message]);
+    flaws.push(...found.map((flaw) => `${stop.name}: ${flaw}`));
+  }
+  expect([...new Set(flaws)]).toEqual([]);
+});
