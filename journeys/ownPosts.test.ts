@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { pathOf, press, untilHistoryRests } from './phone';
+import { pathOf, press, says, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
+import { navigate } from './tour/visit';
 
 const topic = async (me: ReturnType<typeof actorOf>) =>
   (await me.get<{ id: string }[]>('/rest/v1/post_categories?select=id&slug=eq.music'))[0]!.id;
@@ -49,7 +50,8 @@ test('whoever posts for themselves finds the post again, and the way back from a
   );
   // A click would scroll the page itself when the entry still moves.
   await entry.dispatchEvent('click');
-  await page.waitForURL(`**${home}`);
+  // Not always its home: nobody waits long for a slow membership.
+  await page.waitForURL('**/circle/*{,/home}');
   await press(page, '返回圈子广场');
   await entry.waitFor();
   await expect.poll(() => scroller.evaluate((element) => element.scrollTop)).toBe(150);
@@ -57,4 +59,28 @@ test('whoever posts for themselves finds the post again, and the way back from a
   const stranger = await signedInPhone({ displayName: '小满' });
   await stranger.open(home);
   await stranger.page.getByRole('button', { name: '叩门申请' }).waitFor();
+});
+
+test('a post stays kept until it has arrived, also when its page was left', async () => {
+  const { page, open, world } = await signedInPhone({ displayName: '阿岚' });
+  const text = page.getByRole('textbox');
+  async function publishAndLeave(): Promise<void> {
+    await world.addFault({ path: '/api/social/posts', held: true, times: 1 });
+    await Promise.all([page.waitForRequest('**/api/social/posts'), press(page, '发布')]);
+    await press(page, '返回');
+    await page.waitForURL('**/circles');
+  }
+  await open('/compose');
+  await text.fill('晚安');
+  await press(page, '✧ 梦境');
+  await publishAndLeave();
+  await open('/compose');
+  expect(await text.inputValue()).toBe('晚安');
+
+  await publishAndLeave();
+  await navigate(page, '/compose');
+  await text.waitFor();
+  await world.letGo();
+  await says(page, '已发布');
+  await expect.poll(() => text.inputValue()).toBe('');
 });

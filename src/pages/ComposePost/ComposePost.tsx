@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
+import { useStore } from 'zustand';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
@@ -40,17 +41,16 @@ export default function ComposePost() {
   const [circleId] = useState(query.get('circleId') ?? '');
   const goBack = usePageBack(circleId ? `/circle/${circleId}/home` : '/circles');
   const kept = keptDrafts(useAuth().user?.id ?? '');
-  const [draft, setDraft] = useState(
-    () => kept.getState()[circleId] ?? emptyDraft(circleId ? 'circle' : 'inspiration'),
-  );
+  const keptDraft = useStore(kept, (drafts) => drafts[circleId]);
+  const [blankDraft] = useState(() => emptyDraft(circleId ? 'circle' : 'inspiration'));
+  const { status, published, error, publish, cancel } = usePublishing(circleId, goBack);
+  const draft = published ?? keptDraft ?? blankDraft;
   const { mode, images = [] } = draft;
   const leaveWithoutDraft = () => {
     kept.setState({ [circleId]: undefined });
-    // A post that is on its way comes back with its images when it is refused.
-    if (!isPublishing) dropPickedImages(images);
+    dropPickedImages(images);
     goBack();
   };
-  const { status, error, publish, cancel } = usePublishing(circleId, leaveWithoutDraft);
   const isUploading = status === 'uploading';
   const isPublishing = status !== 'editing';
   const { data: categories = [] } = useLatestLoad(circleId ? null : 'categories', () =>
@@ -59,12 +59,10 @@ export default function ComposePost() {
   const isWritten = images.length > 0 || (draft.text + draft.proposalTitle).trim() !== '';
   const hasUnsavedWork = !isPublishing && isWritten;
   const [close, discardQuestion] = useDiscardQuestion(hasUnsavedWork, leaveWithoutDraft);
-  const leave = isUploading ? cancel : close;
+  // What is on its way stays kept until it has arrived.
+  const leave = { uploading: cancel, sending: goBack, editing: close }[status];
   useLayer(hasUnsavedWork || isUploading, leave);
-  function keep(changed: Draft): void {
-    setDraft(changed);
-    kept.setState({ [circleId]: changed });
-  }
+  const keep = (changed: Draft) => kept.setState({ [circleId]: changed });
   const change = (changes: Partial<Draft>) => keep({ ...draft, requestId: undefined, ...changes });
 
   function send(): void {

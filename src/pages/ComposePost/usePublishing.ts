@@ -21,11 +21,12 @@ export function usePublishing(circleId: string, goBack: () => void) {
   const { t } = useTranslation('social');
   const navigate = useNavigate();
   const { user } = useAuth();
-  const [status, setStatus] = useState<'editing' | 'uploading' | 'sending' | 'published'>('editing');
+  const [status, setStatus] = useState<'editing' | 'uploading' | 'sending'>('editing');
+  const [published, setPublished] = useState<Draft | null>(null);
   const [error, setError] = useState('');
   const runs = useLatestOnly();
 
-  useTimeout(status === 'published', LEAVE_AFTER_MS, () =>
+  useTimeout(published !== null, LEAVE_AFTER_MS, () =>
     // The composer was opened from its circle.
     circleId ? goBack() : navigate('/discover-v2', { replace: true }),
   );
@@ -61,24 +62,26 @@ export function usePublishing(circleId: string, goBack: () => void) {
           : createPost({ ...toNewPost(draft, media), client_request_id: requestId }),
       );
       const drafts = keptDrafts(user.id);
-      if (drafts.getState()[circleId] === draft) drafts.setState({ [circleId]: undefined });
-      dropPickedImages(draft.images ?? []);
-      if (isShown()) setStatus('published');
+      // An edited one is another post, perhaps with the same images.
+      if (drafts.getState()[circleId] === draft) {
+        drafts.setState({ [circleId]: undefined });
+        dropPickedImages(draft.images ?? []);
+      }
+      if (isShown()) setPublished(draft);
       else showPassingTip(t('post_published'));
     } catch (failure) {
       console.error('[Compose]', failure);
       if (isShown()) {
         setError(describe(failure, !isSending));
         setStatus('editing');
-      } else if (isSending) {
-        keptDrafts(user.id).setState({ [circleId]: draft });
-        window.alert(describe(failure));
-      }
+      } else if (isSending) window.alert(describe(failure));
     }
   }
 
   return {
     status,
+    /** Stays in sight until the page closes. */
+    published,
     error,
     publish,
     /** Until the post itself is on its way. */
