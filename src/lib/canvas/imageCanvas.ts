@@ -58,3 +58,12 @@ export function loadImageElement(source: Blob | string, failure: string): Promis
     image.src = url;
   });
 }
+
+/** To be drawn. A file's bitmap is decoded off the main thread; only an element takes an SVG or a URL. */
+export async function decodeImage(
+  source: Blob | string,
+  failure: string,
+): Promise<ImageBitmap | HTMLImageElement> {
+  const bitmap = typeof source !== 'string' && (await createImageBitmap(source).catch(() => null));
+  return bitmap || loadImageElement(source, failure);
+}

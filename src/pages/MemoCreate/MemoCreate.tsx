@@ -66,7 +66,8 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const isRecording = mode === 'voice' && isCapturing;
   const isCovered = vaultOpen || pendingUpload !== null;
   const hasMessage = Boolean(infoText || errorToast.toast);
-  const isInUse = isCapturing || panelOpen || isCovered || draft !== null || helpOpen || hasMessage;
+  const isDialogOpen = draft !== null || groupDialogMode !== null || helpOpen;
+  const isInUse = isCapturing || panelOpen || isCovered || isDialogOpen || hasMessage;
   const needsGuide = mode === 'diary' && !hasImage && !isInUse;
 
   function openVault(): void {

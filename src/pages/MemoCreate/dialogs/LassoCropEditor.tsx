@@ -59,7 +59,7 @@ export function LassoCropEditor({ image, onConfirm, onCancel }: LassoCropEditorP
         <p className="lasso-prompt">{PROMPT}</p>
         <div className="lasso-surface" style={size} onPointerDown={beginStroke}>
           <canvas ref={canvas} width={image.naturalWidth} height={image.naturalHeight} />
-          {points.length > 0 && (
+          {(isDrawing || isClosed) && (
             <svg aria-hidden="true">
               <Stroke points={points.map(({ x, y }) => `${x * scale},${y * scale}`).join(' ')} />
             </svg>

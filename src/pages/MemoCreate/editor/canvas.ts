@@ -1,5 +1,6 @@
 import type { CropPoint } from '@/features/particles/model/crop';
 import type { SwipeDirection } from '@/features/particles/model/gestureRules';
+import { latestOnly } from '@/lib/async/latestOnly';
 import { sha256Blob } from '@/lib/crypto/hash';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { clamp } from '@/lib/numbers';
@@ -33,16 +34,21 @@ export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Pr
   if (!signal.aborted) await syncCanvasNow();
 }
 
+/** A large image takes a while; meanwhile another may be chosen. */
+const choices = latestOnly();
+
 export async function openCropEditor(store: EditorStore, file: File): Promise<void> {
+  const isLatest = choices.begin();
   store.setState({ progressText: i18next.t('create.toast_reading_image', { ns: 'memo' }) });
   try {
     const sourceHash = await sha256Blob(file);
-    store.setState({ pendingUpload: { ...(await compressUploadImage(file)), sourceHash } });
+    const pendingUpload = { ...(await compressUploadImage(file)), sourceHash };
+    if (isLatest()) store.setState({ pendingUpload });
   } catch (error) {
     console.warn('[MemoCreate] image could not be read:', error);
     store.setState({ failure: { text: i18next.t('create.toast_image_unreadable', { ns: 'memo' }) } });
   }
-  store.setState({ progressText: '' });
+  if (isLatest()) store.setState({ progressText: '' });
 }
 
 /** Puts the crop editor's image on the canvas; whole, when there is no lasso. */

@@ -15,7 +15,7 @@ import { listImageGroups } from '@/services/memo/groups/imageGroups';
 import { getVoiceBlob } from '@/services/memo/voiceCache';
 import { getVaultItem } from '@/services/vault/vaultItems';
 import type { TestAccount } from '../../../../cloud/controls/client';
-import { confirmCrop, deleteCurrentImage, restoreCanvas } from './canvas';
+import { confirmCrop, deleteCurrentImage, openCropEditor, restoreCanvas } from './canvas';
 import { AssetPendingError, saveCanvasAsGroup, showGroup } from './groups';
 import {
   applyParticleTemplate,
@@ -337,4 +337,12 @@ test('a refused crop fails a diary memo, while a voice memo goes on with its sna
     crop_snapshot: { points: LASSO, imgW: 8, imgH: 8 },
     bitrate: 24_000,
   });
+});
+
+test('the image that was chosen last is cropped, though a large one before it takes longer', async () => {
+  const fileOf = async (width: number) =>
+    new File([await (await fetch(solidImage('red', width))).blob()], 'a.png', { type: 'image/png' });
+  const [large, small] = [await fileOf(4000), await fileOf(8)];
+  await Promise.all([openCropEditor(store, large), openCropEditor(store, small)]);
+  expect(store.getState()).toMatchObject({ pendingUpload: { width: 8 }, progressText: '' });
 });

@@ -1,4 +1,10 @@
-import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from '@/lib/canvas/imageCanvas';
+import {
+  decodeImage,
+  drawScaled,
+  encodeCanvas,
+  fitInSquare,
+  loadImageElement,
+} from '@/lib/canvas/imageCanvas';
 
 /** An image that the user picked, ready to be worked with. */
 export interface CompressedImage {
@@ -25,11 +31,11 @@ export async function compressUploadImage(
   source: Blob | string,
   { maxLongEdge = 1920, quality = 0.78, mime = 'image/webp' }: CompressOptions = {},
 ): Promise<CompressedImage> {
-  const original = await loadImageElement(source, 'image_load_failed');
-  const { naturalWidth, naturalHeight } = original;
-  if (!naturalWidth || !naturalHeight) throw new Error('invalid_image_dimensions');
-  const size = fitInSquare({ width: naturalWidth, height: naturalHeight }, maxLongEdge);
+  const original = await decodeImage(source, 'image_load_failed');
+  if (!original.width || !original.height) throw new Error('invalid_image_dimensions');
+  const size = fitInSquare(original, maxLongEdge);
   const canvas = drawScaled(original, size);
+  if ('close' in original) original.close();
   if (!canvas) throw new Error('canvas_2d_unavailable');
 
   const { blob, type } = await encodeOrJpeg(canvas, mime, quality);

@@ -1,17 +1,9 @@
 import { within } from '@/lib/async/timeLimit';
-import { drawScaled, encodeCanvas, fitInSquare, loadImageElement } from '@/lib/canvas/imageCanvas';
+import { decodeImage, drawScaled, encodeCanvas, fitInSquare } from '@/lib/canvas/imageCanvas';
 import { i18next } from '@/texts/setup';
 
 const LIMIT_MS = 5000;
 const kilobytes = (blob: Blob): number => Math.round(blob.size / 1024);
-
-/** A bitmap is decoded off the main thread; only an element takes an SVG. */
-const decode = (file: File): Promise<ImageBitmap | HTMLImageElement> =>
-  createImageBitmap(file)
-    .catch(() => loadImageElement(file, 'undecodable'))
-    .catch(() => {
-      throw new Error(i18next.t('error.image_unreadable', { ns: 'common' }));
-    });
 
 /**
  * The image as a JPEG within the square, or the given file where that saves nothing or takes too long. Fails for
@@ -32,7 +24,9 @@ export async function compressImage(file: File, maxEdge = 1920, quality = 0.82):
 }
 
 async function encodeWithin(file: File, maxEdge: number, quality: number): Promise<Blob | null> {
-  const image = await decode(file);
+  const image = await decodeImage(file, 'undecodable').catch(() => {
+    throw new Error(i18next.t('error.image_unreadable', { ns: 'common' }));
+  });
   // A JPEG has no transparency, and would show black there.
   const canvas = drawScaled(image, fitInSquare(image, maxEdge), '#fff');
   if ('close' in image) image.close();
