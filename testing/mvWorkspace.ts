@@ -87,9 +87,12 @@ function createServer(stored: JsonRecord[]) {
       overrides.set(start, () => ({ status, body }));
       return () => overrides.delete(start);
     },
-    /** Breaks the connection of the calls that begin so, until the returned function is called. */
-    cut(start: string) {
-      overrides.set(start, () => Promise.reject(new TypeError('Failed to fetch')));
+    /** Breaks the connection of the calls that begin so: of one, or until the returned function is called. */
+    cut(start: string, { once = false } = {}) {
+      overrides.set(start, () => {
+        if (once) overrides.delete(start);
+        return Promise.reject(new TypeError('Failed to fetch'));
+      });
       return () => overrides.delete(start);
     },
     /** Carries the next such call out, but keeps its answer until the returned function is called. */

@@ -1,7 +1,7 @@
 import { ChangedElsewhereError, type RecordSaver, recordSaver, type Stored } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
-import { isRefusal } from '@/services/api/failures';
+import { isRefusal, repeatIfCut } from '@/services/api/failures';
 import { hasPendingWorkflowImages } from '@/services/mv/model/draft/draftImages';
 import {
   emptyWorkflowDraft,
@@ -199,15 +199,25 @@ export function scheduleSave(workspace: Workspace): void {
   else saver?.schedule(builder(workspace));
 }
 
-/** Saves at once, whatever holds the autosave back. False when that failed; it is then repeated. */
+/**
+ * Saves at once, whatever holds the autosave back. False when that failed; it is then repeated. What waits for it should
+ * survive one lost connection.
+ */
 export async function saveDraft(workspace: Workspace, fields: Partial<MvProject> = {}): Promise<boolean> {
   const saver = openSaver(workspace);
   if (!saver) return false;
   changeOpenProject(workspace, fields);
   saver.schedule(builder(workspace, fields));
-  await saver.flush();
-  // What was changed during the save already waits for the next.
-  return saver.state().error === undefined;
+  const save = async () => {
+    await saver.flush();
+    // What was changed during the save already waits for the next.
+    const { error } = saver.state();
+    if (error !== undefined) throw error;
+  };
+  return repeatIfCut(save).then(
+    () => true,
+    () => false,
+  );
 }
 
 /** The last save goes on behind. What is held back waits on the device until the project is opened again. */

@@ -48,6 +48,14 @@ describe('generating', () => {
     expect([get().scriptError, get().scriptConfirmation]).toEqual([mvText(problem), '']);
   });
 
+  it('goes on when the save before it is cut off once', async () => {
+    const { workspace, server } = await openSongStep();
+    server.cut('PATCH', { once: true });
+    void generateScripts(workspace);
+    await pass();
+    expect(server.sent(`${SCRIPTS}/generate`)).toHaveLength(1);
+  });
+
   it('replaces the placeholders one by one, and stands when only the answer fails', async () => {
     const { workspace, server, get } = await openSongStep();
     const answer = server.hold(`${SCRIPTS}/generate`);
