@@ -1,4 +1,6 @@
+import { latestOnly } from '@/lib/async/latestOnly';
 import { isTimeout, within } from '@/lib/async/timeLimit';
+import { userSignal } from '@/lib/state/userStore';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { getBackendConfigError } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
@@ -10,6 +12,8 @@ import { i18next } from '@/texts/setup';
 
 const SESSION_LIMIT_MS = 5000;
 
+const saves = latestOnly();
+
 async function requireToken(): Promise<string> {
   const token =
     getAccessTokenSnapshot() ??
@@ -20,7 +24,10 @@ async function requireToken(): Promise<string> {
   return token;
 }
 
-/** Nothing is written unless the server has returned a chart. */
+/**
+ * Nothing is written unless the server has returned a chart. One that comes late, after its page was left, replaces
+ * no newer birth data, and nobody else's.
+ */
 export async function saveBirthData(
   request: BaziCalculationRequest,
   { user, updateProfile }: AuthContextValue,
@@ -28,8 +35,10 @@ export async function saveBirthData(
   const configError = getBackendConfigError();
   if (configError) throw new Error(configError);
   if (!user) throw new Error('error_login_required');
+  const isNewest = saves.begin();
+  const signal = userSignal();
   const chart = await calculateBazi(request, requireToken);
-  await updateProfile({ ...request, ...chart });
+  if (isNewest() && !signal.aborted) await updateProfile({ ...request, ...chart });
 }
 
 export function saveFailureText(error: unknown): string {
