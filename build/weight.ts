@@ -5,6 +5,9 @@ import { textChunksOf } from './texts.ts';
 /** A page with the same libraries and nothing else weighs 153 KB. */
 const START_LIMIT_KB = 230;
 
+/** What follows the first screen belongs to the start, too: nobody gets further without it. */
+const APP_MODULE = '/src/app/AcceptedApp.tsx';
+
 type BundleFile = Rolldown.OutputBundle[string];
 
 export function withStaticImports(
@@ -21,22 +24,31 @@ export function withStaticImports(
   return [...chunks];
 }
 
-export const entryChunks = (bundle: Rolldown.OutputBundle): BundleFile[] =>
-  Object.values(bundle).filter((file) => file.type === 'chunk' && file.isEntry);
+export const appChunk = (bundle: Rolldown.OutputBundle): Rolldown.OutputChunk =>
+  Object.values(bundle).find(
+    (file): file is Rolldown.OutputChunk =>
+      file.type === 'chunk' && Boolean(file.facadeModuleId?.endsWith(APP_MODULE)),
+  )!;
+
+export const startChunks = (bundle: Rolldown.OutputBundle): Rolldown.OutputChunk[] =>
+  withStaticImports(bundle, [
+    ...Object.values(bundle).filter((file) => file.type === 'chunk' && file.isEntry),
+    appChunk(bundle),
+  ]);
 
 export const compressedKilobytes = (chunks: Rolldown.OutputChunk[]): number =>
   Math.round(chunks.reduce((bytes, { code }) => bytes + gzipSync(code).length, 0) / 1024);
 
-/** Prints how much compressed script loads before the first screen. */
+/** Prints how much compressed script the app starts with. */
 export function startWeight(): Plugin {
   return {
     name: 'vesaro-start-weight',
     apply: 'build',
     generateBundle(_options, bundle) {
-      const code = withStaticImports(bundle, entryChunks(bundle));
+      const code = startChunks(bundle);
       const start = withStaticImports(bundle, [...code, ...textChunksOf(this, bundle, code)]);
       const kilobytes = compressedKilobytes(start);
-      console.info(`Script before the first screen: ${kilobytes} KB compressed (limit ${START_LIMIT_KB} KB)`);
+      console.info(`Script at the start: ${kilobytes} KB compressed (limit ${START_LIMIT_KB} KB)`);
       if (kilobytes > START_LIMIT_KB)
         this.error('The start page has become too heavy: load more of it later.');
     },

@@ -38,7 +38,7 @@ test('the production build starts on a static host, with its API on another orig
 
   await page.goto(SITE);
   await press(page, '同意并继续');
-  await page.getByRole('heading', { name: 'VESARO' }).waitFor();
+  await page.getByRole('heading', { name: 'VESARO', exact: true }).waitFor();
   await page.getByRole('button').click();
   await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
 

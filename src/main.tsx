@@ -7,7 +7,12 @@ import '@/app/styles/keyframes.css';
 import { renderApp } from '@/app/renderApp';
 import { isNativePlatform } from '@/platform/bridge';
 import { APP_WEB_HOST } from '@/platform/settings';
+import { getBackendConfigError } from '@/platform/urls';
 import { loadStartTexts } from '@/texts/setup';
+
+// A wrong URL must stop the start: a half-working app would lose what its users write.
+const configError = getBackendConfigError();
+if (configError) throw new Error(configError);
 
 if (isNativePlatform()) document.documentElement.classList.add('native-app');
 // The public web app's bare URL is where people come to get the app.

@@ -1,20 +1,24 @@
-import { StrictMode } from 'react';
+import { StrictMode, useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
+import { retryAfterCrash } from '@/components/layout/crashRecovery';
+import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
+import { whenIdle } from '@/lib/async/idle';
 import { routerWindow } from '@/lib/dom/layers';
-import { MusicPlayerProvider } from '@/player/MusicPlayerProvider';
+import { lazyComponent } from '@/lib/react/lazyComponent';
 import { resumePendingPurge } from '@/services/account/accountPurge';
-import { App } from './App';
-import { AuthProvider } from './account/AuthProvider';
 import { endUnacceptedSession } from './account/unacceptedSession';
 import { PrivacyGate } from './privacy/PrivacyGate';
-import { AppBootstrapProvider } from './providers/AppBootstrapProvider';
-import { ChatSessionProvider } from './providers/ChatSessionProvider';
-import { TimeZoneProvider } from './providers/TimeZoneProvider';
+import { PageCrashFallback } from './shell/DiscoverCrashFallback';
 import { ThemeProvider } from './theme/ThemeProvider';
 
-/** Everything below the privacy gate waits until the policy is accepted. */
+/** All that waits for the privacy gate, in a chunk of its own: the first paint needs the gate's code alone. */
+const fetchApp = () => import('./AcceptedApp');
+const AcceptedApp = lazyComponent(fetchApp);
+const AFTER_FIRST_PAINT = { timeoutMs: 200, fallbackMs: 50 };
+
 function Root() {
+  useEffect(() => whenIdle(() => void fetchApp().catch(() => {}), AFTER_FIRST_PAINT), []);
   return (
     <StrictMode>
       {/* As a transition, a navigation would keep the old page on the screen until the new one is fetched. */}
@@ -22,17 +26,17 @@ function Root() {
         <div style={{ height: '100%' }}>
           <ThemeProvider>
             <PrivacyGate>
-              <AuthProvider>
-                <TimeZoneProvider>
-                  <AppBootstrapProvider>
-                    <MusicPlayerProvider>
-                      <ChatSessionProvider>
-                        <App />
-                      </ChatSessionProvider>
-                    </MusicPlayerProvider>
-                  </AppBootstrapProvider>
-                </TimeZoneProvider>
-              </AuthProvider>
+              <ErrorBoundary
+                label="app"
+                fallback={(crash) => (
+                  <PageCrashFallback
+                    reset={() => retryAfterCrash(crash)}
+                    onBack={() => window.location.replace('/splash')}
+                  />
+                )}
+              >
+                <AcceptedApp />
+              </ErrorBoundary>
             </PrivacyGate>
           </ThemeProvider>
         </div>

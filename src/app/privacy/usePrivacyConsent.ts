@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { startTransition, useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { warmUpMarkdown } from '@/lib/dom/markdown';
@@ -28,18 +28,21 @@ export function usePrivacyConsent() {
   const [loads] = useState(latestOnly);
   const entered = useRef(false);
 
+  // As a transition, so that the gate stays on the screen until the app's code is there.
+  const showApp = useCallback(() => startTransition(() => setState({ status: 'accepted' })), []);
+
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
     setState({ status: 'loading' });
     try {
       const policy = await loadPrivacyPolicy();
       if (!isCurrent()) return;
-      const accepted = readPrivacyConsent()?.version === policy.version;
-      setState(accepted ? { status: 'accepted' } : { status: 'ready', policy });
+      if (readPrivacyConsent()?.version === policy.version) showApp();
+      else setState({ status: 'ready', policy });
     } catch (error) {
       if (isCurrent()) setState({ status: 'error', message: errorText(error, '') });
     }
-  }, [loads]);
+  }, [loads, showApp]);
 
   useEffect(() => {
     void load();
@@ -61,7 +64,7 @@ export function usePrivacyConsent() {
   function accept(policy: AppAgreement): void {
     try {
       savePrivacyConsent(policy.version);
-      setState({ status: 'accepted' });
+      showApp();
     } catch {
       setState({ status: 'error', message: t('privacy_gate.storage_failed') });
     }

@@ -2,11 +2,10 @@ import { listenerList } from '@/lib/async/listeners';
 import { onWake } from '@/lib/dom/wakeEvents';
 import {
   type AcceptanceChannel,
-  type AcceptedAgreement,
   acceptAppAgreements,
   type ClientPlatform,
-  fetchAppAgreements,
-} from '@/services/account/agreements';
+} from '@/services/account/acceptance';
+import { type AcceptedAgreement, fetchAppAgreements } from '@/services/account/agreements';
 import { errorText } from '@/services/api/errorText';
 import { readPendingInvitation } from '@/services/tasks/invitations';
 import type { AuthContextValue } from '@/state/auth';

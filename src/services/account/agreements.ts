@@ -1,7 +1,6 @@
-import { wait, withTimeout } from '@/lib/async/timeLimit';
+import { withTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText } from '@/lib/values';
 import { bffUrl, isProductionWebHost } from '@/platform/urls';
-import { bffFetch, jsonPost } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
 
 export interface AppAgreement {
@@ -52,29 +51,4 @@ export async function fetchLegalQualifications(): Promise<LegalQualifications> {
   const { data } = await fetchAppPublicJson('/api/app/legal-qualifications', 'APP 资质证号加载失败');
   if (!Array.isArray(asRecord(asRecord(data).qualifications).items)) throw new Error('APP 资质证号加载失败');
   return data as LegalQualifications;
-}
-
-export type AcceptanceChannel = 'app_phone_login' | 'app_email_login' | 'app_email_register';
-export type ClientPlatform = 'web' | 'android';
-
-const ATTEMPTS = 3;
-const WAIT_STEP_MS = 300;
-
-export async function acceptAppAgreements(
-  agreements: AcceptedAgreement[],
-  channel: AcceptanceChannel,
-  clientPlatform: ClientPlatform = 'web',
-): Promise<void> {
-  for (let attempt = 1; ; attempt += 1) {
-    const response = await bffFetch(
-      '/api/app/agreements/accept',
-      jsonPost({ agreements, channel, client_platform: clientPlatform }),
-    );
-    const reply = await replyBody(response);
-    if (response.ok && reply.ok !== false) return;
-    if (response.status !== 503 || attempt === ATTEMPTS) {
-      throw new Error(asText(reply.detail) || asText(reply.message) || 'APP 协议确认记录失败');
-    }
-    await wait(WAIT_STEP_MS * attempt);
-  }
 }

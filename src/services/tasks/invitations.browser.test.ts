@@ -1,6 +1,7 @@
 import { signInAs, signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { acceptAppAgreements, fetchAppAgreements } from '@/services/account/agreements';
+import { acceptAppAgreements } from '@/services/account/acceptance';
+import { fetchAppAgreements } from '@/services/account/agreements';
 import {
   bindInvitation,
   fetchMyInvitations,

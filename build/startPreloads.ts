@@ -1,8 +1,8 @@
 import { fileURLToPath } from 'node:url';
-import { build, type Plugin, type Rolldown } from 'vite';
+import { build, type HtmlTagDescriptor, type Plugin, type Rolldown } from 'vite';
 import { UI_LANGUAGES } from '../src/texts/languages.ts';
 import { textChunksOf } from './texts.ts';
-import { entryChunks, withStaticImports } from './weight.ts';
+import { appChunk, startChunks } from './weight.ts';
 
 const SCRIPT = fileURLToPath(new URL('../src/texts/preload.ts', import.meta.url));
 
@@ -23,25 +23,43 @@ async function preloadScript(filesByLanguage: Record<string, string[]>): Promise
   return `<script>${output[0].code.trim()}</script>`;
 }
 
-export function startTexts(): Plugin {
+/** The app comes along with its first screen, but never in its way. */
+function appPreloads({ fileName, viteMetadata }: Rolldown.OutputChunk): HtmlTagDescriptor[] {
+  const preload = (attributes: Record<string, string>): HtmlTagDescriptor => ({
+    tag: 'link',
+    attrs: { ...attributes, fetchpriority: 'low', crossorigin: true },
+    injectTo: 'head',
+  });
+  return [
+    preload({ rel: 'modulepreload', href: `/${fileName}` }),
+    ...[...viteMetadata!.importedCss].map((file) =>
+      preload({ rel: 'preload', as: 'style', href: `/${file}` }),
+    ),
+  ];
+}
+
+/** Lets the document ask at once for what the start needs besides the main script. */
+export function startPreloads(): Plugin {
   let filesByLanguage: Record<string, string[]>;
   return {
-    name: 'vesaro-start-texts',
+    name: 'vesaro-start-preloads',
     apply: 'build',
     generateBundle: {
       order: 'pre',
       handler(_options, bundle) {
-        const start = withStaticImports(bundle, entryChunks(bundle));
         const filesIn = (language: string) =>
-          textChunksOf(this, bundle, start, language).map(({ fileName }) => `/${fileName}`);
+          textChunksOf(this, bundle, startChunks(bundle), language).map(({ fileName }) => `/${fileName}`);
         filesByLanguage = Object.fromEntries(UI_LANGUAGES.map((language) => [language, filesIn(language)]));
       },
     },
     transformIndexHtml: {
       order: 'post',
-      async handler(html) {
+      async handler(html, { bundle }) {
         const script = await preloadScript(filesByLanguage);
-        return html.replace('<!-- first texts -->', () => script);
+        return {
+          html: html.replace('<!-- first texts -->', () => script),
+          tags: appPreloads(appChunk(bundle!)),
+        };
       },
     },
   };
