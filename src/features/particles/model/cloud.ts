@@ -4,8 +4,8 @@ import { hashOfSine } from '@/lib/numbers';
 export interface ParticleCloud {
   /** x, y, z in world units, y up. */
   positions: Float32Array;
-  /** Red, green, blue from 0 to 1. */
-  colors: Float32Array;
+  /** RGBA, a byte each: a quarter of the memory that floats would take on their way to the graphics card. */
+  colors: Uint8Array;
   /** Luminance, and nearness to the edge of the shape: 1 on it, 0 deepest inside. */
   dataAttrs: Float32Array;
 }
@@ -43,7 +43,7 @@ const MAX_JITTER_GAIN = 3;
 
 export const emptyCloud = (): ParticleCloud => ({
   positions: new Float32Array(),
-  colors: new Float32Array(),
+  colors: new Uint8Array(),
   dataAttrs: new Float32Array(),
 });
 
@@ -123,8 +123,9 @@ export function cloudFromSamples(image: SampledImage, density: number, isAligned
         (cellHash(along, across) - 0.5) * HASH_JITTER +
         (Math.random() - 0.5) * randomJitter;
 
+  const cellColors = new Uint32Array(pixels.buffer, pixels.byteOffset, columns * rows);
   const positions = new Float32Array(shownCount * 3);
-  const colors = new Float32Array(shownCount * 3);
+  const colors = new Uint32Array(shownCount);
   const dataAttrs = new Float32Array(shownCount * 2);
   let point = 0;
   function addRow(row: number): void {
@@ -132,14 +133,12 @@ export function cloudFromSamples(image: SampledImage, density: number, isAligned
       if (!isShown[cell]) continue;
       positions[point * 3] = ((column + offset(column, row)) / (columns - 1) - 0.5) * width;
       positions[point * 3 + 1] = (0.5 - (row - offset(row, column)) / (rows - 1)) * height;
-      colors[point * 3] = pixels[cell * 4]! / 255;
-      colors[point * 3 + 1] = pixels[cell * 4 + 1]! / 255;
-      colors[point * 3 + 2] = pixels[cell * 4 + 2]! / 255;
+      colors[point] = cellColors[cell]!;
       dataAttrs[point * 2] = luminance[cell]!;
       dataAttrs[point * 2 + 1] = 1 - distances[cell]! / deepest;
       point++;
     }
   }
   for (let row = 0; row < rows; row++) addRow(row);
-  return { positions, colors, dataAttrs };
+  return { positions, colors: new Uint8Array(colors.buffer), dataAttrs };
 }

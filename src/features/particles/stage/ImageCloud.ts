@@ -73,7 +73,7 @@ export class ImageCloud {
     const { positions, colors, dataAttrs } = buildParticleCloud(image, density);
     this.points.geometry = new BufferGeometry()
       .setAttribute('position', new BufferAttribute(positions, 3))
-      .setAttribute('aColor', new BufferAttribute(colors, 3))
+      .setAttribute('aColor', new BufferAttribute(colors, 4, true))
       .setAttribute('aData', new BufferAttribute(dataAttrs, 2));
   }
 }
