@@ -1,4 +1,4 @@
-import { isUndecided } from '@/services/api/failures';
+import { isUndecided, repeatIfCut } from '@/services/api/failures';
 import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { saveBranchWork } from '../../store/branchWork';
@@ -25,7 +25,8 @@ export async function enterScriptBranch(workspace: Workspace, scriptId: string):
   workspace.set({ branchSwitching: true, scriptError: '' });
   try {
     if (project.activeBranchId) await saveBranchWork(workspace, project);
-    const reply = await mvRequest(`${mvBranchPath(project.id, branch.id)}/activate`, { method: 'POST' });
+    const activation = `${mvBranchPath(project.id, branch.id)}/activate`;
+    const reply = await repeatIfCut(() => mvRequest(activation, { method: 'POST' }));
     const switched = applyServerProject(workspace, reply.project, isCurrent);
     if (!isCurrent()) return;
     if (!switched) throw new Error('The reply holds no project.');
