@@ -146,6 +146,8 @@ test('rests while nothing changes, and draws again after a lost context', async 
 
 test('loads a clip again whose download broke', async () => {
   const path = '/media/clips/city-1/landscape/6.webm';
+  // The service makes a clip when it is first asked for, which takes it a while.
+  await (await fetch(world.origin + path, { cache: 'no-store' })).blob();
   await world.addFault({ method: 'GET', path, status: 503 });
   onTestFinished(async () => void (await world.clearFaults()));
   const task = clipTask('a', { output_url: world.origin + path });
