@@ -23,6 +23,16 @@ beforeEach(async () => {
 });
 afterEach(() => page.close());
 
+test('what was typed outlives a reload, except passwords', async () => {
+  await open();
+  page.flow.type({ email: 'nova@example.com', password: 'secret-123' });
+  page.flow.typeInvitationCode('ABC');
+  page.close();
+  await open();
+  expect(page.flow.state()).toMatchObject({ email: 'nova@example.com', invitationCode: 'ABC', password: '' });
+  expect(JSON.stringify({ ...sessionStorage })).not.toContain('secret-123');
+});
+
 describe('with a password', () => {
   test.each([
     ['?redirect=/profile', '/profile'],

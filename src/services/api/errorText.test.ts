@@ -19,6 +19,7 @@ test.each([
     LINE_LOST,
   ],
   ['a bare status says nothing', new Error('请求失败(500)'), 'failed'],
+  ['nor in other words', new Error('HTTP 502'), 'failed'],
   ['a raw reply is for the log', new ApiError('pg_update_403: {"code":"42501"}', 403), 'failed'],
   [
     'unless the database was taught what it says',

@@ -6,8 +6,8 @@ import { ApiError } from './replies';
 /** The database's code for refusals that were written for people; its other texts name tables and rules. */
 const WRITTEN_REFUSAL = 'P0001';
 
-/** What `replies` says of a refusal without a text. */
-const STATUS_ONLY = /^请求失败\(\d+\)$/;
+/** What callers say of a refusal without a text. */
+const STATUS_ONLY = /^(?:请求失败\(\d+\)|(?:HTTP|API error:) \d+)$/;
 
 /** Meant for the log: a code like "pg_update_403", often with the whole reply behind it. */
 const LOG_TEXT = /^[a-z]+(?:_[a-z\d]+)+(?::|$)/;

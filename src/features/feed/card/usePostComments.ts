@@ -5,7 +5,6 @@ import { type ListedComment, withLikes, withReply } from '@/components/comments/
 import { useCommentLikes } from '@/components/comments/CommentList/useCommentLikes';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
-import { asRecord, asText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { collectCommentIds } from '@/services/social/commentThreads';
 import {
@@ -17,9 +16,6 @@ import {
 import type { UserPost } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 import { PREVIEW_FROM_COMMENTS } from './bestComment';
-
-const likeFailure = (error: unknown): string =>
-  `点赞失败: ${asText(asRecord(error).message) || JSON.stringify(error) || '未知错误'}`;
 
 /** The comments of one card. They are loaded once: for the preview, or when the panel first opens. */
 export function usePostComments(post: UserPost) {
@@ -43,7 +39,7 @@ export function usePostComments(post: UserPost) {
     showLikes: (commentId, total) => setComments((roots) => withLikes(roots, commentId, total)),
     onSaved: () => setError(''),
     onReadFailure: (failure) => console.error('[commentLikeStatus]', failure),
-    onSaveFailure: (failure) => setError(likeFailure(failure)),
+    onSaveFailure: (failure) => setError(errorText(failure, t('error_like_failed'))),
   });
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
