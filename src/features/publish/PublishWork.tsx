@@ -71,7 +71,6 @@ export default function PublishWork({
   const findImage = (id: string) => find({ type: 'image', id });
   const selected = find(choice.selection);
   const availableCount = catalog.candidates.filter(({ selectable }) => selectable).length;
-  const noneAvailable = catalog.loadError || t('count.empty');
 
   const form = usePublishForm({
     selected,
@@ -129,7 +128,9 @@ export default function PublishWork({
       <header className="publish-header">
         <div>
           <h1>{t('title')}</h1>
-          <p>{availableCount > 0 ? t('count.available', { count: availableCount }) : noneAvailable}</p>
+          {!catalog.loadError && (
+            <p>{availableCount > 0 ? t('count.available', { count: availableCount }) : t('count.empty')}</p>
+          )}
         </div>
         <button
           type="button"

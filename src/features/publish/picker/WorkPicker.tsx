@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { candidateDisabledText } from '../candidates/display';
 import { type CandidateRef, PUBLISH_TYPES, type PublishType } from '../model/candidate';
 import type { Choice, Entry } from '../model/choice';
@@ -41,6 +42,9 @@ export function WorkPicker({ catalog, choice, isLocked, onTab, onSelect, onCreat
           </button>
         ))}
       </div>
+      {catalog.loadError && !expandedType && (
+        <LoadFailed small text={catalog.loadError} onRetry={catalog.reload} />
+      )}
       {warning && warning.type === expandedType && <EntryWarning entry={warning} />}
       {expandedType && (
         <CandidateArea
