@@ -7,7 +7,7 @@ import { lastEditText, recordCountText, tallyMemos } from './entryStrip';
 import { asSaved, dropRedundantStemGroups, filterMusic, withoutMusicItem } from './musicList';
 import { mvColumns } from './mvColumns';
 import { moveSection, repairSectionOrder, VAULT_SECTIONS } from './sectionOrder';
-import { formatGridSlots } from './stats';
+import { formatGridSlots, NO_STATS, sumStats } from './stats';
 
 const item = (id: string, metadata: JsonRecord) => ({ id, title: id, created_at: '', metadata });
 const mv = (id: string, metadata: JsonRecord) => normalizeMvVaultItem({ id, metadata });
@@ -122,6 +122,12 @@ it.each([
 
 it('rounds half a tenth of a slot up', () => {
   expect([0, 25, 35, 1234].map(formatGridSlots)).toEqual(['0.0', '0.3', '0.4', '12.3']);
+});
+
+it('sums no more than it knows: what is partly loaded has more, and what is unread has no number', () => {
+  const images = { total: 24, pending: 4, saved: 20, hasMore: true };
+  expect(sumStats([images, NO_STATS])).toEqual(images);
+  expect(sumStats([images, null])).toBeNull();
 });
 
 describe('the entry strip', () => {
