@@ -1,5 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
+import { repeatIfCut } from '@/services/api/failures';
 import type { BeatSegmentPlan } from '@/services/mv/model/plans/beatSegmentPlan';
 import {
   type MvProductionBundle,
@@ -71,7 +72,7 @@ function takeProductionBundle(
 }
 
 async function readProduction(request: BranchRequest): Promise<MvProductionBundle> {
-  const bundle = normalizeProductionBundle(await request('production/ensure'));
+  const bundle = normalizeProductionBundle(await repeatIfCut(() => request('production/ensure')));
   if (!bundle) throw new Error('The reply holds no plans.');
   return bundle;
 }
