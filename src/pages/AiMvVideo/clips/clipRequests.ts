@@ -23,7 +23,7 @@ import { watchScope } from '../store/scope';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
-import { reloadTasks } from './clipTasks';
+import { holdTasks, reloadTasks } from './clipTasks';
 import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
 
 /* Each request puts its failure on the clip error line, and all but the retry then throw that text. */
@@ -105,8 +105,9 @@ export async function generateSelected(workspace: Workspace): Promise<MvClipTask
   const submitted = await request(workspace, { submits: true }, async (refresh) => {
     const tasks: MvClipTask[] = [];
     for (let start = 0; start < clips.length; start += CLIP_BATCH_SIZE) {
-      tasks.push(...(await generateClips(branch, clips.slice(start, start + CLIP_BATCH_SIZE))));
-      await refresh();
+      const batch = await generateClips(branch, clips.slice(start, start + CLIP_BATCH_SIZE));
+      tasks.push(...batch);
+      await refresh(() => holdTasks(workspace, batch));
     }
     return tasks;
   });
@@ -125,7 +126,7 @@ export async function generateVersion(
   if (!state.storyboards.some(({ id }) => id === edited.id) || isRendering(state, edited.id)) return [];
   const submitted = await request(workspace, { submits: true }, async (refresh) => {
     const tasks = await generateClips(branch, [versionClipRequest(edited, setting, target)]);
-    await refresh();
+    await refresh(() => holdTasks(workspace, tasks));
     return tasks;
   });
   return submitted ?? [];
@@ -187,7 +188,13 @@ export async function retryTask(workspace: Workspace, taskId: string): Promise<v
     clipTasks.some((task) => task.id === taskId && task.status !== 'failed');
   await request(workspace, { submits: false, isDone }, async (refresh) => {
     await retryClipTask(taskId);
-    await refresh();
+    const retried = workspace.get().clipTasks.filter(({ id }) => id === taskId);
+    await refresh(() =>
+      holdTasks(
+        workspace,
+        retried.map((task) => ({ ...task, status: 'queued', error_message: '' })),
+      ),
+    );
   }).catch(() => null);
   unmark();
 }

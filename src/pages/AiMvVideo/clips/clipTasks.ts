@@ -1,6 +1,6 @@
 import { startPoller } from '@/lib/async/poller';
 import { followJob } from '@/services/api/followJob';
-import { isTaskActive } from '@/services/mv/model/clips/clipTask';
+import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import { fetchClipTasks, fetchVideoModels, type MvBranchRef } from '@/services/mv/videoGeneration';
 import { NO_CLIP_TASKS } from '../store/clipState';
 import { watchScope } from '../store/scope';
@@ -18,6 +18,12 @@ function takeTasks(workspace: Workspace, loaded: Awaited<ReturnType<typeof fetch
     clipTaskScope: { scope: scopeKey(state), hasClipTasks: loaded.tasks.some(({ kind }) => kind === 'clip') },
   }));
 }
+
+/** What the service has just taken on, so that it is followed also if the list can't be read now. */
+export const holdTasks = (workspace: Workspace, taken: MvClipTask[]): void =>
+  workspace.set(({ clipTasks }) => ({
+    clipTasks: [...taken, ...clipTasks.filter(({ id }) => !taken.some((task) => task.id === id))],
+  }));
 
 /** Never fails: the list that is held stays until a later load succeeds. */
 export async function reloadTasks(workspace: Workspace): Promise<void> {

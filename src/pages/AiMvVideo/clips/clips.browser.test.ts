@@ -45,6 +45,16 @@ it.each([
   expect(get()).toMatchObject({ step: 3, clipsSubmitting: false, storyboardError });
 });
 
+it('follows a paid clip also when the list of tasks could not be read after it', async () => {
+  const { workspace, get, server } = await openStep();
+  server.answer(GENERATE, { tasks: [clipTask('a', { status: 'queued' })] });
+  server.cut(TASKS, { once: true });
+  await submitSelectedClips(workspace);
+  server.answer(TASKS, { tasks: [clipTask('a')] });
+  await pass(2000);
+  expect(get().clipTasks).toMatchObject([{ status: 'succeeded' }]);
+});
+
 it('moves no other project on when a submission is answered late', async () => {
   const { workspace, get, server, open } = await openStep();
   const answer = server.hold(GENERATE);
