@@ -80,7 +80,6 @@ test('a post stays kept until it has arrived, also when its page was left', asyn
   await publishAndLeave();
   await navigate(page, '/compose');
   await text.waitFor();
-  await world.letGo();
-  await says(page, '已发布');
+  await Promise.all([says(page, '已发布'), world.letGo()]);
   await expect.poll(() => text.inputValue()).toBe('');
 });
