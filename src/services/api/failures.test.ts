@@ -20,6 +20,7 @@ test.each<[string, unknown, FailureKind, string?]>([
   ['a time-out', new DOMException('…', 'TimeoutError'), 'unknown'],
   ['a broken rule of the database', { code: '23505', message: '…' }, 'refused', '23505'],
   ['a lost call to the database', { code: '', message: 'TypeError: Failed to fetch' }, 'unknown'],
+  ["a proxy's page in place of its reply", { message: '<html>…' }, 'unknown'],
   ['an expired token there', { code: 'PGRST301', message: '…' }, 'signedOut', 'PGRST301'],
   ['a wrong password', named('AuthApiError', { status: 400, code: 'bad' }), 'refused', 'bad'],
   ['a sign-in without an answer', named('AuthRetryableFetchError', { status: 0 }), 'unknown'],
