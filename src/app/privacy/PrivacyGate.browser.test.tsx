@@ -53,8 +53,8 @@ test('a refusal takes an earlier consent back', async () => {
 
 const policy = { slug: 'privacy', title: 'Policy', version: '2', content: 'Text', is_active: true };
 test.each([
-  ['a policy without a text', { data: [{ ...policy, content: ' ' }] }, '请检查网络后重试'],
-  ['one that no longer holds', { data: [{ ...policy, is_active: false }] }, '请检查网络后重试'],
+  ['a policy without a text', { data: [{ ...policy, content: ' ' }] }, 'privacy_policy_unavailable'],
+  ['one that no longer holds', { data: [{ ...policy, is_active: false }] }, 'privacy_policy_unavailable'],
   ['no list', {}, 'APP 协议加载失败'],
 ])('%s keeps the app closed, until a retry brings one', async (_, body, text) => {
   await world.addFault({ path: '/api/app/agreements', status: 200, body });

@@ -37,7 +37,8 @@ export function usePrivacyConsent() {
     try {
       const policy = await loadPrivacyPolicy();
       if (!isCurrent()) return;
-      if (readPrivacyConsent()?.version === policy.version) showApp();
+      if (!policy) setState({ status: 'error', message: 'privacy_policy_unavailable' });
+      else if (readPrivacyConsent()?.version === policy.version) showApp();
       else setState({ status: 'ready', policy });
     } catch (error) {
       if (isCurrent()) setState({ status: 'error', message: errorText(error, '') });
