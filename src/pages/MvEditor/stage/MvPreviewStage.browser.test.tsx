@@ -4,6 +4,7 @@ import { world } from '@testing/world';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { editorText } from '../editorApi';
 import { MvPreviewStage } from './MvPreviewStage';
 import { PREVIEW_BACKGROUND } from './shaders';
 import type { MvPreviewStageProps } from './stageProps';
@@ -144,17 +145,19 @@ test('rests while nothing changes, and draws again after a lost context', async 
   await showsClip();
 });
 
-test('loads a clip again whose download broke', async () => {
+test('tells of a clip whose download broke, and loads it again', async () => {
   const path = '/media/clips/city-1/landscape/6.webm';
   // The service makes a clip when it is first asked for, which takes it a while.
   await (await fetch(world.origin + path, { cache: 'no-store' })).blob();
   await world.addFault({ method: 'GET', path, status: 503 });
   onTestFinished(async () => void (await world.clearFaults()));
   const task = clipTask('a', { output_url: world.origin + path });
-  const { first } = showStage(1, { timeline: [clip('a', 0, 4)], tasks: [task] });
-  await expect.poll(() => first.error).not.toBeNull();
+  const { box, first } = showStage(1, { timeline: [clip('a', 0, 4)], tasks: [task] });
+  const notice = () => box.querySelector('[role="status"]')?.textContent;
+  await expect.poll(notice).toBe(editorText('preview_play_failed'));
   await world.clearFaults();
   await expect.poll(() => first.currentTime, { timeout: 10_000 }).toBeCloseTo(1);
+  await expect.poll(notice).toBeUndefined();
 });
 
 test("holds playback while a clip's copy is looked up, but not for a video that can't be decoded", async () => {

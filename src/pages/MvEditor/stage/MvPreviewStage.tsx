@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useLatest } from '@/lib/react/useLatest';
 import { SubtitleOverlay } from '../subtitles/SubtitleOverlay';
 import { startFrameLoop } from './frameLoop';
@@ -18,6 +19,7 @@ const DECODER_PROPS = {
 
 /** The frame under the playhead with its subtitle. It fills its parent. */
 export function MvPreviewStage(props: MvPreviewStageProps) {
+  const { t } = useTranslation('aiMvVideo');
   const { aspectRatio, playhead, scrubbing, timeline, tasks, storyboardDisplayUrls } = props;
   const frameRatio = aspectRatio === '9:16' ? 9 / 16 : 16 / 9;
   const latestProps = useLatest(props);
@@ -28,6 +30,7 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
   // The last scrub frame covers the canvas until the decoder has caught up with it.
   const [scrubTime, setScrubTime] = useState<number | null>(null);
   if (scrubbing && scrubTime !== playhead) setScrubTime(playhead);
+  const [clipFailed, setClipFailed] = useState(false);
 
   useEffect(
     () =>
@@ -37,6 +40,7 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
         frameRatio,
         latestProps,
         onSettled: () => setScrubTime(null),
+        onClipFailed: setClipFailed,
       }),
     [frameRatio, latestProps],
   );
@@ -50,6 +54,11 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
       {scrubbing && <div className="mv-editor-scrub-backdrop" />}
       <ScrubFrame time={scrubTime} {...{ timeline, tasks, storyboardDisplayUrls }} />
       <SubtitleOverlay {...props} />
+      {clipFailed && !scrubbing && (
+        <p className="mv-editor-stage-status" role="status">
+          {t('preview_play_failed')}
+        </p>
+      )}
     </div>
   );
 }

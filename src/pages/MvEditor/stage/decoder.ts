@@ -17,6 +17,8 @@ const EDGE_SECONDS = 0.1;
 export interface DecoderStatus {
   /** The clip has a video, or will have one soon. */
   available: boolean;
+  /** Its video couldn't be loaded; that is tried again. */
+  failed: boolean;
   frameReady: boolean;
   /** The frame is the wanted one. */
   targetReady: boolean;
@@ -33,8 +35,9 @@ export interface DecoderTarget {
   preload?: boolean;
 }
 
-const notReady = (available: boolean): DecoderStatus => ({
+const notReady = (available: boolean, failed = false): DecoderStatus => ({
   available,
+  failed,
   frameReady: false,
   targetReady: false,
   playbackReady: false,
@@ -109,10 +112,11 @@ export class Decoder {
         this.load(target, url);
       }
       this.reloadAtMs ??= performance.now() + RELOAD_PAUSE_MS;
-      return notReady(false);
+      return notReady(false, true);
     }
     // One that has failed before may never load: playback doesn't wait for it again.
-    if (video.readyState < video.HAVE_METADATA) return notReady(this.reloadAtMs === null);
+    const hasFailed = this.reloadAtMs !== null;
+    if (video.readyState < video.HAVE_METADATA) return notReady(!hasFailed, hasFailed);
     this.reloadAtMs = null;
 
     this.seek(target);
@@ -159,6 +163,7 @@ export class Decoder {
       bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
     return {
       available: true,
+      failed: false,
       frameReady,
       targetReady:
         frameReady && Math.abs(video.currentTime - Math.min(sourceTime, videoEnd)) <= TOLERANCE_SECONDS,

@@ -15,6 +15,8 @@ interface FrameLoopOptions {
   latestProps: RefObject<MvPreviewStageProps>;
   /** The canvas shows all that it will for the playhead. */
   onSettled: () => void;
+  /** Called with every frame. */
+  onClipFailed: (failed: boolean) => void;
 }
 
 /** Draws the stage whenever something can have changed. Returns a cleanup function. */
@@ -24,6 +26,7 @@ export function startFrameLoop({
   frameRatio,
   latestProps,
   onSettled,
+  onClipFailed,
 }: FrameLoopOptions): () => void {
   const reportError = () => latestProps.current.onPlaybackError();
   const decoders = [new Decoder(videos[0], reportError), new Decoder(videos[1], reportError)] as const;
@@ -75,6 +78,7 @@ export function startFrameLoop({
     compositor?.draw(composition);
     drawn = { props, time, wasBusy: isBusy() };
     if (!lead.available || lead.targetReady) onSettled();
+    onClipFailed(lead.failed);
     setBuffering(props.playing && lead.available && !lead.playbackReady);
   }
 
