@@ -111,16 +111,12 @@ export async function generateBeatSegmentPlan(workspace: Workspace): Promise<voi
   const state = workspace.get();
   const request = requestsOfOpenBranch(state);
   if (!request) return;
+  const json = { client_request_id: randomUuid(), language: state.language, force: false };
   workspace.set({ beatPlanGenerating: true, productionLoading: true, productionError: '' });
   scrollToProductionPlanner();
   await scopedRequest(workspace, {
     token: workspace.tokens.productionRequest.begin(),
-    send: () =>
-      request('beat-segment-plan/generate', {
-        client_request_id: randomUuid(),
-        language: state.language,
-        force: false,
-      }),
+    send: () => repeatIfCut(() => request('beat-segment-plan/generate', json)),
     onSuccess(reply) {
       const bundle = normalizeProductionBundle(reply);
       if (!bundle?.beat_segment_plan) throw new Error('The reply holds no beat segment plan.');

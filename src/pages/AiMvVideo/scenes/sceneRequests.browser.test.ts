@@ -84,6 +84,16 @@ it('takes no scene into a plan that another lead or an edited clip has dropped',
   expect([get().scenePlan, server.sent(DRAW).length]).toEqual([null, 1]);
 });
 
+it('asks for the plan again, as the same request, when the connection breaks once', async () => {
+  const { workspace, server } = await openStep(withLead);
+  const plan = `POST ${BRANCH}/scene-plan/generate`;
+  server.cut(plan, { once: true });
+  await generateScenePlan(workspace);
+  const sent = server.sent(plan);
+  expect(sent).toHaveLength(2);
+  expect(sent[1]!.json).toEqual(sent[0]!.json);
+});
+
 it('holds back a save that would erase the plan that the server has just made', async () => {
   const { workspace, server } = await openStep(withLead);
   server.hold(`POST ${BRANCH}/scene-plan/generate`);

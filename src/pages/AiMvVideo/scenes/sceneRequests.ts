@@ -1,6 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
-import { isUndecided } from '@/services/api/failures';
+import { isUndecided, repeatIfCut } from '@/services/api/failures';
 import { paidRequest } from '@/services/membership/paidRequest';
 import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
 import {
@@ -63,10 +63,8 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
   workspace.set({ productionLoading: true, scenePlanRequestRunning: true, productionError: '' });
   try {
     await saveBranchWork(workspace, state.project);
-    const reply = await request('scene-plan/generate', {
-      client_request_id: randomUuid(),
-      language: state.language,
-    });
+    const json = { client_request_id: randomUuid(), language: state.language };
+    const reply = await repeatIfCut(() => request('scene-plan/generate', json));
     const scenePlan = normalizeScenePlan(reply.scene_plan);
     if (!scenePlan) throw new Error('The reply holds no scene plan.');
     const sceneAssetCandidates = normalizeSceneAssetCandidates(reply.scene_asset_candidates);
