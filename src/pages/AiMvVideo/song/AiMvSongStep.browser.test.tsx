@@ -202,3 +202,15 @@ test("a style's full image opens once the catalog is there, and Escape closes it
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
+
+test('offers the retry of a failed analysis beside the refusal that it causes', async () => {
+  const onRetryAudioAnalysis = vi.fn();
+  const footer = await show({
+    song,
+    audioAnalysisError: '音频分析失败，请重试',
+    scriptError: '音频结构计划尚未就绪',
+    onRetryAudioAnalysis,
+  }).then((step) => step.querySelector('footer')!);
+  await page.elementLocator(footer).getByRole('button', { name: '重试' }).click();
+  expect(onRetryAudioAnalysis).toHaveBeenCalledOnce();
+});

@@ -11,7 +11,7 @@ import { LyricsModule, type LyricsModuleProps } from './LyricsModule';
 import { PricedButton } from './PricedButton';
 import { RatioPicker } from './RatioPicker';
 import { SongAnalysis, type SongAnalysisProps } from './SongAnalysis';
-import { SongPanel, type SongPanelProps } from './SongPanel';
+import { AudioStatus, SongPanel, type SongPanelProps } from './SongPanel';
 import { MvVisualStyleSelector } from './visualStyles/MvVisualStyleSelector';
 import './AiMvSongStep.css';
 
@@ -101,6 +101,8 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
 
         <footer className="mv-step-section">
           <ErrorLine reveal text={props.scriptError} />
+          {/* The analysis that is missing, and its retry, stand far above. */}
+          {song && props.scriptError === t('err_music_reference_required') && <AudioStatus {...props} />}
           {scriptLoading && (
             <p className="mv-song-status is-running" role="status">
               {t('script_generating_hint')}

@@ -112,7 +112,7 @@ export function SongPanel({ children, ...props }: SongPanelProps & { children: R
   );
 }
 
-function AudioStatus({
+export function AudioStatus({
   songPageLocked,
   audioAnalysis,
   audioAnalysisRunning: running,

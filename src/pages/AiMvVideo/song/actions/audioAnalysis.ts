@@ -117,7 +117,11 @@ async function followAnalysis(
     intervalMs: POLL_INTERVAL_MS,
     signal,
   });
-  if (project) workspace.set(analysisWithPlans(analysis, project));
+  if (!project) return;
+  workspace.set(({ scriptError }) => ({
+    ...analysisWithPlans(analysis, project),
+    scriptError: scriptError === mvText('err_music_reference_required') ? '' : scriptError,
+  }));
 }
 
 /** The id of the task whose result is still to come. */
