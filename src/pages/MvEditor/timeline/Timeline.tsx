@@ -1,5 +1,6 @@
 import { type CSSProperties, memo, type ReactNode, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStagedCount } from '@/lib/react/useStagedCount';
 import { formatTimecode } from '@/services/mv/model/formatters';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { useEditor, useEditorFields, useEditorState } from '../store/useEditor';
@@ -13,10 +14,11 @@ function tickSeconds(zoom: number): number {
   return zoom >= 18 ? 5 : 10;
 }
 
-function Ruler() {
+function Ruler({ endSecond }: { endSecond: number }) {
   const { durationSeconds } = useEditor().project;
   const step = useEditorState(({ zoom }) => tickSeconds(zoom));
-  const ticks = Array.from({ length: Math.floor(durationSeconds / step) + 1 }, (_, index) => index * step);
+  const tickCount = Math.floor(Math.min(durationSeconds, endSecond) / step) + 1;
+  const ticks = Array.from({ length: tickCount }, (_, index) => index * step);
   return (
     <div className="mv-editor-ruler" aria-hidden="true">
       {ticks.map((time) => (
@@ -45,14 +47,15 @@ const CueMarker = memo(({ cue, isSelected }: { cue: MvSubtitle; isSelected: bool
   );
 });
 
-function AudioTrack() {
+function AudioTrack({ endSecond }: { endSecond: number }) {
   const { t } = useTranslation('aiMvVideo');
   const { audioTitle } = useEditor().project;
   const { cues, selectedCueId } = useEditorFields('cues', 'selectedCueId');
+  const shown = cues.filter(({ start }) => start < endSecond);
   return (
     <div className="mv-editor-audio-track">
       <p>♪ {audioTitle || t('audio_track')}</p>
-      {cues.map((cue) => (
+      {shown.map((cue) => (
         <CueMarker key={cue.id} cue={cue} isSelected={cue.id === selectedCueId} />
       ))}
     </div>
@@ -81,12 +84,17 @@ export function Timeline({
 }: {
   storyboardDisplayUrls: Readonly<Record<string, string>>;
 }) {
+  const { project, get } = useEditor();
+  // The tracks begin with what the screen shows, and grow by as much a frame.
+  const builtSeconds = useStagedCount(project.durationSeconds, innerWidth / get().zoom);
+  // Clips can outlast a song that was replaced by a shorter one.
+  const endSecond = builtSeconds < project.durationSeconds ? builtSeconds : Infinity;
   return (
     <section className="mv-editor-timeline">
       <Viewport>
-        <Ruler />
-        <VideoTracks storyboardDisplayUrls={storyboardDisplayUrls} />
-        <AudioTrack />
+        <Ruler endSecond={endSecond} />
+        <VideoTracks storyboardDisplayUrls={storyboardDisplayUrls} endSecond={endSecond} />
+        <AudioTrack endSecond={endSecond} />
       </Viewport>
       <div className="mv-editor-track-names" aria-hidden="true">
         <span>V1</span>

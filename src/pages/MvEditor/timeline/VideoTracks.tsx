@@ -81,12 +81,13 @@ function StretchHandle({ clip }: { clip: MvTimelineClip }) {
   );
 }
 
-function CutMarkers() {
+function CutMarkers({ endSecond }: { endSecond: number }) {
   const { t } = useTranslation('aiMvVideo');
   const { selectCut } = useEditor();
   const { cuts, transitions } = useEditorFields('cuts', 'transitions');
   const selected = useEditorState(selectedCutOf);
-  return cuts.map((cut) => {
+  const shown = cuts.filter(({ to }) => to.start < endSecond);
+  return shown.map((cut) => {
     const transition = transitionAt(transitions, cut);
     return (
       <button
@@ -104,15 +105,19 @@ function CutMarkers() {
 
 export function VideoTracks({
   storyboardDisplayUrls,
+  endSecond,
 }: {
   storyboardDisplayUrls: Readonly<Record<string, string>>;
+  /** Clips and cuts from here on aren't rendered yet. */
+  endSecond: number;
 }) {
   const clips = useEditorState((state) => state.clips);
   const selected = useEditorState(selectedClipOf);
   const isStretching = useEditorState(({ tool, editMode }) => tool === 'edit' && editMode === 'stretch');
+  const shown = clips.filter(({ start }) => start < endSecond);
   return (
     <div className="mv-editor-video-tracks">
-      {clips.map((clip) => (
+      {shown.map((clip) => (
         <Fragment key={clip.clip_id}>
           <ClipBox
             clip={clip}
@@ -122,7 +127,7 @@ export function VideoTracks({
           {isStretching && <StretchHandle clip={clip} />}
         </Fragment>
       ))}
-      <CutMarkers />
+      <CutMarkers endSecond={endSecond} />
     </div>
   );
 }
