@@ -162,7 +162,7 @@ export const generateSceneAsset = (workspace: Workspace, stateId: string): Promi
 
 const confirmSceneState = (workspace: Workspace, stateId: string, image: JsonRecord): Promise<void> =>
   changeSceneState(workspace, stateId, 'scene_confirm_failed', (request) =>
-    request('scene-assets/confirm', { state_id: stateId, ...image }),
+    repeatIfCut(() => request('scene-assets/confirm', { state_id: stateId, ...image })),
   );
 
 export const confirmSceneCandidate = (
