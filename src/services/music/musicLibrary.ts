@@ -5,7 +5,7 @@ import { repeatIfCut } from '@/services/api/failures';
 import { acceptedReply } from '@/services/api/replies';
 import { invalidateProfileWorks } from '@/services/works/profileWorks';
 import { invalidateCharts } from './musicCharts';
-import { announceSongChange } from './songChanges';
+import { songChangeRequest } from './songChanges';
 
 /** Songs of the vault and of the public library, and what the player keeps on the server. */
 
@@ -25,10 +25,11 @@ export async function setMusicCover(
     image_source_type: imageSourceType,
     image_id: imageId,
   });
+  const announce = songChangeRequest(`cover:${songId}`);
   await repeatIfCut(() => roleApiRequest('/api/role/music/cover', request));
   // The work that it was published as has the new cover too.
   invalidateProfileWorks();
-  announceSongChange({ id: songId, coverImage: coverUrl });
+  announce({ id: songId, coverImage: coverUrl });
 }
 
 export async function renameMusic(
@@ -36,13 +37,14 @@ export async function renameMusic(
   title: string,
 ): Promise<{ item_id: string; title: string }> {
   const path = `/api/role/music/${encodeURIComponent(itemId)}/title`;
+  const announce = songChangeRequest(`title:${itemId}`);
   const reply = await repeatIfCut(() =>
     roleApiRequest<{ item_id: string; title: string }>(path, {
       method: 'PATCH',
       body: JSON.stringify({ title }),
     }),
   );
-  announceSongChange({ id: itemId, title: reply.title || title });
+  announce({ id: itemId, title: reply.title || title });
   return { item_id: reply.item_id, title: reply.title };
 }
 

@@ -22,3 +22,20 @@ export function announceSongChange(change: SongChange): void {
   invalidateMusicLibraryCache();
   for (const listener of listeners) listener(change);
 }
+
+let requestCount = 0;
+const answered = new Map<string, number>();
+
+/**
+ * Call it as a change is sent; the returned function announces the change. A late answer stays silent when a newer
+ * change with the same key was answered before it.
+ */
+export function songChangeRequest(key: string): (change: SongChange) => void {
+  requestCount += 1;
+  const number = requestCount;
+  return (change) => {
+    if ((answered.get(key) ?? 0) > number) return;
+    answered.set(key, number);
+    announceSongChange(change);
+  };
+}
