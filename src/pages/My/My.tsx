@@ -80,12 +80,7 @@ function MyContent({ profileId }: { profileId: string }) {
 
   return (
     <div className="my-content">
-      <MyHero
-        name={name}
-        workCount={works.lists.works.length}
-        stats={stats}
-        onOpenContacts={inbox.openContacts}
-      />
+      <MyHero name={name} workCount={works.workCount} stats={stats} onOpenContacts={inbox.openContacts} />
       <DiscoverCarousel journeyEnabled className="my-carousel" />
       <ProfileTabs<MyTab>
         tabs={BAR_TABS.map(({ id, textKey }) => ({

@@ -22,6 +22,7 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const viewerId = useAuth().profile?.id;
   const { key } = useLocation();
   const [works, setWorks] = useState<ProfileWork[]>([]);
+  const [isCounted, setCounted] = useState(false);
   const { posts, loadPosts, updatePosts } = useProfilePosts(userId);
   const marks = useWorkMarks({
     getAuthor: () => author,
@@ -40,6 +41,7 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     ]);
     if (signal.aborted) return;
     setWorks(list);
+    setCounted(true);
     marks.likes.replace(liked);
     marks.collections.replace(collected);
   }
@@ -54,5 +56,14 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   });
   const isEmpty = (tab === 'works' ? works : posts[tab]).length === 0;
 
-  return { works, posts, marks, loading, hasFailed: Boolean(error) && isEmpty, reload, updatePosts };
+  return {
+    works,
+    workCount: isCounted ? works.length : undefined,
+    posts,
+    marks,
+    loading,
+    hasFailed: Boolean(error) && isEmpty,
+    reload,
+    updatePosts,
+  };
 }
