@@ -135,7 +135,7 @@ it('closes a dialog while its change is held, and tells a refusal afterwards', a
   await world.fillVault(account);
   const { page, open } = await openPhone({ world, account, reducedMotion: 'reduce' });
 
-  async function changeName(told: string): Promise<void> {
+  async function changeName(): Promise<void> {
     const field = page.getByRole('dialog').last().getByRole('textbox').first();
     await field.fill('另一个名字');
     const refusal = { status: 409, body: { detail: '系统繁忙' } };
@@ -143,17 +143,17 @@ it('closes a dialog while its change is held, and tells a refusal afterwards', a
     await press(page, '保存');
     await page.keyboard.press('Escape');
     await field.waitFor({ state: 'detached' });
-    await Promise.all([says(page, told), world.letGo()]);
+    await Promise.all([says(page, '系统繁忙'), world.letGo()]);
   }
 
   await open('/archive?expand=music');
   const song = page.getByRole('article', { name: '山谷回声', exact: true });
   await song.getByRole('button', { name: '更多操作' }).click();
   await song.getByRole('menuitem', { name: '修改名称' }).click();
-  await changeName('系统繁忙');
+  await changeName();
 
   await untilHistoryRests(page);
   await open('/my');
   await press(page, '更改个人资料');
-  await changeName('保存失败，请重试');
+  await changeName();
 });

@@ -41,14 +41,8 @@ export const social = {
   error_image_lost: {
     'zh-CN': '有图片已无法读取，请移除后重新添加',
     'zh-TW': '有圖片已無法讀取，請移除後重新加入',
-    en: 'an image can no longer be read, please remove it and add it again',
+    en: 'An image can no longer be read, please remove it and add it again',
   },
-  error_like_failed: {
-    'zh-CN': '点赞失败，请重试',
-    'zh-TW': '按讚失敗，請重試',
-    en: 'Like failed, please try again',
-  },
-  please_retry: { 'zh-CN': '请重试', 'zh-TW': '請重試', en: 'please try again' },
   error_session_expired: {
     'zh-CN': '登录态已失效，请先返回重新登录后再发布',
     'zh-TW': '登入狀態已失效，請先返回重新登入後再發佈',

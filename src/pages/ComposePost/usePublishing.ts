@@ -15,6 +15,7 @@ import { type Draft, draftProblem, toNewPost } from './draft';
 import { keptDrafts } from './keptDrafts';
 
 const LEAVE_AFTER_MS = 300;
+const UPLOAD_REFUSED = 'storage_upload_failed: ';
 
 /** Uploads the images, creates the post and leaves. After a failure the draft stays as it is. */
 export function usePublishing(circleId: string, goBack: () => void) {
@@ -31,10 +32,11 @@ export function usePublishing(circleId: string, goBack: () => void) {
     circleId ? goBack() : navigate('/discover-v2', { replace: true }),
   );
 
-  function describe(failure: unknown, isUploading = false): string {
+  function describe(failure: unknown): string {
     if (failureOf(failure).kind === 'signedOut') return t('error_session_expired');
-    return isUploading
-      ? t('error_image_upload_failed', { msg: errorText(failure, t('please_retry')) })
+    const message = failure instanceof Error ? failure.message : '';
+    return message.startsWith(UPLOAD_REFUSED)
+      ? t('error_image_upload_failed', { msg: message.slice(UPLOAD_REFUSED.length) })
       : errorText(failure, t('error_publish_failed'));
   }
 
@@ -72,7 +74,7 @@ export function usePublishing(circleId: string, goBack: () => void) {
     } catch (failure) {
       console.error('[Compose]', failure);
       if (isShown()) {
-        setError(describe(failure, !isSending));
+        setError(describe(failure));
         setStatus('editing');
       } else if (isSending) window.alert(describe(failure));
     }

@@ -1,7 +1,6 @@
-import { withTimeout } from '@/lib/async/timeLimit';
+import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { resolveBackendUrl } from '@/platform/urls';
-import { requireOk } from '@/services/api/backendRest';
 import { repeatIfCut } from '@/services/api/failures';
 
 /** Only the fields that have changed. */
@@ -20,6 +19,8 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
   const request = { method: 'PATCH', headers, body: JSON.stringify(edits) };
   const response = await withTimeout(WRITE_LIMIT_MS, null, (signal) =>
     repeatIfCut(() => fetch(url, { ...request, signal })),
-  );
-  await requireOk(response, 'profile_update');
+  ).catch((error) => {
+    throw isTimeout(error) ? new Error('数据库写入超时(15s)') : error;
+  });
+  if (!response.ok) throw new Error(`数据库写入失败: HTTP ${response.status} - ${await response.text()}`);
 }

@@ -42,21 +42,17 @@ const codeIn = (body: unknown): string => {
   return asText(code) || asText(error_code) || asText(asRecord(detail).code);
 };
 
-/**
- * Errors of the backend client: those of its tables have a code, the others a status. A page that some proxy sent in
- * place of the tables' reply comes as a message alone.
- */
-function backendFailure(error: unknown): Failure | null {
-  const { name, code, status } = asRecord(error);
+/** Errors of the backend client: those of its tables have a code, the others a status. */
+function backendFailure({ name, code, status, message }: Record<string, unknown>): Failure | null {
   if (/^(?:AuthRetryableFetch|AuthUnknown|StorageUnknown)/.test(asText(name))) {
     return { kind: 'unknown', code: '' };
   }
   if (typeof status === 'number' && /^(?:Auth|Storage)/.test(asText(name))) {
     return { kind: kindOfStatus(status), code: asText(code) };
   }
-  if (typeof code !== 'string') {
-    return error instanceof Error && name !== 'PostgrestError' ? null : { kind: 'unknown', code: '' };
-  }
+  // The page that some proxy sent in place of the tables' reply.
+  if (asText(message).trimStart().startsWith('<')) return { kind: 'unknown', code: '' };
+  if (typeof code !== 'string') return null;
   if (EXPIRED_TOKEN_CODES.includes(code)) return { kind: 'signedOut', code };
   return { kind: code ? 'refused' : 'unknown', code };
 }
@@ -76,7 +72,7 @@ export function failureOf(error: unknown): Failure {
   if (error instanceof NotSentError) return { kind: 'notSent', code: '' };
   // Browsers report every lost connection as a "TypeError".
   if (error instanceof TypeError || isTimeout(error)) return { kind: 'unknown', code: '' };
-  return backendFailure(error) ?? { kind: 'refused', code: '' };
+  return backendFailure(asRecord(error)) ?? { kind: 'refused', code: '' };
 }
 
 /** For whatever repeats a failed call: the same one would be refused again. */

@@ -1,8 +1,7 @@
-import { withTimeout } from '@/lib/async/timeLimit';
+import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { backendBaseUrl, configuredBackendUrl } from '@/platform/urls';
 import { getFreshAccessToken } from '@/services/api/accessTokens';
-import { requireOk } from '@/services/api/backendRest';
 import { storagePath } from '@/services/api/backendStorage';
 import { compressImage } from './imageCompression/forUpload';
 
@@ -26,6 +25,8 @@ interface UploadPlan {
   /** What is told once the image is compressed, and once the session is certain. */
   compressed(size: string): string[];
   signedIn(uploadUrl: string): string[];
+  tag: string;
+  refusal: string;
 }
 
 const BUCKET = 'post-images';
@@ -53,19 +54,36 @@ async function upload(original: File, plan: UploadPlan): Promise<PostImageUpload
   const url = `${backendBaseUrl()}/storage/v1/object/${BUCKET}/${storagePath(path)}`;
   for (const text of plan.signedIn(url)) plan.onProgress(text);
 
-  const headers = {
-    apikey: BACKEND_ANON_KEY,
-    Authorization: `Bearer ${token}`,
-    'x-upsert': 'false',
-    'cache-control': 'max-age=3600',
-    'content-type': file.type || 'image/jpeg',
-  };
-  const response = await withTimeout(UPLOAD_LIMIT_MS, null, (signal) =>
-    fetch(url, { method: 'POST', headers, body: file, signal }),
-  );
-  await requireOk(response, 'storage_upload');
+  const response = await send(url, file, token);
+  if (!response.ok) {
+    const body = await response.text().catch(() => '');
+    console.error(`[${plan.tag}] failed:`, response.status, body);
+    throw new Error(`${plan.refusal}: HTTP ${response.status} - ${body}`);
+  }
   plan.onProgress('上传成功');
   return { storage_path: path, public_url: publicUrl(path), file_size: file.size };
+}
+
+async function send(url: string, file: File, token: string): Promise<Response> {
+  try {
+    return await withTimeout(UPLOAD_LIMIT_MS, null, (signal) =>
+      fetch(url, {
+        method: 'POST',
+        headers: {
+          apikey: BACKEND_ANON_KEY,
+          Authorization: `Bearer ${token}`,
+          'x-upsert': 'false',
+          'cache-control': 'max-age=3600',
+          'content-type': file.type || 'image/jpeg',
+        },
+        body: file,
+        signal,
+      }),
+    );
+  } catch (error) {
+    if (isTimeout(error)) throw new Error('图片上传超时(30s)，请检查网络连接后重试');
+    throw error;
+  }
 }
 
 export function uploadPostImage(file: File, userId: string): Promise<PostImageUpload> {
@@ -73,6 +91,8 @@ export function uploadPostImage(file: File, userId: string): Promise<PostImageUp
     maxEdge: 1920,
     quality: 0.8,
     pathStart: `${userId}/`,
+    tag: 'uploadPostImage',
+    refusal: 'storage_upload_failed',
     onProgress: (text) => console.log('[uploadPostImage]', text),
     compressed: (size) => [`压缩完成 (${size})，验证登录态...`],
     signedIn: (url) => ['登录态 OK，上传中...', `上传到: ${url}`],
@@ -89,6 +109,8 @@ async function uploadPortrait(
   const uploaded = await upload(file, {
     ...(kind === 'avatar' ? { maxEdge: 512, quality: 0.8 } : { maxEdge: 1280, quality: 0.78 }),
     pathStart: `${folder}/${kind}-`,
+    tag,
+    refusal: '图片上传失败',
     onProgress: (text) => {
       console.log(`[${tag}]`, text);
       onProgress?.(text);

@@ -39,7 +39,7 @@ export function usePostComments(post: UserPost) {
     showLikes: (commentId, total) => setComments((roots) => withLikes(roots, commentId, total)),
     onSaved: () => setError(''),
     onReadFailure: (failure) => console.error('[commentLikeStatus]', failure),
-    onSaveFailure: (failure) => setError(errorText(failure, t('error_like_failed'))),
+    onSaveFailure: (failure) => setError(`点赞失败: ${errorText(failure, '未知错误')}`),
   });
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
