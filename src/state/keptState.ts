@@ -32,3 +32,23 @@ export function useKeptState<Value>(place: string, initial: Value) {
   );
   return [kept ?? initial, set, forget] as const;
 }
+
+interface KeptEdit<Value> {
+  value: Value;
+  /** What it was typed over; unknown while a save has just replaced that. */
+  over?: string;
+}
+
+/**
+ * Like `useKeptState`, for a change to what is `saved` already. If that has been changed elsewhere since, the kept one
+ * counts no more, so that it never replaces anything newer.
+ */
+export function useKeptEdit<Value>(place: string, saved: Value) {
+  const [kept, keep] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);
+  const over = JSON.stringify(saved);
+  const value = kept && (kept.over ?? over) === over ? kept.value : saved;
+  const set = (next: Value): void => keep({ value: next, over });
+  const forget = (arrived?: Value): void =>
+    keep((now) => (now && arrived !== undefined && now.value !== arrived ? { value: now.value } : undefined));
+  return [value, set, forget] as const;
+}

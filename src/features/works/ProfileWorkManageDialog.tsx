@@ -4,7 +4,7 @@ import { Switch } from '@/components/controls/Switch/Switch';
 import { Dialog } from '@/components/overlays/Dialog';
 import { asText } from '@/lib/values';
 import type { ProfileWork, WorkVisibility } from '@/services/works/profileWorks';
-import { useKeptState } from '@/state/keptState';
+import { useKeptEdit } from '@/state/keptState';
 import { BinIcon, DiskIcon } from './icons';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_PROMPT_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from './model/limits';
 import { VisibilityField, WorkTextField } from './WorkFields';
@@ -47,7 +47,7 @@ export function ProfileWorkManageDialog({
   onRemove,
 }: ProfileWorkManageDialogProps) {
   const { t } = useTranslation('my');
-  const [form, setForm, forget] = useKeptState(`work:${work.id}`, formOf(work));
+  const [form, setForm, forget] = useKeptEdit(`work:${work.id}`, formOf(work));
   const { title, description, visibility, publishPrompt, prompt } = form;
   const edit = (changes: Partial<typeof form>) => setForm({ ...form, ...changes });
   const isEdited =

@@ -18,17 +18,22 @@ test('each user has a store of their own, and work that outlives it changes noth
   expect(storeOf('a').getState().count).toBe(0);
 });
 
-test('what is kept on the device is there again after a reload, for its own user', () => {
+/** A record in a storage that outlives the app. */
+function deviceRecord<State>() {
   const device = new Map<string, string>();
   const storage = {
     getItem: (key: string) => device.get(key) ?? null,
     setItem: (key: string, text: string) => device.set(key, text),
   };
-  const record = userRecord({
+  return userRecord({
     key: (userId) => `draft:${userId}`,
-    parse: (json) => json as { text: string },
+    parse: (json) => json as State,
     storage: () => storage as unknown as Storage,
   });
+}
+
+test('what is kept on the device is there again after a reload, for its own user', () => {
+  const record = deviceRecord<{ text: string }>();
   const startApp = () => userStore(() => ({ text: '' }), record);
   const store = startApp()('a');
   store.setState({ text: 'half a line' });
@@ -36,4 +41,15 @@ test('what is kept on the device is there again after a reload, for its own user
   store.setState({ text: 'late' });
   expect(startApp()('b').getState().text).toBe('');
   expect(startApp()('a').getState().text).toBe('half a line');
+});
+
+test('of two tabs, each keeps what is typed in it', () => {
+  type Texts = Record<string, string | undefined>;
+  const record = deviceRecord<Texts>();
+  const openTab = () => userStore<Texts>(() => ({}), record)('a');
+  const [first, second] = [openTab(), openTab()];
+  first.setState({ post: 'a post', song: 'a song' });
+  second.setState({ memo: 'a memo' });
+  first.setState({ song: undefined });
+  expect(openTab().getState()).toEqual({ post: 'a post', memo: 'a memo' });
 });

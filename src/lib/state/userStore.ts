@@ -35,11 +35,17 @@ export function userStore<State extends object>(
       return { ...initialize({ userId, signal, set, get }), ...record?.read(userId) };
     });
     if (record) {
+      let written = store.getState();
+      const keep = (state: State): void => {
+        const changes = Object.entries(state).filter(
+          ([name, value]) => written[name as keyof State] !== value,
+        );
+        // Another tab keeps its own changes there.
+        const isWritten = record.update(userId, (stored) => ({ ...stored, ...Object.fromEntries(changes) }));
+        if (isWritten) written = state;
+      };
       // Written after the user has left, it would come back on a phone that was cleared, or replace newer texts.
-      signal.addEventListener(
-        'abort',
-        store.subscribe((state) => void record.write(userId, state)),
-      );
+      signal.addEventListener('abort', store.subscribe(keep));
     }
     stores.set(userId, store);
     signal.addEventListener('abort', () => stores.delete(userId));

@@ -4,7 +4,7 @@ import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
 import { userSignal } from '@/lib/state/userStore';
 import { errorText } from '@/services/api/errorText';
 import { isRefusal } from '@/services/api/failures';
-import { useKeptState } from '@/state/keptState';
+import { useKeptEdit } from '@/state/keptState';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
 /** The field is saved when it is left. One that is never left is saved too. */
@@ -12,13 +12,14 @@ const SAVE_DELAY_MS = 60_000;
 
 /** The props of the playlist's name input; closing the sheet leaves it, too. */
 export function useNameField(playlistId: string, { playlist, rename }: PlaylistEditor) {
-  const [draft, setDraft, forgetDraft] = useKeptState<string | null>(`playlist-name:${playlistId}`, null);
+  const savedName = playlist?.name ?? '';
+  const [draft, setDraft, forgetDraft] = useKeptEdit(`playlist-name:${playlistId}`, savedName);
   const lastSaved = useRef<string | null>(null);
   const saver = useDebouncedSave(
     playlist?.id ?? null,
     async (text: string) => {
       const name = text.trim();
-      if (name !== (lastSaved.current ?? playlist?.name ?? '')) {
+      if (name !== (lastSaved.current ?? savedName)) {
         await rename(name);
         lastSaved.current = name;
       }
@@ -37,14 +38,14 @@ export function useNameField(playlistId: string, { playlist, rename }: PlaylistE
   );
 
   return {
-    value: draft ?? playlist?.name ?? '',
+    value: draft,
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       setDraft(target.value);
       saver.schedule(target.value);
     },
     onBlur() {
       // It may stand here since an earlier visit.
-      if (draft !== null) saver.schedule(draft);
+      if (draft !== savedName) saver.schedule(draft);
       void saver.flush();
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {

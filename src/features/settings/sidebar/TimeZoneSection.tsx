@@ -7,7 +7,7 @@ import { isValidRegionCode, regionFromTimeZone } from '@/services/time/clientTim
 import { formatDateTimeInZone } from '@/services/time/dateFormats';
 import { COMMON_TIME_ZONES } from '@/services/time/timeZoneLabels';
 import { useAuth } from '@/state/auth';
-import { useKeptState } from '@/state/keptState';
+import { useKeptEdit } from '@/state/keptState';
 import { useTimeZone } from '@/state/timeZone';
 import { SidebarFact, SidebarSection } from './rows';
 
@@ -44,7 +44,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
   const { mode, detectedTimeZone, preferredTimeZone, effectiveTimeZone, setAutoMode, setManualTimeZone } =
     useTimeZone();
   const storedRegion = profile?.region_code ?? '';
-  const [unsavedRegion, keepRegion, forgetRegion] = useKeptState<string | null>('region', null);
+  const [typedRegion, keepRegion, forgetRegion] = useKeptEdit('region', storedRegion);
 
   async function saveRegion(code: string | null, logPrefix: string): Promise<boolean> {
     try {
@@ -72,7 +72,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
   const regionField = useDebouncedSave(profile?.id ?? null, saveTypedRegion, REGION_DELAY_MS);
 
   // One that couldn't be saved is tried again.
-  const regionAtStart = useLatest(unsavedRegion);
+  const regionAtStart = useLatest(typedRegion === storedRegion ? null : typedRegion);
   useEffect(() => {
     if (regionAtStart.current !== null) regionField.schedule(regionAtStart.current);
   }, [regionField, regionAtStart]);
@@ -123,7 +123,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
           maxLength={2}
           autoCapitalize="characters"
           autoComplete="off"
-          defaultValue={unsavedRegion ?? storedRegion}
+          defaultValue={typedRegion}
           placeholder={t('timezone.region_not_set')}
           onKeyDown={(event) => {
             if (event.key !== 'Enter') return;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
-import { useKeptState } from '@/state/keptState';
+import { useKeptEdit } from '@/state/keptState';
 import { NameDialog } from '../NameDialog';
 import { MAX_TITLE_LENGTH, normalizeSongTitle, songTitleError } from './songTexts';
 
@@ -14,7 +14,7 @@ interface RenameSongDialogProps {
 }
 
 export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSongDialogProps) {
-  const [draft, setDraft, forgetDraft] = useKeptState(`song-title:${songId}`, title);
+  const [draft, setDraft, forgetDraft] = useKeptEdit(`song-title:${songId}`, title);
   const [error, setError] = useState('');
   const [renaming, setRenaming] = useState(false);
   const visit = useLatestOnly();

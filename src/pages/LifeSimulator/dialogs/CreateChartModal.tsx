@@ -1,7 +1,9 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { ChartTexts } from '@/services/insight/model/lifeChart/chartList';
+import { useKeptState } from '@/state/keptState';
 import { Field, FormDialog } from './FormDialog';
+
+const NO_TEXTS: ChartTexts = { name: '', start: '', end: '' };
 
 export function CreateChartModal({
   onConfirm,
@@ -11,7 +13,7 @@ export function CreateChartModal({
   onClose(): void;
 }) {
   const { t } = useTranslation('simulator');
-  const [texts, setTexts] = useState<ChartTexts>({ name: '', start: '', end: '' });
+  const [texts, setTexts, forget] = useKeptState('life-chart', NO_TEXTS);
   const bind = (name: keyof ChartTexts) => ({
     name,
     value: texts[name],
@@ -23,8 +25,15 @@ export function CreateChartModal({
       hint={t('modal_create_hint')}
       confirmLabel={t('btn_create')}
       focus="name"
-      onConfirm={() => onConfirm(texts)}
-      onClose={onClose}
+      isResumed={texts !== NO_TEXTS}
+      onConfirm={() => {
+        forget();
+        onConfirm(texts);
+      }}
+      onClose={() => {
+        forget();
+        onClose();
+      }}
     >
       <Field {...bind('name')} label={t('label_chart_name')} placeholder={t('placeholder_chart_name')} />
       <div className="life-field-pair">

@@ -14,6 +14,8 @@ interface FormDialogProps {
   cancelLabel?: string;
   confirmLabel: string;
   canConfirm?: boolean;
+  /** An earlier visit has left edits in it. */
+  isResumed?: boolean;
   /** The name of the field that takes the focus. */
   focus?: string;
   onConfirm(): void;
@@ -27,6 +29,7 @@ export function FormDialog({
   cancelLabel,
   confirmLabel,
   canConfirm = true,
+  isResumed = false,
   focus,
   onConfirm,
   onClose,
@@ -35,7 +38,7 @@ export function FormDialog({
   const { t } = useTranslation('simulator');
   const { theme } = useTheme();
   const form = useRef<HTMLFormElement>(null);
-  const [isEdited, setEdited] = useState(false);
+  const [isEdited, setEdited] = useState(isResumed);
   useTimeout(Boolean(focus), FOCUS_DELAY_MS, () => {
     if (form.current?.contains(document.activeElement)) return;
     form.current?.querySelector<HTMLElement>(`[name="${focus}"]`)?.focus();

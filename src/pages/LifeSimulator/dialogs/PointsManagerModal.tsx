@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { LifeChart } from '@/services/insight/model/lifeChart/chart';
 import { type PointTexts, pointRows } from '@/services/insight/model/lifeChart/notation';
+import { useKeptEdit } from '@/state/keptState';
 import { IconButton } from '../LifeIcon';
 import { Field, FormDialog } from './FormDialog';
 
@@ -13,7 +13,8 @@ interface PointsManagerModalProps {
 
 export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModalProps) {
   const { t } = useTranslation('simulator');
-  const [rows, setRows] = useState(() => pointRows(chart.points).map((row, key) => ({ ...row, key })));
+  const savedRows = pointRows(chart.points).map((row, key) => ({ ...row, key }));
+  const [rows, setRows, forget] = useKeptEdit(`life-points:${chart.id}`, savedRows);
   const edit = (key: number, patch: Partial<PointTexts>) =>
     setRows(rows.map((row) => (row.key === key ? { ...row, ...patch } : row)));
   return (
@@ -21,8 +22,15 @@ export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModa
       title={t('modal_manager_title')}
       cancelLabel={t('btn_close')}
       confirmLabel={t('btn_save_changes')}
-      onConfirm={() => onSave(rows)}
-      onClose={onClose}
+      isResumed={rows !== savedRows}
+      onConfirm={() => {
+        forget();
+        onSave(rows);
+      }}
+      onClose={() => {
+        forget();
+        onClose();
+      }}
     >
       <div className="life-dialog-list">
         {rows.map(({ key, x, y }) => (

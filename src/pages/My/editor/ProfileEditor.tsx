@@ -8,7 +8,7 @@ import { trimmedText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { useAuth } from '@/state/auth';
-import { useKeptState } from '@/state/keptState';
+import { useKeptEdit } from '@/state/keptState';
 import { saveProfileEdits } from './saveProfileEdits';
 import { useImageChoice } from './useImageChoice';
 import './ProfileEditor.css';
@@ -29,9 +29,9 @@ function CameraMark() {
 export function ProfileEditor({ shownName, onClose }: { shownName: string; onClose: () => void }) {
   const { t } = useTranslation('my');
   const auth = useAuth();
-  const [name, setName, forgetName] = useKeptState('profile-name', shownName);
+  const [name, setName, forgetName] = useKeptEdit('profile-name', shownName);
   const savedBio = trimmedText(auth.profile?.bio) ?? '';
-  const [bio, setBio, forgetBio] = useKeptState('profile-bio', savedBio);
+  const [bio, setBio, forgetBio] = useKeptEdit('profile-bio', savedBio);
   const avatar = useImageChoice('avatar', auth.profile?.avatar_url);
   const cover = useImageChoice('cover', auth.profile?.cover_url);
   const isEdited = name !== shownName || bio !== savedBio || avatar.isChosen || cover.isChosen;
