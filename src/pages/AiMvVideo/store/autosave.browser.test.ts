@@ -252,6 +252,18 @@ describe('before the full project is there', () => {
     expect(get()).toMatchObject({ creativeBrief: 'stored', draftStatus: 'loaded' });
   });
 
+  test('what waits for a save survives a lost connection, also while the autosave is held back', async () => {
+    const { server, workspace, open } = await visit(withBrief('a', 'old'));
+    await open('a');
+    server.cut('PATCH', { once: true });
+    workspace.set({ storyboardEditBusy: true });
+    const isSaved = saveDraft(workspace);
+    changeCreativeBrief(workspace, 'newer');
+    await pass();
+    expect(await isSaved).toBe(true);
+    expect(server.draftOf('a').creativeBrief).toBe('newer');
+  });
+
   test('this device’s old copy gives way to what another device has saved', async () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'from here'));
     await open('a');

@@ -207,8 +207,9 @@ export async function saveDraft(workspace: Workspace, fields: Partial<MvProject>
   const saver = openSaver(workspace);
   if (!saver) return false;
   changeOpenProject(workspace, fields);
-  saver.schedule(builder(workspace, fields));
   const save = async () => {
+    // Whatever holds the autosave back may have dropped an earlier attempt.
+    saver.schedule(builder(workspace, fields));
     await saver.flush();
     // What was changed during the save already waits for the next.
     const { error } = saver.state();
