@@ -5,12 +5,13 @@ import { newWorld, openPhone, pathOf, press } from './phone';
 it('cuts an MV, finds the edits again, and exports it into the vault', async () => {
   const world = newWorld();
   const account = await world.createAccount();
-  const { projectId, project, read } = await mvProjectWithClips(world, account);
+  const { projectId, project, read, clips } = await mvProjectWithClips(world, account);
   const { page, open, crashes } = await openPhone({ world, account, reducedMotion: 'reduce' });
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const clock = () => page.locator('.mv-editor-clock b').innerText();
   const editorPath = `/ai-mv-video/editor/${projectId}`;
   await open(editorPath);
+  await expect.poll(() => page.locator('.mv-editor-clip').count()).toBe(clips.length);
 
   // Dragging the first clip pans the timeline by 4 s; it is no tap.
   const firstClip = button('视频轨道1 01');
