@@ -24,6 +24,7 @@ test('what is being written outlives a reload, wherever it is written', async ()
     ['/ai-mv-video/vidu'],
     ['/ai-mv-video', '新建项目'],
     ['/my', '更改个人资料'],
+    ['/simulator', '新建图表'],
   ] as const) {
     await open(path);
     if (opener) await press(page, opener);
