@@ -2,6 +2,7 @@ import { mount } from '@testing/renderHook';
 import { world } from '@testing/world';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { isSameTrack } from '@/player/model/identity';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { balanceColumns } from './model/columns';
 import { workCoverShape } from './model/workFacts';
@@ -70,6 +71,11 @@ test('a track keeps a private prompt and a private work to itself', () => {
     coverThumbnail: null,
   });
   expect(profileWorkToTrack(work('b', { media_url: null }))).toBeNull();
+});
+
+test('a song that plays as a work is known by the id under which its owner renames it', () => {
+  const published = work('a', { source_id: 'song', source_vault_item_id: 'vault item' });
+  expect(isSameTrack(profileWorkToTrack(published), { id: 'vault item' })).toBe(true);
 });
 
 test("a card's own buttons don't play it, and a song without audio can't be played", async () => {
