@@ -7,7 +7,9 @@ import { fetchSocialStats, type SocialStats } from '@/services/social/socialStat
 
 type Counter = 'following_count' | 'followers_count';
 
-/** A profile's counters, read again when the page is navigated to anew. `cache` bridges the first request; before it they are unknown. */
+const NO_STATS: SocialStats = { posts_count: 0, following_count: 0, followers_count: 0, likes_received: 0 };
+
+/** A profile's counters, read again when the page is navigated to anew. `cache` bridges the first request. */
 export function useSocialStats(profileId: string, cache?: StoredRecord<LocalSwrEntry<SocialStats>>) {
   const { data, reload, setData } = useLatestLoad(profileId || null, async () => {
     const fresh = await fetchSocialStats(profileId);
@@ -22,9 +24,9 @@ export function useSocialStats(profileId: string, cache?: StoredRecord<LocalSwrE
     seenKey.current = key;
   }, [key, reload]);
 
-  const stats = data ?? cache?.read()?.data;
+  const stats = data ?? cache?.read()?.data ?? NO_STATS;
   const addToCounter = (counter: Counter, change: number) =>
-    setData((shown = stats) => shown && { ...shown, [counter]: Math.max(0, shown[counter] + change) });
+    setData((shown = stats) => ({ ...shown, [counter]: Math.max(0, shown[counter] + change) }));
 
   return { stats, reload, addToCounter };
 }

@@ -80,7 +80,12 @@ function MyContent({ profileId }: { profileId: string }) {
 
   return (
     <div className="my-content">
-      <MyHero name={name} workCount={works.workCount} stats={stats} onOpenContacts={inbox.openContacts} />
+      <MyHero
+        name={name}
+        workCount={works.lists.works.length}
+        stats={stats}
+        onOpenContacts={inbox.openContacts}
+      />
       <DiscoverCarousel journeyEnabled className="my-carousel" />
       <ProfileTabs<MyTab>
         tabs={BAR_TABS.map(({ id, textKey }) => ({

@@ -14,9 +14,8 @@ import type { ContactsView } from './inbox/inboxStore';
 
 interface MyHeroProps {
   name: string;
-  /** Undefined as long as they couldn't be read. */
-  workCount: number | undefined;
-  stats: SocialStats | undefined;
+  workCount: number;
+  stats: SocialStats;
   onOpenContacts: (view: ContactsView) => void;
 }
 
@@ -27,7 +26,7 @@ export function MyHero({ name, workCount, stats, onOpenContacts }: MyHeroProps) 
   const badges = useProfileBadges(profile);
   const [isSidebarOpen, setSidebarOpen] = useState(false);
   const [isEditing, setEditing] = useState(false);
-  const format = (count?: number) => (count === undefined ? '-' : formatStatCount(count, i18n.language));
+  const format = (count: number) => formatStatCount(count, i18n.language);
 
   return (
     <>
@@ -42,15 +41,15 @@ export function MyHero({ name, workCount, stats, onOpenContacts }: MyHeroProps) 
           { label: t('stat_works'), value: format(workCount) },
           {
             label: t('stat_following'),
-            value: format(stats?.following_count),
+            value: format(stats.following_count),
             onClick: () => onOpenContacts('following'),
           },
           {
             label: t('stat_followers'),
-            value: format(stats?.followers_count),
+            value: format(stats.followers_count),
             onClick: () => onOpenContacts('followers'),
           },
-          { label: t('stat_likes_received'), value: format(stats?.likes_received) },
+          { label: t('stat_likes_received'), value: format(stats.likes_received) },
         ]}
         badges={badges}
         defaultBio={t('default_bio_text')}

@@ -52,8 +52,6 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     collectedWorks: SOURCES.collectedWorks.peek() ?? [],
   }));
 
-  const [isCounted, setCounted] = useState(() => SOURCES.works.peek() !== undefined);
-
   const updateList = (tab: WorksTab, update: (works: ProfileWork[]) => ProfileWork[]) =>
     setLists((shown) => ({ ...shown, [tab]: update(shown[tab]) }));
 
@@ -86,7 +84,6 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     function show(works: ProfileWork[]): void {
       if (signal.aborted) return;
       updateList(tab, () => works);
-      if (tab === 'works') setCounted(true);
       if (tab === 'likedWorks') marks.likes.replace(workIds(works));
       if (tab === 'collectedWorks') marks.collections.replace(workIds(works));
       if (isVisible) void prefetchProfileWorkThumbnails(works);
@@ -113,16 +110,5 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     }
   }
 
-  return {
-    lists,
-    workCount: isCounted ? lists.works.length : undefined,
-    marks,
-    playlistSheet,
-    loadList,
-    loadBesides,
-    updateList,
-    workAuthor,
-    playWork,
-    openWork,
-  };
+  return { lists, marks, playlistSheet, loadList, loadBesides, updateList, workAuthor, playWork, openWork };
 }

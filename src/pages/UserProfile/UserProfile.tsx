@@ -80,10 +80,10 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
         profile={profile}
         name={author.name}
         counters={[
-          { label: t('stat_works'), value: content.workCount ?? '-' },
-          { label: t('stat_following'), value: stats?.following_count ?? '-' },
-          { label: t('stat_followers'), value: stats?.followers_count ?? '-' },
-          { label: t('stat_likes_received'), value: stats?.likes_received ?? '-' },
+          { label: t('stat_works'), value: content.works.length },
+          { label: t('stat_following'), value: stats.following_count },
+          { label: t('stat_followers'), value: stats.followers_count },
+          { label: t('stat_likes_received'), value: stats.likes_received },
         ]}
         badges={{ ...badges, title: profileTitle(profile), mbtiType: profile?.mbti_type ?? '' }}
         defaultBio={t('default_bio')}

@@ -22,7 +22,6 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const viewerId = useAuth().profile?.id;
   const { key } = useLocation();
   const [works, setWorks] = useState<ProfileWork[]>([]);
-  const [isCounted, setCounted] = useState(false);
   const { posts, loadPosts, updatePosts } = useProfilePosts(userId);
   const marks = useWorkMarks({
     getAuthor: () => author,
@@ -41,7 +40,6 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     ]);
     if (signal.aborted) return;
     setWorks(list);
-    setCounted(true);
     marks.likes.replace(liked);
     marks.collections.replace(collected);
   }
@@ -56,14 +54,5 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   });
   const isEmpty = (tab === 'works' ? works : posts[tab]).length === 0;
 
-  return {
-    works,
-    workCount: isCounted ? works.length : undefined,
-    posts,
-    marks,
-    loading,
-    hasFailed: Boolean(error) && isEmpty,
-    reload,
-    updatePosts,
-  };
+  return { works, posts, marks, loading, hasFailed: Boolean(error) && isEmpty, reload, updatePosts };
 }

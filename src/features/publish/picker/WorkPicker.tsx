@@ -38,7 +38,7 @@ export function WorkPicker({ catalog, choice, isLocked, onTab, onSelect, onCreat
             onClick={() => onTab(type)}
           >
             {t(`type.${type}`)}
-            <small>{catalog.countOf(type) ?? '-'}</small>
+            <small>{catalog.candidates.filter((candidate) => candidate.type === type).length}</small>
           </button>
         ))}
       </div>

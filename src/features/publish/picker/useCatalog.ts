@@ -62,10 +62,6 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
 
   return {
     candidates: catalog?.candidates ?? [],
-    countOf: (listType: PublishType) =>
-      catalog?.pages[listType]
-        ? catalog.candidates.filter((candidate) => candidate.type === listType).length
-        : null,
     loading,
     loadingMore,
     loadError: error ? errorText(error, t('error.load_candidates')) : '',
