@@ -68,7 +68,7 @@ it('opens the group of a link once: neither a reload nor an unknown group takes 
   await expect.poll(() => included.count()).toBe(2);
 
   await open('/stem-mixer?group_id=unknown');
-  await says(page, '分轨加载失败');
+  await page.getByText('分轨加载失败').waitFor();
   expect(await included.count()).toBe(2);
 
   await open(link);
