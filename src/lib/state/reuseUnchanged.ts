@@ -8,18 +8,23 @@ function reuse(previous: unknown, next: unknown): unknown {
   if (Array.isArray(previous) && Array.isArray(next)) {
     const items = next.map((item, index) => reuse(previous[index], item));
     const isSame = items.length === previous.length && items.every((item, index) => item === previous[index]);
-    return isSame ? previous : items;
+    if (isSame) return previous;
+    return items.every((item, index) => item === next[index]) ? next : items;
   }
   if (isPlainObject(previous) && isPlainObject(next)) {
     const entries = Object.entries(next).map(([key, value]) => [key, reuse(previous[key], value)] as const);
     const isSame =
       entries.length === Object.keys(previous).length &&
       entries.every(([key, value]) => key in previous && value === previous[key]);
-    return isSame ? previous : Object.fromEntries(entries);
+    if (isSame) return previous;
+    return entries.every(([key, value]) => value === next[key]) ? next : Object.fromEntries(entries);
   }
   return next;
 }
 
-/** Structural sharing: a value equal to `next` in which every unchanged part is the one from `previous`. */
+/**
+ * Structural sharing: a value equal to `next` in which every unchanged part is the one from `previous`. Parts that share
+ * all they can already stay the same objects, so that what is cached by their identity holds.
+ */
 export const reuseUnchanged = <Value>(previous: unknown, next: Value): Value =>
   reuse(previous, next) as Value;

@@ -1,4 +1,5 @@
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
+import { jsonInParts } from '@/services/api/jsonParts';
 import { buildMvProjectPatch } from '@/services/mv/model/project/patch';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
@@ -9,6 +10,9 @@ import type { Changes, Workspace } from './workspace';
 
 /** Later saves wait for an earlier one. */
 const SAVE_LIMIT_MS = 30_000;
+
+/** Where a patch holds the fields of the draft: in `metadata.workflowDraft`. */
+const DRAFT_FIELDS_DEPTH = 3;
 
 /* Keeps the open project and the list in step with the server. */
 
@@ -78,9 +82,11 @@ export async function sendProjectPatch(
   replacedDraftAt?: string,
 ): Promise<void> {
   const isCurrent = watchScope(workspace);
+  const patch = { ...buildMvProjectPatch(changes), replaced_draft_at: replacedDraftAt };
+  const body = await jsonInParts(patch, DRAFT_FIELDS_DEPTH);
   const reply = await mvRequest(
     mvProjectPath(projectId),
-    { method: 'PATCH', json: { ...buildMvProjectPatch(changes), replaced_draft_at: replacedDraftAt } },
+    { method: 'PATCH', body, headers: { 'Content-Type': 'application/json' } },
     { timeoutMs: SAVE_LIMIT_MS },
   );
   const record = recordOfReply(workspace, reply.project);

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { jsonInParts } from './jsonParts';
+
+test('a record in parts is the JSON that it is as a whole, also after a change', async () => {
+  const shots = Array.from({ length: 500 }, (_, index) => ({ index, title: '雨夜 "1"', image: undefined }));
+  const record = {
+    name: '',
+    gone: undefined,
+    metadata: { none: {}, draft: { shots, song: null, ids: [1] } },
+  };
+  const changed = { ...record, metadata: { draft: { shots: shots.slice(1), song: { id: 'a' }, ids: [] } } };
+  for (const value of [record, changed, record, { name: 'short' }, {}])
+    expect(await new Response(await jsonInParts(value, 3)).text()).toBe(JSON.stringify(value));
+});
