@@ -558,6 +558,10 @@ export const common = {
   },
   'password_dialog.save': { 'zh-CN': '保存密码', 'zh-TW': '儲存密碼', en: 'Save Password' },
 
+  'price.points': { 'zh-CN': '{{points}}积分', 'zh-TW': '{{points}}積分', en: '{{points}} Points' },
+  'price.one_use': { 'zh-CN': '1次数', 'zh-TW': '1次數', en: '1 use' },
+  'price.uses': { 'zh-CN': '{{uses}}次数', 'zh-TW': '{{uses}}次數', en: '{{uses}} uses' },
+
   'time.just_now': { 'zh-CN': '刚刚', 'zh-TW': '剛剛', en: 'Just now' },
   'time.minutes_ago': { 'zh-CN': '{{n}} 分钟前', 'zh-TW': '{{n}} 分鐘前', en: '{{n}} min ago' },
   'time.hours_ago': { 'zh-CN': '{{n}} 小时前', 'zh-TW': '{{n}} 小時前', en: '{{n}} h ago' },

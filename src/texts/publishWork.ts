@@ -9,6 +9,7 @@ export const publishWork = {
   'image.cover': { 'zh-CN': '封面', 'zh-TW': '封面', en: 'Cover' },
   'mv.works': { 'zh-CN': 'MV', 'zh-TW': 'MV', en: 'MV' },
   'mv.materials': { 'zh-CN': '片段', 'zh-TW': '片段', en: 'Clip' },
+  stored: { 'zh-CN': '已入库', 'zh-TW': '已入庫', en: 'Stored' },
   'count.available': {
     'zh-CN': '{{count}} 个作品可发布',
     'zh-TW': '{{count}} 個作品可發佈',

@@ -1,8 +1,11 @@
-import { afterAll, describe, expect, test } from 'vitest';
-import { i18next } from '@/texts/setup';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { UI_LANGUAGES } from '@/texts/languages';
+import { i18next, loadTexts } from '@/texts/setup';
 import { normalizeMembershipAccount } from './account';
 import { friendlyErrorMessage, parseMembershipError } from './errors';
 import { formatPointsCost, formatUsesAndPoints, labelWithPointsCost } from './prices';
+
+beforeAll(() => Promise.all(UI_LANGUAGES.map((language) => loadTexts(language))));
 
 describe('refusals', () => {
   const points = 'MEMBERSHIP_POINTS_INSUFFICIENT';

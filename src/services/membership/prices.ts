@@ -1,16 +1,14 @@
 import { clamp } from '@/lib/numbers';
 import { finiteNumber } from '@/lib/values';
-import { isEnglish, type TextEntry, uiLanguage } from '@/texts/languages';
+import { uiLanguage } from '@/texts/languages';
+import { i18next } from '@/texts/setup';
 
 export interface PriceOptions {
   quantity?: number;
-  /** The interface's language. */
+  /** The interface's, which is also taken when it is left out. */
   language?: string;
   multiplier?: number;
 }
-
-const POINTS: TextEntry = { 'zh-CN': '积分', 'zh-TW': '積分', en: ' Points' };
-const USES: TextEntry = { 'zh-CN': '次数', 'zh-TW': '次數', en: ' uses' };
 
 /** What an action costs, as "30积分" or "30 Points"; an empty text without a price. */
 export function formatPointsCost(unitPoints: unknown, options: PriceOptions = {}): string {
@@ -20,7 +18,11 @@ export function formatPointsCost(unitPoints: unknown, options: PriceOptions = {}
   const product = unitPoints * quantity * (multiplier > 0 ? multiplier : 1);
   // 50 × 1.1 is 55.00000000000001 in binary; rounding up must not make 56 of it.
   const total = Math.ceil(Number(product.toFixed(6)));
-  return `${total}${POINTS[uiLanguage(options.language ?? 'en')]}`;
+  return i18next.t('price.points', {
+    ns: 'common',
+    lng: uiLanguage(options.language ?? i18next.language),
+    points: total,
+  });
 }
 
 export function labelWithPointsCost(label: string, unitPoints: unknown, options?: PriceOptions): string {
@@ -29,7 +31,7 @@ export function labelWithPointsCost(label: string, unitPoints: unknown, options?
 }
 
 const usesText = (uses: number, language: string): string =>
-  uses === 1 && isEnglish(language) ? '1 use' : `${uses}${USES[uiLanguage(language)]}`;
+  i18next.t(uses === 1 ? 'price.one_use' : 'price.uses', { ns: 'common', lng: uiLanguage(language), uses });
 
 /** Splits `count` actions into free uses and paid ones, as "1次数 + 30积分". */
 export function formatUsesAndPoints(

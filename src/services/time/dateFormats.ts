@@ -1,30 +1,9 @@
-import { FALLBACK_LANGUAGE, LANGUAGES, type UiLanguage, uiLanguage } from '@/texts/languages';
+import { FALLBACK_LANGUAGE, LANGUAGES, uiLanguage } from '@/texts/languages';
 import { i18next } from '@/texts/setup';
 import { getEffectiveTimeZone } from './clientTimeZone';
 
 /** ISO-8601 text, milliseconds since the epoch, or a date. */
 export type DateValue = string | number | Date;
-
-const RELATIVE_TIME_WORDS: Record<UiLanguage, Record<string, string>> = {
-  'zh-CN': {
-    justNow: '刚刚',
-    minutesAgo: '{{n}} 分钟前',
-    hoursAgo: '{{n}} 小时前',
-    daysAgo: '{{n}} 天前',
-  },
-  'zh-TW': {
-    justNow: '剛剛',
-    minutesAgo: '{{n}} 分鐘前',
-    hoursAgo: '{{n}} 小時前',
-    daysAgo: '{{n}} 天前',
-  },
-  en: {
-    justNow: 'Just now',
-    minutesAgo: '{{n}} min ago',
-    hoursAgo: '{{n}} h ago',
-    daysAgo: '{{n}} d ago',
-  },
-};
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -71,10 +50,10 @@ export const formatDateInZone = (value: DateValue, language: string, zone: strin
 export const formatTimeInZone = (value: DateValue, language: string, zone: string): string =>
   formatInZone(value, language, zone, timeParts);
 
-export function relativeTimeWord(key: string, language: string, count?: number): string {
-  const word = RELATIVE_TIME_WORDS[uiLanguage(language)][key] ?? '';
-  return count === undefined ? word : word.replace('{{n}}', String(count));
-}
+type RelativeTime = 'just_now' | 'minutes_ago' | 'hours_ago' | 'days_ago';
+
+export const relativeTimeWord = (key: RelativeTime, language: string, count?: number): string =>
+  i18next.t(`time.${key}`, { ns: 'common', lng: uiLanguage(language), n: count });
 
 /** How long ago it was, up to a week; then the date. */
 export function formatRelativeTime(value: DateValue, language: string, zone: string): string {
@@ -82,11 +61,11 @@ export function formatRelativeTime(value: DateValue, language: string, zone: str
   if (Number.isNaN(age)) return '';
   const distance = Math.abs(age);
   if (distance < MINUTE || (age < 0 && distance < FUTURE_TOLERANCE)) {
-    return relativeTimeWord('justNow', language);
+    return relativeTimeWord('just_now', language);
   }
-  if (distance < HOUR) return relativeTimeWord('minutesAgo', language, Math.floor(distance / MINUTE));
-  if (distance < DAY) return relativeTimeWord('hoursAgo', language, Math.floor(distance / HOUR));
-  if (distance < 7 * DAY) return relativeTimeWord('daysAgo', language, Math.floor(distance / DAY));
+  if (distance < HOUR) return relativeTimeWord('minutes_ago', language, Math.floor(distance / MINUTE));
+  if (distance < DAY) return relativeTimeWord('hours_ago', language, Math.floor(distance / HOUR));
+  if (distance < 7 * DAY) return relativeTimeWord('days_ago', language, Math.floor(distance / DAY));
   return formatDateInZone(value, language, zone);
 }
 

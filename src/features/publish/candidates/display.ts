@@ -5,7 +5,6 @@ import type { JsonRecord } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
 import { mvPosterShape } from '@/services/vault/model/mvItem';
-import { isEnglish, type TextEntry, uiLanguage } from '@/texts/languages';
 import type { PublishCandidate } from '../model/candidate';
 import { collapseText, firstText } from '../model/text';
 import { mvCategory } from './builders';
@@ -15,12 +14,10 @@ export const candidateDisabledText = (
   t: TFunction<'publishWork'>,
 ): string => (disabledReasonKey ? t(disabledReasonKey, { ...disabledReasonValues }) : '');
 
-export const isMvMaterial = ({ meta }: PublishCandidate): boolean => mvCategory(meta) === 'mv_materials';
+const isMvMaterial = ({ meta }: PublishCandidate): boolean => mvCategory(meta) === 'mv_materials';
 
-const STORED: TextEntry = { 'zh-CN': '已入库', 'zh-TW': '已入庫', en: 'Stored' };
-
-const dateLabel = (stamp: string, language: string): string =>
-  stamp ? formatDay(stamp) || stamp.slice(0, 10) : STORED[uiLanguage(language)];
+export const mvKindText = (candidate: PublishCandidate, t: TFunction<'publishWork'>): string =>
+  t(isMvMaterial(candidate) ? 'mv.materials' : 'mv.works');
 
 export const songStyle = (meta: JsonRecord) => ({
   genre: firstText(meta.genre, meta.style),
@@ -32,14 +29,13 @@ export const songStyle = (meta: JsonRecord) => ({
   durationMs: meta.duration_ms || meta.duration || meta.audio_duration_ms,
 });
 
-function infoParts(candidate: PublishCandidate, language: string, typeLabel: string): string[] {
-  const { meta } = candidate;
-  const date = dateLabel(candidate.createdAt, language);
-  switch (candidate.type) {
-    case 'mv': {
-      const clipWord = isEnglish(language) ? 'Clip' : '片段';
-      return [isMvMaterial(candidate) ? clipWord : 'MV', collapseText(meta.source_audio_title), date];
-    }
+function infoParts(candidate: PublishCandidate, t: TFunction<'publishWork'>, language: string): string[] {
+  const { type, meta, createdAt } = candidate;
+  const typeLabel = t(`type.${type}`);
+  const date = createdAt ? formatDay(createdAt) || createdAt.slice(0, 10) : t('stored');
+  switch (type) {
+    case 'mv':
+      return [mvKindText(candidate, t), collapseText(meta.source_audio_title), date];
     case 'music': {
       const tags = buildStyleTagList(songStyle(meta), language);
       return tags.length > 0 ? tags : [typeLabel, date];
@@ -53,10 +49,10 @@ function infoParts(candidate: PublishCandidate, language: string, typeLabel: str
 
 export const candidateInfoLine = (
   candidate: PublishCandidate,
+  t: TFunction<'publishWork'>,
   language: string,
-  disabledText: string,
-  typeLabel: string,
-): string => disabledText || infoParts(candidate, language, typeLabel).filter(Boolean).join(' · ');
+): string =>
+  candidateDisabledText(candidate, t) || infoParts(candidate, t, language).filter(Boolean).join(' · ');
 
 const resolvedOrRaw = (url: string): string => resolveImageUrl(url) ?? url;
 

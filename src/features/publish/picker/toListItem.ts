@@ -7,8 +7,8 @@ import {
   candidateCoverUrl,
   candidateDisabledText,
   candidateInfoLine,
-  isMvMaterial,
   mvCardRatio,
+  mvKindText,
 } from '../candidates/display';
 import { candidateKey, type PublishCandidate } from '../model/candidate';
 import type { Choice } from '../model/choice';
@@ -44,7 +44,7 @@ export function toListItem(
 
   const card = {
     ...item,
-    info: candidateInfoLine(candidate, language, disabledReason, fallbackLabel),
+    info: candidateInfoLine(candidate, t, language),
     selected: candidateKey(candidate) === candidateKey(choice.selection),
   };
   if (type !== 'mv') return card;
@@ -55,7 +55,7 @@ export function toListItem(
     mediaUrl: candidate.mediaUrl,
     aspectRatio: mvAspectRatio({ metadata: meta }),
     cardAspectRatio: mvCardRatio(meta),
-    typeBadge: t(isMvMaterial(candidate) ? 'mv.materials' : 'mv.works'),
+    typeBadge: mvKindText(candidate, t),
     duration: seconds > 0 ? clockTime(seconds) : '',
   };
 }
