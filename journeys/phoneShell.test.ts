@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newPhoneNumber } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
-import { newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
+import { agreedEarlier, newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
 
 /** The phone's side: what its plugins were asked, and what it tells the app. */
 const calls = (page: Page, call: string) => page.evaluate((name) => phoneShell.calls(name), call);
@@ -120,4 +120,14 @@ test('a newcomer reads outside pages over the app and signs in with the link of 
   await fire(page, 'App.backButton', { canGoBack: false });
   await expect.poll(() => calls(page, 'App.exitApp')).toHaveLength(1);
   expect(crashes).toEqual([]);
+});
+
+test('an update that cannot show the app is not confirmed', async () => {
+  const { page, open } = await openPhone({ shell: {}, stored: agreedEarlier });
+  await page.route(/AcceptedApp-[^/]*\.js$/, (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'throw new Error("broken")' }),
+  );
+  await open('/');
+  await page.getByRole('alert').waitFor();
+  expect(await calls(page, 'CapacitorUpdater.notifyAppReady')).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import { startTransition, useCallback, useEffect, useRef, useState } from 'react';
+import { startTransition, useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { warmUpMarkdown } from '@/lib/dom/markdown';
@@ -13,7 +13,6 @@ import {
   savePrivacyConsent,
 } from '@/services/account/privacyConsent';
 import { errorText } from '@/services/api/errorText';
-import { markAppReady } from '@/services/config/appUpdates/device';
 import { loadPrivacyPolicy } from './policy';
 
 export type ConsentState =
@@ -26,7 +25,6 @@ export function usePrivacyConsent() {
   const { t } = useTranslation();
   const [state, setState] = useState<ConsentState>({ status: 'loading' });
   const [loads] = useState(latestOnly);
-  const entered = useRef(false);
 
   // As a transition, so that the gate stays on the screen until the app's code is there.
   const showApp = useCallback(() => startTransition(() => setState({ status: 'accepted' })), []);
@@ -56,10 +54,7 @@ export function usePrivacyConsent() {
   useRetryOnWake(state.status === 'error', load);
 
   useEffect(() => {
-    if (state.status !== 'accepted' || entered.current) return;
-    entered.current = true;
-    openConsentBarrier();
-    void markAppReady();
+    if (state.status === 'accepted') openConsentBarrier();
   }, [state.status]);
 
   function accept(policy: AppAgreement): void {
