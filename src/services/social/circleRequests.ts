@@ -2,7 +2,7 @@ import { asList, asRecord, asText } from '@/lib/values';
 import type { ApiRequestInit } from '@/services/api/apiRequest';
 import { bffFetch } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
-import { ApiError, refusalText, replyBody } from '@/services/api/replies';
+import { ApiError, errorStatus, refusalText, replyBody } from '@/services/api/replies';
 import type { PostImageUpload } from '@/services/media/imageUploads';
 import type { Circle } from './circles';
 import type { CircleVisibility } from './posts';
@@ -59,7 +59,17 @@ export async function updateCircle(circleId: string, changes: CircleChanges): Pr
 const validationText = (detail: unknown) => asText(detail) || asText(asRecord(asList(detail)[0]).msg);
 
 export async function submitJoinRequest(circleId: string, message: string): Promise<void> {
-  await changeCircle([circleId, 'join-request'], { json: { message } }, '提交申请失败', validationText);
+  let isRepeat = false;
+  await repeatIfCut(async () => {
+    try {
+      await requestCircles([circleId, 'join-request'], { json: { message } }, '提交申请失败', validationText);
+    } catch (error) {
+      // The second call finds the first one's request waiting.
+      if (!isRepeat || errorStatus(error) !== 409) throw error;
+    } finally {
+      isRepeat = true;
+    }
+  });
 }
 
 /** The requests that wait for the pathfinder's answer. */

@@ -173,6 +173,7 @@ describe('circles', () => {
     const circleId = await openCircle();
     const guest = await signInAsNewAccount();
     await expect(submitJoinRequest(circleId, '    ')).rejects.toThrow('叩门附言至少需要4字');
+    await world.addFault({ path: `/api/circles/${circleId}/join-request`, cut: 'answer', times: 1 });
     await submitJoinRequest(circleId, '请让我进来');
     await expect(submitJoinRequest(circleId, '请让我进来')).rejects.toMatchObject({ status: 409 });
 
