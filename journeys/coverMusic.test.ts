@@ -35,7 +35,9 @@ test('an uploaded song is covered in two steps, and a passage of it rewritten', 
     .toContain('[Verse 2]');
   await page.getByRole('button', { name: /^AI改编音乐/ }).click();
   await finishJob('');
-  await page.getByRole('heading', { name: '翻唱生成完成' }).waitFor();
+  const result = page.getByRole('heading', { name: '翻唱生成完成' });
+  await result.waitFor();
+  expect((await result.boundingBox())?.y, 'the result stands where the button was').toBeLessThan(700);
 
   await page.getByRole('tab', { name: '局部改编' }).click();
   await upload();

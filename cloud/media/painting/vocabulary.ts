@@ -63,7 +63,7 @@ const meanings: Record<string, RegExp> = {
     /面条|麵|饺|餃|厨房|廚房|粥|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal|dumpling|rice|kitchen)/i,
   cake: /蛋糕|生日|甜点|甜點|\b(cake|birthday|dessert)/i,
   fruit:
-    /水果|苹果|蘋果|橘|橙|葡萄|柠檬|草莓|西瓜|\b(fruit|apple|orange|lemon|grape|peach|strawberr|cherries|melon)/i,
+    /水果|苹果|蘋果|[橘橙]子|葡萄|柠檬|草莓|西瓜|\b(fruit|apple|oranges|lemon|grape|peach|strawberr|cherries|melon)/i,
   sunflowers: /向日葵|葵花|\bsunflower/i,
   flowers: /花瓶|花束|玫瑰|百合|郁金香|静物|靜物|\b(vase|bouquet|roses?|tulips?|still life|flowers?)\b/i,
   book: /书|書|诗|詩|日记|图书馆|圖書館|\b(books?|poems?|diary|library)\b/i,
