@@ -84,11 +84,12 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
   function step(direction: Direction): void {
     const queue = list.active();
     if (!queue?.tracks.length) return;
-    const { queueIndex, repeatMode } = session.state();
+    const { queueIndex, repeatMode, track } = session.state();
+    const index = stepIndex(queueIndex, queue.tracks.length, direction, repeatMode);
+    // In a queue of one the loaded song would just go on.
+    if (isSameTrack(track, queue.tracks[index]!)) engine.seek(0);
     list.raiseRevision();
-    void succeeds(
-      startAt({ queue, index: stepIndex(queueIndex, queue.tracks.length, direction, repeatMode) }),
-    );
+    void succeeds(startAt({ queue, index }));
   }
 
   function showResolved(resolved: Track): void {

@@ -96,11 +96,14 @@ test('a queue moves on at a tail cut and at the end, once each, and wraps', asyn
   expect(player.state()).toMatchObject({ track: { id: 'a' }, queueIndex: 0, playing: true });
 });
 
-test('a queue of one song begins again after its tail cut', async () => {
+test('a queue of one song begins again after its tail cut, and when it is skipped', async () => {
   const player = openPlayer();
   await player.play(song('a', { aiSkipTailSeconds: 5 }));
-  player.audio.playTo(115);
-  expect(player.audio).toMatchObject({ currentTime: 0, paused: false });
+  for (const end of [() => player.audio.playTo(115), player.next, player.prev]) {
+    player.audio.playTo(30);
+    end();
+    expect(player.audio).toMatchObject({ currentTime: 0, paused: false });
+  }
 });
 
 test('a play counts from 30 %, once for each play-through', async () => {
