@@ -61,6 +61,30 @@ test('from the dot to the lyrics of a song and back', async () => {
   expect(crashes).toEqual([]);
 });
 
+test('a like in the player shows on the page below, with its count', async () => {
+  const world = newWorld();
+  const { page, open } = await openPhone({ world, account: await world.createAccount() });
+  await open('/inspiration');
+  await page.getByRole('button', { name: '林见月' }).first().click();
+  await page.waitForURL('**/user/*');
+  const heart = page.locator('.work-like-btn').first();
+  const count = async () => Number(await heart.textContent());
+  await heart.waitFor();
+  const before = await count();
+
+  await page
+    .getByRole('button', { name: /^播放作品/ })
+    .first()
+    .click();
+  await press(page, '变形为列表');
+  const like = page.locator('.gmp-panel-like');
+  await like.click();
+  await expect.poll(count).toBe(before + 1);
+  await like.click();
+  await expect.poll(count).toBe(before);
+  expect(await heart.getAttribute('aria-pressed')).toBe('false');
+});
+
 test.each([
   ['/audio-lab', '从音乐仓库选取', '写给夏天的信'],
   ['/stem-mixer', '从音乐仓库导入', '海边的下午 3 条分轨'],

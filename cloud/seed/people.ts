@@ -101,11 +101,12 @@ export const seedPeople: Seed = async (rows) => {
       [id, authId, name, title, bio, avatarUrl(avatar), birth[0], birth[1], mbti],
     );
   }
-  // Each follows the next three, so that the first ones have friends in common.
+  // Each follows the next three, the last ones the first, so that all have followers and friends in common.
   await rows.query(
     `insert into user_follows (follower_id, followee_id)
       select a.id::uuid, b.id::uuid from unnest($1::text[]) with ordinality as a (id, place)
-      join unnest($1::text[]) with ordinality as b (id, place) on b.place - a.place between 1 and 3`,
+      join unnest($1::text[]) with ordinality as b (id, place)
+        on (b.place - a.place + cardinality($1)) % cardinality($1) between 1 and 3`,
     [people.map(({ id }) => id)],
   );
 };

@@ -1,11 +1,13 @@
 import { isInLikedSongs, saveWorkMark, workMusicLibraryId } from '@/features/works/markedWorks';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useSongLikes } from '@/features/works/useSongLikes';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
 import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
 
 interface WorkMarksOptions {
+  works: readonly ProfileWork[];
   getAuthor(work: ProfileWork): WorkAuthor;
   updateWorks(update: (works: ProfileWork[]) => ProfileWork[]): void;
   /** After the mark has been taken back. */
@@ -18,7 +20,7 @@ function withLikeCount(work: ProfileWork, count: number): ProfileWork {
 }
 
 /** The viewer's likes and collections on a profile's works. The page fills `likes` and `collections`. */
-export function useWorkMarks({ getAuthor, updateWorks, onFailure }: WorkMarksOptions) {
+export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkMarksOptions) {
   const { queues, toggleTrackLike } = useMusicPlayerControls();
   const likes = useOptimisticSet();
   const collections = useOptimisticSet();
@@ -28,6 +30,11 @@ export function useWorkMarks({ getAuthor, updateWorks, onFailure }: WorkMarksOpt
 
   const showLikeCount = ({ id }: ProfileWork, count: number) =>
     updateWorks((works) => works.map((work) => (work.id === id ? withLikeCount(work, count) : work)));
+
+  useSongLikes(works, (work, { isLiked, count }) => {
+    likes.mark(work.id, isLiked);
+    showLikeCount(work, count);
+  });
 
   async function saveSongLike(work: ProfileWork, isLiked: boolean): Promise<boolean> {
     const track = profileWorkToTrack(work, getAuthor(work));

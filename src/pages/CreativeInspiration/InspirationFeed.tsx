@@ -26,7 +26,7 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
     name: owner?.display_name || t('authorFallback'),
     avatarUrl: owner?.avatar_url || null,
   });
-  const { setCollected, ...marks } = useFeedMarks({ getAuthor, onLikeCount: setLikeCount });
+  const { setCollected, ...marks } = useFeedMarks({ works, getAuthor, onLikeCount: setLikeCount });
 
   async function playWork(work: ProfileWork): Promise<void> {
     const song = profileWorkToTrack(work, getAuthor(work));

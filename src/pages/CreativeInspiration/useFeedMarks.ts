@@ -6,6 +6,7 @@ import {
   workMusicLibraryId,
 } from '@/features/works/markedWorks';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useSongLikes } from '@/features/works/useSongLikes';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
@@ -16,12 +17,13 @@ const logFailure = (action: string) => (detail: unknown) =>
   console.error(`[CreativeInspiration] Failed to ${action}:`, detail);
 
 interface FeedMarksOptions {
+  works: readonly ProfileWork[];
   getAuthor: (work: ProfileWork) => WorkAuthor;
   onLikeCount: (workId: string, count: number) => void;
 }
 
 /** The likes and collections on the feed's cards. A song's heart follows the player's liked list. */
-export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
+export function useFeedMarks({ works, getAuthor, onLikeCount }: FeedMarksOptions) {
   const { queues, toggleTrackLike } = useMusicPlayerControls();
   const likes = useOptimisticSet();
   const collections = useOptimisticSet();
@@ -32,6 +34,8 @@ export function useFeedMarks({ getAuthor, onLikeCount }: FeedMarksOptions) {
     likes.replace(liked);
     collections.replace(collected);
   });
+
+  useSongLikes(works, (work, { count }) => onLikeCount(work.id, count));
 
   const isWorkLiked = (work: ProfileWork) =>
     work.work_type === 'music' ? isInLikedSongs(work, queues) : likes.marked.has(work.id);

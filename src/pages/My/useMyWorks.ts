@@ -64,6 +64,7 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
   }
 
   const marks = useWorkMarks({
+    works: [...lists.works, ...lists.likedWorks],
     getAuthor: workAuthor,
     updateWorks: (update) => updateList('works', update),
     onFailure(type, error) {

@@ -24,6 +24,7 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const [works, setWorks] = useState<ProfileWork[]>([]);
   const { posts, loadPosts, updatePosts } = useProfilePosts(userId);
   const marks = useWorkMarks({
+    works,
     getAuthor: () => author,
     updateWorks: setWorks,
     onFailure(type, error) {

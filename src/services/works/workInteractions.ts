@@ -16,6 +16,21 @@ export interface WorkInteractionState {
   interactionCount: number;
 }
 
+export interface SongLike {
+  libraryId: string;
+  isLiked: boolean;
+  /** How many people like the song. */
+  count: number;
+}
+
+const songLikeListeners = new Set<(like: SongLike) => void>();
+
+/** Tells the likes that the user gives to songs, wherever that is done. Returns a cleanup function. */
+export function onSongLike(listener: (like: SongLike) => void): () => void {
+  songLikeListeners.add(listener);
+  return () => void songLikeListeners.delete(listener);
+}
+
 const INTERACTIONS_PATH = '/api/profile-works/interactions';
 
 const interactionQuery = ({ interactionType, targetType, targetId }: WorkInteraction) => ({
@@ -45,7 +60,12 @@ export async function setWorkInteraction({
     body: { ...interactionQuery(interaction), enabled },
   });
   invalidateProfileWorks();
-  return interactionState(reply);
+  const state = interactionState(reply);
+  if (interaction.interactionType === 'like' && interaction.targetType === 'music_library') {
+    const like = { libraryId: interaction.targetId, isLiked: state.active, count: state.interactionCount };
+    for (const listener of songLikeListeners) listener(like);
+  }
+  return state;
 }
 
 /** Something that people did with the user's works, for the inbox. */

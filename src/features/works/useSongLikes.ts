@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
+import type { ProfileWork } from '@/services/works/profileWorks';
+import { onSongLike, type SongLike } from '@/services/works/workInteractions';
+import { workMusicLibraryId } from './markedWorks';
+
+/** Hands on the likes that the songs among these works get, also in the player over their page. */
+export function useSongLikes(
+  works: readonly ProfileWork[],
+  onLike: (work: ProfileWork, like: SongLike) => void,
+): void {
+  const handOn = useLatest((like: SongLike) => {
+    for (const work of works) {
+      if (work.work_type === 'music' && workMusicLibraryId(work) === like.libraryId) onLike(work, like);
+    }
+  });
+  useEffect(() => onSongLike((like) => handOn.current(like)), [handOn]);
+}
