@@ -11,7 +11,8 @@ import {
 import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
 import { listVaultMusic } from '@/services/vault/musicVault';
-import { readPlayerState, readTrialList, saveTrialList } from './deviceStorage';
+import { readPlayerState, readQueuesCache, readTrialList, saveTrialList } from './deviceStorage';
+import { deferToIdle } from './scheduling';
 
 let account: Awaited<ReturnType<typeof signInAsNewAccount>>;
 
@@ -82,12 +83,17 @@ test('a played queue is stored without URLs, and comes back at its position when
   player.next();
   await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id: 'mix' }));
   await expect.poll(readPlayerState).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
+  const storedQueues = () => readQueuesCache('mix').map(({ id }) => id);
+  await expect.poll(storedQueues).toContain('mix');
   player.dispose();
 
   const waiting = openPlayer({ heldBack: true });
   await expect.poll(() => waiting.queue('hot')?.tracks).toHaveLength(30);
+  // Queues are stored when the page is idle.
+  await new Promise<void>((resolve) => deferToIdle(resolve));
   waiting.dispose();
   expect(readPlayerState()).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
+  expect(storedQueues()).toContain('mix');
   localStorage.removeItem(`vesaro_queues_cache_v2_${getAuthUid()}`);
 
   await world.addFault({ method: 'GET', path: '/api/music-charts', status: 503 });
