@@ -2,7 +2,6 @@ import { formatDay } from '@/lib/calendar/formatDay';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
-import { apiRequest } from '@/services/api/apiRequest';
 import { getCachedResultImage } from '@/services/media/imageResultCache';
 import {
   type ImagePage,
@@ -31,9 +30,8 @@ const defaultTitle = (source: ImageSource, createdAt: string): string =>
 
 /** Saved images only, so a page may come back empty while more follow. */
 export async function fetchGeneratedItems(page: number): Promise<ImagePage<VaultPickerItem>> {
-  const token = getAccessTokenSnapshot();
-  if (!token) return { rows: [], hasMore: false };
-  const { rows, hasMore } = await listGeneratedImages('all', page, (path) => apiRequest(path, {}, { token }));
+  if (!getAccessTokenSnapshot()) return { rows: [], hasMore: false };
+  const { rows, hasMore } = await listGeneratedImages('all', page);
   const saved = rows.filter((image) => image.metadata.status === 'saved' && image.image_url);
   return {
     hasMore,

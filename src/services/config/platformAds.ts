@@ -38,6 +38,7 @@ function normalizeAd(value: unknown): PlatformAdItem {
   };
 }
 
+/** The same for everybody, so it is asked for without a token. */
 async function loadFeed(path: string): Promise<PlatformAdItem[]> {
   const { data } = await apiJson(
     path,

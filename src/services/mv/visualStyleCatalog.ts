@@ -5,6 +5,7 @@ import { type MvVisualStyleCatalog, validateVisualStyleCatalog } from './model/v
 const VISUAL_STYLE_CATALOG_CACHE_KEY = 'mv-visual-style-catalog';
 const MINUTE_MS = 60_000;
 
+/** The same for everybody, so it is asked for without a token. */
 async function fetchCatalog(): Promise<MvVisualStyleCatalog> {
   const { data } = await apiJson(
     '/api/mv-visual-styles/catalog',

@@ -64,10 +64,9 @@ const generatedImage = (value: unknown): GeneratedImage[] =>
 export async function listGeneratedImages(
   scope: ImageScope,
   page: number,
-  send: (path: string) => Promise<Response> = bffFetch,
 ): Promise<ImagePage<GeneratedImage>> {
   const query = new URLSearchParams({ scope, page: String(page), page_size: String(IMAGE_PAGE_SIZE) });
-  const response = await send(`/api/role/image/list?${query}`);
+  const response = await bffFetch(`/api/role/image/list?${query}`);
   const body = await replyBody(response);
   if (!response.ok || body.ok !== true) throw new ImageRefusal(response.status, body.detail);
   const items = asList(body.items);

@@ -1,6 +1,5 @@
 import { asList, asRecord, asText } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
-import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
 import { needsTiming } from '../model/lyricsFile';
 
@@ -75,12 +74,7 @@ export async function fetchUntimedSongs(
 /** Tells whether the server took the record. */
 export async function postBeatSync(record: BeatSyncRecord): Promise<boolean> {
   try {
-    const token = await getSessionToken();
-    if (!token) {
-      console.warn('[BeatCatcher] No auth token, skipping achievement record');
-      return false;
-    }
-    const { ok, status } = await apiRequest('/api/role/music-journey/beat-sync', { json: record }, { token });
+    const { ok, status } = await apiRequest('/api/role/music-journey/beat-sync', { json: record });
     if (!ok) console.warn('[BeatCatcher] Beat-sync record failed:', status);
     return ok;
   } catch (error) {

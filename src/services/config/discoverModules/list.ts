@@ -40,11 +40,11 @@ function saveDiscoverModulesCache(
   stored(context, scope).write({ modules, timestamp: Date.now() });
 }
 
-async function requestModules(context: VisibilityContext, token: string): Promise<DiscoverModuleConfig[]> {
+async function requestModules(context: VisibilityContext): Promise<DiscoverModuleConfig[]> {
   const response = await apiRequest(
     `/api/discover/modules?${visibilityQuery(context)}`,
     {},
-    { token, timeZone: true, timeoutMs: START_CALL_LIMIT_MS },
+    { timeoutMs: START_CALL_LIMIT_MS },
   );
   if (!response.ok) throw new Error(`discover_modules_${response.status}`);
   return asList((await strictReplyBody(response)).data).map(normalizeDiscoverModule);
@@ -56,9 +56,8 @@ export async function fetchDiscoverModules(
   scope = 'anonymous',
 ): Promise<DiscoverModuleConfig[] | null> {
   try {
-    const token = await getOptionalAccessToken();
-    if (!token) return readDiscoverModulesCache(context, scope);
-    const modules = await requestModules(context, token);
+    if (!(await getOptionalAccessToken())) return readDiscoverModulesCache(context, scope);
+    const modules = await requestModules(context);
     if (modules.length > 0) saveDiscoverModulesCache(context, modules, scope);
     return modules;
   } catch (error) {

@@ -13,6 +13,7 @@ export async function fetchFeatureTogglesFromApi(
   context: VisibilityContext,
 ): Promise<FeatureToggle[] | null> {
   try {
+    // Visitors have toggles too.
     const token = await getOptionalAccessToken();
     const query = visibilityQuery(context);
     query.set('project', 'app');

@@ -17,6 +17,7 @@ export interface RoleChatStreamOptions extends AnswerReading {
   onResponse?(response: Response): Promise<void>;
 }
 
+/** The client renews an old token before it gives it, so a 401 needs no refresh. */
 async function post(request: RoleChatRequest, signal: AbortSignal): Promise<Response | null> {
   const token = await getSessionToken();
   return token ? apiRequest('/api/chat/role/messages', { json: request, signal }, { token }) : null;
