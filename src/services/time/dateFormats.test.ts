@@ -48,6 +48,6 @@ test.each([
 });
 
 test('an unknown language takes the words of the first one', () => {
-  expect(relativeTimeWord('minutes_ago', 'fr', 5)).toBe('5 分钟前');
-  expect(relativeTimeWord('minutes_ago', 'en', 5)).toBe('5 min ago');
+  expect(relativeTimeWord('minutesAgo', 'fr', 5)).toBe('5 分钟前');
+  expect(relativeTimeWord('minutesAgo', 'en', 5)).toBe('5 min ago');
 });

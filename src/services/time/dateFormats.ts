@@ -50,10 +50,18 @@ export const formatDateInZone = (value: DateValue, language: string, zone: strin
 export const formatTimeInZone = (value: DateValue, language: string, zone: string): string =>
   formatInZone(value, language, zone, timeParts);
 
-type RelativeTime = 'just_now' | 'minutes_ago' | 'hours_ago' | 'days_ago';
+const RELATIVE_TIME_WORDS = {
+  justNow: 'time.just_now',
+  minutesAgo: 'time.minutes_ago',
+  hoursAgo: 'time.hours_ago',
+  daysAgo: 'time.days_ago',
+} as const;
 
-export const relativeTimeWord = (key: RelativeTime, language: string, count?: number): string =>
-  i18next.t(`time.${key}`, { ns: 'common', lng: uiLanguage(language), n: count });
+export const relativeTimeWord = (
+  key: keyof typeof RELATIVE_TIME_WORDS,
+  language: string,
+  count?: number,
+): string => i18next.t(RELATIVE_TIME_WORDS[key], { ns: 'common', lng: uiLanguage(language), n: count });
 
 /** How long ago it was, up to a week; then the date. */
 export function formatRelativeTime(value: DateValue, language: string, zone: string): string {
@@ -61,11 +69,11 @@ export function formatRelativeTime(value: DateValue, language: string, zone: str
   if (Number.isNaN(age)) return '';
   const distance = Math.abs(age);
   if (distance < MINUTE || (age < 0 && distance < FUTURE_TOLERANCE)) {
-    return relativeTimeWord('just_now', language);
+    return relativeTimeWord('justNow', language);
   }
-  if (distance < HOUR) return relativeTimeWord('minutes_ago', language, Math.floor(distance / MINUTE));
-  if (distance < DAY) return relativeTimeWord('hours_ago', language, Math.floor(distance / HOUR));
-  if (distance < 7 * DAY) return relativeTimeWord('days_ago', language, Math.floor(distance / DAY));
+  if (distance < HOUR) return relativeTimeWord('minutesAgo', language, Math.floor(distance / MINUTE));
+  if (distance < DAY) return relativeTimeWord('hoursAgo', language, Math.floor(distance / HOUR));
+  if (distance < 7 * DAY) return relativeTimeWord('daysAgo', language, Math.floor(distance / DAY));
   return formatDateInZone(value, language, zone);
 }
 
