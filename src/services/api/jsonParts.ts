@@ -1,21 +1,47 @@
-import { wait } from '@/lib/async/timeLimit';
+import { onPageLeave, onWake } from '@/lib/dom/wakeEvents';
 import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import { isRecord, type JsonRecord } from '@/lib/values';
 
 const MAX_TEXT_CHARACTERS = 5000;
 
-/** What hasn't changed since the last save is not serialised again. */
-const partOf = cachedByIdentity(async (value: object): Promise<string | Blob> => {
-  const text = JSON.stringify(value);
-  if (text.length <= MAX_TEXT_CHARACTERS) return text;
-  const blob = new Blob([text]);
-  // One that is being left may get no other task.
-  if (!document.hidden) await wait(0);
-  return blob;
+type Part = string | Uint8Array<ArrayBuffer>;
+
+let isLeaving = false;
+onPageLeave(() => {
+  isLeaving = true;
+});
+onWake(['visible', 'pageshow'], () => {
+  isLeaving = false;
 });
 
-async function partsOf(record: JsonRecord, depth: number): Promise<(string | Blob)[]> {
-  const parts: (string | Blob)[] = [];
+/** Lets the page answer in between. One that is being left may get no other task, so it doesn't wait. */
+function pause(): Promise<void> {
+  if (isLeaving) return Promise.resolve();
+  return new Promise((resolve) => {
+    const timer = setTimeout(goOn);
+    const stopWatching = onPageLeave(goOn);
+    function goOn(): void {
+      clearTimeout(timer);
+      stopWatching();
+      resolve();
+    }
+  });
+}
+
+/**
+ * What hasn't changed since the last save is not serialised again. It is kept as bytes: a blob's content lives in
+ * another process, which a phone may end while the app is in the background.
+ */
+const partOf = cachedByIdentity(async (value: object): Promise<Part> => {
+  const text = JSON.stringify(value);
+  if (text.length <= MAX_TEXT_CHARACTERS) return text;
+  const bytes = new TextEncoder().encode(text);
+  await pause();
+  return bytes;
+});
+
+async function partsOf(record: JsonRecord, depth: number): Promise<Part[]> {
+  const parts: Part[] = [];
   for (const [key, value] of Object.entries(record)) {
     if (value === undefined) continue;
     parts.push(`${parts.length > 0 ? ',' : ''}${JSON.stringify(key)}:`);
@@ -31,5 +57,5 @@ async function partsOf(record: JsonRecord, depth: number): Promise<(string | Blo
  */
 export async function jsonInParts(record: JsonRecord, depth: number): Promise<string | Blob> {
   const parts = await partsOf(record, depth);
-  return parts.some((part) => part instanceof Blob) ? new Blob(parts) : parts.join('');
+  return parts.every((part) => typeof part === 'string') ? parts.join('') : new Blob(parts);
 }
