@@ -1,5 +1,5 @@
 import { deleteLocalDatabase, localDatabaseNames } from '@/lib/storage/indexedDb';
-import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { isRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { orderQueues } from '@/services/music/tracks/queue';
@@ -15,45 +15,38 @@ export interface StoredPlayerState {
   queueIndex: number;
 }
 
-const list = <Item>(parsed: unknown): Item[] | null => (Array.isArray(parsed) ? parsed : null);
-const playerState = (parsed: unknown): StoredPlayerState | null =>
-  isRecord(parsed) && typeof parsed.activeQueueId === 'string' && typeof parsed.queueIndex === 'number'
-    ? { activeQueueId: parsed.activeQueueId, queueIndex: parsed.queueIndex }
-    : null;
+const list = <Item>(json: unknown): Item[] | null => (Array.isArray(json) ? json : null);
 
-/** The signed-in account's record, or null: a visitor keeps nothing. */
-function ownRecord<Value>(
-  name: string,
-  accept: (parsed: unknown) => Value | null,
-): StoredRecord<Value> | null {
-  const uid = getAuthUid();
-  return uid ? storedRecord(`${name}_${uid}`, accept) : null;
-}
+const trialList = userRecord({ key: (uid) => `vesaro_trial_list_${uid}`, parse: list<Track> });
+const queuesCache = userRecord({ key: (uid) => `vesaro_queues_cache_v2_${uid}`, parse: list<PlayerQueue> });
+const state = userRecord<StoredPlayerState>({
+  key: (uid) => `vesaro_player_state_${uid}`,
+  parse: (json) =>
+    isRecord(json) && typeof json.activeQueueId === 'string' && typeof json.queueIndex === 'number'
+      ? { activeQueueId: json.activeQueueId, queueIndex: json.queueIndex }
+      : null,
+});
 
-const trialList = () => ownRecord('vesaro_trial_list', list<Track>);
-const state = () => ownRecord('vesaro_player_state', playerState);
-const queuesCache = () => ownRecord('vesaro_queues_cache_v2', list<PlayerQueue>);
-
-export const readTrialList = (): Track[] => trialList()?.read() ?? [];
+export const readTrialList = (): Track[] => trialList.read(getAuthUid()) ?? [];
 
 export function saveTrialList(tracks: readonly Track[]): void {
-  trialList()?.write(tracks.slice(-TRIAL_LIST_LIMIT));
+  trialList.write(getAuthUid(), tracks.slice(-TRIAL_LIST_LIMIT));
 }
 
-export const readPlayerState = (): StoredPlayerState | null => state()?.read() ?? null;
+export const readPlayerState = (): StoredPlayerState | null => state.read(getAuthUid());
 
 export function savePlayerState(record: StoredPlayerState): void {
-  state()?.write(record);
+  state.write(getAuthUid(), record);
 }
 
 export function clearPlayerState(): void {
-  state()?.remove();
+  state.remove(getAuthUid());
 }
 
 const isAlwaysCached = ({ kind }: PlayerQueue): boolean => kind === 'trial' || kind === 'liked';
 
 export function readQueuesCache(activeQueueId: string | null): PlayerQueue[] {
-  const stored = (queuesCache()?.read() ?? []).filter(isRecord) as unknown as PlayerQueue[];
+  const stored = (queuesCache.read(getAuthUid()) ?? []).filter(isRecord) as unknown as PlayerQueue[];
   const wanted = stored.filter((queue) => isAlwaysCached(queue) || queue.id === activeQueueId);
   return wanted.length > 0 ? orderQueues(wanted) : [];
 }
@@ -62,11 +55,11 @@ export function saveQueuesCache(queues: readonly PlayerQueue[], activeQueueId: s
   const kept = queues.filter(
     (queue) => isAlwaysCached(queue) || (queue.id === activeQueueId && queue.tracks.length > 0),
   );
-  queuesCache()?.write(kept.slice(0, CACHED_QUEUES));
+  queuesCache.write(getAuthUid(), kept.slice(0, CACHED_QUEUES));
 }
 
 export function clearQueuesCache(): void {
-  queuesCache()?.remove();
+  queuesCache.remove(getAuthUid());
 }
 
 const OLD_AUDIO_CACHE = 'vesaro-music-cache-';

@@ -1,19 +1,19 @@
-import { storedRecord } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { asText } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { fetchPublicProfilesByIds } from '@/services/social/publicProfiles';
 
 /** The people whose chats the profile has taken from its message requests into its conversations. */
-const promotedChatsRecord = (profileId: string) =>
-  storedRecord(`vesaro:promoted-direct-chats:${profileId}`, (parsed) =>
-    Array.isArray(parsed) ? parsed.map(String) : null,
-  );
+const promotedChats = userRecord({
+  key: (profileId) => `vesaro:promoted-direct-chats:${profileId}`,
+  parse: (json) => (Array.isArray(json) ? json.map(String) : null),
+});
 
 export const readPromotedDirectChats = (profileId: string): Set<string> =>
-  new Set(promotedChatsRecord(profileId).read());
+  new Set(promotedChats.read(profileId));
 
 const writePromotedDirectChats = (profileId: string, partners: ReadonlySet<string>) =>
-  promotedChatsRecord(profileId).write([...partners]);
+  promotedChats.write(profileId, [...partners]);
 
 async function promoteOnServer(profileId: string, partnerIds: string[]): Promise<void> {
   await backendClient
