@@ -23,7 +23,7 @@ import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
 import { scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
 import type { WorkspaceState } from './state';
-import { failureText } from './texts';
+import { failureText, mvText } from './texts';
 import type { Workspace } from './workspace';
 
 const AUTOSAVE_DELAY_MS = 700;
@@ -130,6 +130,10 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
     async save({ draft, fields }, revision) {
       const metadata = { ...fields.metadata, workflowDraft: draft };
       await sendProjectPatch(workspace, id, { ...fields, metadata }, revision);
+      // The drafts of versions were saved along.
+      const complaint = mvText('storyboard_version_draft_save_failed');
+      if (isCurrent() && workspace.get().storyboardEditError === complaint)
+        workspace.set({ storyboardEditError: '' });
       return draft.updatedAt;
     },
     isOutdated: isDraftOutdated,

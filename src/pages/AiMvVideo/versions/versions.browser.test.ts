@@ -80,6 +80,17 @@ it('keeps the typed texts of a version when the project is left', async () => {
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Typed' }, baseVersionId: 'v2' });
 });
 
+it('takes back that a draft was not saved when the repeated save has arrived', async () => {
+  const { workspace, server, card, edit } = await openTwoVersions();
+  edit(1, 'replace');
+  const recover = server.cut('PATCH');
+  await saveVersionDraft(workspace);
+  expect(card(1).edit?.error).toBe(mvText('storyboard_version_draft_save_failed'));
+  recover();
+  await pass(10_000);
+  expect(card(1).edit).toMatchObject({ error: '', isSaved: true });
+});
+
 it('keeps one drafted new version, which a failed submission leaves and a deletion drops without a request', async () => {
   const { workspace, get, server, card, edit, remove } = await openTwoVersions();
   edit(0, 'create');
