@@ -86,6 +86,20 @@ test('failed commands fall back: pause is sent again, resume and next start a tr
   await expect.poll(() => player.sent('playQueue').map((call) => call.startIndex)).toEqual([0, 0, 1]);
 });
 
+test('a song goes on from where its player has failed or was ended', async () => {
+  const player = openNativePlayer();
+  await player.play(song('a'));
+  native.playTo(30);
+  native.failPlayback();
+  await expect.poll(() => player.sent('seek')).toEqual([{ positionMs: 30_000 }]);
+  await expect.poll(() => player.clock().currentTime).toBe(30);
+
+  await VesaroMusicPlayer.stop();
+  await expect.poll(player.state).toMatchObject({ playing: false });
+  player.togglePause();
+  await expect.poll(() => player.sent('seek')).toEqual([{ positionMs: 30_000 }, { positionMs: 30_000 }]);
+});
+
 test('another sound stays on while a report from before the pause is under way', async () => {
   const player = openNativePlayer();
   await player.play(song('a'));

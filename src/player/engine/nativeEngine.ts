@@ -25,6 +25,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   const isIdlePreselection = () => session.status().hotPreselected && !intent.isWanted();
   const ignoresReports = () => session.signal.aborted || isStarting() || isIdlePreselection();
   const showStopped = () => session.setState({ playing: false, loading: false });
+  const restart = () => host.restart(session.clock().currentTime);
 
   function applyReport(state: NativePlayerState): void {
     if (!ignoresReports()) mirror.applyNativeState(state);
@@ -49,6 +50,10 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     if (!(await send(command)) && isCurrent()) fallback();
   }
 
+  function seekTo(seconds: number): void {
+    void send(() => VesaroMusicPlayer.seek({ positionMs: Math.round(seconds * 1000) }));
+  }
+
   function queueOptions(tracks: readonly Track[], accessToken: string) {
     sent = { queue: activeQueue(), length: tracks.length };
     return { tracks: tracks.map(toNativeTrack), repeatMode: session.state().repeatMode, accessToken };
@@ -62,7 +67,12 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   }
 
   /** Rejects only for want of an access token. */
-  async function playQueue(list: readonly Track[], target: Track, isCurrent: () => boolean): Promise<void> {
+  async function playQueue(
+    list: readonly Track[],
+    target: Track,
+    isCurrent: () => boolean,
+    position: number,
+  ): Promise<void> {
     const { tracks, index } = playableQueue(list, target);
     let settled = false;
     let recovery: Promise<void> | undefined;
@@ -79,9 +89,13 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       const options = { ...queueOptions(tracks, accessToken), startIndex: index };
       const state = await VesaroMusicPlayer.playQueue(options).catch(() => null);
       if (!isCurrent()) return;
-      if (state) return mirror.applyNativeState(state);
+      if (state) {
+        mirror.applyNativeState(state);
+        if (position > 0) seekTo(position);
+        return;
+      }
       showStopped();
-      recovery = host.recover((fresh) => void succeeds(playQueue([fresh], fresh, isCurrent)));
+      recovery = host.recover((fresh) => void succeeds(playQueue([fresh], fresh, isCurrent, position)));
     } catch (error) {
       if (isCurrent()) showStopped();
       throw error;
@@ -114,7 +128,10 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     // Playback may have been resumed from the notification, which the app isn't told.
     if (session.state().playing && !intent.isWanted()) intent.want();
     mirror.applyNativeState(state);
-    void host.recover((fresh) => void succeeds(playQueue(queueAround(fresh), fresh, intent.begin())));
+    const position = session.clock().currentTime;
+    void host.recover(
+      (fresh) => void succeeds(playQueue(queueAround(fresh), fresh, intent.begin(), position)),
+    );
   }
 
   if (session.userId) {
@@ -124,7 +141,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
 
   return {
     canContinue: () => false,
-    start: (track, isCurrent) => playQueue(queueAround(track), track, isCurrent),
+    start: (track, isCurrent, position) => playQueue(queueAround(track), track, isCurrent, position),
     isPlaying: () => session.state().playing,
 
     async pause() {
@@ -132,7 +149,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       if (!(await send(pause)) && !intent.isWanted()) await send(pause);
     },
 
-    resume: () => sendOrElse(() => VesaroMusicPlayer.resume(), host.restart),
+    resume: () => sendOrElse(() => VesaroMusicPlayer.resume(), restart),
 
     skip(direction) {
       // Tracks without a URL never reach the native queue, so it would jump over them.
@@ -142,16 +159,13 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       void sendOrElse(move, () => host.step(direction));
     },
 
-    seek(fraction) {
-      const positionMs = Math.round(fraction * Math.round(session.clock().duration * 1000));
-      void send(() => VesaroMusicPlayer.seek({ positionMs }));
-    },
+    seek: (fraction) => seekTo(fraction * session.clock().duration),
 
     setRepeatMode: (repeatMode) => send(() => VesaroMusicPlayer.setRepeatMode({ repeatMode })),
 
     onForeground() {
-      if (session.state().isUnreachable) host.restart();
-      else if (session.state().track) void sendOrElse(() => VesaroMusicPlayer.getState(), host.restart);
+      if (session.state().isUnreachable) restart();
+      else if (session.state().track) void sendOrElse(() => VesaroMusicPlayer.getState(), restart);
       else if (intent.isWanted()) host.restart();
     },
 

@@ -65,9 +65,9 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
     applyNativeState(state: NativePlayerState): void {
       const currentTime = Number.isFinite(state.currentTime) ? Math.max(0, state.currentTime) : 0;
       session.setState({ playing: state.playing, loading: isNativeLoading(state) });
-      const isKnownTrack = followTrack(state);
+      // A player that the system has ended reports no song: the shown one keeps its position.
+      if (!followTrack(state)) return;
       session.setClock({ currentTime, ...(state.duration > 0 && { duration: state.duration }) });
-      if (!isKnownTrack) return;
 
       const goesOn = last?.trackId === state.trackId && currentTime >= last.currentTime - REPEAT_JUMP_S;
       if (!goesOn) counter.beginPlayThrough();
