@@ -114,4 +114,13 @@ test('the pro form keeps its own chips, guards its language and survives a reloa
   await press(page, '新建创作');
   await page.getByRole('alertdialog').getByRole('button', { name: '新建创作' }).click();
   await expect.poll(() => page.getByText('蒸汽波').count()).toBe(0);
+
+  // A chip counts without Enter, too.
+  await page.getByRole('button', { name: '风 格 流 派' }).click();
+  await press(page, '自定义');
+  await page.getByPlaceholder('输入风格').fill('夜航');
+  await page.getByRole('button', { name: '描 述 与 语 言' }).click();
+  await page.getByRole('textbox', { name: '创作方向' }).fill('夏夜沿着海岸线开车，想起一位老朋友');
+  await page.getByRole('button', { name: /^AI生成音乐/ }).click();
+  await page.getByText('主要 夜航').first().waitFor();
 });

@@ -1,8 +1,10 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLatest } from '@/lib/react/useLatest';
 import { useKeptState } from '@/state/keptState';
 import { CheckIcon, PlusIcon } from './icons';
 import { MAX_CUSTOM_CHIP_LENGTH } from './selection';
+import { watchChipInput } from './typedChips';
 import './Chips.css';
 
 const FOCUS_DELAY_MS = 200;
@@ -37,6 +39,11 @@ export function CustomChipInput({
     forgetText();
     setOpen(false);
   }
+
+  const submitTyped = useLatest(() => {
+    if (text.trim()) submit();
+  });
+  useEffect(() => (isOpen ? watchChipInput(() => submitTyped.current()) : undefined), [isOpen, submitTyped]);
 
   function onKeyDown({ key, nativeEvent }: KeyboardEvent): void {
     // While an input method composes a word, both keys belong to it.

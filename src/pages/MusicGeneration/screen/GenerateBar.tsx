@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { FormIcon } from '@/features/generation/stylePicker/icons';
+import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
 import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
 import { formatUsesAndPoints } from '@/services/membership/prices';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
@@ -73,7 +74,10 @@ export function GenerateBar() {
         type="button"
         className="button button--primary vm-generate-button"
         disabled={generating || !isAvailable || !isReady}
-        onClick={() => generateMusic(capabilities)}
+        onClick={() => {
+          addTypedChips();
+          void generateMusic(capabilities);
+        }}
       >
         <span>
           <span>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Choices } from '@/features/generation/Choices';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
 import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
 import { formatUsesAndPoints } from '@/services/membership/prices';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
@@ -54,7 +55,10 @@ export function GenerateControls({ label }: { label: string }) {
         label={label}
         cost={cost}
         disabled={!isReady || !isCapabilityAvailable(capabilities, engine)}
-        onSubmit={() => generateCover(capabilities)}
+        onSubmit={() => {
+          addTypedChips();
+          void generateCover(capabilities);
+        }}
       />
     </div>
   );
