@@ -205,6 +205,11 @@ const vocalLanguageTexts = {
   lang_ru: { 'zh-CN': '俄语', 'zh-TW': '俄語', en: 'Russian' },
 } satisfies TextGroup;
 
+/** What the audio lab gives its songs for a genre. */
+const processedTexts = {
+  'audio-lab': { 'zh-CN': '音频处理', 'zh-TW': '音頻處理', en: 'Audio Lab' },
+} satisfies TextGroup;
+
 /** All of them. Of two styles with one English label, the first here is meant where only the label is known. */
 export const musicStyleTexts = {
   ...anyStyleText,
@@ -216,4 +221,5 @@ export const musicStyleTexts = {
   ...vocalTypeTexts,
   ...vocalToneTexts,
   ...vocalLanguageTexts,
+  ...processedTexts,
 } satisfies TextGroup;

@@ -42,6 +42,7 @@ it.each([
   ['mood_cafe', 'en', 'Cafe'],
   ['Pop', 'fr', 'Pop'],
   ['我的风格', 'en', '我的风格'],
+  ['audio-lab', 'zh-CN', '音频处理'],
 ])('shows the tag %s in %s as %s', (tag, language, shown) => {
   expect(localizeStyleTag(tag, language)).toBe(shown);
 });
