@@ -37,6 +37,15 @@ test('what is being written outlives a reload, wherever it is written', async ()
     }
     await expect.poll(() => field.inputValue(), { message: path }).toBe(text);
   }
+
+  await press(page, '创建');
+  await press(page, '添加点');
+  const time = page.getByRole('textbox', { name: /^时间/ });
+  await time.fill('30.5');
+  await page.reload();
+  await untilHistoryRests(page);
+  await press(page, '添加点');
+  await expect.poll(() => time.inputValue()).toBe('30.5');
 });
 
 test('an MV script and a storyboard under edit outlive a reload, until they are given up', async () => {

@@ -50,6 +50,7 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
     case 'point':
       return (
         <AddPointModal
+          chartId={dialog.id}
           initial={dialog.initial}
           onConfirm={saving((point) => store.addPoint(dialog.id, point))}
           onClose={onClose}
