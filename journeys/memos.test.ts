@@ -106,6 +106,11 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', asyn
 
   await press(page, '切换到留声模式');
   await press(page, '开始录音');
+  await page.getByRole('button', { name: '停止并保存' }).waitFor();
+  await page.goBack();
+  await page.getByPlaceholder('输入标题…').waitFor();
+  await press(page, '取消');
+  await press(page, '开始录音');
   await page.getByText(/^2:\d\d$/).waitFor();
   await expectLeavingReleases(page, { microphones: 1, webGlContexts: 1, objectUrls: 0 });
   await page.close();

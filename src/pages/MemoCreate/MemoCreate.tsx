@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { MemoBackButton } from '@/features/memo/MemoBackButton';
+import { closeTopLayer } from '@/lib/dom/layers';
 import { useToast } from '@/lib/react/useToast';
 import { DiaryDock } from './canvas/DiaryDock';
 import { MemoCanvas } from './canvas/MemoCanvas';
@@ -108,7 +109,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
           onHelpClick={() => setHelpOpen(true)}
           onSettingsClick={() => store.setState({ panelOpen: !panelOpen })}
         />
-        <MemoBackButton hidden={areControlsHidden} />
+        <MemoBackButton hidden={areControlsHidden} onClick={isRecording ? closeTopLayer : undefined} />
         {!areControlsHidden && !isRecording && <ModeButtons mode={mode} onChange={setMode} />}
         {mode === 'diary' ? (
           <DiarySheet

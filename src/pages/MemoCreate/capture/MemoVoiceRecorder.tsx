@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MemoIcon } from '@/features/memo/MemoIcon';
+import { openLayer } from '@/lib/dom/layers';
 import { clockTime } from '@/lib/media/clockTime';
+import { useLatest } from '@/lib/react/useLatest';
 import { MemoCard } from '../dialogs/MemoCard';
 import { CaptureButton } from './CaptureButton';
 import { useVoiceRecorder } from './useVoiceRecorder';
@@ -44,6 +46,12 @@ export function MemoVoiceRecorder({ hidden, onRecordingChange, ...callbacks }: M
     useVoiceRecorder(callbacks);
   const isRecording = elapsedMs !== null;
   useEffect(() => onRecordingChange(isRecording), [isRecording, onRecordingChange]);
+
+  const latestPress = useLatest(press);
+  // Leaving the page would lose what was said. An effect like that of the naming dialog, which takes over from here.
+  useEffect(() => {
+    if (isRecording) return openLayer({ onClose: () => latestPress.current() });
+  }, [isRecording, latestPress]);
 
   return (
     <>
