@@ -44,7 +44,7 @@ test('a newcomer makes two songs, and saves, covers and publishes one of them', 
   await current.getByText(TITLE).click();
   await press(page, '保存入库');
   await sheet.getByRole('button', { name: '发布作品' }).waitFor();
-  await press(page, '创作封面');
+  await press(page, '更换封面');
   await page.getByRole('button', { name: /到仓库选择/ }).click();
   await page.locator('button.ag-card:enabled').first().click();
   await press(page, '设为歌曲封面');

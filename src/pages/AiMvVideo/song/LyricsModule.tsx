@@ -52,7 +52,7 @@ export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvS
         <span>{props.lyricsStatusText}</span>
         <strong>{t(isTimed ? 'lyrics_timestamp_ready' : 'lyrics_timestamp_required')}</strong>
       </p>
-      <ErrorLine text={props.lyricsError} />
+      <ErrorLine reveal text={props.lyricsError} />
     </section>
   );
 }

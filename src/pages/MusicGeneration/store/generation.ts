@@ -133,6 +133,8 @@ export function createGeneration(
     storage.setPendingRun(outstanding);
 
     if (hasSongs || found.length > 0) {
+      // Their covers stand in the vault alone.
+      void results.refresh();
       await wait(hasSongs ? CLOSE_DELAY_MS : CLOSE_AFTER_RECOVERY_MS);
       if (!run.isLive()) return;
       revealResult();
@@ -211,6 +213,7 @@ export function createGeneration(
     const ownsOverlay = get().generating ? () => false : runs.begin();
     set({ generating: true });
     await Promise.allSettled(unfinished.map((job) => jobs.resume(job).then(takeResumed)));
+    void results.refresh();
     if (ownsOverlay()) closeOverlay();
   }
 

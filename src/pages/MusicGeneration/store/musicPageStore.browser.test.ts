@@ -1,6 +1,6 @@
 import { allHealthy } from '@testing/capabilities';
 import { turnClocksUntil } from '@testing/turnClocksUntil';
-import { signInAsNewAccount, untilCalled, world } from '@testing/world';
+import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { getAuthUid } from '@/platform/storedSession';
@@ -226,17 +226,13 @@ test('a save that is answered late updates its song where it stands by then, and
   await expect(state().actions.publishMusicResult('')).rejects.toThrow('发布失败，请重试');
 });
 
-test('a list of the vault that is older than a save changes only the other songs', async () => {
+test('new songs get their covers from the vault, whose list changes no song that was saved meanwhile', async () => {
+  await world.addFault({ path: '/api/role/music/list', held: true });
   await finish(startRun(2));
   const [other, saved] = shownIds();
-  await world.addFault({ path: '/api/role/music/list', held: true });
-  await world.forgetCalls();
-  await state().actions.beginVisit();
-  await untilCalled('/api/role/music/list');
   await state().actions.saveMusicResult(saved!);
-  const untitled = state().previous[0]!.songTitle;
   await world.letGo();
-  await expect.poll(() => state().previous[0]!.songTitle).not.toBe(untitled);
+  await expect.poll(() => state().previous[0]!.coverImage).toBeTruthy();
   expect(state()).toMatchObject({ previous: [{ vaultItemId: other }], current: { saved: true } });
 });
 
