@@ -168,7 +168,10 @@ function InputBar({
       }}
     >
       {replyName !== undefined && (
-        <div className={`guardian-reply-hint ${className && `${className}-reply-hint`}`.trim()}>
+        <div
+          className={`guardian-reply-hint ${className && `${className}-reply-hint`}`.trim()}
+          data-bottom-bar
+        >
           <span>
             {t('reply_prefix')} @{replyName}
           </span>
