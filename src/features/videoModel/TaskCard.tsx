@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
-import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
+import { formatDeviceTime } from '@/lib/calendar/formatDeviceTime';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import type { ViduTask } from '@/services/mv/model/vidu';
 import './TaskCard.css';
 
 /** In the device's own format; empty when the task has no readable time. */
 export function creationTime(task: ViduTask): string {
-  return formatLocalTime(task.created_at);
+  return formatDeviceTime(task.created_at);
 }
 
 interface TaskCardProps {

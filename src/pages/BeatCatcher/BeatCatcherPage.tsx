@@ -5,6 +5,7 @@ import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { useToast } from '@/lib/react/useToast';
+import { uiLanguage } from '@/texts/languages';
 import './BeatCatcherPage.css';
 import { BeatConfetti } from './controls/BeatConfetti';
 import { BeatToast } from './controls/BeatToast';
@@ -78,7 +79,7 @@ export default function BeatCatcherPage() {
 
   return (
     <GameContext value={game}>
-      <main className="beat-page" lang={i18n.resolvedLanguage === 'en' ? 'en' : undefined}>
+      <main className="beat-page" lang={uiLanguage(i18n.language)}>
         <CurrentScene platform={platform} />
         {confetti.toast && <BeatConfetti key={confetti.toast.id} />}
         <BeatToast toast={toast} />

@@ -8,6 +8,7 @@ import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UPCOMING_GATHERINGS, UpcomingGatherings } from '@/features/circles/Gatherings';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import { useAuth } from '@/state/auth';
+import { isEnglish } from '@/texts/languages';
 import { CircleChat } from './CircleChat';
 import { CircleHead } from './CircleHead';
 import { CirclePosts } from './CirclePosts';
@@ -77,7 +78,7 @@ function Home({ circleId }: { circleId: string }) {
       <section className="circle-home-panel" role="tabpanel">
         <h2 className="circle-home-title">
           <span aria-hidden="true">{glyph}</span>
-          {i18n.language !== 'en' && t(`home_title_${tab}`)}
+          {!isEnglish(i18n.language) && t(`home_title_${tab}`)}
           <span>{word}</span>
         </h2>
         {(tab === 'moments' || tab === 'featured') && (

@@ -1,5 +1,5 @@
 import { isMvClipWork, metadataText, type WorkRecord } from '@/features/works/model/workFacts';
-import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
+import { formatDeviceTime } from '@/lib/calendar/formatDeviceTime';
 import { clockTime } from '@/lib/media/clockTime';
 import { finiteNumber, type JsonRecord } from '@/lib/values';
 
@@ -30,7 +30,7 @@ function durationSeconds(metadata: JsonRecord): number {
 }
 
 function publishedDate(stamp: string, language: string): string {
-  return formatLocalTime(stamp, language, { year: 'numeric', month: 'short', day: 'numeric' });
+  return formatDeviceTime(stamp, language, { year: 'numeric', month: 'short', day: 'numeric' });
 }
 
 /** The facts that are known of an MV work. */

@@ -1,7 +1,7 @@
-import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
+import { formatDeviceTime } from '@/lib/calendar/formatDeviceTime';
 
 export function formatTaskTime(stamp: string | null | undefined, language: string): string {
-  return formatLocalTime(stamp, language, {
+  return formatDeviceTime(stamp, language, {
     year: 'numeric',
     month: '2-digit',
     day: '2-digit',

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { PopupMenu } from '@/components/controls/PopupMenu';
-import { formatLocalTime } from '@/lib/calendar/formatLocalTime';
+import { formatDeviceTime } from '@/lib/calendar/formatDeviceTime';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { MV_STEPS } from '@/services/mv/model/project/steps';
 import { LANGUAGES, uiLanguage } from '@/texts/languages';
 import './ProjectCard.css';
 
 const formatUpdatedAt = (updatedAt: string, language: string): string =>
-  formatLocalTime(updatedAt, LANGUAGES[uiLanguage(language)].locale, {
+  formatDeviceTime(updatedAt, LANGUAGES[uiLanguage(language)].locale, {
     month: '2-digit',
     day: '2-digit',
     hour: '2-digit',

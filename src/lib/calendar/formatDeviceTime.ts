@@ -1,5 +1,5 @@
 /** In the device's time zone, and without a locale in its own format; empty for an unreadable date. */
-export function formatLocalTime(
+export function formatDeviceTime(
   time: string | null | undefined,
   locale?: string,
   parts?: Intl.DateTimeFormatOptions,
