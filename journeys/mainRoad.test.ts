@@ -55,8 +55,10 @@ test('a newcomer makes two songs, and saves, covers and publishes one of them', 
   await page.getByRole('textbox', { name: '作品介绍' }).fill('写给那个夏天');
   await press(page, '确认发布');
   await sheet.getByRole('button', { name: '已发布' }).waitFor();
+  await press(page, '打轴匹配歌词');
+  await page.getByRole('button', { name: TITLE, pressed: true }).waitFor();
 
-  await page.reload();
+  await open('/vesaro-music');
   await current.getByText('已发布').waitFor();
   await page.getByRole('button', { name: /创作仓库/ }).click();
   await page.locator('.vault-section-title', { hasText: '音乐仓库' }).click();

@@ -5,6 +5,7 @@ import { Dialog } from '@/components/overlays/Dialog';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { type MusicFormState, styleToMusicFormState } from '@/services/music/musicStyles/formState';
 import { isEnglish } from '@/texts/languages';
+import { beatCatcherPath } from '../../model/beatCatcherPath';
 import type { SongDetail } from '../../model/songDetail';
 import { AddToPlaylist } from './AddToPlaylist';
 import { handSongToCoverStudio, handStyleToMusicPage } from './handOffs';
@@ -93,10 +94,7 @@ function OpenSheet({
       )}
       <div className="sd-content">
         <SongSummary key={coverUrl} song={song} coverUrl={coverUrl} />
-        <SongLyrics
-          song={song}
-          onAlign={() => leaveFor(`/beat-catcher?song_id=${encodeURIComponent(song.id)}`)}
-        />
+        <SongLyrics song={song} onAlign={() => leaveFor(beatCatcherPath(song))} />
       </div>
       <div className="sd-dock" data-bottom-bar>
         <button type="button" className="music-sheet-button is-primary" onClick={createWithStyle}>

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { useMusicPlayerControls } from '@/state/playerControls';
+import { beatCatcherPath } from '../../model/beatCatcherPath';
 import { usePlayerView } from '../viewContext';
 import { LyricsColumn } from './LyricsColumn';
 
@@ -16,7 +17,7 @@ export function PanelLyrics() {
       <button
         type="button"
         className="gmp-lyric-tune-btn"
-        onClick={() => track && leaveFor(`/beat-catcher?song_id=${encodeURIComponent(track.id)}`)}
+        onClick={() => track && leaveFor(beatCatcherPath(track))}
       >
         {t('player.sync_lyrics')}
       </button>
