@@ -96,3 +96,16 @@ test('a page that throws can be tried again or left', async () => {
   await press(page, '重新加载');
   await page.getByText('fixed').waitFor();
 });
+
+test('the app starts as soon as its first texts can be had', async () => {
+  const { page, open, crashes } = await openPhone();
+  const firstTexts = 3;
+  let failures = 2 * firstTexts;
+  await page.route(/\/assets\/(common|social|splash)-[^/]*\.js$/, (route) =>
+    failures-- > 0 ? route.abort() : route.continue(),
+  );
+  await open('/');
+  await page.getByRole('dialog').waitFor();
+  expect(failures).toBeLessThan(0);
+  expect(crashes).toEqual([]);
+});

@@ -5,6 +5,8 @@ import '@/app/styles/controls.css';
 import '@/app/styles/dialogs.css';
 import '@/app/styles/keyframes.css';
 import { renderApp } from '@/app/renderApp';
+import { succeeds } from '@/lib/async/succeeds';
+import { pause } from '@/lib/async/timeLimit';
 import { isNativePlatform } from '@/platform/bridge';
 import { APP_WEB_HOST } from '@/platform/settings';
 import { getBackendConfigError } from '@/platform/urls';
@@ -19,4 +21,12 @@ if (isNativePlatform()) document.documentElement.classList.add('native-app');
 else if (window.location.hostname === APP_WEB_HOST && window.location.pathname === '/') {
   window.location.replace('/download/');
 }
-void loadStartTexts().then(renderApp);
+
+const TEXTS_RETRY_MS = 2000;
+
+async function start(): Promise<void> {
+  // Without texts not even the failure could be told.
+  while (!(await succeeds(loadStartTexts()))) await pause(TEXTS_RETRY_MS, null, ['online']);
+  await renderApp();
+}
+void start();

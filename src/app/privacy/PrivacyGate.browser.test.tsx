@@ -1,4 +1,5 @@
 import { world } from '@testing/world';
+import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readPrivacyConsent, savePrivacyConsent } from '@/services/account/privacyConsent';
@@ -14,10 +15,10 @@ async function press(label: string): Promise<void> {
   button()!.click();
 }
 
-function open(): void {
+function open(app: ReactNode = 'the app'): void {
   place = document.body.appendChild(document.createElement('div'));
   root = createRoot(place);
-  root.render(<PrivacyGate>the app</PrivacyGate>);
+  root.render(<PrivacyGate>{app}</PrivacyGate>);
 }
 
 beforeEach(async () => {
@@ -38,6 +39,19 @@ test('the app waits for the consent, which holds at the next start', async () =>
   expect(readPrivacyConsent()).toMatchObject({ version: '1.0', platform: 'web' });
   root.unmount();
   open();
+  await expect.poll(() => place.textContent).toBe('the app');
+});
+
+test('while the app is on its way, the press shows and can be taken back', async () => {
+  let arrive = (_app: string) => {};
+  open(new Promise<string>((resolve) => (arrive = resolve)));
+  await press('同意并继续');
+  await expect.poll(() => place.querySelector('.privacy-gate-primary:disabled')).not.toBeNull();
+  await press('拒绝并退出');
+  await shows('未同意前无法使用 VESARO');
+  arrive('the app');
+  await press('重新查看');
+  await press('同意并继续');
   await expect.poll(() => place.textContent).toBe('the app');
 });
 

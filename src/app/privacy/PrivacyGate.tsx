@@ -11,7 +11,7 @@ import './PrivacyGate.css';
 /** Holds the whole app back until the current privacy policy is accepted on this device. */
 export function PrivacyGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation();
-  const { state, load, accept, reject } = usePrivacyConsent();
+  const { state, isEntering, load, accept, reject } = usePrivacyConsent();
 
   switch (state.status) {
     case 'accepted':
@@ -42,7 +42,14 @@ export function PrivacyGate({ children }: { children: ReactNode }) {
         </SmallPanel>
       );
     case 'ready':
-      return <PolicyDialog policy={state.policy} onAccept={() => accept(state.policy)} onReject={reject} />;
+      return (
+        <PolicyDialog
+          policy={state.policy}
+          isAccepted={isEntering}
+          onAccept={() => accept(state.policy)}
+          onReject={reject}
+        />
+      );
   }
 }
 
@@ -60,11 +67,13 @@ function SmallPanel({ title, message, children }: { title: string; message: stri
 
 interface PolicyDialogProps {
   policy: AppAgreement;
+  /** The app is still on its way. */
+  isAccepted: boolean;
   onAccept: () => void;
   onReject: () => void;
 }
 
-function PolicyDialog({ policy, onAccept, onReject }: PolicyDialogProps) {
+function PolicyDialog({ policy, isAccepted, onAccept, onReject }: PolicyDialogProps) {
   const { t } = useTranslation();
   return (
     <div className="privacy-gate">
@@ -96,7 +105,12 @@ function PolicyDialog({ policy, onAccept, onReject }: PolicyDialogProps) {
           <button type="button" className="button privacy-gate-secondary" onClick={onReject}>
             {t('privacy_gate.reject')}
           </button>
-          <button type="button" className="button button--primary privacy-gate-primary" onClick={onAccept}>
+          <button
+            type="button"
+            className="button button--primary privacy-gate-primary"
+            disabled={isAccepted}
+            onClick={onAccept}
+          >
             {t('privacy_gate.accept')}
           </button>
         </footer>

@@ -1,4 +1,4 @@
-import { startTransition, useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState, useTransition } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { warmUpMarkdown } from '@/lib/dom/markdown';
@@ -25,9 +25,10 @@ export function usePrivacyConsent() {
   const { t } = useTranslation();
   const [state, setState] = useState<ConsentState>({ status: 'loading' });
   const [loads] = useState(latestOnly);
+  const [isEntering, startEntering] = useTransition();
 
   // As a transition, so that the gate stays on the screen until the app's code is there.
-  const showApp = useCallback(() => startTransition(() => setState({ status: 'accepted' })), []);
+  const showApp = useCallback(() => startEntering(() => setState({ status: 'accepted' })), []);
 
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
@@ -72,5 +73,5 @@ export function usePrivacyConsent() {
     if (isNativePlatform()) exitApp().catch(() => {});
   }
 
-  return { state, load, accept, reject };
+  return { state, isEntering, load, accept, reject };
 }
