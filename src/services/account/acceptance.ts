@@ -1,6 +1,6 @@
 import { wait } from '@/lib/async/timeLimit';
 import { asText } from '@/lib/values';
-import { bffFetch, jsonPost } from '@/services/api/bffFetch';
+import { bffFetch } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
 import type { AcceptedAgreement } from './agreements';
 
@@ -16,10 +16,8 @@ export async function acceptAppAgreements(
   clientPlatform: ClientPlatform = 'web',
 ): Promise<void> {
   for (let attempt = 1; ; attempt += 1) {
-    const response = await bffFetch(
-      '/api/app/agreements/accept',
-      jsonPost({ agreements, channel, client_platform: clientPlatform }),
-    );
+    const json = { agreements, channel, client_platform: clientPlatform };
+    const response = await bffFetch('/api/app/agreements/accept', { json });
     const reply = await replyBody(response);
     if (response.ok && reply.ok !== false) return;
     if (response.status !== 503 || attempt === ATTEMPTS) {

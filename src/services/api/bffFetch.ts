@@ -2,12 +2,6 @@ import type { JsonRecord } from '@/lib/values';
 import { waitForAccessToken } from './accessTokens';
 import { type ApiRequestInit, apiJson, apiRequest } from './apiRequest';
 
-export const jsonPost = (body: object): RequestInit => ({
-  method: 'POST',
-  headers: { 'Content-Type': 'application/json' },
-  body: JSON.stringify(body),
-});
-
 /** Gives the response whatever its status. Throws "未登录" without a token, and when the network fails. */
 export const bffFetch = (pathOrUrl: string, request?: ApiRequestInit): Promise<Response> =>
   apiRequest(pathOrUrl, request);
@@ -19,15 +13,11 @@ export const fetchApiJson = <Body extends object = JsonRecord>(
 ): Promise<Body> => apiJson<Body>(path, request);
 
 /** A JSON call of the role and playlist services, which may come before the stored session is restored. */
-export function roleApiRequest<Body extends object = JsonRecord>(
+export const roleApiRequest = <Body extends object = JsonRecord>(
   path: string,
-  request: ApiRequestInit = {},
-): Promise<Body> {
-  const headers = new Headers(request.headers);
-  if (request.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
-  const policy = { token: waitForAccessToken, refresh: true, timeZone: true };
-  return apiJson<Body>(path, { ...request, headers }, policy);
-}
+  request?: ApiRequestInit,
+): Promise<Body> =>
+  apiJson<Body>(path, request, { token: waitForAccessToken, refresh: true, timeZone: true });
 
 export interface WorksRequest {
   method?: 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE';

@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 import { apiJson } from '@/services/api/apiRequest';
-import { bffFetch, jsonPost, roleApiRequest } from '@/services/api/bffFetch';
+import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { acceptedReply } from '@/services/api/replies';
 import { invalidateProfileWorks } from '@/services/works/profileWorks';
@@ -18,15 +18,15 @@ export async function setMusicCover(
   imageSourceType: string,
   imageId: string,
 ): Promise<void> {
-  const request = jsonPost({
+  const json = {
     song_id: songId,
     cover_url: coverUrl,
     is_saved: isSaved,
     image_source_type: imageSourceType,
     image_id: imageId,
-  });
+  };
   const announce = songChangeRequest(`cover:${songId}`);
-  await repeatIfCut(() => roleApiRequest('/api/role/music/cover', request));
+  await repeatIfCut(() => roleApiRequest('/api/role/music/cover', { json }));
   // The work that it was published as has the new cover too.
   invalidateProfileWorks();
   announce({ id: songId, coverImage: coverUrl });
@@ -41,7 +41,7 @@ export async function renameMusic(
   const reply = await repeatIfCut(() =>
     roleApiRequest<{ item_id: string; title: string }>(path, {
       method: 'PATCH',
-      body: JSON.stringify({ title }),
+      json: { title },
     }),
   );
   announce({ id: itemId, title: reply.title || title });
@@ -52,7 +52,7 @@ export async function setMusicLibraryLike(
   libraryId: string,
   liked: boolean,
 ): Promise<{ like_count?: number } & JsonRecord> {
-  const reply = await acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, jsonPost({ liked })));
+  const reply = await acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, { json: { liked } }));
   invalidateCharts();
   return reply;
 }
@@ -79,7 +79,7 @@ export const listTrialTracks = async (): Promise<JsonRecord[]> =>
   (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
 
 export async function addTrialTrack(track: { id: string }): Promise<void> {
-  await roleApiRequest('/api/role/trial/add', jsonPost({ track }));
+  await roleApiRequest('/api/role/trial/add', { json: { track } });
 }
 
 export async function removeTrialTrack(id: string): Promise<void> {
@@ -114,7 +114,7 @@ export const getPlayerQueue = async (id: string): Promise<ServerQueue | undefine
   (await roleApiRequest<{ queue?: ServerQueue }>(queuePath(id))).queue ?? undefined;
 
 export async function syncPlayerQueues(queues: readonly ServerQueue[]): Promise<void> {
-  await roleApiRequest('/api/role/player-queues/sync', jsonPost({ queues }));
+  await roleApiRequest('/api/role/player-queues/sync', { json: { queues } });
 }
 
 export async function deletePlayerQueue(id: string): Promise<void> {

@@ -105,10 +105,8 @@ const ownPath = (id: string): string => `/api/role/playlist/${segment(id)}`;
 const libraryPath = (id: string): string => `/api/playlist-library/${segment(id)}`;
 
 /** A change makes every cached list and playlist suspect, also a failed one: perhaps only its answer was lost. */
-const change = <Body extends JsonRecord>(method: string, path: string, body?: object): Promise<Body> =>
-  roleApiRequest<Body>(path, { method, body: body && JSON.stringify(body) }).finally(
-    invalidateMusicLibraryCache,
-  );
+const change = <Body extends JsonRecord>(method: string, path: string, json?: object): Promise<Body> =>
+  roleApiRequest<Body>(path, { method, json }).finally(invalidateMusicLibraryCache);
 
 export const createPlaylist = async (fields: { name: string; description?: string }): Promise<UserPlaylist> =>
   (await change<{ playlist: UserPlaylist }>('POST', '/api/role/playlist/create', fields)).playlist;

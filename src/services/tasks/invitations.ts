@@ -2,7 +2,7 @@ import { randomUuid } from '@/lib/crypto/randomUuid';
 import { readText, storedRecord, writeText } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
 import { apiRequest } from '@/services/api/apiRequest';
-import { bffFetch, jsonPost } from '@/services/api/bffFetch';
+import { bffFetch } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
 
@@ -107,13 +107,13 @@ export async function validateInvitationCode(code: string): Promise<InvitationVa
 }
 
 export async function bindInvitation(pending: PendingInvitation): Promise<InvitationBindResult> {
-  const body = jsonPost({
+  const json = {
     code: pending.code,
     source_type: pending.sourceType,
     share_id: pending.shareId,
     installation_id: getInstallationId(),
-  });
-  const response = await repeatIfCut(() => bffFetch('/api/invitations/bind', body));
+  };
+  const response = await repeatIfCut(() => bffFetch('/api/invitations/bind', { json }));
   if (!response.ok) throw await errorFromReply(response, '');
   clearPendingInvitation();
   return response.json();

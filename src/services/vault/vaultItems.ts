@@ -1,4 +1,5 @@
 import { asList, asRecord, type JsonRecord } from '@/lib/values';
+import type { ApiRequestInit } from '@/services/api/apiRequest';
 import { bffFetch } from '@/services/api/bffFetch';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { ApiError, refusalText, replyBody } from '@/services/api/replies';
@@ -27,7 +28,7 @@ export const isMvMaterialInUseError = (error: unknown): boolean =>
 
 const itemPath = (kind: 'memo' | 'mv', id: string) => `/api/creative-vault/${kind}/${encodeURIComponent(id)}`;
 
-async function send(path: string, init?: RequestInit, isComplete = (_body: JsonRecord) => true) {
+async function send(path: string, init?: ApiRequestInit, isComplete = (_body: JsonRecord) => true) {
   const response = await bffFetch(path, init);
   const body = await replyBody(response);
   if (response.ok && body.ok !== false && isComplete(body)) return body;
@@ -36,17 +37,13 @@ async function send(path: string, init?: RequestInit, isComplete = (_body: JsonR
 }
 
 /** Every change takes or frees capacity. */
-async function sendChange(path: string, init: RequestInit): Promise<void> {
+async function sendChange(path: string, init: ApiRequestInit): Promise<void> {
   await send(path, init);
   notifyMembershipAccountChanged();
 }
 
 export const putVaultMemo = (id: string, payload: VaultMemoPayload): Promise<void> =>
-  sendChange(itemPath('memo', id), {
-    method: 'PUT',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(payload),
-  });
+  sendChange(itemPath('memo', id), { method: 'PUT', json: payload });
 
 const deleteItem = (path: string): Promise<void> =>
   repeatIfCut(() => sendChange(path, { method: 'DELETE' })).catch(ignoreMissing);

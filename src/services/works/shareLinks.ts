@@ -9,7 +9,7 @@ import {
   type WechatState,
 } from '@/platform/plugins/wechatShare';
 import { readPrivacyConsent } from '@/services/account/privacyConsent';
-import { bffFetch, jsonPost } from '@/services/api/bffFetch';
+import { bffFetch } from '@/services/api/bffFetch';
 
 /** The public link of a published work. */
 export interface ShareLink {
@@ -69,15 +69,14 @@ export const createShareLink = async (
   idempotencyKey = newShareIdempotencyKey(),
 ): Promise<ShareLink> =>
   readShareLink(
-    await bffFetch(
-      '/api/share-links',
-      jsonPost({
+    await bffFetch('/api/share-links', {
+      json: {
         target_type: 'profile_work',
         target_id: targetId,
         scene,
         idempotency_key: idempotencyKey,
-      }),
-    ),
+      },
+    }),
   );
 
 export const getShareLink = async (shareId: string): Promise<ShareLink> =>
@@ -91,7 +90,9 @@ export async function reportShareResult(
   scene: ShareScene,
   { transaction, result }: Pick<WechatShareResult, 'transaction' | 'result'>,
 ): Promise<void> {
-  const response = await bffFetch(`${sharePath(shareId)}/sent`, jsonPost({ transaction, scene, result }));
+  const response = await bffFetch(`${sharePath(shareId)}/sent`, {
+    json: { transaction, scene, result },
+  });
   if (!response.ok) await readShareReply(response);
 }
 
