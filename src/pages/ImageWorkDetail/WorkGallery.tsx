@@ -25,15 +25,19 @@ export function WorkGallery({ work, title }: { work: ProfileWork; title: string 
   const image = images[index];
   if (!image) return <div className="work-gallery">{t('imageFallback')}</div>;
 
-  const url = failedUrls.has(image.url) ? image.thumbUrl : image.url;
+  const url = [image.url, image.thumbUrl].find((candidate) => !failedUrls.has(candidate));
   return (
     <div className={`work-gallery work-gallery--${imageWorkOrientation(work.metadata ?? {})}`} {...swipe}>
-      <img
-        src={url}
-        alt={title}
-        referrerPolicy={referrerPolicyForUrl(url)}
-        onError={() => setFailedUrls((urls) => new Set(urls).add(image.url))}
-      />
+      {url ? (
+        <img
+          src={url}
+          alt={title}
+          referrerPolicy={referrerPolicyForUrl(url)}
+          onError={() => setFailedUrls((urls) => new Set(urls).add(url))}
+        />
+      ) : (
+        t('imageFallback')
+      )}
       <div className="work-gallery-corner">
         {index < lastIndex && (
           <button
