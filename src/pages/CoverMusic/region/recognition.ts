@@ -14,9 +14,7 @@ export async function recognizeSourceLyrics(
 ): Promise<Partial<PassageForm>> {
   try {
     const response = await authorizedApiFetch('/api/mureka/analyze/recognize', {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ url: source.url, title: source.title, duration_ms: toMilliseconds(duration) }),
+      json: { url: source.url, title: source.title, duration_ms: toMilliseconds(duration) },
     });
     const body = await readApiBody(response);
     if (!response.ok || body.ok !== true) {
