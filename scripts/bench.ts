@@ -1,4 +1,4 @@
-import { chromium } from 'playwright-core';
+import { launchBrowser } from '../bench/browser';
 import { measurePage } from '../bench/measure';
 import { openPhone } from '../bench/phone';
 import { reportRounds, reportStart, startReport } from '../bench/report';
@@ -7,7 +7,6 @@ import { findScenarios } from '../bench/scenario';
 import { buildSite, SITE_DIR } from '../bench/site';
 import { buildEmptyPage, measureStart } from '../bench/start';
 import { startCloud } from '../cloud/server';
-import { chromiumArguments, findChromium } from './chromium';
 
 const NO_SLOWDOWN = 1;
 
@@ -24,10 +23,7 @@ if (scenarios.length === 0 && !isChosen('start') && !isChosen('rounds')) {
 const weigh = await buildSite();
 if (isChosen('start')) await buildEmptyPage();
 const cloud = await startCloud({ controls: true, siteDir: SITE_DIR });
-const browser = await chromium.launch({
-  executablePath: findChromium() ?? undefined,
-  args: chromiumArguments,
-});
+const browser = await launchBrowser();
 
 async function weighStart() {
   const phone = await openPhone(browser, cloud.port, NO_SLOWDOWN);
