@@ -18,6 +18,6 @@ export function resolveProjectWorkflowDraft(project: MvProject): MvWorkflowDraft
   return withBranchScripts(draft, project, MUSIC_CDN_HOST);
 }
 
-/** The step to show when the project is opened. */
+/** @public The step that a project opens with, for callers that don't hold its draft. */
 export const deriveProjectStep = (project: MvProject): MvStep =>
   stepForDraft(project, resolveProjectWorkflowDraft(project));

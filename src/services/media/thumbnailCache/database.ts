@@ -74,6 +74,7 @@ export const touchThumbnailRecord = (dbName: string, seen: ThumbnailRecord): Pro
     })
     .catch(() => {});
 
+/** @public The purge closes all databases at once; this closes these alone. */
 export async function closeThumbnailDatabases(): Promise<void> {
   const open = [...databases.values()];
   databases.clear();

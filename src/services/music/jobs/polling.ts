@@ -31,7 +31,10 @@ export async function pollMusicJob(
   return job;
 }
 
-/** Polls all jobs at once and never rejects: a job whose poll fails is reported and returned as it was given. */
+/**
+ * @public Pages follow each job with a `MusicJobRun`. This polls several at once and never rejects: a job whose poll
+ * fails is reported and returned as it was given.
+ */
 export function resumeMusicJobs(
   onUpdate?: MusicJobPollOptions['onUpdate'],
   options: Omit<MusicJobPollOptions, 'onUpdate'> = {},
