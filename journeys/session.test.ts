@@ -26,6 +26,18 @@ test('an old sign-in is renewed once and outlasts a reload', async () => {
   expect(crashes).toEqual([]);
 });
 
+test('a renewal whose answer is lost signs nobody out', async () => {
+  const { page, open, world, sent } = await takeOldPhone();
+  await world.addFault({ path: '/auth/v1/token', held: true });
+  await open('/discover-v2');
+  await expect.poll(async () => refreshes(await sent())).toHaveLength(1);
+  await world.clearFaults();
+  await world.advanceClock(60_000);
+  await page.reload();
+  await page.getByRole('navigation').waitFor();
+  expect(pathOf(page)).toBe('/discover-v2');
+});
+
 test('after a long sleep a module opens as soon as the sign-in is renewed', async () => {
   const world = newWorld();
   const { page, open } = await openPhone({ world, account: await world.createAccount() });

@@ -121,17 +121,17 @@ it('exchanges the code of a mailed link only with the secret of the app that ask
   expect((await asking.exchangeCodeForSession(linkCode!)).data.user?.email).toBe(email);
 });
 
-it('rotates refresh tokens; the old one stays good for 10 s', async () => {
+it('rotates refresh tokens; the old one stays good for 10 s, and until a new one is used', async () => {
   const { session } = await cloud.world.createAccount();
-  const refresh = () => cloud.client().auth.refreshSession(session);
+  const refresh = (held: { refresh_token: string } = session) => cloud.client().auth.refreshSession(held);
 
   const both = await Promise.all([refresh(), refresh()]);
   expect(both.map(codeOf)).toEqual([null, null]);
-  await cloud.world.advanceClock(9_000);
+  await cloud.world.advanceClock(60_000);
   expect(codeOf(await refresh())).toBeNull();
-  await cloud.world.advanceClock(2_000);
+  expect(codeOf(await refresh(both[0].data.session!))).toBeNull();
   expect(codeOf(await refresh())).toBe('refresh_token_already_used');
-  expect(codeOf(await cloud.client().auth.refreshSession(both[1].data.session!))).toBeNull();
+  expect(codeOf(await refresh(both[1].data.session!))).toBeNull();
 });
 
 it('ends the session at sign-out', async () => {

@@ -52,13 +52,22 @@ export function createSessions(db: Database, signer: TokenSigner) {
     refresh: (refreshToken: string, at: SessionTime) =>
       db.transaction(async (rows) => {
         const digest = signer.digest(refreshToken);
-        const held = await rows.one<{ session_id: string; user_id: string; rotated_at: Date | null }>(
-          `select session_id, user_id, rotated_at from auth.refresh_tokens
-            join auth.sessions on sessions.id = session_id where digest = $1`,
+        const held = await rows.one<{
+          session_id: string;
+          user_id: string;
+          rotated_at: Date | null;
+          is_replaced: boolean;
+        }>(
+          // As long as no newer token has come back, the answer that brought one may have been lost.
+          `select session_id, user_id, rotated_at, exists (
+              select from auth.refresh_tokens newer
+              where newer.session_id = held.session_id and newer.rotated_at > held.rotated_at
+            ) as is_replaced
+            from auth.refresh_tokens held join auth.sessions on sessions.id = session_id where digest = $1`,
           [digest],
         );
         if (!held) throw new AuthError(400, 'refresh_token_not_found', '登录已失效，请重新登录');
-        if (held.rotated_at && at.now - held.rotated_at.getTime() > ROTATION_GRACE_MS) {
+        if (held.rotated_at && held.is_replaced && at.now - held.rotated_at.getTime() > ROTATION_GRACE_MS) {
           throw new AuthError(400, 'refresh_token_already_used', '登录已失效，请重新登录');
         }
         if (!held.rotated_at) {
