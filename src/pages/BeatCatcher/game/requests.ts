@@ -1,5 +1,6 @@
 import { asList, asRecord, asText } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
+import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
 import { needsTiming } from '../model/lyricsFile';
 
@@ -74,6 +75,10 @@ export async function fetchUntimedSongs(
 /** Tells whether the server took the record. */
 export async function postBeatSync(record: BeatSyncRecord): Promise<boolean> {
   try {
+    if (!(await getSessionToken())) {
+      console.warn('[BeatCatcher] No auth token, skipping achievement record');
+      return false;
+    }
     const { ok, status } = await apiRequest('/api/role/music-journey/beat-sync', { json: record });
     if (!ok) console.warn('[BeatCatcher] Beat-sync record failed:', status);
     return ok;
