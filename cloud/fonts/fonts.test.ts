@@ -25,5 +25,15 @@ it('serves the families whose packages are installed, under their plain names', 
   );
   const url = /url\(\/fonts(.+?)\)/.exec(text)![1]!;
   expect(await (await routes.request(url)).text()).toBe('outlines');
+
+  // Emoji come with the font for texts, which keeps its own digits.
+  const emoji = join(folder, '@fontsource/noto-emoji');
+  await mkdir(emoji, { recursive: true });
+  const rule =
+    "@font-face{font-family:'Noto Emoji';src: url(./files/e.woff2);unicode-range: U+30-39,U+1f4ac}";
+  await writeFile(join(emoji, 'index.css'), rule);
+  const withEmoji = await (await routes.request('/css2?family=DM+Sans')).text();
+  expect(withEmoji).toMatch(/^@font-face{font-family:'DM Sans';.+;unicode-range: U\+1f4ac}/);
+  expect(withEmoji).toContain(text);
   await rm(folder, { recursive: true });
 });

@@ -19,12 +19,36 @@ const systemSerif = `@font-face {
 }
 `;
 
+/** Machines without an emoji font show boxes for them, so this font of the app brings them along. */
+const FAMILY_WITH_EMOJI = 'DM Sans';
+/** The system's own come first. */
+const SYSTEM_EMOJI = "local('Apple Color Emoji'), local('Segoe UI Emoji'), local('Noto Color Emoji')";
+
+/** Without the signs that text fonts have, too. */
+const onlyEmoji = (ranges: string): string =>
+  ranges
+    .split(',')
+    .filter((range) => /^U\+(?:1f|2728$)/i.test(range))
+    .join();
+
 /** Web fonts from the packages that are installed, under "/fonts"; a family without one is left out. */
 export function fontRoutes(packages = installed): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
   async function rulesOf(family: string): Promise<string> {
     if (family === 'Noto Serif SC') return systemSerif;
+    const rules = await packageRules(family);
+    if (family !== FAMILY_WITH_EMOJI) return rules;
+    const emoji = (await packageRules('Noto Emoji'))
+      .replaceAll("'Noto Emoji'", `'${family}'`)
+      .replaceAll('src: ', `src: ${SYSTEM_EMOJI}, `)
+      // Browsers combine only faces of the same weights.
+      .replaceAll('font-weight: 400', 'font-weight: 100 1000')
+      .replace(/(?<=unicode-range: )[^;]+/g, onlyEmoji);
+    return emoji + rules;
+  }
+
+  async function packageRules(family: string): Promise<string> {
     const name = family.toLowerCase().replaceAll(' ', '-');
     if (!/^[a-z0-9-]+$/.test(name)) return '';
     for (const [scope, files] of sheets) {
