@@ -1,3 +1,3 @@
 import type { Scenario } from '../scenario';
 
-export default { path: '/generic-chat/guardian', content: '.generic-role-panel' } satisfies Scenario;
+export default { path: '/generic-chat/guardian', content: '.role-composer' } satisfies Scenario;

@@ -1,6 +1,6 @@
 import { type Dispatch, type RefObject, type SetStateAction, useMemo } from 'react';
 import { createStore, useStore } from 'zustand';
-import { userSignal, userStore } from '@/lib/state/userStore';
+import { userStore } from '@/lib/state/userStore';
 import {
   type ChatBubble,
   type ChatHistoryEntry,
@@ -111,7 +111,6 @@ function createConversation(historyKey: string, userId: string) {
       open.setState({ conversationId, currentMessages: reopened });
     },
   };
-  userSignal().addEventListener('abort', () => abortControllerRef.current?.abort());
   return { open, saved, actions };
 }
 

@@ -1,3 +1,4 @@
+import { userSignal } from '@/lib/state/userStore';
 import type { ChatBubble } from '@/services/insight/chatHistory';
 import {
   type RoleChatRequest,
@@ -41,6 +42,7 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   const { inputs, offersRetry, onError, ...streamOptions } = protocol;
   const controller = new AbortController();
   const { signal } = controller;
+  userSignal().addEventListener('abort', () => controller.abort(), { signal });
   chat.abortControllerRef.current = controller;
   chat.setIsLoading(true);
   chat.setCurrentMessages((bubbles) => [
