@@ -60,7 +60,9 @@ export function debouncedSave<Value = void>(
     const now = () => void flush();
     const cleanups = [onPageLeave(now), onWake(['online'], now)];
     if (options.record) cleanups.push(holdReads(options.record, flush));
+    options.signal?.addEventListener('abort', cancel);
     return () => {
+      options.signal?.removeEventListener('abort', cancel);
       for (const cleanup of cleanups) cleanup();
     };
   }
@@ -132,8 +134,6 @@ export function debouncedSave<Value = void>(
     sent = null;
     update();
   }
-
-  options.signal?.addEventListener('abort', cancel);
 
   return {
     schedule(value) {
