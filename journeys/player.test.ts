@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { people } from '../cloud/seed/people';
 import { newWorld, openPhone, press } from './phone';
 
 const CHART = '/api/music-charts/placement/music/overall_tracks';
@@ -64,9 +65,7 @@ test('from the dot to the lyrics of a song and back', async () => {
 test('a like in the player shows on the page below, with its count', async () => {
   const world = newWorld();
   const { page, open } = await openPhone({ world, account: await world.createAccount() });
-  await open('/inspiration');
-  await page.getByRole('button', { name: '林见月' }).first().click();
-  await page.waitForURL('**/user/*');
+  await open(`/user/${people[0]!.id}`);
   const heart = page.locator('.work-like-btn').first();
   const count = async () => Number(await heart.textContent());
   await heart.waitFor();
