@@ -1,13 +1,9 @@
-/** Each adds the chip that is typed in an open input. */
-const openInputs = new Set<() => void>();
+import { listenerList } from '@/lib/async/listeners';
 
-/** Returns a cleanup function. */
-export function watchChipInput(addTyped: () => void): () => void {
-  openInputs.add(addTyped);
-  return () => void openInputs.delete(addTyped);
-}
+const openInputs = listenerList();
+
+/** `addTyped` adds the chip that is typed in an open input. Returns a cleanup function. */
+export const watchChipInput = openInputs.subscribe;
 
 /** Call it before the form is sent: a chip that was typed and not added is meant, too. */
-export function addTypedChips(): void {
-  for (const addTyped of openInputs) addTyped();
-}
+export const addTypedChips = openInputs.notify;

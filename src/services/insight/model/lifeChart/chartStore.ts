@@ -1,3 +1,4 @@
+import { listenerList } from '@/lib/async/listeners';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { type ChartPoint, getChartRange, type LifeChart, normalizeChartColors, PALETTE } from './chart';
 import { type ChartTexts, mergedChart, plainChart, reordered, toggled } from './chartList';
@@ -36,11 +37,11 @@ export function createChartStore() {
     activeNodeCharts: [],
   };
   let colorSeed = 0;
-  const listeners = new Set<() => void>();
+  const { subscribe, notify } = listenerList();
 
   function set(patch: Partial<ChartState>): void {
     state = { ...state, ...patch };
-    for (const listener of listeners) listener();
+    notify();
   }
 
   function save(charts: LifeChart[], undoStack = state.undoStack): void {
@@ -64,11 +65,7 @@ export function createChartStore() {
 
   return {
     getState: () => state,
-
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
+    subscribe,
 
     /** Writes nothing back. */
     load(stored: unknown[]): void {
