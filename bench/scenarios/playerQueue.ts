@@ -8,6 +8,12 @@ const LISTENED_SECONDS = 3;
 const SHOWS_CLOCK = '.gmp-panel-progress-row';
 const CHART = '/api/music-charts/placement/music/overall_tracks';
 
+interface ChartItem {
+  title: string;
+  cover_image_url: string;
+  audio_url: string;
+}
+
 /** Resolves to the time from the next tap to the audio element's "playing". Runs in the page. */
 const timeNextSound = () =>
   new Promise<number>((resolve) => {
@@ -44,11 +50,12 @@ async function countRenders([clock, seconds]: readonly [string, number]): Promis
 /** Opens and scrolls a queue of 500 songs, then plays a song of the chart. */
 export default {
   async path(world, account) {
-    const { items } = await world.callAs<{ items: { title: string; cover_image_url: string }[] }>(
-      account,
-      'GET',
-      CHART,
-    );
+    const { items } = await world.callAs<{ items: ChartItem[] }>(account, 'GET', CHART);
+    // The local services compose a song when it is first asked for; a phone shouldn't wait for that.
+    for (const { audio_url } of items) {
+      const { pathname, search } = new URL(audio_url, world.origin);
+      await (await fetch(world.origin + pathname + search, { headers: world.headers })).arrayBuffer();
+    }
     const tracks = Array.from({ length: QUEUE_LENGTH }, (_, index) => ({
       id: `song-${index}`,
       title: `${items[index % items.length]!.title} ${index}`,
