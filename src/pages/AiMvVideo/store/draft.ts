@@ -18,7 +18,8 @@ export const versionDraftOf = (
 export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
   editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
-function versionDraftsOf(state: WorkspaceState) {
+/** With the version under edit. */
+export function versionDraftsOf(state: WorkspaceState): Record<string, MvVersionDraft> {
   const edited = editedVersion(state);
   const { versionDrafts, versionEditor } = state;
   return edited && versionEditor

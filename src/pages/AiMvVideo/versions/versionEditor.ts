@@ -5,7 +5,7 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { generateVersion } from '../clips/clipRequests';
 import { settingFor, versionsOf } from '../clips/selectors';
 import { tagsText } from '../controls/tags';
-import { versionDraftOf } from '../store/draft';
+import { versionDraftOf, versionDraftsOf } from '../store/draft';
 import { pick } from '../store/draftCells';
 import { goToStep } from '../store/navigation';
 import { saveDraft } from '../store/projectSaver';
@@ -13,7 +13,7 @@ import { watchScope } from '../store/scope';
 import type { WorkspaceState } from '../store/state';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT, type VersionEditContext } from '../store/storyboardState';
 import { failureText, mvText } from '../store/texts';
-import type { Workspace, WorkspaceRule } from '../store/workspace';
+import type { Changes, Workspace, WorkspaceRule } from '../store/workspace';
 import {
   draftAppliesTo,
   settingOfTask,
@@ -27,6 +27,12 @@ type Operation = MvVersionDraft['operation'];
 
 export const isVersionEdited = (state: WorkspaceState, storyboardId: string): boolean =>
   state.versionEditor !== null && state.editDraft?.id === storyboardId;
+
+/** For an edit that makes way for another one unasked: what was typed stays as its version's draft. */
+export const endedEdit = (state: WorkspaceState): Changes => ({
+  ...NO_STORYBOARD_EDIT,
+  versionDrafts: versionDraftsOf(state),
+});
 
 /** A storyboard has one draft at most, so a second "create" goes on with the first. */
 function planEdit(state: WorkspaceState, storyboardId: string, version: VersionPage, requested: Operation) {
@@ -69,7 +75,7 @@ export function openVersionEditor(
     wanted.model,
   );
   workspace.set({
-    ...NO_STORYBOARD_EDIT,
+    ...endedEdit(state),
     editDraft: edited,
     editTagsText: tagsText(edited.tags),
     versionEditor: { context, setting, opened: edited },

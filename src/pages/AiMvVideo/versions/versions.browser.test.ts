@@ -2,11 +2,18 @@ import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps
 import { storedClip } from '@testing/mvRecords';
 import { pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { removeStoryboardMaterial } from '../materials/materialRequests';
 import { currentWorkflowDraft } from '../store/draft';
 import { leaveProject } from '../store/hydrate';
 import { mvText } from '../store/texts';
-import { changeEditDraft } from '../storyboards/actions/detailDialog';
+import type { Workspace } from '../store/workspace';
+import {
+  changeEditDraft,
+  closeStoryboard,
+  openStoryboard,
+  toggleEditing,
+} from '../storyboards/actions/detailDialog';
 import { cardViewOf } from '../storyboards/card/cardView';
 import { askToDeleteVersion, deleteStoryboardVersion, selectStoryboardVersion } from './versionChoice';
 import { closeVersionEditor, openVersionEditor, saveVersionDraft, submitVersionDraft } from './versionEditor';
@@ -78,6 +85,29 @@ it('keeps the typed texts of a version when the project is left', async () => {
   await pass();
   await open('p');
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Typed' }, baseVersionId: 'v2' });
+});
+
+it.each<[string, (workspace: Workspace, other: MvStoryboard) => void]>([
+  ['is edited', toggleEditing],
+  [
+    'gets another version',
+    (workspace, other) =>
+      openVersionEditor(workspace, other, { id: 'b1', number: 1, tasks: [], snapshot: {} }, 'create'),
+  ],
+  [
+    'is read',
+    (workspace, other) => {
+      openStoryboard(workspace, other);
+      closeStoryboard(workspace);
+    },
+  ],
+])('keeps the typed texts of a version when another storyboard %s', async (_name, turnTo) => {
+  const { workspace, edit, get } = await openTwoVersions();
+  edit(1, 'replace');
+  changeEditDraft(workspace, { title: 'Typed' });
+  turnTo(workspace, get().storyboards[1]!);
+  edit(1, 'replace');
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
 });
 
 it('takes back that a draft was not saved when the repeated save has arrived', async () => {

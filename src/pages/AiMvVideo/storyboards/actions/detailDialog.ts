@@ -3,9 +3,9 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
 import { keptEdit } from '../../store/keptEdit';
-import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT } from '../../store/storyboardState';
+import { NO_STORYBOARD_DETAIL } from '../../store/storyboardState';
 import type { Workspace } from '../../store/workspace';
-import { isVersionEdited, openVersionEditor } from '../../versions/versionEditor';
+import { endedEdit, isVersionEdited, openVersionEditor } from '../../versions/versionEditor';
 
 const TAG_SEPARATOR = /[/，,]/;
 const MAX_TAGS = 6;
@@ -39,11 +39,11 @@ export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): 
 
 /**
  * The edit of the shown storyboard's video version goes on in its card, and one that is being saved stays until that
- * has succeeded; any other edit is dropped.
+ * has succeeded; any other edit ends.
  */
 export const closeStoryboard = (workspace: Workspace): void =>
   workspace.set((state) => ({
-    ...(!state.storyboardEditBusy && !isVersionEdited(state, state.storyboardDetailId) && NO_STORYBOARD_EDIT),
+    ...(!state.storyboardEditBusy && !isVersionEdited(state, state.storyboardDetailId) && endedEdit(state)),
     ...NO_STORYBOARD_DETAIL,
     showAdjustmentChoice: false,
     storyboardEditError: '',
@@ -62,6 +62,6 @@ export function toggleEditing(workspace: Workspace, storyboard: MvStoryboard): v
   } else if (state.editDraft?.id === id) {
     workspace.set({ showAdjustmentChoice: true });
   } else {
-    workspace.set({ ...NO_STORYBOARD_EDIT, editDraft: storyboard, editTagsText: tagsText(storyboard.tags) });
+    workspace.set({ ...endedEdit(state), editDraft: storyboard, editTagsText: tagsText(storyboard.tags) });
   }
 }
