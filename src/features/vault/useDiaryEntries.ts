@@ -18,9 +18,14 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
   useEffect(() => {
     if (loading || !synced) return;
     setData((shown = NO_ENTRIES) => {
-      // Only the added entries come with their covers.
+      // Only the added and the completed entries come with their covers.
       const shownById = new Map(shown.map((entry) => [entry.id, entry]));
-      return newestFirst(synced.map((entry) => shownById.get(entry.id) ?? entry));
+      return newestFirst(
+        synced.map((entry) => {
+          const known = shownById.get(entry.id);
+          return known && !known.isPartial ? known : entry;
+        }),
+      );
     });
   }, [loading, synced, setData]);
 

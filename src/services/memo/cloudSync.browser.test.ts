@@ -5,7 +5,13 @@ import { getVaultTextNote, saveVaultTextNote } from '@/services/vault/textNotes'
 import { getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
 import { syncDiaryFromCloud } from './cloudSync';
 import { deleteDiaryEntry } from './deleteDiaryEntry';
-import { getDiaryEntriesRaw, loadDiaryEntries, saveDiaryEntry, upsertDiaryEntries } from './diaryStore';
+import {
+  getDiaryEntriesRaw,
+  loadDiaryEntries,
+  saveDiaryEntry,
+  updateDiaryEntryText,
+  upsertDiaryEntries,
+} from './diaryStore';
 
 const COVER = 'data:image/png;base64,AAAA';
 const LIST = '/rest/v1/creative_vault_items*module=in*';
@@ -65,6 +71,17 @@ test('an empty or a failed list removes nothing, and the failed one is asked for
   expect(localIds()).toEqual(['kept']);
   expect(await syncDiaryFromCloud()).toMatchObject([{ id: 'kept' }]);
   expect(await wasListed()).toBe(true);
+});
+
+test('a memo whose cover could not be read gets it with the next sync, and keeps its edited text', async () => {
+  const id = await uploadMemo({ body: '风', metadata: { cover_image: COVER } });
+  await world.addFault({ path: '/rest/v1/creative_vault_items*select=metadata*', status: 500 });
+  expect(await syncDiaryFromCloud()).toMatchObject([{ id, text: '风', image: '' }]);
+  updateDiaryEntryText(id, '大风');
+  await syncDiaryFromCloud(true);
+  await world.clearFaults();
+  await syncDiaryFromCloud(true);
+  expect(await loadDiaryEntries()).toMatchObject([{ id, text: '大风', image: COVER }]);
 });
 
 test('a second sync is skipped unless it is forced or another account’s', async () => {

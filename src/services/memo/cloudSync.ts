@@ -2,7 +2,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { getDiaryEntriesRaw, getDiaryTombstones, retainDiaryEntries, upsertDiaryEntries } from './diaryStore';
 import { fetchMetadataForIds, listMemoRows } from './memoRows';
 import { type DiaryEntry, newestFirst } from './model/diaryEntry';
-import { entryFromRow, needsAudioBackfill, pulledChanges } from './model/syncRules';
+import { entryFromRow, needsBackfill, pulledChanges } from './model/syncRules';
 import { sendUnsentMemos } from './unsentMemos';
 
 const THROTTLE_MS = 60_000;
@@ -29,13 +29,13 @@ async function removeStaleEntries(snapshot: DiaryEntry[], serverIds: Set<string>
   await retainDiaryEntries(new Set(idsOf(getDiaryEntriesRaw()).filter((id) => !stale.has(id))));
 }
 
-/** The listed memos that the device lacks, or whose recording it lacks. */
+/** The listed memos that the device lacks, or has only in part. */
 function idsToFetch(serverIds: Set<string>): Set<string> {
   const local = localEntries();
   const localIds = new Set(idsOf(local));
   const tombstones = getDiaryTombstones();
   const missing = [...serverIds].filter((id) => !localIds.has(id) && !tombstones.has(id));
-  const backfill = idsOf(local.filter(needsAudioBackfill)).filter((id) => serverIds.has(id));
+  const backfill = idsOf(local.filter(needsBackfill)).filter((id) => serverIds.has(id));
   console.info('[cloud-sync] 本地缺失=', missing.length, '条（已排除墓碑', tombstones.size, '条）');
   console.info('[cloud-sync] 留声音频资产待回填=', backfill.length, '条');
   return new Set([...missing, ...backfill]);
@@ -65,7 +65,7 @@ async function pull(authUid: string | null): Promise<DiaryEntry[]> {
 
 /**
  * Brings the server's memos into the local store, and has the unsent ones sent behind. Resolves to all local entries, of which only
- * the newly added carry their cover.
+ * the added and the completed carry their cover.
  */
 export async function syncDiaryFromCloud(force = false): Promise<DiaryEntry[]> {
   const authUid = getAuthUid();

@@ -55,8 +55,7 @@ export async function fetchMetadataForIds(ids: Iterable<string>): Promise<Map<st
   const found = new Map<string, MemoItemMetadata>();
   for (const id of ids) {
     try {
-      const metadata = await getVaultItemMetadata(id);
-      if (metadata) found.set(id, metadata);
+      found.set(id, (await getVaultItemMetadata(id)) ?? {});
     } catch (error) {
       console.warn('[cloud-sync] fetchMetadataForIds failed for', id, error);
     }

@@ -26,6 +26,8 @@ export interface DiaryEntry {
   storageKey?: string;
   /** True while the entry exists only on this device. */
   pendingSync?: boolean;
+  /** Its cover and its recording are still to be read from the server. */
+  isPartial?: boolean;
 }
 
 export interface CoverPlacement {
@@ -58,6 +60,7 @@ export function toStoredEntry(entry: DiaryEntry, cover: Partial<CoverPlacement> 
     mimeType: entry.mimeType,
     storageKey: entry.storageKey,
     pendingSync: entry.pendingSync,
+    isPartial: entry.isPartial,
     hasCover: cover.hasCover ?? false,
     coverImage: cover.coverImage,
   };

@@ -4,7 +4,9 @@ import type { DiaryEntry } from './diaryEntry';
 /** The light columns of a memo row; its metadata is heavy and read only when needed. */
 export type MemoRow = Pick<CreativeVaultItem, 'id' | 'module' | 'title' | 'body' | 'created_at'>;
 
-export function entryFromRow(row: MemoRow, metadata: MemoItemMetadata = {}): DiaryEntry {
+/** Without its metadata, which couldn't be read, the entry is partial. */
+export function entryFromRow(row: MemoRow, read?: MemoItemMetadata): DiaryEntry {
+  const metadata = read ?? {};
   const isVoice = row.module === 'voice';
   return {
     id: row.id,
@@ -18,15 +20,18 @@ export function entryFromRow(row: MemoRow, metadata: MemoItemMetadata = {}): Dia
     durationMs: metadata.duration_ms || undefined,
     mimeType: metadata.mime_type || undefined,
     storageKey: isVoice ? row.id : undefined,
+    isPartial: read ? undefined : true,
   };
 }
 
-/** An uploaded voice memo that doesn't know where its recording lies. */
-export const needsAudioBackfill = (entry: DiaryEntry): boolean =>
-  entry.kind === 'voice' && !entry.audioAssetId && !entry.audioUrl && !entry.pendingSync;
+/** A partial memo, or an uploaded voice memo that doesn't know where its recording lies. */
+export const needsBackfill = (entry: DiaryEntry): boolean =>
+  entry.isPartial || (entry.kind === 'voice' && !entry.audioAssetId && !entry.audioUrl && !entry.pendingSync);
 
-/** Null when the server knows no recording either. */
-function withAudioOf(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
+/** Null when the server has nothing to add. */
+function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
+  if (remote.isPartial) return null;
+  if (local.isPartial) return { ...remote, text: local.text };
   if (!remote.audioAssetId && !remote.audioUrl) return null;
   return {
     ...local,
@@ -38,7 +43,7 @@ function withAudioOf(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
   };
 }
 
-/** The entries to write: new ones, and local voice memos with their recording filled in. */
+/** The entries to write: new ones, and local ones with what they lacked. */
 export function pulledChanges(
   remoteEntries: readonly DiaryEntry[],
   localEntries: readonly DiaryEntry[],
@@ -48,6 +53,6 @@ export function pulledChanges(
   return remoteEntries.flatMap((remote) => {
     const local = localById.get(remote.id);
     if (!local) return tombstones.has(remote.id) ? [] : remote;
-    return (needsAudioBackfill(local) && withAudioOf(remote, local)) || [];
+    return (needsBackfill(local) && backfilled(remote, local)) || [];
   });
 }
