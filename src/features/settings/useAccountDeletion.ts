@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import {
   AccountDeletionApiError,
@@ -28,6 +28,7 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
   const [isAcknowledged, setAcknowledged] = useState(false);
   const [isSubmitting, setSubmitting] = useState(false);
   const [submitError, setSubmitError] = useState('');
+  const isOutcomeUnknown = useRef(false);
   const blocker = preview ? deletionBlocker(preview) : null;
   const canSubmit = Boolean(preview) && !blocker && password !== '' && isAcknowledged && !isSubmitting;
 
@@ -40,8 +41,9 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
       setPassword('');
       await onDeleted(result);
     } catch (error) {
-      // The answer can be lost when the account is gone already.
-      if (failureOf(error).kind === 'unknown' && (await isAccountGone())) await onDeleted(null);
+      // The answer can be lost when the account is gone already, which a line that is still down tells only later.
+      isOutcomeUnknown.current ||= failureOf(error).kind === 'unknown';
+      if (isOutcomeUnknown.current && (await isAccountGone())) await onDeleted(null);
       else setSubmitError(codeOf(error, 'account_deletion_failed'));
     } finally {
       setSubmitting(false);
