@@ -122,6 +122,22 @@ describe('the language', () => {
     expect(i18next.language).toBe('en');
   });
 
+  test('that was chosen last is also written last', async () => {
+    await signInAsNewAccount();
+    const row = { preferred_language: 'zh-CN', region_code: 'CN' };
+    await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, row);
+    open();
+    await signedIn();
+    await world.forgetCalls();
+    await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', held: true });
+    await i18next.changeLanguage('zh-TW');
+    await untilCalled('/rest/v1/user_profiles');
+    await i18next.changeLanguage('en');
+    expect((await world.calls()).filter(({ method }) => method === 'PATCH')).toHaveLength(1);
+    await world.letGo();
+    await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'en' }));
+  });
+
   test('that could not be written back outlasts a restart', async () => {
     await signInAsNewAccount();
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'zh-CN' });

@@ -1,5 +1,6 @@
 import { userRecord } from '@/lib/storage/userRecord';
 import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { getAuthUid } from '@/platform/storedSession';
 import {
   type RestFilters,
   restInsert,
@@ -7,7 +8,7 @@ import {
   restUpdate,
   restUpdateMatches,
 } from '@/services/api/backendRest';
-import { failureOf, isRefusal } from '@/services/api/failures';
+import { failureOf, isRefusal, NotSignedInError } from '@/services/api/failures';
 import { detectRegionCode } from '@/services/time/clientTimeZone';
 import { type AuthUser, ProfileChangedError } from '@/state/auth';
 import { profileCreationRow } from './profileRecords';
@@ -83,13 +84,24 @@ export const missingRegion = (row: JsonRecord, language: string): string | null 
 
 export const unsavedChoices = (authUid: string): JsonRecord | null => unsaved.read(authUid);
 
-/** Writes settings to the account's row. What doesn't arrive is kept on the device. */
+let lastWrite: Promise<unknown> = Promise.resolve();
+
+/**
+ * Writes settings to the account's row, one after the other: of two quick choices the later one has to arrive last.
+ * What doesn't arrive is kept on the device.
+ */
 export async function saveChoices(authUid: string, fields: JsonRecord): Promise<void> {
   unsaved.update(authUid, (kept) => ({ ...kept, ...fields }));
   // Newer choices go on waiting.
   const isDone = (name: string, value: unknown) => fields[name] === value;
+  const write = lastWrite.then(() => {
+    // With another account's token it would match no row, and pass for stored.
+    if (getAuthUid() !== authUid) throw new NotSignedInError();
+    return restUpdate(TABLE, ownRow(authUid), fields);
+  });
+  lastWrite = write.catch(() => {});
   try {
-    await restUpdate(TABLE, ownRow(authUid), fields);
+    await write;
   } catch (error) {
     if (isRefusal(error)) forget(authUid, isDone);
     throw error;
