@@ -2,6 +2,7 @@ import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { asRecord } from '@/lib/values';
 import { type AudioLab, openAudioLab } from './audioLab';
 
@@ -92,9 +93,12 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
   expect(new Set(ids).size).toBe(1);
 });
 
-it('saves the stems of a song that was exchanged meanwhile', async () => {
+it('saves the stems of a song that was exchanged before a reload', async () => {
   await lab.createSeparationJob();
   lab.applyAudioSource(song('other'));
+  // As after a reload.
+  disposeUserStores();
+  revisit();
   await world.advanceClock(60_000);
   await expect.poll(() => callsTo('/mvsep/import')).toHaveLength(2);
   expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });

@@ -6,6 +6,7 @@ import { type ControlKey, DEFAULT_CONTROLS, quantizeControl } from '../model/con
 import { createPlayback } from '../playback/playback';
 import { checkAudioLabHealth, loadModels, loadMusicList } from './catalog';
 import { exportProcessedAudio, watchPendingExport } from './export';
+import { leftSeparations } from './leftSeparations';
 import { NO_EXPORT, NO_SOURCE } from './record';
 import { createSeparationJobs } from './separationJob';
 import { createLabSession, labText } from './session';
@@ -24,6 +25,8 @@ export function openAudioLab(dependencies: ToolDependencies) {
   void loadModels(session);
   void loadMusicList(session);
   separation.resume();
+  // Goes on with those that a reload has cut off.
+  if (session.userId) leftSeparations(session.userId);
 
   function applyAudioSource(source: AudioSource | null): void {
     separation.forget();

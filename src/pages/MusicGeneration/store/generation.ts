@@ -193,8 +193,11 @@ export function createGeneration(
   /** The run that submitted the job is gone, so the song gets the style of the form as it is now. */
   function takeResumed(job: MusicJob): void {
     const { form } = get();
-    // What the user has written since is newer.
-    if (job.client_kind === 'lyrics') return void (form.lyrics.trim() || lyrics.take(job, ''));
+    if (job.client_kind === 'lyrics') {
+      if (form.lyrics.trim() && job.lyrics) lyrics.offer(job);
+      else lyrics.take(job, '');
+      return;
+    }
     const run = storage.pendingRun();
     const outstanding = run && withoutRequest(run, job.client_request_id);
     storage.setPendingRun(outstanding);

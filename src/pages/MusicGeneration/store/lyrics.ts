@@ -41,6 +41,9 @@ export function createLyrics(
     return lyrics;
   }
 
+  /** Leaves what the user has written since where it is. */
+  const offer = (lyricsOffer: MusicJob) => set({ lyricsOffer, lyricsHint: t('lyrics_ai_offer') });
+
   function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
     if (!get().lyricsBusy) writing = writeLyrics(capabilities);
     return writing;
@@ -64,7 +67,7 @@ export function createLyrics(
       const job = await runJob(request);
       const { lyrics } = get().form;
       const isEdited = lyrics !== before.lyrics && lyrics.trim() !== '';
-      if (isEdited && job.lyrics) return set({ lyricsOffer: job, lyricsHint: t('lyrics_ai_offer') });
+      if (isEdited && job.lyrics) return offer(job);
       if (take(job, before.title)) return set({ lyricsHint: t('lyrics_ai_filled') });
       if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
       set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
@@ -106,6 +109,7 @@ export function createLyrics(
   return {
     runJob,
     take,
+    offer,
     resume,
     written: () => writing,
     actions: { generateLyrics, takeOffer, showAiTab, clearLyrics, setLyricsVersion },

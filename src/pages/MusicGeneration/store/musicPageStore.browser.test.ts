@@ -244,6 +244,8 @@ test('lyrics in the making wait for no song, replace no typed text, and go into 
   updateForm({ lyrics: '我写的' });
   await finish(written);
   expect(state().form.lyrics).toBe('我写的');
+  state().actions.endVisit();
+  expect(state().lyricsHint).not.toBe('');
   takeOffer();
   const byAi = state().form.lyrics;
   expect(byAi.length).toBeGreaterThan(20);
@@ -256,4 +258,17 @@ test('lyrics in the making wait for no song, replace no typed text, and go into 
   expect(await posts('/lyrics')).toHaveLength(2);
   const [submission] = await posts(JOBS);
   expect(submission!.json).toMatchObject({ music_params: { music_lyrics: state().form.lyrics } });
+});
+
+test('lyrics that a reload left in the making are offered beside a text that was typed meanwhile', async () => {
+  state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
+  void state().actions.generateLyrics(HEALTHY);
+  await expect.poll(() => localStorage.getItem('vesaro_music_generation_jobs_v1')).toContain('lyrics');
+  state().actions.updateForm({ lyrics: '我写的' });
+  disposeUserStores();
+
+  await finish(state().actions.beginVisit());
+  expect(state().form.lyrics).toBe('我写的');
+  state().actions.takeOffer();
+  expect(state().form.lyrics).toContain('[Chorus]');
 });

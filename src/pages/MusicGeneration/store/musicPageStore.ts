@@ -37,8 +37,14 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
     ...results.actions,
     ...generation,
     startRecoveryLoop: recovery.startRecoveryLoop,
-    /** What was shown greets nobody who returns; what comes after leaving does. */
-    endVisit: () => context.set({ error: '', notice: '', lyricsError: '', lyricsHint: '' }),
+    /** What was shown greets nobody who returns, except lyrics on offer; what comes after leaving does. */
+    endVisit: () =>
+      context.set(({ lyricsOffer, lyricsHint }) => ({
+        error: '',
+        notice: '',
+        lyricsError: '',
+        lyricsHint: lyricsOffer ? lyricsHint : '',
+      })),
     /** For every navigation to the page. Settles when the jobs that it resumed have ended. */
     async beginVisit(): Promise<void> {
       clearLegacyMusicPageKeys();
