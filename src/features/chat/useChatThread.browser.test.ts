@@ -2,8 +2,12 @@ import { meetPerson } from '@testing/otherPerson';
 import { renderHook } from '@testing/renderHook';
 import { signInAsNewAccount, world } from '@testing/world';
 import { expect, test, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { createDirectThread, fetchThreadMessages, sendDirectMessage } from '@/services/social/directMessages';
+import { chatDrafts } from './chatDrafts';
 import { useChatThread } from './useChatThread';
+
+const SENDING = '/rest/v1/rpc/send_direct_message';
 
 test('a message that neither a slow history nor the channel brings still shows, in its place', async () => {
   const { profileId } = await signInAsNewAccount();
@@ -35,4 +39,70 @@ test('a message that neither a slow history nor the channel brings still shows, 
 
   result.current.showHistory(history);
   await expect.poll(shown).toEqual(['in the history', 'in between', 'live']);
+});
+
+async function openConversation() {
+  const { profileId } = await signInAsNewAccount();
+  const ada = await meetPerson('Ada');
+  const threadId = await createDirectThread(ada.profileId);
+  await ada.client.rpc('send_direct_message', {
+    p_thread_id: threadId,
+    p_message_type: 'text',
+    p_body: 'hi',
+  });
+  await world.forgetCalls();
+  const failures: unknown[] = [];
+  return {
+    threadId,
+    failures,
+    visit: () =>
+      renderHook(useChatThread, {
+        threadId,
+        profileId,
+        draftKey: threadId,
+        isLive: false,
+        onSendFailure: (error) => failures.push(error),
+      }),
+    draft: () => chatDrafts(profileId).getState()[threadId]?.text,
+    async untilSent(count: number): Promise<void> {
+      const sendings = async () => (await world.calls()).filter(({ path }) => path.startsWith(SENDING));
+      await expect.poll(sendings).toHaveLength(count);
+    },
+  };
+}
+
+test.each([
+  ['first', [{ held: true, cut: true }, { held: true }, { cut: true }]],
+  ['second', [{ held: true }, { held: true, cut: true }, { cut: true }]],
+] as const)(
+  'of two messages from two visits, the %s is given back when it fails',
+  async (failing, faults) => {
+    const { failures, visit, draft, untilSent } = await openConversation();
+    for (const fault of faults) await world.addFault({ path: SENDING, times: 1, ...fault });
+
+    const earlier = visit();
+    const first = earlier.result.current.send('first');
+    await untilSent(1);
+    earlier.unmount();
+    const second = visit().result.current.send('second');
+    await untilSent(2);
+    await world.letGo();
+    await Promise.all([first, second]);
+    expect(failures).toHaveLength(1);
+    expect(draft()).toBe(failing);
+  },
+);
+
+test('a message that was on its way when the app ended is kept with what was typed since, until it shows', async () => {
+  const { threadId, visit, draft, untilSent } = await openConversation();
+  await world.addFault({ path: SENDING, held: true });
+  const { result } = visit();
+  void result.current.send('sent');
+  await untilSent(1);
+  result.current.setDraft('typed since');
+
+  disposeUserStores();
+  expect(draft()).toBe('sent\ntyped since');
+  visit().result.current.showHistory(await fetchThreadMessages(threadId));
+  expect(draft()).toBe('typed since');
 });

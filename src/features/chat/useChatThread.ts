@@ -10,7 +10,7 @@ import {
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
-import { type ChatDraft, chatDrafts, NO_DRAFT } from './chatDrafts';
+import { type ChatDraft, chatDrafts, NO_DRAFT, withGivenBack, withoutGivenBack } from './chatDrafts';
 import { latestTime, pendingMessage, withArrived, withHistory, withoutEcho, withStored } from './messages';
 
 interface ChatThreadOptions {
@@ -25,6 +25,9 @@ interface ChatThreadOptions {
   onSent?(message: ChatMessage): void;
   onSendFailure(error: unknown): void;
 }
+
+/** The ids of the messages on their way, also of those whose page was left. */
+const underWay = new Set<string>();
 
 /** The messages and the draft of one thread; another thread needs a new component. The caller loads the history. */
 export function useChatThread(options: ChatThreadOptions) {
@@ -43,12 +46,12 @@ export function useChatThread(options: ChatThreadOptions) {
   const changeDraft = (change: Partial<ChatDraft>) =>
     drafts.setState({ [draftKey]: { ...readDraft(), ...change } });
 
-  /** After a lost answer, the stored message tells that it has arrived; its text had been given back. */
+  /** After a lost answer, the stored message tells that it has arrived; its text may have been given back. */
   function settleDraft(stored: readonly ChatMessage[]): void {
+    for (const { id } of stored) underWay.delete(id);
     const { unanswered, text } = readDraft();
     if (!unanswered || !stored.some(({ id }) => id === unanswered.id)) return;
-    const wasGivenBack = !sendGuard.current && text === unanswered.text;
-    changeDraft({ unanswered: null, text: wasGivenBack ? '' : text });
+    changeDraft({ unanswered: null, text: withoutGivenBack(text, unanswered) });
   }
 
   function receive(message: ChatMessage): void {
@@ -73,7 +76,8 @@ export function useChatThread(options: ChatThreadOptions) {
   async function send(text: string): Promise<void> {
     if (!text.trim() || !threadId || !profileId || sendGuard.current) return;
     const { unanswered } = readDraft();
-    const sent = unanswered?.text === text ? unanswered : { id: randomUuid(), text };
+    const sent = { id: unanswered?.text === text ? unanswered.id : randomUuid(), text };
+    underWay.add(sent.id);
     sendGuard.current = true;
     setSending(true);
     changeDraft({ text: '', unanswered: sent });
@@ -82,15 +86,14 @@ export function useChatThread(options: ChatThreadOptions) {
       const stored = await repeatIfCut(() =>
         sendDirectMessage(threadId, profileId, text, undefined, sent.id),
       );
-      changeDraft({ unanswered: null });
+      settleDraft([stored]);
       setMessages((list) => withStored(list, stored));
       listeners.current.onSent?.(stored);
     } catch (error) {
       // Without it the live copy has been the answer.
-      if (readDraft().unanswered !== sent) return;
-      const typedSince = readDraft().text;
+      if (!underWay.delete(sent.id)) return;
       setMessages((list) => withoutEcho(list, sent.id));
-      changeDraft({ text: typedSince ? `${text}\n${typedSince}` : text });
+      changeDraft(withGivenBack(readDraft().text, sent));
       listeners.current.onSendFailure(error);
     } finally {
       sendGuard.current = false;
