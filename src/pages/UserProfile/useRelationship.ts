@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
@@ -20,17 +20,21 @@ export function useRelationship(
   const [isFollowBusy, setFollowBusy] = useState(false);
   const [isMessageBusy, setMessageBusy] = useState(false);
 
+  /** What the viewer has changed is newer than an answer that was on its way. */
+  const changed = useRef<boolean | null>(null);
+
   const { data: isFollowing = false, setData } = useLatestLoad(viewerId, async () => {
     const followed = await fetchFollowedAmong(viewerId ?? '', [userId]).catch(
       logAndRethrow('[UserProfile] follow state error:'),
     );
-    return followed.has(userId);
+    return changed.current ?? followed.has(userId);
   });
 
   async function toggleFollow(): Promise<void> {
     setFollowBusy(true);
     try {
       await (isFollowing ? unfollowUser : followUser)(userId);
+      changed.current = !isFollowing;
       setData(() => !isFollowing);
       onFollowersChange(isFollowing ? -1 : 1);
     } catch (error) {

@@ -114,7 +114,6 @@ function InputBar({
   const submit = async () => {
     const message = text.trim();
     if (!message || isBusy) return;
-    setText('');
     setSending(true);
     const isSent = await Promise.resolve(message)
       .then(onSubmit)
@@ -122,9 +121,10 @@ function InputBar({
         (answer) => answer !== false,
         () => false,
       );
+    // The draft keeps it until then: the app may end before the answer comes.
+    if (isSent) setText((latest) => (latest === text ? '' : latest));
     setSending(false);
     setBar(isSent ? 'resting' : 'open');
-    if (!isSent) setText((typedSince) => (typedSince ? `${text}\n${typedSince}` : text));
   };
 
   const hint =
@@ -192,7 +192,7 @@ function InputBar({
           className="field guardian-textarea"
           maxHeightPx={TALLEST_FIELD_PX}
           dir="auto"
-          value={text}
+          value={isSending ? '' : text}
           placeholder={hint}
           aria-label={hint}
           disabled={isBusy}

@@ -180,6 +180,21 @@ test('an answer that is being written outlives its screen, and no other thread g
   await expect.element(comment('a thought')).toHaveTextContent('@Mona');
 });
 
+test('a comment on its way is kept until it has arrived', async () => {
+  await ensureCommentThread('song', threadKey);
+  show();
+  await world.addFault({ path: '/api/comment-threads/ensure', held: true });
+  await write('a thought');
+  await expect.element(page.getByRole('textbox')).toHaveValue('');
+  root.render(null);
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  show();
+  await button('留下你的评论…').click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
+  await world.letGo();
+  await expect.element(page.getByRole('textbox')).toHaveValue('');
+});
+
 test('a refused like goes back; one that holds is there after a reopening', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
