@@ -5,18 +5,25 @@ import { type BirthForm, blankBirthForm, storedBirthFields } from './birthForm';
 
 const FALLBACK_TIME_ZONE = 'Asia/Shanghai';
 
-/** The form, filled from `profile`. A re-read that brings the same birth data leaves the user's choices alone. */
+/** The form, filled from `profile` until the user changes something: an earlier save may still be arriving there. */
 export function useBirthForm(profile: JsonRecord | null) {
   const [form, setForm] = useState(() => blankBirthForm(detectDeviceTimeZone() ?? FALLBACK_TIME_ZONE));
-  const change = (fields: Partial<BirthForm>) => setForm((current) => ({ ...current, ...fields }));
+  const [isEdited, setEdited] = useState(false);
+  const fill = (fields: Partial<BirthForm>) => setForm((current) => ({ ...current, ...fields }));
 
   const stored = storedBirthFields(profile ?? {}, isValidTimeZone);
   const signature = JSON.stringify(stored);
   const [filledFrom, setFilledFrom] = useState('');
   if (filledFrom !== signature) {
     setFilledFrom(signature);
-    change(stored);
+    if (!isEdited) fill(stored);
   }
 
-  return { form, change };
+  return {
+    form,
+    change(fields: Partial<BirthForm>): void {
+      setEdited(true);
+      fill(fields);
+    },
+  };
 }

@@ -1,0 +1,13 @@
+import { renderHook } from '@testing/renderHook';
+import { act } from 'react';
+import { expect, test } from 'vitest';
+import { useBirthForm } from './useBirthForm';
+
+test('birth data that are saved late fill the form only until the user changes it', () => {
+  const { result, rerender } = renderHook(useBirthForm, { birth_year: 1990 });
+  rerender({ birth_year: 1991 });
+  expect(result.current.form.year).toBe(1991);
+  act(() => result.current.change({ year: 1995 }));
+  rerender({ birth_year: 1992 });
+  expect(result.current.form.year).toBe(1995);
+});
