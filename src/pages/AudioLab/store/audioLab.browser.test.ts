@@ -87,6 +87,7 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
   void lab.createSeparationJob();
   await untilCalled(`${API}/mvsep/jobs`);
   await world.clearFaults();
+  lab.set({ modelKey: 'mvsep_bass' });
   revisit();
   await expect.poll(() => state().mvsepHash).not.toBe('');
   const ids = (await callsTo('/mvsep/jobs')).flatMap(({ json }) => asRecord(json).client_request_id ?? []);

@@ -90,10 +90,11 @@ export function createSeparationJobs(session: LabSession) {
     leftSeparations(session.userId).getState().add(job);
   }
 
-  async function submitJob(): Promise<void> {
-    const { sourceUrl, sourceTitle, modelKey } = get();
+  async function submitJob(modelKey: string): Promise<void> {
+    const { sourceUrl, sourceTitle } = get();
     const isCurrent = sourceRound.watch();
-    set({ ...NO_JOB, ...NO_JOB_PROGRESS, mvsepStatus: 'creating', error: '', message: '' });
+    const creating = { mvsepStatus: 'creating', mvsepModelKey: modelKey };
+    set({ ...NO_JOB, ...NO_JOB_PROGRESS, ...creating, error: '', message: '' });
     try {
       const { hash, remote } = await submitSeparation(sourceUrl, modelKey);
       if (!isCurrent()) {
@@ -121,11 +122,11 @@ export function createSeparationJobs(session: LabSession) {
 
   /** Goes on with a job that was sent, but not answered before the page was left or reloaded. */
   async function resubmitJob(): Promise<void> {
-    const { sourceUrl, modelKey } = get();
+    const { sourceUrl, mvsepModelKey } = get();
     const isCurrent = sourceRound.watch();
-    const isOpen = await isSeparationOpen(sourceUrl, modelKey);
+    const isOpen = await isSeparationOpen(sourceUrl, mvsepModelKey);
     if (!isCurrent() || !session.isOpen() || get().mvsepHash) return;
-    if (isOpen) await submitJob();
+    if (isOpen) await submitJob(mvsepModelKey);
     else set({ mvsepStatus: '', error: labText('err_mvsep_create_failed') });
   }
 
@@ -135,7 +136,7 @@ export function createSeparationJobs(session: LabSession) {
         return set({ error: capabilityUnavailableReason(session.capabilities(), 'audio_stems') });
       }
       if (!get().sourceUrl) return set({ error: labText('err_mvsep_need_source') });
-      await submitJob();
+      await submitJob(get().modelKey);
     },
 
     /** Takes up the stored job where the last visit left it. */
