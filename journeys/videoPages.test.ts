@@ -32,6 +32,12 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   const { page, open, world, crashes } = await phoneWithVault();
   await open('/ai-mv-video/vidu');
   await page.getByLabel('提示词', { exact: true }).fill('海浪 #fail');
+  // An upload for a mode with room for one image ends after another mode has been filled.
+  await page.getByRole('tab', { name: '图生视频' }).click();
+  await world.addFault({ path: ASSETS, held: true, times: 1 });
+  const upload = page.waitForRequest(`**${ASSETS}?*`);
+  await chooser(page).setInputFiles([image('late.png')]);
+  const lateUpload = await upload;
   await page.getByRole('tab', { name: '首尾帧' }).click();
   const slot = page.getByRole('group', { name: '首帧与尾帧' });
   await chooser(slot).setInputFiles([image('a.png'), unsupported]);
@@ -39,7 +45,9 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   await slot.getByText('0/2').waitFor();
   await chooser(slot).setInputFiles([image('a.png'), image('b.png'), image('c.png')]);
   await slot.getByText('2/2').waitFor();
-  expect((await world.calls()).filter(({ path }) => path.startsWith(ASSETS))).toHaveLength(4);
+  expect((await world.calls()).filter(({ path }) => path.startsWith(ASSETS))).toHaveLength(5);
+  await world.letGo();
+  await lateUpload.response();
 
   const body = { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT' } };
   await world.addFault({ method: 'POST', path: '/api/vidu-video/tasks', times: 1, status: 402, body });
@@ -57,12 +65,25 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   await card.getByText('已完成').waitFor();
   expect(await card.locator('video').getAttribute('src')).toContain('/5.webm');
 
+  // A list that is older than the next task arrives after it, and no newer one does.
+  await world.addFault({ method: 'GET', path: '/api/vidu-video/tasks', held: true, times: 1 });
+  const read = page.waitForRequest('**/api/vidu-video/tasks?*');
+  await press(page, '刷新任务');
+  const late = await read;
+  await world.addFault({ method: 'GET', path: '/api/vidu-video/tasks', cut: true, times: 1 });
+  await press(page, '生成视频');
+  await card.nth(1).waitFor();
+  await world.letGo();
+  await late.response();
+  await world.advanceClock(60_000);
+  await card.first().locator('.error-box').waitFor();
+
   // Left before the service has heard of it: the task shows on return, and the form is as it was.
   await world.addFault({ method: 'POST', path: '/api/vidu-video/tasks', cut: true, times: 1 });
   await press(page, '生成视频');
   await press(page, 'back');
   await page.goBack();
-  await card.nth(1).waitFor();
+  await card.nth(2).waitFor();
   expect(await page.getByLabel('提示词', { exact: true }).inputValue()).toBe('海浪 #fail');
   await slot.getByText('2/2').waitFor();
   expect(crashes).toEqual([]);

@@ -37,7 +37,9 @@ export function useAssetUpload(
   const [uploading, setUploading] = useState(false);
   const [error, setError] = useState('');
   const room = max - assets.length;
-  const append = (added: ViduAsset[]) => onChange((held) => [...held, ...added].slice(0, max));
+  /** Cuts only what is new: by then the list may belong to a mode that takes more. */
+  const append = (added: ViduAsset[]) =>
+    onChange((held) => [...held, ...added.slice(0, Math.max(0, max - held.length))]);
 
   async function upload(files: File[]): Promise<void> {
     setUploading(true);

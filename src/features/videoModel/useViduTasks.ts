@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
+import { latestOnly } from '@/lib/async/latestOnly';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { usePoller } from '@/lib/react/usePoller';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
@@ -20,7 +21,11 @@ const POLL_MS = 2500;
 const RELOAD_AFTER_CREATE_MS = 600;
 
 /** Outlives the page: a task that is accepted after it was left must show on the next visit. */
-const taskStoreOf = userStore(() => ({ tasks: [] as ViduTask[] }));
+const taskStoreOf = userStore(() => ({
+  tasks: [] as ViduTask[],
+  /** A list that was asked for before a task was made or changed must not take that back. */
+  changes: latestOnly(),
+}));
 
 /** What the video-model service offers, and the user's tasks (of one mode, or all), followed while any runs. */
 export function useViduTasks(onlyMode?: ViduModeId) {
@@ -31,30 +36,32 @@ export function useViduTasks(onlyMode?: ViduModeId) {
   const [error, setError] = useState('');
   const loads = useLatestOnly();
   const tasks = onlyMode ? allTasks.filter(({ mode }) => mode === onlyMode) : allTasks;
+  const { changes } = store.getState();
   const isRunning = tasks.some(isRunningTask);
   const hasLoaded = capabilities !== DEFAULT_VIDU_CAPABILITIES;
 
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
+    const isUnchanged = changes.watch();
     try {
       const [offered, listed] = await Promise.all([fetchViduCapabilities(), listViduTasks()]);
       if (!isCurrent()) return;
       setCapabilities(offered);
-      store.setState({ tasks: listed });
+      if (isUnchanged()) store.setState({ tasks: listed });
       setError('');
     } catch (failure) {
       if (isCurrent()) setError(errorText(failure, i18next.t('load_failed', { ns: 'viduVideo' })));
     }
     if (isCurrent()) setLoading(false);
-  }, [loads, store]);
+  }, [loads, store, changes]);
   useEffect(() => void load(), [load]);
   useRetryOnWake(!loading && !hasLoaded, load);
 
-  const reloadSilently = () =>
-    listViduTasks().then(
-      (tasks) => store.setState({ tasks }),
-      () => {},
-    );
+  async function reloadSilently(): Promise<void> {
+    const isUnchanged = changes.watch();
+    const listed = await listViduTasks().catch(() => null);
+    if (listed && isUnchanged()) store.setState({ tasks: listed });
+  }
   /** Whether the service says something else of the task by now: for a change whose answer was lost. */
   async function hasChanged({ id, status }: ViduTask): Promise<boolean> {
     await reloadSilently();
@@ -62,10 +69,14 @@ export function useViduTasks(onlyMode?: ViduModeId) {
   }
   usePoller(isRunning && 'tasks', reloadSilently, { intervalMs: POLL_MS });
 
+  function changeTasks(update: (tasks: ViduTask[]) => ViduTask[]): void {
+    changes.end();
+    store.setState((state) => ({ tasks: update(state.tasks) }));
+  }
   const putFirst = (task: ViduTask) =>
-    store.setState(({ tasks }) => ({ tasks: [task, ...tasks.filter(({ id }) => id !== task.id)] }));
+    changeTasks((held) => [task, ...held.filter(({ id }) => id !== task.id)]);
   const replace = (task: ViduTask) =>
-    store.setState(({ tasks }) => ({ tasks: tasks.map((known) => (known.id === task.id ? task : known)) }));
+    changeTasks((held) => held.map((known) => (known.id === task.id ? task : known)));
 
   async function create(mode: string, payload: JsonRecord): Promise<void> {
     putFirst(await createViduTask(mode, payload));

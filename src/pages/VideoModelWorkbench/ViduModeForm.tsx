@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { SelectInput, TextInput } from '@/features/mv/FormFields';
+import { useLatest } from '@/lib/react/useLatest';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import type { ViduCapabilities, ViduMode } from '@/services/mv/model/vidu';
@@ -33,13 +34,15 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
   const [submitting, setSubmitting] = useState(false);
   // Whoever comes back has seen it.
   useEffect(() => () => store.setState(({ form }) => ({ form: { ...form, error: '' } })), [store]);
+  // An upload may end in another mode, whose images it must not cut to its own mode's limits.
+  const shownMode = useLatest(mode);
   if (!mode) return null;
 
-  const inMode = (old: ViduForm) => applyChange(old, { mode: mode.id }, capabilities);
+  const inMode = (old: ViduForm, { id } = mode) => applyChange(old, { mode: id }, capabilities);
   const form = inMode(kept);
   const change: ChangeForm = (patch) =>
     store.setState((state) => {
-      const old = inMode(state.form);
+      const old = inMode(state.form, shownMode.current);
       return { form: applyChange(old, typeof patch === 'function' ? patch(old) : patch, capabilities) };
     });
 
