@@ -103,7 +103,8 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
     auto_recognize_lyrics: true,
   });
 
-  const path = `/mv-work/${(await myWorks()).find(({ title }) => title.endsWith('MV'))!.id}`;
+  const mv = (await myWorks()).find(({ title }) => title.endsWith('MV'))!;
+  const path = `/mv-work/${mv.id}`;
   await open(path);
   await press(page, '管理作品');
   await page.getByLabel('作品标题').fill('只给自己看');
@@ -111,7 +112,20 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   await press(page, '保存修改');
   await page.getByRole('heading', { name: '只给自己看' }).waitFor();
   expect(await button(page, '分享').isDisabled()).toBe(true);
+
+  // The page shows the record that it was handed, and a read that was sent before the change ends after it.
+  await world.addFault({ method: 'GET', path: `/api/profile-works/${mv.id}`, held: true, times: 1 });
+  const read = page.waitForRequest(`**/api/profile-works/${mv.id}`);
+  await page.reload();
+  const late = await read;
+  await press(page, '管理作品');
+  await page.getByLabel('作品标题').fill('还是自己看');
+  await press(page, '保存修改');
+  await page.getByRole('heading', { name: '还是自己看' }).waitFor();
+  await world.letGo();
+  await late.response();
   await (await openAsVisitor(path)).page.getByText('MV作品不存在或暂不可见').waitFor();
+  expect(await page.getByRole('heading', { level: 1 }).textContent()).toBe('还是自己看');
 
   await world.addFault({ method: 'DELETE', path: '/api/profile-works/', cut: 'answer', times: 1 });
   page.once('dialog', (confirmation) => void confirmation.accept());

@@ -81,6 +81,8 @@ export function useMvWorkDetail() {
 
   function showUpdated(updated: ProfileWork): void {
     found.setData(() => updated);
+    // Ends a read that is still on its way, and would bring the old record back.
+    void found.reload({ silent: true });
     // Through the history entry, so that a reload or a return to this page shows the change too.
     navigate(workDetailPath(updated), { replace: true, state: workRouteState(updated, initialAuthor) });
     page.showToast(t('updated'));
