@@ -60,6 +60,8 @@ export function useSimpleMv(userId: string) {
     reset() {
       resetForm();
       setError('');
+      // A video that may never have reached the service isn't wanted any more.
+      takeResult();
     },
   };
 }
