@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { newWorld, openPhone, press } from './phone';
+import { newWorld, openPhone, press, untilHistoryRests } from './phone';
 
 async function openVault(query = '') {
   const world = newWorld();
@@ -51,7 +51,7 @@ it('saves, renames and deletes songs, and a failed deletion loses nothing', asyn
 });
 
 it('leads from the task hint to a new playlist, which is filled and deleted', async () => {
-  const { page } = await openVault('?expand=music&guide=playlist');
+  const { page, world } = await openVault('?expand=music&guide=playlist');
   await press(page, '去创建');
   await page.getByPlaceholder('歌单名称').fill('夜路');
   await press(page, '确认创建');
@@ -70,9 +70,17 @@ it('leads from the task hint to a new playlist, which is filled and deleted', as
   await stripCard.getByText('1 首').waitFor();
   await stripCard.click();
 
+  // The answer comes when another playlist is being filled.
+  await world.addFault({ method: 'DELETE', path: '/api/role/playlist/', held: true, times: 1 });
   await press(page, '删除歌单');
   await press(page, '确认删除');
+  await page.keyboard.press('Escape');
+  await untilHistoryRests(page);
+  await page.locator('.vault-playlist-card', { hasText: '喜欢' }).click();
+  await press(page, '添加歌曲');
+  await world.letGo();
   await stripCard.waitFor({ state: 'detached' });
+  expect(await page.getByRole('checkbox', { name: '山谷回声' }).isVisible()).toBe(true);
 });
 
 it('shows an MV, and deletes only one that no work uses', async () => {

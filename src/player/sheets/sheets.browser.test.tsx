@@ -139,6 +139,10 @@ describe('the playlist sheet', () => {
     await button(/一键播放/).click();
     expect(player.playPlaylist).toHaveBeenCalledWith(expect.objectContaining({ id, tracks }), 0);
 
+    // Only the answer is lost: the next press must not end the favourite again.
+    const favorite = { method: 'POST', path: `/api/playlist-library/${id}/favorite` };
+    await world.addFault({ ...favorite, cut: 'answer', times: 1 });
+    await button(/收藏\/推荐/).click();
     await button(/收藏\/推荐/).click();
     await button(/已收藏/).click();
     await expect.poll(() => player.removeQueue).toHaveBeenCalledWith(id);

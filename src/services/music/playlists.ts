@@ -218,14 +218,23 @@ export async function isPlaylistFavorited(id: string): Promise<boolean> {
 
 /** Turns the favourite on or off; the reply tells the state that it left. */
 export async function favoritePlaylist(id: string): Promise<FavoriteState> {
-  const reply = await toggleFavorite(id);
-  invalidateMusicLibraryCache();
+  const reply = await toggleFavorite(id).finally(invalidateMusicLibraryCache);
   const subscribers = reply.subscribe_count ?? 0;
   return {
     favorited: isFavorited(reply),
     favorite_count: reply.favorite_count ?? subscribers,
     subscribe_count: subscribers,
   };
+}
+
+/**
+ * Makes the playlist a favourite, or ends that. As each call only toggles, the server is asked first: an earlier one may
+ * have lost just its answer.
+ */
+export async function setPlaylistFavorited(id: string, favorited: boolean): Promise<FavoriteState> {
+  if ((await isPlaylistFavorited(id)) !== favorited) return favoritePlaylist(id);
+  const { favorite_count, subscribe_count } = await getPublishedPlaylist(id);
+  return { favorited, favorite_count: favorite_count ?? subscribe_count, subscribe_count };
 }
 
 /**

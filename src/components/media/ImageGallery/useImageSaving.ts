@@ -1,4 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { ImageRefusal, saveGeneratedImage } from '@/services/vault/roleImages';
@@ -15,10 +17,12 @@ function failureText(error: unknown): string {
 export function useImageSaving(lists: ImageLists, onError: (error: string) => void) {
   const [savingId, setSavingId] = useState('');
   const isSaving = useRef(false);
+  const visit = useLatestOnly();
 
   const save = useCallback(
     async (id: string) => {
       if (isSaving.current) return;
+      const isOpen = visit.watch();
       isSaving.current = true;
       setSavingId(id);
       onError('');
@@ -28,12 +32,13 @@ export function useImageSaving(lists: ImageLists, onError: (error: string) => vo
       } catch (error) {
         const cause = error instanceof ImageRefusal ? { status: error.status, detail: error.detail } : error;
         console.warn('[ImageGallery] save generated image failed:', cause);
-        onError(failureText(error));
+        const tell = isOpen() ? onError : showPassingTip;
+        tell(failureText(error));
       }
       isSaving.current = false;
       setSavingId('');
     },
-    [lists, onError],
+    [lists, onError, visit],
   );
   return { savingId, save };
 }

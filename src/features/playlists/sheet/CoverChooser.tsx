@@ -2,7 +2,9 @@ import { useRef, useState } from 'react';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
 import { CoverOptions } from '@/components/overlays/CoverOptions/CoverOptions';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { warn } from './usePlaylistEditor';
 
@@ -17,14 +19,20 @@ export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
   const [isPicking, setPicking] = useState(false);
   const isSetting = useRef(false);
   const { tip, showTip } = useTip();
+  const visit = useLatestOnly();
 
   async function pick(url: string, imageId: string): Promise<void> {
     if (isSetting.current) return;
+    const isOpen = visit.watch();
     isSetting.current = true;
-    await onPick(url, imageId).then(onClose, (error) => {
+    try {
+      await onPick(url, imageId);
+      if (isOpen()) onClose();
+    } catch (error) {
       warn('设置封面失败', error);
-      showTip(errorText(error, '设置封面失败，请重试'));
-    });
+      const tell = isOpen() ? showTip : showPassingTip;
+      tell(errorText(error, '设置封面失败，请重试'));
+    }
     isSetting.current = false;
   }
 

@@ -1,9 +1,13 @@
 import { useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useGrowingList } from '@/lib/react/useGrowingList';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { ALL_SAVED_MUSIC_SOURCE, type SavedMusicOption } from '../model/pickerCandidates';
 import { TrackSummary } from './TrackSummary';
 import { type PlaylistEditor, UNNAMED_PLAYLIST, warn } from './usePlaylistEditor';
 import { useSongSources } from './useSongSources';
+
+const ADDING_FAILED = '添加歌曲失败，请重试';
 
 interface SongPickerProps {
   playlistId: string;
@@ -17,22 +21,25 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
   const sources = useSongSources(playlistId, savedMusic);
   const [selectedIds, setSelectedIds] = useState<string[]>([]);
   const [status, setStatus] = useState<'idle' | 'adding' | 'failed'>('idle');
+  const visit = useLatestOnly();
   const presentIds = new Set(editor.songs.map((song) => song.vault_item_id));
   const candidates = sources.songs.filter(({ id }) => !presentIds.has(id));
   const { shown, endRef } = useGrowingList(candidates);
-  const message = status === 'failed' ? '添加歌曲失败，请重试' : sources.failure;
+  const message = status === 'failed' ? ADDING_FAILED : sources.failure;
 
   const toggle = (id: string) =>
     setSelectedIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
 
   async function add(): Promise<void> {
+    const isOpen = visit.watch();
     setStatus('adding');
     try {
       await editor.addSongs(selectedIds);
-      onClose();
+      if (isOpen()) onClose();
     } catch (error) {
       warn('添加歌曲失败', error);
-      setStatus('failed');
+      if (isOpen()) setStatus('failed');
+      else showPassingTip(ADDING_FAILED);
     }
   }
 

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
@@ -45,6 +47,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
   const [cached] = useState(() => peekPlaylistCache(id));
   const load = useLatestLoad(id, () => getPlaylist(id));
   const [deleteError, setDeleteError] = useState('');
+  const visit = useLatestOnly();
   const playlist = load.data ?? cached;
   const songs = playlist?.songs ?? NO_SONGS;
 
@@ -107,10 +110,13 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
 
     /** Resolves with whether the playlist is gone. */
     async remove(): Promise<boolean> {
+      const isOpen = visit.watch();
       try {
         await deletePlaylist(id);
       } catch (error) {
-        setDeleteError(errorText(error, '删除失败'));
+        const text = errorText(error, '删除失败');
+        if (isOpen()) setDeleteError(text);
+        else showPassingTip(text);
         return false;
       }
       dropPlaylist(id);

@@ -1,6 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatest } from '@/lib/react/useLatest';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
@@ -41,6 +43,7 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
   const [savingIds, setSavingIds] = useState<string[]>([]);
   const [deletingIds, setDeletingIds] = useState<string[]>([]);
   const [deleteError, setDeleteError] = useState('');
+  const visit = useLatestOnly();
   const latest = useLatest({ items, setItems: list.setData, t, ...listeners });
 
   const actions = useMemo(() => {
@@ -54,18 +57,21 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
 
     return {
       async saveMusicItem(id: string) {
+        const isOpen = visit.watch();
         setSavingIds((ids) => [...ids, id]);
         try {
           const audioUrl = await saveVaultMusic(id);
           change(id, (item) => asSaved(item, audioUrl));
         } catch (error) {
           const { showToast, t } = latest.current;
-          showToast(friendlyErrorMessage(error, errorText(error, t('vault.song.save_failed'))));
+          const tell = isOpen() ? showToast : showPassingTip;
+          tell(friendlyErrorMessage(error, errorText(error, t('vault.song.save_failed'))));
         }
         setSavingIds((ids) => ids.filter((other) => other !== id));
       },
 
       async deleteMusicItem({ id, metadata }: MusicVaultItem) {
+        const isOpen = visit.watch();
         setDeletingIds((ids) => [...ids, id]);
         setDeleteError('');
         try {
@@ -74,11 +80,11 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
           latest.current.onDeleteMusic?.(id);
         } catch (error) {
           const failure = isStemGroupItem(metadata) ? 'failed' : 'music_failed';
-          setDeleteError(
-            latest.current.t(
-              `vault.stem_delete.${failureOf(error).kind === 'signedOut' ? 'login_required' : failure}`,
-            ),
+          const text = latest.current.t(
+            `vault.stem_delete.${failureOf(error).kind === 'signedOut' ? 'login_required' : failure}`,
           );
+          if (isOpen()) setDeleteError(text);
+          else showPassingTip(text);
         }
         setDeletingIds((ids) => ids.filter((other) => other !== id));
       },
@@ -101,7 +107,7 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
 
       clearDeleteError: () => setDeleteError(''),
     };
-  }, [latest]);
+  }, [latest, visit]);
 
   useEffect(() => onSongChange(actions.applyChange), [actions]);
 

@@ -4,10 +4,10 @@ import { succeeds } from '@/lib/async/succeeds';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import {
   emitFavoritePlaylistsChanged,
-  favoritePlaylist,
   isPlaylistFavorited,
   type PlaylistDetail,
   type PlaylistSummary,
+  setPlaylistFavorited,
 } from '@/services/music/playlists';
 import { getWorkInteractionStatus, setWorkInteraction } from '@/services/works/workInteractions';
 import { useMusicPlayerControls } from '@/state/playerControls';
@@ -67,7 +67,7 @@ export function usePlaylistFavorite({
   }
 
   async function togglePublished(): Promise<string> {
-    const reply = await favoritePlaylist(id);
+    const reply = await setPlaylistFavorited(id, !favorited);
     showChange(reply.favorited, reply.favorite_count);
     emitFavoritePlaylistsChanged({ id, favorited: reply.favorited });
     void succeeds(setWorkInteraction({ ...collect('playlist_library', id), enabled: reply.favorited }));
