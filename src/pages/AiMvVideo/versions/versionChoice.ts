@@ -5,6 +5,7 @@ import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import type { VersionChange } from '@/services/mv/videoGeneration';
 import { deleteVersion, selectVersion } from '../clips/clipRequests';
+import { versionsOf } from '../clips/selectors';
 import { currentWorkflowDraft } from '../store/draft';
 import { changeOpenProject } from '../store/projectSync';
 import { watchScope } from '../store/scope';
@@ -12,7 +13,7 @@ import { songDurationMs } from '../store/selectors';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import { dropVersionDraft } from './versionEditor';
-import type { VersionPage } from './versionPages';
+import { unsavedVersionId, type VersionPage } from './versionPages';
 
 /** The server has changed the editor's lists. The page must hold them, or its next save would undo that. */
 function holdEditorLists(
@@ -65,7 +66,7 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
   workspace.set({ pendingVersionDeletion: null, storyboardError: '' });
 
   const draft = versionDrafts[storyboardId];
-  if (draft?.operation === 'create' && draft.versionId === version.id) {
+  if (unsavedVersionId(versionsOf(workspace.get(), storyboardId), draft) === version.id) {
     const isSaved = await dropVersionDraft(workspace, storyboardId);
     if (!isSaved && isCurrent())
       workspace.set({ storyboardError: mvText('storyboard_version_delete_failed') });
@@ -74,7 +75,9 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
   try {
     await deleteVersion(workspace, storyboardId, version.id, (change) => {
       const { [storyboardId]: own, ...others } = workspace.get().versionDrafts;
-      if (own?.baseVersionId === version.id) workspace.set({ versionDrafts: others });
+      // A version that was submitted as the page was left still has its draft.
+      if (own && [own.baseVersionId, own.versionId].includes(version.id))
+        workspace.set({ versionDrafts: others });
       const subtitles = normalizeSongSubtitles(change.subtitles, songDurationMs(workspace.get()));
       holdEditorLists(workspace, change, { subtitles });
       if (change.reset) workspace.set({ versionUpdatedSequence: storyboardSequence });

@@ -145,6 +145,18 @@ it('keeps one drafted new version, which a failed submission leaves and a deleti
   expect(server.sent('DELETE')).toEqual([]);
 });
 
+it('deletes a version whose draft was left behind as it was submitted', async () => {
+  const { workspace, get, server, edit, remove } = await openTwoVersions();
+  edit(0, 'create');
+  await saveVersionDraft(workspace);
+  closeVersionEditor(workspace);
+  workspace.set({ versionDrafts: { a: { ...get().versionDrafts.a!, versionId: 'v2' } } });
+  server.answer(`DELETE ${CLIPS}`, { selected_version_ids: {} });
+  await remove(1);
+  expect(server.sent('DELETE')).toHaveLength(1);
+  expect(get().versionDrafts).toEqual({});
+});
+
 it("takes the editor's lists from a selection and a deletion, which also ends the version's draft", async () => {
   const { workspace, get, server, shot, edit, remove, lists } = await openTwoVersions();
   server.answer(`PUT ${CLIPS}`, { timeline: [], reset: true });

@@ -8,7 +8,7 @@ import { NO_PRODUCTION_PLANS, NO_SCRIPT_WORK } from '../../store/resets';
 import { songPageLocked } from '../../store/selectors';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
-import { withVocalLyrics } from './lyrics';
+import { editSongLyrics, withVocalLyrics } from './lyrics';
 import { invalidateScriptWork } from './scriptWork';
 import { checkSongDurationAdvice } from './songDuration';
 import { runSongWork } from './songWork';
@@ -46,6 +46,7 @@ export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = '')
 export async function uploadLocalSong(workspace: Workspace, file: File): Promise<void> {
   const body = new FormData();
   body.append('file', file);
+  const formerLyrics = workspace.get().songLyrics;
   workspace.set({ songError: '' });
   await runSongWork(workspace, {
     cell: 'uploading',
@@ -53,7 +54,8 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
     onSuccess(shown, reply) {
       const audioUrl = toTrimmedString(reply.audio_url);
       if (!audioUrl) throw new Error('The reply holds no audio URL.');
-      if (songPageLocked(shown.get())) return;
+      const state = shown.get();
+      if (songPageLocked(state)) return;
       chooseSong(shown, {
         id: `local-${Date.now()}`,
         title: withoutExtension(file.name).trim() || mvText('local_audio_fallback'),
@@ -61,6 +63,9 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
         audioUrl,
         metadata: { size_bytes: reply.size_bytes, status: 'temp' },
       });
+      // Lyrics that were typed during the upload are meant for its song.
+      if (state.songLyricsSource === 'manual' && state.songLyrics !== formerLyrics)
+        editSongLyrics(shown, state.songLyrics);
     },
     onFailure: (shown, error) => shown.set({ songError: failureText(error, 'err_upload_failed') }),
   });

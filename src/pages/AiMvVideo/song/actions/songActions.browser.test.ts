@@ -60,6 +60,19 @@ test('an upload that ends after another project was opened changes nothing there
   expect(get().song).toBeNull();
 });
 
+test('lyrics typed during an upload are kept for its song, those of the former song are not', async () => {
+  const { server, workspace, get } = await withSong();
+  editSongLyrics(workspace, 'former');
+  for (const typed of ['', 'typed']) {
+    const answer = server.hold(UPLOAD);
+    void uploadLocalSong(workspace, new File([], 'night.mp3'));
+    await pass();
+    if (typed) editSongLyrics(workspace, typed);
+    await answer({ ok: true, audio_url });
+    expect(get()).toMatchObject({ song: { title: 'night' }, songLyrics: typed });
+  }
+});
+
 test('work on a song outlasts a visit to the dashboard, and replaces neither scripts nor newer lyrics', async () => {
   const { server, workspace, open, get } = await withSong();
   const describe = server.hold('POST /api/mureka/analyze/describe');
