@@ -15,8 +15,12 @@ import { i18next } from '@/texts/setup';
 import { currentImage, type EditorStore } from './state';
 
 /** Only adds, so that what the user has done during the load stands. */
-async function showStoredImages(store: EditorStore, signal: AbortSignal): Promise<void> {
-  const loaded = await loadCanvasImages();
+async function showStoredImages(
+  store: EditorStore,
+  signal: AbortSignal,
+  fromDevice?: boolean,
+): Promise<void> {
+  const loaded = await loadCanvasImages(fromDevice);
   const { images, isGroupShown } = store.getState();
   if (signal.aborted || isGroupShown) return;
   const records = currentCanvasRecords();
@@ -24,13 +28,20 @@ async function showStoredImages(store: EditorStore, signal: AbortSignal): Promis
   store.setState({ images: [...images, ...missing] });
 }
 
-/** Shows the device's images at once, then those that only the server had, and finishes open uploads. */
+function lacksStoredImages(store: EditorStore): boolean {
+  const shownIds = new Set(store.getState().images.map(({ id }) => id));
+  return currentCanvasRecords()
+    .read()
+    .some(({ id }) => !shownIds.has(id));
+}
+
+/** Shows the device's images at once, then those that only the server has, and finishes open uploads. */
 export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Promise<void> {
-  await showStoredImages(store, signal);
+  await showStoredImages(store, signal, true);
   if (signal.aborted) return;
   store.setState({ isCanvasRestored: true });
-  const pulled = await syncCanvasFromCloud();
-  if (pulled.length > 0 && !signal.aborted) await showStoredImages(store, signal);
+  await syncCanvasFromCloud();
+  if (!signal.aborted && lacksStoredImages(store)) await showStoredImages(store, signal);
   if (!signal.aborted) await syncCanvasNow();
 }
 

@@ -13,6 +13,7 @@ import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
 import { loadDiaryEntries, updateDiaryEntryText } from '@/services/memo/diaryStore';
 import { listImageGroups } from '@/services/memo/groups/imageGroups';
 import { getVoiceBlob } from '@/services/memo/voiceCache';
+import { removeCachedVaultImage } from '@/services/vault/vaultImages';
 import { getVaultItem } from '@/services/vault/vaultItems';
 import type { TestAccount } from '../../../../cloud/controls/client';
 import { confirmCrop, deleteCurrentImage, openCropEditor, restoreCanvas } from './canvas';
@@ -182,6 +183,22 @@ test('an image outlives a database that does not open, both when it is added and
   await backOnline();
   await expect.poll(serverRows).toHaveLength(1);
   expect(await nextVisit()).toHaveLength(1);
+});
+
+test('images on the device show while the download of another hangs', async () => {
+  await addImage('red');
+  await addImage('blue');
+  await syncCanvasNow();
+  const [red, blue] = currentCanvasRecords().read();
+  await Promise.all([canvasBlobs.remove(red!.id), removeCachedVaultImage(red!.imageAssetId!)]);
+  await world.addFault({ path: '/storage/', held: true });
+  reload();
+  const restored = restoreCanvas(store, new AbortController().signal);
+  const shownIds = () => store.getState().images.map(({ id }) => id);
+  await expect.poll(shownIds).toEqual([blue!.id]);
+  await world.letGo();
+  await restored;
+  expect(shownIds()).toEqual([blue!.id, red!.id]);
 });
 
 test('a group needs its uploads, replaces its namesake, and is shown without touching the stored canvas', async () => {

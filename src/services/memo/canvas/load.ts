@@ -14,13 +14,16 @@ export interface CanvasImage extends ParticleImage {
   id: string;
 }
 
+const lacksCrop = ({ imageCropId, cropPoints, imgWidth, imgHeight }: CanvasImageMeta): boolean =>
+  Boolean(imageCropId) && !(isPolygon(cropPoints) && imgWidth > 0 && imgHeight > 0);
+
 /** What a record lacks of its crop row; null when there is nothing to add. */
 async function cropBackfill(
   record: CanvasImageMeta,
   fallback = { naturalWidth: 0, naturalHeight: 0 },
 ): Promise<Partial<CanvasImageMeta> | null> {
   const { imageCropId, cropPoints, cropBBox, imgWidth, imgHeight } = record;
-  if (!imageCropId || (isPolygon(cropPoints) && imgWidth > 0 && imgHeight > 0)) return null;
+  if (!imageCropId || !lacksCrop(record)) return null;
   const crop = await getImageCrop(imageCropId).catch(() => null);
   if (!crop) return null;
   return {
@@ -43,14 +46,16 @@ async function downloadImage(
   return source;
 }
 
-/** The stored canvas in its order. It needs no network for images whose bytes are on the device. */
-export async function loadCanvasImages(): Promise<CanvasImage[]> {
+/** The stored canvas in its order; `fromDevice`, only the images that need no network. */
+export async function loadCanvasImages(fromDevice = false): Promise<CanvasImage[]> {
   const records = currentCanvasRecords();
   const images: CanvasImage[] = [];
   for (const stored of records.read()) {
+    if (fromDevice && lacksCrop(stored)) continue;
     const source =
       (await canvasBlobs.get(stored.id).catch(() => undefined)) ??
-      (await downloadImage(stored, '[canvas-store] loadCanvasImages: failed to fetch blob for'));
+      (!fromDevice &&
+        (await downloadImage(stored, '[canvas-store] loadCanvasImages: failed to fetch blob for')));
     if (!source) continue;
     // An unreadable image keeps its place, empty, so that it can be deleted.
     const img = await loadImageElement(source, 'image_load_failed').catch(() => new Image());

@@ -119,7 +119,9 @@ async function overwriteGroup(userId: string, id: string, draft: ImageGroupDraft
     updated_at: new Date().toISOString(),
   });
   await insertItems(id, draft.items);
-  await Promise.all(formerItems.map((item) => restDelete(ITEMS, { id: `eq.${item.id}`, ...inGroup })));
+  await Promise.all(
+    formerItems.map((item) => repeatIfCut(() => restDelete(ITEMS, { id: `eq.${item.id}`, ...inGroup }))),
+  );
 }
 
 export async function hasImageGroup(name: string): Promise<boolean> {
