@@ -39,8 +39,8 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
   useLatestLoad(profileId && postIds ? `${profileId}:${postIds}` : null, async (signal) => {
     const { likedIds, collectedIds } = await fetchPostInteractionStatus(profileId!, postIds.split(','));
     if (signal.aborted) return;
-    likes.replace(likedIds);
-    collections.replace(collectedIds);
+    likes.replace(likedIds, likes.marked);
+    collections.replace(collectedIds, collections.marked);
   });
 
   // They keep their identity, so that a tap renders its own card alone.

@@ -32,5 +32,11 @@ test('a tap shows at once, outlives a late list, and goes back when it is refuse
   // The server has the last word.
   await marks.toggle('b', async () => true, onFailure);
   await shows('b');
+
+  const atRequest = marks.marked;
+  await marks.toggle('b', async () => false, onFailure);
+  await marks.toggle('c', async () => true, onFailure);
+  marks.replace(['b', 'd'], atRequest);
+  await shows('d', 'c');
   root.unmount();
 });

@@ -24,11 +24,17 @@ export function useOptimisticSet() {
     marked,
     mark,
 
-    /** Takes the ids that the server tells. What a tap is changing at this moment stays as tapped. */
-    replace(ids: Iterable<string>): void {
+    /**
+     * Takes the ids that the server tells. What a tap is changing at this moment stays as tapped, and what one has
+     * changed since the ids were asked for: `atRequest` is what was marked then.
+     */
+    replace(ids: Iterable<string>, atRequest = newest.current): void {
       const before = newest.current;
+      const isChanged = (id: string) => before.has(id) !== atRequest.has(id);
       show(new Set(ids));
-      for (const id of underWay.current) mark(id, before.has(id));
+      for (const id of [...underWay.current, ...[...before, ...atRequest].filter(isChanged)]) {
+        mark(id, before.has(id));
+      }
     },
 
     /** `save` gets the wanted side; it may give back the side that the server has taken. */

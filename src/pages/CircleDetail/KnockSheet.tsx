@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { CircleEmblem } from '@/features/circles/CircleParts';
 import { KNOCK_CONFIRMATION_MS, KnockConfirmation, KnockForm } from '@/features/circles/KnockForm';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
@@ -25,6 +27,7 @@ export function KnockSheet({ circle, isOpen, onClose, onKnocked, onFailure }: Kn
   const { t } = useTranslation('circles');
   const [message, setMessage, forgetMessage] = useKeptState(`knock:${circle.id}`, '');
   const [status, setStatus] = useState<'writing' | 'submitting' | 'delivered'>('writing');
+  const visit = useLatestOnly();
   const name = circle.creator?.display_name || t('detail_pathfinder_fallback');
 
   useTimeout(status === 'delivered', KNOCK_CONFIRMATION_MS, () => {
@@ -34,6 +37,7 @@ export function KnockSheet({ circle, isOpen, onClose, onKnocked, onFailure }: Kn
   });
 
   async function submit(): Promise<void> {
+    const isShown = visit.watch();
     setStatus('submitting');
     try {
       await submitJoinRequest(circle.id, message);
@@ -41,7 +45,9 @@ export function KnockSheet({ circle, isOpen, onClose, onKnocked, onFailure }: Kn
       onKnocked();
     } catch (error) {
       setStatus('writing');
-      onFailure(errorText(error, t('detail_submit_failed')));
+      const text = errorText(error, t('detail_submit_failed'));
+      if (isShown()) onFailure(text);
+      else showPassingTip(text);
       // An earlier knock has arrived, or was already answered.
       if (errorStatus(error) === 409) {
         onKnocked();

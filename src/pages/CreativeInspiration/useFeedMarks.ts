@@ -31,8 +31,8 @@ export function useFeedMarks({ works, getAuthor, onLikeCount }: FeedMarksOptions
 
   useLatestLoad('marks', async () => {
     const [liked, collected] = await Promise.all([fetchMarkedWorkIds('like'), fetchMarkedWorkIds('collect')]);
-    likes.replace(liked);
-    collections.replace(collected);
+    likes.replace(liked, likes.marked);
+    collections.replace(collected, collections.marked);
   });
 
   useSongLikes(works, (work, { count }) => onLikeCount(work.id, count));

@@ -41,8 +41,8 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     ]);
     if (signal.aborted) return;
     setWorks(list);
-    marks.likes.replace(liked);
-    marks.collections.replace(collected);
+    marks.likes.replace(liked, marks.likes.marked);
+    marks.collections.replace(collected, marks.collections.marked);
   }
 
   const logFailure = logAndRethrow('[UserProfile] tab load error:');
