@@ -4,6 +4,7 @@ import { userStore } from '@/lib/state/userStore';
 import {
   type ChatBubble,
   type ChatHistoryEntry,
+  offerRetry,
   readChatHistories,
   saveChatHistories,
   settleBubbles,
@@ -107,7 +108,7 @@ function createConversation(historyKey: string, userId: string) {
     openConversation(conversationId: string, messages: ChatBubble[]): void {
       actions.abortStreaming();
       keptAs = null;
-      reopened = [...messages];
+      reopened = offerRetry(messages);
       open.setState({ conversationId, currentMessages: reopened });
     },
   };

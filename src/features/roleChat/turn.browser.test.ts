@@ -145,13 +145,17 @@ test('a conversation that is left is saved once, with the answer that arrives af
   expect(readChatHistories(HISTORY_KEY, userId)).toEqual(chat().chatHistories);
 });
 
-test('a question whose answer the end of the app prevented can be asked again', async () => {
-  const { begin } = openChat();
+test('a question whose answer was prevented by leaving it or by the end of the app can be asked again', async () => {
+  const { begin, chat } = openChat();
   await begin('first');
-  expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual([
+  const unanswered = [
     { type: 'user', text: 'first' },
     { type: 'ai', text: '', isStreaming: false, retryQuery: 'first' },
-  ]);
+  ];
+  expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual(unanswered);
+  const [saved] = chat().chatHistories;
+  act(() => chat().openConversation(saved!.convId, saved!.messages));
+  expect(chat().currentMessages).toEqual(unanswered);
 });
 
 test('a saved conversation that is only read again is not saved twice', async () => {

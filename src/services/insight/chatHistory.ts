@@ -35,8 +35,8 @@ function acceptBubble(value: unknown): ChatBubble[] {
   return [value as unknown as ChatBubble];
 }
 
-/** The app may have been killed before an answer began: its question can be asked again. */
-const offerRetry = (bubbles: ChatBubble[]): ChatBubble[] =>
+/** A turn may have been ended before its answer began: the question can be asked again. */
+export const offerRetry = (bubbles: ChatBubble[]): ChatBubble[] =>
   bubbles.map((bubble, index) =>
     bubble.type === 'ai' && !bubble.text ? { ...bubble, retryQuery: bubbles[index - 1]?.text } : bubble,
   );
