@@ -49,6 +49,7 @@ async function openVault(props: Partial<CreativeVaultProps>) {
       <Host user={{ id: account.session.user.id } as AuthUser} {...props} />
     </MemoryRouter>,
   );
+  return { leave: () => root.render(null) };
 }
 
 const vault = page.getByRole('dialog', { name: '创作仓库' });
@@ -70,9 +71,10 @@ test('back and Escape close the open memo first, and the next back closes the va
 
 test('a full vault says so, and the song stays temporary', async () => {
   const onMusicUpdated = vi.fn();
-  await openVault({ initialExpand: 'music', interceptBack: false, onMusicUpdated });
+  const { leave } = await openVault({ initialExpand: 'music', interceptBack: false, onMusicUpdated });
   const detail = { code: 'MEMBERSHIP_GRID_INSUFFICIENT' };
-  await world.addFault({ path: '/api/role/music/save', status: 402, body: { ok: false, detail } });
+  const refusal = { path: '/api/role/music/save', status: 402, body: { ok: false, detail }, times: 1 };
+  await world.addFault(refusal);
   const toasts: string[] = [];
   const watcher = new MutationObserver(() =>
     toasts.push(document.querySelector('.vault-toast')?.textContent ?? ''),
@@ -81,11 +83,22 @@ test('a full vault says so, and the song stays temporary', async () => {
   onTestFinished(() => watcher.disconnect());
 
   const song = page.getByRole('article', { name: '雨停之前' });
-  await song.getByRole('button', { name: '更多操作' }).click();
-  await page.getByRole('menuitem', { name: '保存入库' }).click();
+  const save = async () => {
+    await song.getByRole('button', { name: '更多操作' }).click();
+    await page.getByRole('menuitem', { name: '保存入库' }).click();
+  };
+  await save();
   await expect.poll(() => toasts.join()).toContain('创作仓库容量不足');
   await expect.element(song.getByText('24h有效')).toBeVisible();
   expect(onMusicUpdated).not.toHaveBeenCalled();
+
+  // Whoever has left the vault meanwhile would lose the song after a day.
+  await world.addFault({ ...refusal, held: true });
+  await save();
+  leave();
+  await expect.element(vault).not.toBeInTheDocument();
+  await world.letGo();
+  await expect.element(page.getByRole('status')).toHaveTextContent('创作仓库容量不足');
 });
 
 test('songs and playlists that could not be read are not called missing, and come with a retry', async () => {

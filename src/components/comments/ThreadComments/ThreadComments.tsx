@@ -49,7 +49,7 @@ function CommentPanel({
         {panel.comments ? (
           <>
             <CommentListHead label={t('comment_section_label')} count={panel.totalCount} />
-            <ErrorLine text={panel.error} className="cm-error" />
+            <ErrorLine text={panel.error} className="cm-error" reveal />
             <CommentList panel={panel} replyAvatarSize={24} />
           </>
         ) : (

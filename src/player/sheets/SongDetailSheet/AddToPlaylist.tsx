@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { Dialog } from '@/components/overlays/Dialog';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useToast } from '@/lib/react/useToast';
 import { errorText } from '@/services/api/errorText';
 import { addSongsToPlaylist, listMyPlaylists, type UserPlaylist } from '@/services/music/playlists';
@@ -20,9 +22,11 @@ export function AddToPlaylist({ songId }: { songId: string }) {
   const { toast, show } = useToast(TOAST_MS);
   const [playlists, setPlaylists] = useState<UserPlaylist[] | null>(null);
   const [pendingId, setPendingId] = useState<string | null>(null);
+  const visit = useLatestOnly();
   const closePicker = () => setPlaylists(null);
 
   async function add({ id, name }: UserPlaylist): Promise<void> {
+    const isOpen = visit.watch();
     setPendingId(id);
     try {
       await addSongsToPlaylist(id, [songId]);
@@ -30,7 +34,9 @@ export function AddToPlaylist({ songId }: { songId: string }) {
       closePicker();
       show(`已加入「${name}」`);
     } catch (error) {
-      show(failureMessage(error), FAILURE_TOAST_MS);
+      const message = failureMessage(error);
+      if (isOpen()) show(message, FAILURE_TOAST_MS);
+      else showPassingTip(message);
     } finally {
       setPendingId(null);
     }
