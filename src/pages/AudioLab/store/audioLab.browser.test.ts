@@ -83,10 +83,9 @@ it('tells a visit that was refused, or separated, after the one before was left'
 });
 
 it('goes on with a separation whose answer a reload has cut off', async () => {
-  await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, cut: 'answer' });
+  await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true, times: 1 });
   void lab.createSeparationJob();
   await untilCalled(`${API}/mvsep/jobs`);
-  await world.clearFaults();
   lab.set({ modelKey: 'mvsep_bass' });
   revisit();
   await expect.poll(() => state().mvsepHash).not.toBe('');
