@@ -4,6 +4,7 @@ import { press, says } from './phone';
 import { signedInPhone } from './signedInPhone';
 
 const ASSETS = '/api/vidu-video/assets';
+const VIDEOS = '/api/mureka/generate/lyrics-video';
 const MEGABYTE = 1024 * 1024;
 
 async function phoneWithVault() {
@@ -157,6 +158,19 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
     .setInputFiles(image('sky.png', await page.screenshot()));
   await page.getByAltText('sky.png').waitFor();
 
+  // A video that failed, and was changed then, isn't sent again by the next visit.
+  const { points_balance: before } = await world.membershipOf(account);
+  await world.addFault({ method: 'POST', path: VIDEOS, status: 502, times: 5 });
+  await generate();
+  await expect
+    .poll(async () => {
+      // Ends the pause before the next attempt.
+      await page.evaluate(() => window.dispatchEvent(new Event('online')));
+      return page.getByRole('alert').count();
+    })
+    .toBe(1);
+  await page.getByLabel('视频画幅').selectOption('16:9');
+
   // Leaving saves at once.
   await press(page, 'back');
   await page.getByRole('link', { name: /简易歌词MV制作/ }).click();
@@ -166,13 +180,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   expect(await page.getByLabel('MV标题').inputValue()).toBe('山谷回声');
 
   // The answer is lost, and the page left and reloaded meanwhile: one charge, one video.
-  const { points_balance: before } = await world.membershipOf(account);
-  await world.addFault({
-    method: 'POST',
-    path: '/api/mureka/generate/lyrics-video',
-    cut: 'answer',
-    times: 1,
-  });
+  await world.addFault({ method: 'POST', path: VIDEOS, cut: 'answer', times: 1 });
   await generate();
   await press(page, 'back');
   await page.getByRole('link', { name: /简易歌词MV制作/ }).click();

@@ -15,7 +15,13 @@ export function useSimpleMv(userId: string) {
   const [dialog, setDialog] = useState<SourceDialog | null>(null);
   const run = useStore(simpleMvRunOf(userId));
   const { generating, error, result, setError, resume, takeResult } = run;
-  const change = (patch: Partial<SimpleMvForm>) => setForm((old) => ({ ...old, ...patch }));
+
+  function updateForm(update: (old: SimpleMvForm) => SimpleMvForm): void {
+    // A video that failed, and was changed since, must not be sent again by the next visit.
+    if (error) takeResult();
+    setForm(update);
+  }
+  const change = (patch: Partial<SimpleMvForm>) => updateForm((old) => ({ ...old, ...patch }));
 
   useEffect(resume, [resume]);
   useEffect(() => {
@@ -25,7 +31,7 @@ export function useSimpleMv(userId: string) {
   }, [result, isRestored, setForm, takeResult]);
 
   function edit(update: (old: SimpleMvForm) => SimpleMvForm): void {
-    setForm(update);
+    updateForm(update);
     setError('');
     setDialog(null);
   }
@@ -60,7 +66,6 @@ export function useSimpleMv(userId: string) {
     reset() {
       resetForm();
       setError('');
-      // A video that may never have reached the service isn't wanted any more.
       takeResult();
     },
   };
