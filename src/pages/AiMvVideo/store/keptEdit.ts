@@ -16,22 +16,26 @@ interface EditOptions<Item> {
 export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>) {
   const { editOf, itemsOf, hasChanged } = options;
   const store = () => keptStates(accountScopeId());
-  const placeOf = ({ project }: WorkspaceState) => `mv-${options.name}:${project?.id}`;
+  const placeOf = ({ project }: WorkspaceState, itemId?: string) =>
+    `mv-${options.name}:${project?.id}:${itemId}`;
 
   const keep: WorkspaceRule = (workspace) =>
     workspace.store.subscribe((state, before) => {
       const { edited, cells } = editOf(state);
+      const { edited: former } = editOf(before);
       // Leaving a project closes its dialogs, but gives up no text.
       const isSameOpening = state.project !== null && state.hydrations === before.hydrations;
-      if (!isSameOpening || edited === editOf(before).edited) return;
+      if (!isSameOpening || edited === former) return;
       const original = itemsOf(state).find(({ id }) => id === edited?.id);
       const isTyped = edited && original && hasChanged(edited, original);
-      store().setState({ [placeOf(state)]: isTyped ? { original, cells } : undefined });
+      store().setState({
+        [placeOf(state, (edited ?? former)?.id)]: isTyped ? { original, cells } : undefined,
+      });
     });
 
   /** The cells of an edit that an earlier visit has left, unless its original has another text by now. */
   function keptCells(state: WorkspaceState, item: Item): Changes {
-    const { original, cells } = asRecord(store().getState()[placeOf(state)]);
+    const { original, cells } = asRecord(store().getState()[placeOf(state, item.id)]);
     const isOfItem = asRecord(original).id === item.id && !hasChanged(original as Item, item);
     return isOfItem ? (cells as Changes) : {};
   }

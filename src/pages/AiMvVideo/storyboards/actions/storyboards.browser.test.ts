@@ -3,9 +3,10 @@ import { storedClip, storedShot } from '@testing/mvRecords';
 import { POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
+import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
 import { changeGenerationMode, changeMusicAudioInput, retryStoryboardImage } from './adjustStoryboard';
-import { changeTagsText, toggleEditing } from './detailDialog';
+import { changeEditDraft, changeTagsText, openStoryboard, toggleEditing } from './detailDialog';
 import { generateStoryboards, resetStoryboards } from './generateStoryboards';
 import { selectAllStoryboards, toggleStoryboardSelection } from './selection';
 
@@ -129,6 +130,18 @@ describe('one storyboard', () => {
       editDraft: { id: 'b', tags: [...'123456'] },
     });
   });
+});
+
+it('keeps the unfinished edit of each storyboard', async () => {
+  const { workspace, get, open } = await openStep();
+  for (const index of [0, 1]) {
+    toggleEditing(workspace, get().storyboards[index]!);
+    changeEditDraft(workspace, { title: `Typed ${index}` });
+    leaveProject(workspace);
+    await open('p');
+  }
+  openStoryboard(workspace, get().storyboards[0]!);
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed 0' });
 });
 
 it('clearing the selection leaves the shots whose video is finished or under way', async () => {
