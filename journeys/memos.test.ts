@@ -28,14 +28,20 @@ async function openEditor(options: PhoneOptions = {}) {
 }
 
 /** A strip makes few particles, which software WebGL can draw. */
-async function chooseStrip(page: Page): Promise<void> {
+async function stripFile(page: Page) {
   const png = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 20 });
     Object.assign(canvas.getContext('2d')!, { fillStyle: 'orange' }).fillRect(0, 0, 300, 20);
     return canvas.toDataURL().split(',')[1]!;
   });
-  const file = { name: 'strip.png', mimeType: 'image/png', buffer: Buffer.from(png, 'base64') };
-  await page.locator('input[type=file]').first().setInputFiles(file);
+  return { name: 'strip.png', mimeType: 'image/png', buffer: Buffer.from(png, 'base64') };
+}
+
+async function chooseStrip(page: Page): Promise<void> {
+  await page
+    .locator('input[type=file]')
+    .first()
+    .setInputFiles(await stripFile(page));
   await page.locator('.lasso-surface').waitFor();
 }
 
@@ -116,8 +122,18 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', asyn
   await page.close();
 
   const second = await openSmallPhone({ world, account });
+  // The canvas arrives while an image is being picked.
+  await world.addFault({ path: '/rest/v1/vault_canvas_images', held: true });
   await second.open('/memo/voice');
+  const picking = second.page.waitForEvent('filechooser');
+  await second.page.locator('.memo-upload-card').click();
+  const picker = await picking;
+  await world.letGo();
   await second.page.getByText(/^[1-9][\d,]* · 粒子/).waitFor();
+  await picker.setFiles(await stripFile(second.page));
+  await second.page.locator('.lasso-surface').waitFor();
+  await second.page.goBack();
+  await second.page.locator('.lasso-surface').waitFor({ state: 'detached' });
   await press(second.page, '创作仓库');
   await second.page.getByText('DOZI时匣').first().click();
   const voice = second.page.getByRole('button', { name: '浪声' });

@@ -17,13 +17,11 @@ interface MemoCanvasProps {
   isCovered: boolean;
 }
 
-function UploadCard({ onChoose }: { onChoose(file: File): void }) {
+function UploadCard({ onClick }: { onClick(): void }) {
   const { t } = useTranslation('memo');
-  const chooser = useFileChooser({ accept: 'image/*', onChoose: ([file]) => onChoose(file) });
   return (
     <div className="memo-upload-area">
-      <input {...chooser.inputProps} />
-      <button type="button" className="memo-upload-card" data-guide="memo-upload" onClick={chooser.open}>
+      <button type="button" className="memo-upload-card" data-guide="memo-upload" onClick={onClick}>
         <span>
           <MemoIcon name="upload" size={24} />
         </span>
@@ -40,6 +38,11 @@ export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
   const { images, currentIndex, densityFalloff, danceStrength, panelOpen, resetViewCounter } =
     useStore(store);
   const [particleCount, setParticleCount] = useState(0);
+  // Not in the card, which goes when the stored images arrive: the system's picker may be open then.
+  const chooser = useFileChooser({
+    accept: 'image/*',
+    onChoose: ([file]) => openCropEditor(store, file),
+  });
 
   return (
     <>
@@ -57,7 +60,8 @@ export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
         onSwipe={(direction) => swipeImages(store, direction)}
         onPinchZoom={(distance) => zoomTo(store, distance)}
       />
-      {images.length === 0 && <UploadCard onChoose={(file) => openCropEditor(store, file)} />}
+      <input {...chooser.inputProps} />
+      {images.length === 0 && <UploadCard onClick={chooser.open} />}
       <footer className="memo-canvas-footer">
         {images.length > 1 && (
           <div className="memo-canvas-dots">
