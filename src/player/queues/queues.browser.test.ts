@@ -141,6 +141,7 @@ test('a playlist plays as a page hands it over, and leaves the player once it is
   await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id }));
   expect(player.titles(id)).toEqual([second.title]);
 
+  await world.addFault({ method: 'DELETE', path: '/api/role/player-queues/', cut: true, times: 1 });
   player.dropPlaylist(id);
   expect(player.queue(id)).toBeUndefined();
   expect(player.state()).toMatchObject({

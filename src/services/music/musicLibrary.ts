@@ -83,7 +83,7 @@ export async function addTrialTrack(track: { id: string }): Promise<void> {
 }
 
 export async function removeTrialTrack(id: string): Promise<void> {
-  await roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' });
+  await repeatIfCut(() => roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' }));
 }
 
 /** A queue as the server keeps it. */
@@ -118,5 +118,5 @@ export async function syncPlayerQueues(queues: readonly ServerQueue[]): Promise<
 }
 
 export async function deletePlayerQueue(id: string): Promise<void> {
-  await roleApiRequest(queuePath(id), { method: 'DELETE' });
+  await repeatIfCut(() => roleApiRequest(queuePath(id), { method: 'DELETE' }));
 }
