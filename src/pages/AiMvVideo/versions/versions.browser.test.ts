@@ -110,6 +110,18 @@ it.each<[string, (workspace: Workspace, other: MvStoryboard) => void]>([
   expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
 });
 
+it('keeps a saved new version when the edit of another one makes way', async () => {
+  const { workspace, edit, get } = await openTwoVersions();
+  edit(0, 'create');
+  changeEditDraft(workspace, { title: 'Third' });
+  await saveVersionDraft(workspace);
+  closeVersionEditor(workspace);
+  edit(1, 'replace');
+  changeEditDraft(workspace, { title: 'Typed' });
+  toggleEditing(workspace, get().storyboards[1]!);
+  expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Third' } });
+});
+
 it('takes back that a draft was not saved when the repeated save has arrived', async () => {
   const { workspace, server, card, edit } = await openTwoVersions();
   edit(1, 'replace');

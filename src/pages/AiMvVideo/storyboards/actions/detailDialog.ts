@@ -62,6 +62,7 @@ export function toggleEditing(workspace: Workspace, storyboard: MvStoryboard): v
   } else if (state.editDraft?.id === id) {
     workspace.set({ showAdjustmentChoice: true });
   } else {
-    workspace.set({ ...endedEdit(state), editDraft: storyboard, editTagsText: tagsText(storyboard.tags) });
+    const edit = { editDraft: storyboard, editTagsText: tagsText(storyboard.tags) };
+    workspace.set({ ...endedEdit(state), ...edit, ...keptCells(state, storyboard) });
   }
 }

@@ -142,6 +142,8 @@ it('keeps the unfinished edit of each storyboard', async () => {
   }
   openStoryboard(workspace, get().storyboards[0]!);
   expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed 0' });
+  toggleEditing(workspace, get().storyboards[1]!);
+  expect(get().editDraft).toMatchObject({ id: 'b', title: 'Typed 1' });
 });
 
 it('clearing the selection leaves the shots whose video is finished or under way', async () => {
