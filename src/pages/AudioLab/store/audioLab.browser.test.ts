@@ -96,7 +96,13 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
 it('saves the stems of a song that was exchanged before a reload', async () => {
   await lab.createSeparationJob();
   lab.applyAudioSource(song('other'));
-  // As after a reload.
+  // As after a reload, first with a sign-in that can't be renewed.
+  await world.addFault({ path: '/', status: 401 });
+  await world.forgetCalls();
+  disposeUserStores();
+  revisit();
+  await untilCalled(`${API}/mvsep`);
+  await world.clearFaults();
   disposeUserStores();
   revisit();
   await world.advanceClock(60_000);

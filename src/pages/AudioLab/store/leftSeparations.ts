@@ -1,6 +1,7 @@
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asList, asRecord, asText } from '@/lib/values';
+import { isRefusal } from '@/services/api/failures';
 import { followJob } from '@/services/api/followJob';
 import { hasSeparationFailed } from '@/services/music/model/separation';
 import { querySeparation, SEPARATION_POLL_MS } from '@/services/music/separation';
@@ -45,7 +46,8 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
       () => forget(job),
       (error) => {
         console.error('[AudioLab] stems of an earlier song were not saved:', error);
-        if (!signal.aborted) forget(job);
+        // A sign-in that has run out is renewed by the next visit.
+        if (!signal.aborted && isRefusal(error)) forget(job);
       },
     );
 
