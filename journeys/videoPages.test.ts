@@ -148,7 +148,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await generate();
   expect(await alertOf(page)).toBe('请先上传音乐或从音乐库选择歌曲');
   await press(page, '音乐库选歌');
-  await press(page, '山谷回声');
+  await press(page, '写给夏天的信');
   await chooser(page)
     .last()
     .setInputFiles(image('huge.png', Buffer.alloc(10 * MEGABYTE + 1)));
@@ -169,7 +169,8 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
       return page.getByRole('alert').count();
     })
     .toBe(1);
-  await page.getByLabel('视频画幅').selectOption('16:9');
+  await press(page, '音乐库选歌');
+  await press(page, '山谷回声');
 
   // Leaving saves at once.
   await press(page, 'back');

@@ -18,7 +18,7 @@ export function useSimpleMv(userId: string) {
 
   function updateForm(update: (old: SimpleMvForm) => SimpleMvForm): void {
     // A video that failed, and was changed since, must not be sent again by the next visit.
-    if (error) takeResult();
+    if (!generating && !result) takeResult();
     setForm(update);
   }
   const change = (patch: Partial<SimpleMvForm>) => updateForm((old) => ({ ...old, ...patch }));
@@ -46,7 +46,7 @@ export function useSimpleMv(userId: string) {
     if (!form.localAudioFile && !form.audioSong) return setError(t('err_simple_mv_audio_required'));
     if (!form.localBackgroundFile && !form.backgroundAsset)
       return setError(t('err_simple_mv_background_required'));
-    edit((old) => ({ ...old, result: null }));
+    setForm((old) => ({ ...old, result: null }));
     await run.generate(form);
   }
 
