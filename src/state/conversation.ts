@@ -56,6 +56,9 @@ function savedListOf(historyKey: string, userId: string) {
   return storeOf(userId);
 }
 
+/** The saved messages of running turns, whose answers still arrive. */
+const arriving = new WeakSet<ChatBubble[]>();
+
 function createConversation(historyKey: string, userId: string) {
   const saved = savedListOf(historyKey, userId);
   const open = createStore<OpenConversation>(() => ({
@@ -87,6 +90,7 @@ function createConversation(historyKey: string, userId: string) {
       if (!entry || currentMessages === reopened) return;
       const earlier = keptAs;
       keptAs = entry;
+      if (abortControllerRef.current) arriving.add(entry.messages);
       actions.setChatHistories((entries) => [...entries.filter((other) => other !== earlier), entry]);
       actions.saveHistory();
     },
@@ -108,7 +112,7 @@ function createConversation(historyKey: string, userId: string) {
     openConversation(conversationId: string, messages: ChatBubble[]): void {
       actions.abortStreaming();
       keptAs = null;
-      reopened = offerRetry(messages);
+      reopened = arriving.has(messages) ? [...messages] : offerRetry(messages);
       open.setState({ conversationId, currentMessages: reopened });
     },
   };

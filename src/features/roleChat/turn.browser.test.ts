@@ -148,11 +148,18 @@ test('a conversation that is left is saved once, with the answer that arrives af
 test('a question whose answer was prevented by leaving it or by the end of the app can be asked again', async () => {
   const { begin, chat } = openChat();
   await begin('first');
+  const answering = chat().chatHistories[0]!.messages;
   const unanswered = [
     { type: 'user', text: 'first' },
     { type: 'ai', text: '', isStreaming: false, retryQuery: 'first' },
   ];
   expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual(unanswered);
+
+  const other = openChat();
+  act(() => other.chat().openConversation('', answering));
+  expect(other.chat().currentMessages[1]).not.toHaveProperty('retryQuery');
+
+  act(() => closeConversation(chat()));
   const [saved] = chat().chatHistories;
   act(() => chat().openConversation(saved!.convId, saved!.messages));
   expect(chat().currentMessages).toEqual(unanswered);
