@@ -91,13 +91,16 @@ let lastWrite: Promise<unknown> = Promise.resolve();
  * What doesn't arrive is kept on the device.
  */
 export async function saveChoices(authUid: string, fields: JsonRecord): Promise<void> {
-  unsaved.update(authUid, (kept) => ({ ...kept, ...fields }));
+  const isKept = unsaved.update(authUid, (kept) => ({ ...kept, ...fields }));
   // Newer choices go on waiting.
   const isDone = (name: string, value: unknown) => fields[name] === value;
-  const write = lastWrite.then(() => {
+  const write = lastWrite.then(async () => {
     // With another account's token it would match no row, and pass for stored.
     if (getAuthUid() !== authUid) throw new NotSignedInError();
-    return restUpdate(TABLE, ownRow(authUid), fields);
+    // What isn't kept any more is stored already, or a newer choice has replaced it.
+    const kept = isKept ? unsaved.read(authUid) : fields;
+    const open = Object.entries(fields).filter(([name, value]) => kept?.[name] === value);
+    if (open.length > 0) await restUpdate(TABLE, ownRow(authUid), Object.fromEntries(open));
   });
   lastWrite = write.catch(() => {});
   try {
