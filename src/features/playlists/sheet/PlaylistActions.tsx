@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useOpenCoverStudio } from '@/components/media/useCoverStudio';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { preparePlaylistCover } from '@/services/media/coverHandOff';
 import type { UserPlaylist } from '@/services/music/playlists';
 import { CoverChooser } from './CoverChooser';
@@ -30,14 +29,11 @@ export function PlaylistActions({
   const { publish, publishing, message, tip } = usePlaylistPublishing(playlist, typedName);
   const [isChoosingCover, setChoosingCover] = useState(false);
   const [deletion, setDeletion] = useState<'confirming' | 'running' | null>(null);
-  const visit = useLatestOnly();
   const publishLabel = PUBLISHED_STATES.includes(playlist.published_status ?? '') ? '提交更新' : '发布歌单';
 
   async function remove(): Promise<void> {
-    const isOpen = visit.watch();
     setDeletion('running');
-    // By then another playlist may be open.
-    if ((await editor.remove()) && isOpen()) onDeleted();
+    if (await editor.remove()) onDeleted();
     setDeletion(null);
   }
 

@@ -108,7 +108,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
       void refreshPlaylistQueue(id);
     },
 
-    /** Resolves with whether the playlist is gone. */
+    /** Resolves with whether the playlist is gone from an editor that is still open. */
     async remove(): Promise<boolean> {
       const isOpen = visit.watch();
       try {
@@ -121,7 +121,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
       }
       dropPlaylist(id);
       onChanged?.();
-      return true;
+      return isOpen();
     },
   };
 }
