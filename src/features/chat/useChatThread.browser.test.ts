@@ -93,6 +93,24 @@ test.each([
   },
 );
 
+test('a message that two visits send, and neither gets through, is given back once', async () => {
+  const { failures, visit, draft, untilSent } = await openConversation();
+  await world.addFault({ path: SENDING, times: 2, cut: true, held: true });
+  await world.addFault({ path: SENDING, times: 2, cut: true });
+  const earlier = visit();
+  const first = earlier.result.current.send('hello');
+  await untilSent(1);
+  earlier.unmount();
+  const { result } = visit();
+  const second = result.current.send('hello');
+  await untilSent(2);
+  await world.letGo();
+  await Promise.all([first, second]);
+  expect(failures).toHaveLength(2);
+  expect(draft()).toBe('hello');
+  await expect.poll(() => result.current.messages).toEqual([]);
+});
+
 test('a message that was on its way when the app ended is kept with what was typed since, until it shows', async () => {
   const { threadId, visit, draft, untilSent } = await openConversation();
   await world.addFault({ path: SENDING, held: true });

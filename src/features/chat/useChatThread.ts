@@ -10,7 +10,14 @@ import {
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
-import { type ChatDraft, chatDrafts, NO_DRAFT, withGivenBack, withoutGivenBack } from './chatDrafts';
+import {
+  type ChatDraft,
+  chatDrafts,
+  NO_DRAFT,
+  type SentText,
+  withGivenBack,
+  withoutGivenBack,
+} from './chatDrafts';
 import { latestTime, pendingMessage, withArrived, withHistory, withoutEcho, withStored } from './messages';
 
 interface ChatThreadOptions {
@@ -26,8 +33,8 @@ interface ChatThreadOptions {
   onSendFailure(error: unknown): void;
 }
 
-/** The ids of the messages on their way, also of those whose page was left. */
-const underWay = new Set<string>();
+/** The sends on their way, also of pages that were left: two visits can send the same message. */
+const underWay = new Set<SentText>();
 
 /** The messages and the draft of one thread; another thread needs a new component. The caller loads the history. */
 export function useChatThread(options: ChatThreadOptions) {
@@ -48,7 +55,7 @@ export function useChatThread(options: ChatThreadOptions) {
 
   /** After a lost answer, the stored message tells that it has arrived; its text may have been given back. */
   function settleDraft(stored: readonly ChatMessage[]): void {
-    for (const { id } of stored) underWay.delete(id);
+    for (const sent of underWay) if (stored.some(({ id }) => id === sent.id)) underWay.delete(sent);
     const { unanswered, text } = readDraft();
     if (!unanswered || !stored.some(({ id }) => id === unanswered.id)) return;
     changeDraft({ unanswered: null, text: withoutGivenBack(text, unanswered) });
@@ -76,8 +83,8 @@ export function useChatThread(options: ChatThreadOptions) {
   async function send(text: string): Promise<void> {
     if (!text.trim() || !threadId || !profileId || sendGuard.current) return;
     const { unanswered } = readDraft();
-    const sent = { id: unanswered?.text === text ? unanswered.id : randomUuid(), text };
-    underWay.add(sent.id);
+    const sent: SentText = { id: unanswered?.text === text ? unanswered.id : randomUuid(), text };
+    underWay.add(sent);
     sendGuard.current = true;
     setSending(true);
     changeDraft({ text: '', unanswered: sent });
@@ -91,9 +98,11 @@ export function useChatThread(options: ChatThreadOptions) {
       listeners.current.onSent?.(stored);
     } catch (error) {
       // Without it the live copy has been the answer.
-      if (!underWay.delete(sent.id)) return;
+      if (!underWay.delete(sent)) return;
       setMessages((list) => withoutEcho(list, sent.id));
-      changeDraft(withGivenBack(readDraft().text, sent));
+      const { text: typedSince, unanswered: last } = readDraft();
+      // The same message of another visit may have given it back already.
+      if (last?.id !== sent.id || !last.isGivenBack) changeDraft(withGivenBack(typedSince, sent));
       listeners.current.onSendFailure(error);
     } finally {
       sendGuard.current = false;
