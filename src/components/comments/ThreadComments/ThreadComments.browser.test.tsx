@@ -5,6 +5,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { Overlay } from '@/components/overlays/Overlay';
+import { clearCommentPageCache } from '@/services/social/commentPages';
 import {
   ensureCommentThread,
   fetchLikedCommentIds,
@@ -193,6 +194,52 @@ test('a comment on its way is kept until it has arrived', async () => {
   await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
   await world.letGo();
   await expect.element(page.getByRole('textbox')).toHaveValue('');
+});
+
+test('a comment that is sent again while it is on its way is stored once', async () => {
+  show();
+  await world.addFault({ path: '/api/comment-threads/ensure', held: true });
+  await write('a thought');
+  await expect.element(page.getByRole('textbox')).toHaveValue('');
+  root.render(null);
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  show();
+  await button('留下你的评论…').click();
+  await button('发送').click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('');
+  await world.letGo();
+  await expect.element(comment('a thought')).toBeVisible();
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  expect((await fetchThreadComments('song', threadKey)).comments).toHaveLength(1);
+});
+
+test('a page that fails is told once, not again whenever the app wakes up', async () => {
+  await ensureCommentThread('song', threadKey);
+  for (let number = 1; number <= 11; number++) {
+    await postThreadComment('song', threadKey, me.profileId, `number ${number}.`);
+  }
+  show();
+  await expect.element(comment('number 1.')).toBeVisible();
+  const reveal = vi.spyOn(Element.prototype, 'scrollIntoView');
+  const load = vi.mocked(fetchThreadComments).mockClear();
+  await world.addFault({ path: '/rest/v1/comment_threads*', status: 500 });
+  const failed = async (loads: number) => {
+    await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(loads));
+    await expect(load.mock.results.at(-1)!.value).rejects.toThrow();
+    await rendered();
+    await expect.element(page.getByRole('alert')).toBeVisible();
+  };
+  await button('下一页').click();
+  await failed(1);
+  reveal.mockClear();
+  clearCommentPageCache('song', threadKey);
+  window.dispatchEvent(new Event('online'));
+  await failed(2);
+  expect(reveal).not.toHaveBeenCalled();
+  await button('下一页').click();
+  await failed(3);
+  expect(reveal).toHaveBeenCalledOnce();
+  reveal.mockRestore();
 });
 
 test('a refused like goes back; one that holds is there after a reopening', async () => {

@@ -75,13 +75,13 @@ export function useThreadComments({
   const loadPage = async (wanted: number, toLast = false): Promise<boolean> => {
     const isCurrent = loads.begin();
     setLoading(true);
-    setError('');
     try {
       let loaded = await fetchPage(threadType, threadKey, wanted);
       const last = pageCount(loaded.totalRootCount);
       if (toLast && last > wanted) loaded = await fetchPage(threadType, threadKey, last);
       if (!isCurrent()) return true;
       setLoadFailed(false);
+      setError('');
       setComments(loaded.comments);
       setTotalCount(loaded.totalCount);
       setTotalRootCount(loaded.totalRootCount);
@@ -107,13 +107,13 @@ export function useThreadComments({
     setSubmitting(true);
     setError('');
     try {
-      await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
       // After a failure too, since perhaps only the answer was lost.
       const posted = await draft
-        .sendOnce([body, replyTarget?.parentId], (id) =>
-          postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id),
-        )
+        .sendOnce([body, replyTarget?.parentId], async (id) => {
+          await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
+          return postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id);
+        })
         .finally(forgetPages);
       setReplyTarget((target) => (target === replyTarget ? null : target));
       if (!isShown()) return true;
@@ -170,6 +170,7 @@ export function useThreadComments({
     /** A reply belongs to the page that it was begun on. */
     showPage(wanted: number): void {
       setReplyTarget(null);
+      setError('');
       void loadPage(wanted);
     },
     reload: () => loadPage(page),
