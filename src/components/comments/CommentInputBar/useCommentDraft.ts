@@ -38,5 +38,12 @@ export function useCommentDraft(thread: string) {
     return result;
   }
 
-  return { text, setText: setterOf('text'), replyTarget, setReplyTarget, sendOnce };
+  return {
+    text,
+    setText: setterOf('text'),
+    replyTarget,
+    setReplyTarget,
+    sendOnce,
+    isUnanswered: unanswered !== undefined,
+  };
 }

@@ -194,6 +194,7 @@ test('a comment on its way is kept until it has arrived', async () => {
   await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
   await world.letGo();
   await expect.element(page.getByRole('textbox')).toHaveValue('');
+  await expect.element(comment('a thought')).toBeVisible();
 });
 
 test('a comment that is sent again while it is on its way is stored once', async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { useLatest } from '@/lib/react/useLatest';
@@ -108,13 +108,12 @@ export function useThreadComments({
     setError('');
     try {
       const body = replyTarget ? `@${replyTarget.name} ${text}` : text;
-      // After a failure too, since perhaps only the answer was lost.
-      const posted = await draft
-        .sendOnce([body, replyTarget?.parentId], async (id) => {
-          await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
-          return postThreadComment(threadType, threadKey, profileId, body, replyTarget?.parentId, id);
-        })
-        .finally(forgetPages);
+      const parentId = replyTarget?.parentId;
+      const posted = await draft.sendOnce([body, parentId], async (id) => {
+        await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
+        // After a failure too, since perhaps only the answer was lost.
+        return postThreadComment(threadType, threadKey, profileId, body, parentId, id).finally(forgetPages);
+      });
       setReplyTarget((target) => (target === replyTarget ? null : target));
       if (!isShown()) return true;
       // A load may have brought it after an answer that was lost.
@@ -149,6 +148,16 @@ export function useThreadComments({
       life.end();
     };
   }, []);
+
+  // What an earlier visit sent has arrived, and leaves the field: this list was read before.
+  const wasUnanswered = useRef(false);
+  const showArrived = useLatest(() => {
+    if (!isSubmitting) void loadPage(replyTarget ? page : pageCount(totalRootCount), !replyTarget);
+  });
+  useEffect(() => {
+    if (wasUnanswered.current && !draft.isUnanswered) showArrived.current();
+    wasUnanswered.current = draft.isUnanswered;
+  }, [draft.isUnanswered, showArrived]);
 
   const onCountChangeNow = useLatest(onCountChange);
   useEffect(() => {
