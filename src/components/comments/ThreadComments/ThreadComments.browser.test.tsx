@@ -181,16 +181,20 @@ test('an answer that is being written outlives its screen, and no other thread g
   await expect.element(comment('a thought')).toHaveTextContent('@Mona');
 });
 
-test('a comment on its way is kept until it has arrived', async () => {
-  await ensureCommentThread('song', threadKey);
+async function reopenWhileSending(text: string): Promise<void> {
   show();
   await world.addFault({ path: '/api/comment-threads/ensure', held: true });
-  await write('a thought');
+  await write(text);
   await expect.element(page.getByRole('textbox')).toHaveValue('');
   root.render(null);
   await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
   show();
   await button('留下你的评论…').click();
+}
+
+test('a comment on its way is kept until it has arrived', async () => {
+  await ensureCommentThread('song', threadKey);
+  await reopenWhileSending('a thought');
   await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
   await world.letGo();
   await expect.element(page.getByRole('textbox')).toHaveValue('');
@@ -198,14 +202,7 @@ test('a comment on its way is kept until it has arrived', async () => {
 });
 
 test('a comment that is sent again while it is on its way is stored once', async () => {
-  show();
-  await world.addFault({ path: '/api/comment-threads/ensure', held: true });
-  await write('a thought');
-  await expect.element(page.getByRole('textbox')).toHaveValue('');
-  root.render(null);
-  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
-  show();
-  await button('留下你的评论…').click();
+  await reopenWhileSending('a thought');
   await button('发送').click();
   await expect.element(page.getByRole('textbox')).toHaveValue('');
   await world.letGo();
