@@ -25,7 +25,7 @@ export default {
   async animate(page) {
     const buffer = Buffer.from(await page.evaluate(drawStrip), 'base64');
     await page
-      .locator('.memo-upload-area input')
+      .locator('.memo-canvas-stage ~ input')
       .setInputFiles({ name: 'strip.png', mimeType: 'image/png', buffer });
     await page.getByRole('button', { name: '默认裁剪' }).click();
     await page.getByText(/^[1-9][\d,]* · 粒子/).waitFor();
