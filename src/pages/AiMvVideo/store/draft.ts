@@ -18,13 +18,14 @@ export const versionDraftOf = (
 export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
   editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
-/** With the version under edit. */
+/** With the version under edit, unless its storyboard has the draft of another version already. */
 export function versionDraftsOf(state: WorkspaceState): Record<string, MvVersionDraft> {
   const edited = editedVersion(state);
   const { versionDrafts, versionEditor } = state;
-  return edited && versionEditor
-    ? { ...versionDrafts, [edited.id]: versionDraftOf(edited, versionEditor) }
-    : versionDrafts;
+  if (!edited || !versionEditor) return versionDrafts;
+  const saved = versionDrafts[edited.id];
+  if (saved && saved.versionId !== versionEditor.context.versionId) return versionDrafts;
+  return { ...versionDrafts, [edited.id]: versionDraftOf(edited, versionEditor) };
 }
 
 /** The draft to save. */

@@ -28,16 +28,11 @@ type Operation = MvVersionDraft['operation'];
 export const isVersionEdited = (state: WorkspaceState, storyboardId: string): boolean =>
   state.versionEditor !== null && state.editDraft?.id === storyboardId;
 
-/**
- * For an edit that makes way for another one unasked: what was typed stays as its version's draft, unless the storyboard
- * has one of another version already.
- */
-export function endedEdit(state: WorkspaceState): Changes {
-  const { versionDrafts, versionEditor, editDraft } = state;
-  const saved = versionDrafts[editDraft?.id ?? ''];
-  const isOfOther = saved !== undefined && saved.versionId !== versionEditor?.context.versionId;
-  return { ...NO_STORYBOARD_EDIT, versionDrafts: isOfOther ? versionDrafts : versionDraftsOf(state) };
-}
+/** For an edit that makes way for another one unasked: what was typed stays as its version's draft. */
+export const endedEdit = (state: WorkspaceState): Changes => ({
+  ...NO_STORYBOARD_EDIT,
+  versionDrafts: versionDraftsOf(state),
+});
 
 /** A storyboard has one draft at most, so a second "create" goes on with the first. */
 function planEdit(state: WorkspaceState, storyboardId: string, version: VersionPage, requested: Operation) {

@@ -110,8 +110,8 @@ it.each<[string, (workspace: Workspace, other: MvStoryboard) => void]>([
   expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
 });
 
-it('keeps a saved new version when the edit of another one makes way', async () => {
-  const { workspace, edit, get } = await openTwoVersions();
+it('keeps a saved new version when the edit of another one makes way or the project is left', async () => {
+  const { workspace, open, edit, get } = await openTwoVersions();
   edit(0, 'create');
   changeEditDraft(workspace, { title: 'Third' });
   await saveVersionDraft(workspace);
@@ -119,6 +119,13 @@ it('keeps a saved new version when the edit of another one makes way', async () 
   edit(1, 'replace');
   changeEditDraft(workspace, { title: 'Typed' });
   toggleEditing(workspace, get().storyboards[1]!);
+  expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Third' } });
+
+  edit(1, 'replace');
+  changeEditDraft(workspace, { title: 'Typed' });
+  leaveProject(workspace);
+  await pass();
+  await open('p');
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Third' } });
 });
 

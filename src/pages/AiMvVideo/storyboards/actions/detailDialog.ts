@@ -3,6 +3,7 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
 import { keptEdit } from '../../store/keptEdit';
+import type { WorkspaceState } from '../../store/state';
 import { NO_STORYBOARD_DETAIL } from '../../store/storyboardState';
 import type { Workspace } from '../../store/workspace';
 import { endedEdit, isVersionEdited, openVersionEditor } from '../../versions/versionEditor';
@@ -39,11 +40,17 @@ export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): 
 
 /**
  * The edit of the shown storyboard's video version goes on in its card, and one that is being saved stays until that
- * has succeeded; any other edit ends.
+ * has succeeded, also while another storyboard is read; any other edit ends.
  */
+function endsOnClosing(state: WorkspaceState): boolean {
+  const { storyboardEditBusy, versionEditor, editDraft, storyboardDetailId } = state;
+  const isShown = editDraft?.id === storyboardDetailId;
+  return !storyboardEditBusy && (versionEditor ? !isShown : isShown);
+}
+
 export const closeStoryboard = (workspace: Workspace): void =>
   workspace.set((state) => ({
-    ...(!state.storyboardEditBusy && !isVersionEdited(state, state.storyboardDetailId) && endedEdit(state)),
+    ...(endsOnClosing(state) && endedEdit(state)),
     ...NO_STORYBOARD_DETAIL,
     showAdjustmentChoice: false,
     storyboardEditError: '',

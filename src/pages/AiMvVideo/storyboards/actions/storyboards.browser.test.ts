@@ -6,7 +6,13 @@ import { describe, expect, it } from 'vitest';
 import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
 import { changeGenerationMode, changeMusicAudioInput, retryStoryboardImage } from './adjustStoryboard';
-import { changeEditDraft, changeTagsText, openStoryboard, toggleEditing } from './detailDialog';
+import {
+  changeEditDraft,
+  changeTagsText,
+  closeStoryboard,
+  openStoryboard,
+  toggleEditing,
+} from './detailDialog';
 import { generateStoryboards, resetStoryboards } from './generateStoryboards';
 import { selectAllStoryboards, toggleStoryboardSelection } from './selection';
 
@@ -140,6 +146,11 @@ it('keeps the unfinished edit of each storyboard', async () => {
     leaveProject(workspace);
     await open('p');
   }
+  openStoryboard(workspace, get().storyboards[0]!);
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed 0' });
+  // As after a refused save whose dialog was closed.
+  openStoryboard(workspace, get().storyboards[1]!);
+  closeStoryboard(workspace);
   openStoryboard(workspace, get().storyboards[0]!);
   expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed 0' });
   toggleEditing(workspace, get().storyboards[1]!);
