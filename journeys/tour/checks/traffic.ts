@@ -59,10 +59,12 @@ export function watchTraffic(page: Page) {
     /** Waits until every request is answered, and showing the answers has started no further one. */
     async untilQuiet(): Promise<void> {
       let countBefore: number;
+      let wasPending: boolean;
       do {
         countBefore = requestCount;
+        wasPending = pending.size > 0;
         await page.evaluate(untilPainted);
-      } while (pending.size > 0 || requestCount > countBefore);
+      } while (wasPending || pending.size > 0 || requestCount > countBefore);
     },
   };
 }
