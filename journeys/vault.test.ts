@@ -83,6 +83,24 @@ it('leads from the task hint to a new playlist, which is filled and deleted', as
   expect(await page.getByRole('checkbox', { name: '山谷回声' }).isVisible()).toBe(true);
 });
 
+it('closes a playlist that was opened again while its deletion was on the way', async () => {
+  const { page, world } = await openVault('?expand=music&guide=playlist');
+  await press(page, '去创建');
+  await page.getByPlaceholder('歌单名称').fill('夜路');
+  await press(page, '确认创建');
+  const sheet = page.getByRole('dialog', { name: '歌单' });
+
+  await world.addFault({ method: 'DELETE', path: '/api/role/playlist/', held: true, times: 1 });
+  await press(page, '删除歌单');
+  await press(page, '确认删除');
+  await page.keyboard.press('Escape');
+  await untilHistoryRests(page);
+  await page.locator('.vault-playlist-card', { hasText: '夜路' }).click();
+  await sheet.waitFor();
+  await world.letGo();
+  await sheet.waitFor({ state: 'detached' });
+});
+
 it('shows an MV, and deletes only one that no work uses', async () => {
   const { page, world, account } = await openVault('?expand=mv');
   const path = '/api/mv-video-generation';

@@ -37,7 +37,7 @@ export function PlaylistSheet(props: PlaylistSheetProps) {
 }
 
 function SheetContent({ playlistId, savedMusic, onClose, onChanged, onOpenPublish }: PlaylistSheetProps) {
-  const editor = usePlaylistEditor(playlistId, onChanged);
+  const editor = usePlaylistEditor(playlistId, onClose, onChanged);
   const nameField = useNameField(playlistId, editor);
   const [isPicking, setPicking] = useState(false);
   const { playlist, error } = editor;
@@ -70,7 +70,6 @@ function SheetContent({ playlistId, savedMusic, onClose, onChanged, onOpenPublis
         editor={editor}
         typedName={nameField.value}
         onOpenPublish={onOpenPublish}
-        onDeleted={onClose}
       />
       <div className="pls-body">
         <PlaylistCover playlist={playlist} />

@@ -1,13 +1,13 @@
 /** Those who want to hear of every change of something that lives outside React. */
-export function listenerList() {
-  const listeners = new Set<() => void>();
+export function listenerList<Change = void>() {
+  const listeners = new Set<(change: Change) => void>();
   return {
-    subscribe(listener: () => void): () => void {
+    subscribe(listener: (change: Change) => void): () => void {
       listeners.add(listener);
       return () => listeners.delete(listener);
     },
-    notify(): void {
-      for (const listener of listeners) listener();
+    notify(change: Change): void {
+      for (const listener of listeners) listener(change);
     },
   };
 }

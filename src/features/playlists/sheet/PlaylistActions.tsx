@@ -14,17 +14,10 @@ interface PlaylistActionsProps {
   editor: PlaylistEditor;
   typedName: string;
   onOpenPublish?: () => void;
-  onDeleted: () => void;
 }
 
 /** Cover, publish and delete. The playlist of liked songs can be neither published nor deleted. */
-export function PlaylistActions({
-  playlist,
-  editor,
-  typedName,
-  onOpenPublish,
-  onDeleted,
-}: PlaylistActionsProps) {
+export function PlaylistActions({ playlist, editor, typedName, onOpenPublish }: PlaylistActionsProps) {
   const openCoverStudio = useOpenCoverStudio();
   const { publish, publishing, message, tip } = usePlaylistPublishing(playlist, typedName);
   const [isChoosingCover, setChoosingCover] = useState(false);
@@ -33,7 +26,7 @@ export function PlaylistActions({
 
   async function remove(): Promise<void> {
     setDeletion('running');
-    if (await editor.remove()) onDeleted();
+    await editor.remove();
     setDeletion(null);
   }
 

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { listenerList } from '@/lib/async/listeners';
+import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
@@ -23,6 +25,9 @@ import { playlistThumbnailRequests } from '../playlistTracks';
 export const UNNAMED_PLAYLIST = '未命名歌单';
 const NO_SONGS: UserPlaylistSong[] = [];
 
+/** Hears the id of each deleted playlist: its sheet may have been closed and opened again since the request. */
+const deletions = listenerList<string>();
+
 export const warn = (message: string, error: unknown): void =>
   console.warn(`[PlaylistSheet] ${message}`, error);
 
@@ -42,18 +47,24 @@ function likeSongs(songs: readonly UserPlaylistSong[]): void {
 export type PlaylistEditor = ReturnType<typeof usePlaylistEditor>;
 
 /** One own playlist and its changes. A cached copy shows until the server has answered. */
-export function usePlaylistEditor(id: string, onChanged?: () => void) {
+export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?: () => void) {
   const { updateQueueName, refreshPlaylistQueue, dropPlaylist } = useMusicPlayerControls();
   const [cached] = useState(() => peekPlaylistCache(id));
   const load = useLatestLoad(id, () => getPlaylist(id));
   const [deleteError, setDeleteError] = useState('');
   const visit = useLatestOnly();
+  const onDeletedNow = useLatest(onDeleted);
   const playlist = load.data ?? cached;
   const songs = playlist?.songs ?? NO_SONGS;
 
   useEffect(() => {
     if (load.error) warn('加载歌单详情失败', load.error);
   }, [load.error]);
+
+  useEffect(
+    () => deletions.subscribe((deletedId) => deletedId === id && onDeletedNow.current()),
+    [id, onDeletedNow],
+  );
 
   useEffect(() => {
     void prefetchThumbnails(playlistThumbnailRequests(songs), { priority: 'visible' });
@@ -108,8 +119,7 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
       void refreshPlaylistQueue(id);
     },
 
-    /** Resolves with whether the playlist is gone from an editor that is still open. */
-    async remove(): Promise<boolean> {
+    async remove(): Promise<void> {
       const isOpen = visit.watch();
       try {
         await deletePlaylist(id);
@@ -117,11 +127,11 @@ export function usePlaylistEditor(id: string, onChanged?: () => void) {
         const text = errorText(error, '删除失败');
         if (isOpen()) setDeleteError(text);
         else showPassingTip(text);
-        return false;
+        return;
       }
       dropPlaylist(id);
       onChanged?.();
-      return isOpen();
+      deletions.notify(id);
     },
   };
 }
