@@ -158,8 +158,10 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
     .setInputFiles(image('sky.png', await page.screenshot()));
   await page.getByAltText('sky.png').waitFor();
 
-  // A video that failed, and was changed then, isn't sent again by the next visit.
+  // The order arrives, but its failure is shown: from then on only the button sends it again, and it is paid once.
   const { points_balance: before } = await world.membershipOf(account);
+  const spent = async () => before - (await world.membershipOf(account)).points_balance;
+  await world.addFault({ method: 'POST', path: VIDEOS, cut: 'answer', times: 1 });
   await world.addFault({ method: 'POST', path: VIDEOS, status: 502, times: 5 });
   await generate();
   await expect
@@ -169,6 +171,16 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
       return page.getByRole('alert').count();
     })
     .toBe(1);
+  await press(page, 'back');
+  await page.getByRole('link', { name: /简易歌词MV制作/ }).click();
+  await says(page, '已恢复上次草稿');
+  expect(await alertOf(page)).toBe('简易MV生成失败，请稍后重试');
+  await page.reload();
+  await page.getByAltText('sky.png').waitFor();
+  expect(await page.getByRole('button', { name: /生成中/ }).count()).toBe(0);
+  await generate();
+  await page.getByText('已保存至 MV仓库 · MV作品').waitFor();
+  expect(await spent()).toBe(20);
   await press(page, '音乐库选歌');
   await press(page, '山谷回声');
 
@@ -188,7 +200,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await page.getByRole('button', { name: /生成中/ }).waitFor();
   await page.reload();
   await page.getByText('已保存至 MV仓库 · MV作品').waitFor();
-  expect(before - (await world.membershipOf(account)).points_balance).toBe(20);
+  expect(await spent()).toBe(40);
   expect(await vaultTitles('mv_works')).toContain('山谷回声');
   await press(page, '重置');
   await says(page, '已重置');

@@ -13,7 +13,7 @@ interface SentVideo {
   video: PreparedVideo;
 }
 
-/** What was sent and hasn't been shown yet: sent again under its id, it is only answered again. */
+/** What was sent, until its end is known or its failure is shown: sent again under its id, it is paid once. */
 const sentVideo = userRecord<SentVideo>({
   key: (userId) => `simple_mv_run_v1__${userId}`,
   parse: (json) => {
@@ -28,14 +28,16 @@ export interface SimpleMvRun {
   /** Until the page has taken it into the draft. */
   result: SimpleMvResult | null;
   generate(form: SimpleMvForm): Promise<void>;
-  /** Goes on with a video that was sent before a reload. */
-  resume(): void;
+  /** Goes on with a video whose end nobody has seen. Returns what ends the visit. */
+  visit(): () => void;
   takeResult(): void;
   setError(error: string): void;
 }
 
 /** A video in the making. It outlives the page, since it is paid for. */
 export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
+  let isOpen = false;
+
   async function run(prepare: () => Promise<SentVideo>): Promise<void> {
     if (get().generating) return;
     set({ generating: true, error: '', result: null });
@@ -44,7 +46,8 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
       sentVideo.write(userId, sent);
       set({ result: await sendLyricsVideo(sent.video, sent.requestId) });
     } catch (failure) {
-      if (!isUndecided(failure)) sentVideo.remove(userId);
+      // Once it is shown, the next attempt is up to the user.
+      if (isOpen || !isUndecided(failure)) sentVideo.remove(userId);
       const fallback = i18next.t('err_simple_mv_generate_failed', { ns: 'aiMvVideo' });
       set({ error: friendlyErrorMessage(failure, fallback) });
     } finally {
@@ -61,9 +64,13 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
         requestId: await openRequestId(['lyrics-video', videoContent(form)]),
         video: await prepareLyricsVideo(form),
       })),
-    resume() {
+    visit() {
+      isOpen = true;
       const sent = sentVideo.read(userId);
       if (sent && !get().result) void run(async () => sent);
+      return () => {
+        isOpen = false;
+      };
     },
     takeResult() {
       sentVideo.remove(userId);

@@ -14,16 +14,11 @@ export function useSimpleMv(userId: string) {
   const { form, setForm, isRestored, notice, reset: resetForm } = useDraftForm(userId);
   const [dialog, setDialog] = useState<SourceDialog | null>(null);
   const run = useStore(simpleMvRunOf(userId));
-  const { generating, error, result, setError, resume, takeResult } = run;
+  const { generating, error, result, setError, visit, takeResult } = run;
 
-  function updateForm(update: (old: SimpleMvForm) => SimpleMvForm): void {
-    // A video that failed, and was changed since, must not be sent again by the next visit.
-    if (!generating && !result) takeResult();
-    setForm(update);
-  }
-  const change = (patch: Partial<SimpleMvForm>) => updateForm((old) => ({ ...old, ...patch }));
+  const change = (patch: Partial<SimpleMvForm>) => setForm((old) => ({ ...old, ...patch }));
 
-  useEffect(resume, [resume]);
+  useEffect(visit, [visit]);
   useEffect(() => {
     if (!result || !isRestored) return;
     setForm((old) => ({ ...old, result }));
@@ -31,7 +26,7 @@ export function useSimpleMv(userId: string) {
   }, [result, isRestored, setForm, takeResult]);
 
   function edit(update: (old: SimpleMvForm) => SimpleMvForm): void {
-    updateForm(update);
+    setForm(update);
     setError('');
     setDialog(null);
   }
