@@ -20,7 +20,10 @@ interface OpenConversation {
   currentMessages: ChatBubble[];
 }
 
-/** The open conversation with an AI role, and the saved ones. Its functions keep their identity. */
+/**
+ * The open conversation with an AI role, and the saved ones. Its functions keep to this conversation, also when
+ * another one has been opened since.
+ */
 export interface Conversation extends OpenConversation {
   setConversationId: Dispatch<SetStateAction<string>>;
   setIsLoading: Dispatch<SetStateAction<boolean>>;
@@ -36,7 +39,7 @@ export interface Conversation extends OpenConversation {
   abortControllerRef: RefObject<AbortController | null>;
   /** Ends the running turn; its answer stays as far as it came. */
   abortStreaming(): void;
-  /** Replaces the open conversation; a later copy of this one stands beside the saved one. */
+  /** Shows another one in its place: a copy of the saved messages, or the running conversation that they are of. */
   openConversation(convId: string, messages: ChatBubble[]): void;
 }
 
@@ -56,19 +59,23 @@ function savedListOf(historyKey: string, userId: string) {
   return storeOf(userId);
 }
 
-/** The saved messages of running turns, whose answers still arrive. */
-const arriving = new WeakSet<ChatBubble[]>();
+/** The conversations whose answers still arrive, by their saved messages. */
+const running = new WeakMap<ChatBubble[], ReturnType<typeof createConversation>>();
 
-function createConversation(historyKey: string, userId: string) {
+function createConversation(
+  historyKey: string,
+  userId: string,
+  conversationId = '',
+  reopened: ChatBubble[] = [],
+) {
   const saved = savedListOf(historyKey, userId);
   const open = createStore<OpenConversation>(() => ({
-    conversationId: '',
+    conversationId,
     isLoading: false,
-    currentMessages: [],
+    currentMessages: reopened,
   }));
   const abortControllerRef: Conversation['abortControllerRef'] = { current: null };
   let keptAs: ChatHistoryEntry | null = null;
-  let reopened: ChatBubble[] | null = null;
 
   const actions = {
     abortControllerRef,
@@ -90,7 +97,7 @@ function createConversation(historyKey: string, userId: string) {
       if (!entry || currentMessages === reopened) return;
       const earlier = keptAs;
       keptAs = entry;
-      if (abortControllerRef.current) arriving.add(entry.messages);
+      if (abortControllerRef.current) running.set(entry.messages, conversation);
       actions.setChatHistories((entries) => [...entries.filter((other) => other !== earlier), entry]);
       actions.saveHistory();
     },
@@ -109,27 +116,34 @@ function createConversation(historyKey: string, userId: string) {
       actions.setIsLoading(false);
       actions.keepConversation();
     },
-    openConversation(conversationId: string, messages: ChatBubble[]): void {
-      actions.abortStreaming();
-      keptAs = null;
-      reopened = arriving.has(messages) ? [...messages] : offerRetry(messages);
-      open.setState({ conversationId, currentMessages: reopened });
-    },
   };
-  return { open, saved, actions };
+  const conversation = { open, saved, actions };
+  return conversation;
 }
 
 /** Each user starts with an empty conversation and their own saved ones. Without a `historyKey` nothing is stored. */
 export function useConversation(historyKey = ''): Conversation {
   const userId = useAuth().user?.id ?? '';
-  const { open, saved, actions } = useMemo(
-    () => createConversation(historyKey, userId),
+  const shown = useMemo(
+    () => createStore(() => createConversation(historyKey, userId)),
     [historyKey, userId],
   );
+  const { open, saved, actions } = useStore(shown);
   const conversation = useStore(open);
   const { entries: chatHistories } = useStore(saved);
   return useMemo(
-    () => ({ ...conversation, chatHistories, ...actions }),
-    [conversation, chatHistories, actions],
+    () => ({
+      ...conversation,
+      chatHistories,
+      ...actions,
+      openConversation(conversationId: string, messages: ChatBubble[]): void {
+        actions.abortStreaming();
+        shown.setState(
+          running.get(messages) ??
+            createConversation(historyKey, userId, conversationId, offerRetry(messages)),
+        );
+      },
+    }),
+    [conversation, chatHistories, actions, shown, historyKey, userId],
   );
 }

@@ -132,32 +132,36 @@ test('a conversation closed in mid-answer is saved, and its late pieces miss the
   ]);
 });
 
-test('a conversation that is left is saved once, with the answer that arrives afterwards', async () => {
+test('a conversation that is left goes on, and is the same one when it is opened again meanwhile', async () => {
   const { begin, leave } = openChat();
   await (await begin('first'))(piece('a'), END);
   const answer = await begin('second');
   leave();
+  const next = openChat();
+  const [saved] = next.chat().chatHistories;
+  act(() => next.chat().openConversation(saved!.convId, saved!.messages));
+  expect([next.shown(), next.chat().isLoading]).toEqual([['first', 'a', 'second', ''], true]);
+
+  await answer(piece('b'), ERROR);
+  expect(next.chat().currentMessages[3]).toMatchObject({ text: 'b', retryQuery: 'second' });
+  await next.retry(3);
+  expect(requests[2]!.body).toMatchObject({ query: 'second', conversation_id: 'c1' });
+  next.leave();
   const { chat } = openChat();
-  await answer(piece('b'), END);
   expect(chat().chatHistories.map(({ messages }) => messages.map(({ text }) => text))).toEqual([
-    ['first', 'a', 'second', 'b'],
+    ['first', 'a', 'second', 'second', ''],
   ]);
-  expect(readChatHistories(HISTORY_KEY, userId)).toEqual(chat().chatHistories);
+  expect(readChatHistories(HISTORY_KEY, userId)).toMatchObject([{ msgCount: 5 }]);
 });
 
 test('a question whose answer was prevented by leaving it or by the end of the app can be asked again', async () => {
   const { begin, chat } = openChat();
   await begin('first');
-  const answering = chat().chatHistories[0]!.messages;
   const unanswered = [
     { type: 'user', text: 'first' },
     { type: 'ai', text: '', isStreaming: false, retryQuery: 'first' },
   ];
   expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual(unanswered);
-
-  const other = openChat();
-  act(() => other.chat().openConversation('', answering));
-  expect(other.chat().currentMessages[1]).not.toHaveProperty('retryQuery');
 
   act(() => closeConversation(chat()));
   const [saved] = chat().chatHistories;
