@@ -1,7 +1,7 @@
 import { startPoller } from '@/lib/async/poller';
 import { withTimeout } from '@/lib/async/timeLimit';
 import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
-import { isUndecided } from './failures';
+import { isRefusal } from './failures';
 
 const ASK_LIMIT_MS = 30_000;
 const LONGEST_PAUSE_MS = 15_000;
@@ -20,7 +20,8 @@ export interface FollowOptions<Status> {
 
 /**
  * Follows a job to its end and gives its last status. Only the service's own word ends it earlier: a lost answer
- * says nothing about the job, so it is asked for again, after pauses that grow.
+ * says nothing about the job, nor does a token that couldn't be renewed, so it is asked for again, after pauses
+ * that grow.
  */
 export function followJob<Status>(options: FollowOptions<Status>): Promise<Status> {
   const { ask, hasEnded, onUpdate, intervalMs, signal, limitMs } = options;
@@ -45,7 +46,7 @@ export function followJob<Status>(options: FollowOptions<Status>): Promise<Statu
           wakeOn: ['online', ...PAGE_RETURN],
           onError(error, run) {
             lostInARow += 1;
-            if (isUndecided(error)) return;
+            if (!isRefusal(error)) return;
             run.stop();
             reject(error);
           },

@@ -46,8 +46,13 @@ describe('the wait for a batch', () => {
   });
   afterEach(() => void vi.useRealTimers());
 
-  it('repeats a lost poll and one that hangs, with the token that is current', async () => {
-    send.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockReturnValueOnce(new Promise(() => {}));
+  it('repeats a lost poll, one that hangs and one whose token cannot be renewed', async () => {
+    reply({ detail: 'token expired' }, 401);
+    const lost = new TypeError('Failed to fetch');
+    send
+      .mockRejectedValueOnce(lost)
+      .mockRejectedValueOnce(lost)
+      .mockReturnValueOnce(new Promise(() => {}));
     reply({ ok: true, status: 'completed', succeeded_count: 1 });
     const ended = vi.fn();
     void waitForBatch().then(ended);
