@@ -14,10 +14,7 @@ const cases: [html: string, flaw: string | null][] = [
   [`<div style="overflow-x: auto"><p style="${WIDE}">a strip of chips</p></div>`, null],
   ['<script>throw new Error("boom")</script>', 'uncaught error: boom'],
   ['<script>console.error("crashed")</script>', 'logged error: crashed'],
-  [
-    '<script>onload = () => fetch("/").then(() => fetch("/api/nothing"))</script>',
-    'failed call: GET /api/nothing 404',
-  ],
+  ['<script>fetch("/").then(() => fetch("/api/nothing"))</script>', 'failed call: GET /api/nothing 404'],
   ['<script>fetch("/api/cut").catch(() => {})</script>', 'failed call: GET /api/cut net::'],
   ['<p>Hello, undefined</p>', 'raw text: Hello, undefined'],
   ['<p>3 of {{total}}</p>', 'raw text: 3 of {{total}}'],

@@ -13,11 +13,15 @@ export function watchTraffic(page: Page) {
   const pending = new Set<Request>();
   let requestCount = 0;
 
-  // A page load breaks off whatever the former document happens to be fetching, and that may complain.
+  // A page load breaks off whatever the former document happens to be fetching. That may complain, and
+  // Chromium doesn't always report the end of such a request.
   let isLeaving = false;
   const recordError = (text: string) => isLeaving || failures.push(text);
   page.on('framenavigated', (frame) => {
-    if (frame === page.mainFrame()) isLeaving = false;
+    // It also reports a change of the route, which ends nothing.
+    if (frame !== page.mainFrame() || !isLeaving) return;
+    isLeaving = false;
+    pending.clear();
   });
 
   page.on('pageerror', (error) => recordError(`uncaught error: ${error.message}`));
@@ -45,12 +49,9 @@ export function watchTraffic(page: Page) {
     const reason = request.failure()?.errorText;
     if (reason !== ABORTED) failures.push(`failed call: ${describe(request)} ${reason}`);
   });
-  // Nor that of a request whose document is gone.
-  const forgetRequestsOf = (isGone: (request: Request) => boolean) => {
-    for (const request of pending) if (isGone(request)) pending.delete(request);
-  };
-  page.on('framedetached', (frame) => forgetRequestsOf((request) => request.frame() === frame));
-  page.on('domcontentloaded', () => forgetRequestsOf(() => true));
+  page.on('framedetached', (frame) => {
+    for (const request of pending) if (request.frame() === frame) pending.delete(request);
+  });
 
   return {
     /** The failures since the last call. */
