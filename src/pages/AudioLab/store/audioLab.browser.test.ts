@@ -93,22 +93,35 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
   expect(new Set(ids).size).toBe(1);
 });
 
-it('saves the stems of a song that was exchanged before a reload', async () => {
-  await lab.createSeparationJob();
-  lab.applyAudioSource(song('other'));
-  // As after a reload, first with a sign-in that can't be renewed.
-  await world.addFault({ path: '/', status: 401 });
-  await world.forgetCalls();
-  disposeUserStores();
-  revisit();
-  await untilCalled(`${API}/mvsep`);
-  await world.clearFaults();
-  disposeUserStores();
-  revisit();
-  await world.advanceClock(60_000);
-  await expect.poll(() => callsTo('/mvsep/import')).toHaveLength(2);
-  expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
-});
+it.each([
+  ['its separation was answered', '/mvsep/jobs', 0],
+  ['they were ready', '/mvsep/jobs/', 0],
+  ['all were saved', '/mvsep/import', 60_000],
+])(
+  'saves the stems of a song that was exchanged before %s, also after a reload',
+  async (_, awaited, elapsedMs) => {
+    await world.addFault({ method: 'POST', path: API + awaited, held: true, times: 1 });
+    void lab.createSeparationJob();
+    await untilCalled(`${API}/mvsep/jobs`);
+    await world.advanceClock(elapsedMs);
+    await untilCalled(API + awaited);
+    lab.applyAudioSource(song('other'));
+    // As after a reload, first with a sign-in that can't be renewed.
+    await world.addFault({ path: '/', status: 401 });
+    await world.forgetCalls();
+    disposeUserStores();
+    revisit();
+    await untilCalled(`${API}/mvsep`);
+    await world.clearFaults();
+    await world.advanceClock(60_000);
+    disposeUserStores();
+    revisit();
+    await expect
+      .poll(async () => new Set((await callsTo('/mvsep/import')).map(({ json }) => asRecord(json).stem)).size)
+      .toBe(2);
+    expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
+  },
+);
 
 it('gives up an export after a day without asking', async () => {
   const pendingExport = { clientRequestId: 'old', startedAt: Date.now() - 25 * 3600_000 };

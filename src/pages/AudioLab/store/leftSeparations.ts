@@ -4,24 +4,49 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { isRefusal } from '@/services/api/failures';
 import { followJob } from '@/services/api/followJob';
 import { hasSeparationFailed } from '@/services/music/model/separation';
-import { querySeparation, SEPARATION_POLL_MS } from '@/services/music/separation';
+import {
+  isSeparationOpen,
+  querySeparation,
+  SEPARATION_POLL_MS,
+  type SeparationTicket,
+  submitSeparation,
+} from '@/services/music/separation';
 import { requestStemImport, type SeparationJob } from './stemImports';
 
-const storedJobs = userRecord<SeparationJob[]>({
+export interface LeftSeparation extends SeparationJob {
+  /** Names the separation while its hash is empty: it was sent, but not answered. */
+  sourceUrl: string;
+}
+
+const storedJobs = userRecord<LeftSeparation[]>({
   key: (userId) => `vesaro_audio_lab_left_separations_${userId}`,
-  parse: (json) => asList(json).filter((job): job is SeparationJob => asText(asRecord(job).hash) !== ''),
+  parse: (json) =>
+    asList(json).filter((job): job is LeftSeparation => {
+      const { hash, sourceUrl } = asRecord(job);
+      return asText(hash) !== '' || asText(sourceUrl) !== '';
+    }),
   isEmpty: (jobs) => jobs.length === 0,
 });
 
+const isSame = (job: LeftSeparation, other: LeftSeparation): boolean =>
+  job.hash === other.hash &&
+  (job.hash !== '' || (job.sourceUrl === other.sourceUrl && job.modelKey === other.modelKey));
+
+/** Sent once more, a separation is answered from the first time, and isn't paid again. */
+async function resubmit({ sourceUrl, modelKey }: LeftSeparation): Promise<SeparationTicket> {
+  if (await isSeparationOpen(sourceUrl, modelKey)) return submitSeparation(sourceUrl, modelKey);
+  throw new Error('The separation was refused, or is too old to be sent again.');
+}
+
 interface LeftSeparations {
-  /** Puts the stems into the vault once they are there. */
-  add(job: SeparationJob): void;
+  /** Puts the stems into the vault once they are there. `answer` is the submission's, where it is still due. */
+  add(job: LeftSeparation, answer?: Promise<SeparationTicket>): void;
 }
 
 /** Paid separations whose song is no longer the lab's: they go on behind it, also after a reload. */
 export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) => {
-  const forget = ({ hash }: SeparationJob) =>
-    storedJobs.update(userId, (jobs) => (jobs ?? []).filter((job) => job.hash !== hash));
+  const replace = (job: LeftSeparation, ...by: LeftSeparation[]) =>
+    storedJobs.update(userId, (jobs) => (jobs ?? []).flatMap((other) => (isSame(job, other) ? by : other)));
 
   async function finish(job: SeparationJob): Promise<void> {
     const { status, realHash, files } = await followJob({
@@ -41,21 +66,27 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
     }
   }
 
-  const run = (job: SeparationJob) =>
-    finish(job).then(
-      () => forget(job),
-      (error) => {
-        console.error('[AudioLab] stems of an earlier song were not saved:', error);
-        // A sign-in that has run out is renewed by the next visit.
-        if (!signal.aborted && isRefusal(error)) forget(job);
-      },
-    );
+  async function run(left: LeftSeparation, answer?: Promise<SeparationTicket>): Promise<void> {
+    let job = left;
+    try {
+      if (!job.hash) {
+        job = { ...left, ...(await (answer ?? resubmit(left))) };
+        replace(left, job);
+      }
+      await finish(job);
+      replace(job);
+    } catch (error) {
+      console.error('[AudioLab] stems of an earlier song were not saved:', error);
+      // A sign-in that has run out is renewed by the next visit.
+      if (!signal.aborted && isRefusal(error)) replace(job);
+    }
+  }
 
   for (const job of storedJobs.read(userId) ?? []) void run(job);
   return {
-    add(job) {
-      storedJobs.update(userId, (jobs) => [...(jobs ?? []), job]);
-      void run(job);
+    add(job, answer) {
+      storedJobs.update(userId, (jobs) => [...(jobs ?? []).filter((other) => !isSame(job, other)), job]);
+      void run(job, answer);
     },
   };
 });

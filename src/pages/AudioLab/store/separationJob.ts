@@ -9,9 +9,10 @@ import {
   isSeparationOpen,
   querySeparation,
   SEPARATION_POLL_MS,
+  type SeparationTicket,
   submitSeparation,
 } from '@/services/music/separation';
-import { leftSeparations } from './leftSeparations';
+import { type LeftSeparation, leftSeparations } from './leftSeparations';
 import { type AudioLabState, NO_JOB } from './record';
 import { failureText, type LabSession, labText, NO_JOB_PROGRESS } from './session';
 import { autoImportStems } from './stemImports';
@@ -22,6 +23,8 @@ const RESUMABLE_STATUSES = ['waiting', 'processing', 'creating', ''];
 export function createSeparationJobs(session: LabSession) {
   const { get, set, commit, sourceRound } = session;
   let poller: Poller | undefined;
+  /** Handed over when the song is exchanged before the answer. */
+  let submission: { job: LeftSeparation; answer: Promise<SeparationTicket> } | undefined;
 
   async function pollSeparationJob({ signal, stop }: PollRun): Promise<void> {
     const isCurrent = sourceRound.watch();
@@ -84,10 +87,22 @@ export function createSeparationJobs(session: LabSession) {
 
   /** What is paid for goes on behind the lab. */
   function leaveRunningJob(): void {
-    const { mvsepHash: hash, mvsepRemote: remote, mvsepStatus, mvsepModelKey, mvsepSourceTitle } = get();
-    if (!hash || !session.userId || !RESUMABLE_STATUSES.includes(mvsepStatus)) return;
-    const job = { hash, remote, modelKey: mvsepModelKey, sourceTitle: mvsepSourceTitle };
-    leftSeparations(session.userId).getState().add(job);
+    if (!session.userId) return;
+    const { add } = leftSeparations(session.userId).getState();
+    const { mvsepHash: hash, mvsepStatus, mvsepFiles, importedItems, ...state } = get();
+    if (!hash) {
+      if (mvsepStatus === 'creating' && submission) add(submission.job, submission.answer);
+      return;
+    }
+    const isUnsaved = mvsepFiles.some(({ url }) => !importedItems[url]);
+    if (!isUnsaved && !RESUMABLE_STATUSES.includes(mvsepStatus)) return;
+    add({
+      hash,
+      remote: state.mvsepRemote,
+      modelKey: state.mvsepModelKey,
+      sourceTitle: state.mvsepSourceTitle,
+      sourceUrl: state.sourceUrl,
+    });
   }
 
   async function submitJob(modelKey: string): Promise<void> {
@@ -96,13 +111,10 @@ export function createSeparationJobs(session: LabSession) {
     const creating = { mvsepStatus: 'creating', mvsepModelKey: modelKey };
     set({ ...NO_JOB, ...NO_JOB_PROGRESS, ...creating, error: '', message: '' });
     try {
-      const { hash, remote } = await submitSeparation(sourceUrl, modelKey);
-      if (!isCurrent()) {
-        if (session.userId) {
-          leftSeparations(session.userId).getState().add({ hash, remote, modelKey, sourceTitle });
-        }
-        return;
-      }
+      const answer = submitSeparation(sourceUrl, modelKey);
+      submission = { job: { hash: '', modelKey, sourceTitle, sourceUrl }, answer };
+      const { hash, remote } = await answer;
+      if (!isCurrent()) return;
       const job = {
         mvsepHash: hash,
         mvsepRemote: remote,
