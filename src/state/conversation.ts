@@ -4,7 +4,6 @@ import { userStore } from '@/lib/state/userStore';
 import {
   type ChatBubble,
   type ChatHistoryEntry,
-  offerRetry,
   readChatHistories,
   saveChatHistories,
   settleBubbles,
@@ -139,8 +138,7 @@ export function useConversation(historyKey = ''): Conversation {
       openConversation(conversationId: string, messages: ChatBubble[]): void {
         actions.abortStreaming();
         shown.setState(
-          running.get(messages) ??
-            createConversation(historyKey, userId, conversationId, offerRetry(messages)),
+          running.get(messages) ?? createConversation(historyKey, userId, conversationId, messages),
         );
       },
     }),

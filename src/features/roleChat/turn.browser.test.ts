@@ -188,10 +188,11 @@ test('whoever signs in next finds neither the open conversation nor the saved on
 });
 
 test('another role keeps the bubbles but starts a conversation of its own', async () => {
-  const { begin, changeRole, shown } = openChat();
+  const { begin, changeRole, chat, shown } = openChat();
   await (await begin('first'))(piece('a'), END);
   await begin('second');
   changeRole('ziwei');
+  expect(chat().currentMessages[3]).toMatchObject({ isStreaming: false, retryQuery: 'second' });
   await begin('third');
   expect(shown()).toEqual(['first', 'a', 'second', '', 'third', '']);
   expect(requests[2]!.body).toEqual({ role_id: 'ziwei', query: 'third' });

@@ -25,9 +25,14 @@ export interface ChatHistoryEntry {
 const MAX_SAVED = 20;
 const TITLE_LENGTH = 30;
 
-/** The same bubbles, none of them still arriving. */
+/** The same bubbles, none of them still arriving. A question whose answer never began can be asked again. */
 export const settleBubbles = (bubbles: ChatBubble[]): ChatBubble[] =>
-  bubbles.map((bubble) => (bubble.isStreaming ? { ...bubble, isStreaming: false } : bubble));
+  bubbles.map((bubble, index) => {
+    if (bubble.type === 'ai' && !bubble.text) {
+      return { ...bubble, isStreaming: false, retryQuery: bubbles[index - 1]?.text };
+    }
+    return bubble.isStreaming ? { ...bubble, isStreaming: false } : bubble;
+  });
 
 function acceptBubble(value: unknown): ChatBubble[] {
   if (!isRecord(value) || typeof value.text !== 'string') return [];
@@ -35,15 +40,9 @@ function acceptBubble(value: unknown): ChatBubble[] {
   return [value as unknown as ChatBubble];
 }
 
-/** A turn may have been ended before its answer began: the question can be asked again. */
-export const offerRetry = (bubbles: ChatBubble[]): ChatBubble[] =>
-  bubbles.map((bubble, index) =>
-    bubble.type === 'ai' && !bubble.text ? { ...bubble, retryQuery: bubbles[index - 1]?.text } : bubble,
-  );
-
 function acceptEntry(value: unknown): ChatHistoryEntry[] {
   if (!isRecord(value) || !Array.isArray(value.messages)) return [];
-  const messages = offerRetry(settleBubbles(value.messages.flatMap(acceptBubble)));
+  const messages = settleBubbles(value.messages.flatMap(acceptBubble));
   const msgCount = typeof value.msgCount === 'number' ? value.msgCount : messages.length;
   return [
     {
