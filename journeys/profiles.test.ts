@@ -124,6 +124,8 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   const refusal = nextAlert(page);
   await press(page, '保存');
   expect(await refusal).toContain('数据库写入失败: HTTP 403');
+  // As after a long sleep: the token is renewed first.
+  await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 401, times: 1 });
   await Promise.all([page.waitForEvent('load'), press(page, '保存')]);
   await page.getByRole('heading', { name: '岚山' }).waitFor();
   await page.locator('.profile-hero-cover img').waitFor();

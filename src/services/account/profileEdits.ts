@@ -1,7 +1,8 @@
 import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { resolveBackendUrl } from '@/platform/urls';
-import { repeatIfCut } from '@/services/api/failures';
+import { refreshAccessToken } from '@/services/api/accessTokens';
+import { NotSentError, repeatIfCut } from '@/services/api/failures';
 
 /** Only the fields that have changed. */
 export type ProfileEdits = Partial<Record<'display_name' | 'bio' | 'avatar_url' | 'cover_url', string>>;
@@ -10,17 +11,23 @@ const WRITE_LIMIT_MS = 15_000;
 
 export async function writeProfileEdits(authId: string, token: string, edits: ProfileEdits): Promise<void> {
   const url = `${resolveBackendUrl()}/rest/v1/user_profiles?auth_id=eq.${encodeURIComponent(authId)}`;
-  const headers = {
-    'Content-Type': 'application/json',
-    apikey: BACKEND_ANON_KEY,
-    Authorization: `Bearer ${token}`,
-    Prefer: 'return=minimal',
-  };
-  const request = { method: 'PATCH', headers, body: JSON.stringify(edits) };
-  const response = await withTimeout(WRITE_LIMIT_MS, null, (signal) =>
-    repeatIfCut(() => fetch(url, { ...request, signal })),
-  ).catch((error) => {
-    throw isTimeout(error) ? new Error('数据库写入超时(15s)') : error;
-  });
+  const headers = { 'Content-Type': 'application/json', apikey: BACKEND_ANON_KEY, Prefer: 'return=minimal' };
+  const request = { method: 'PATCH', body: JSON.stringify(edits) };
+  const send = (accessToken: string) =>
+    withTimeout(WRITE_LIMIT_MS, null, (signal) =>
+      repeatIfCut(() =>
+        fetch(url, { ...request, headers: { ...headers, Authorization: `Bearer ${accessToken}` }, signal }),
+      ),
+    ).catch((error) => {
+      throw isTimeout(error) ? new Error('数据库写入超时(15s)') : error;
+    });
+
+  let response = await send(token);
+  if (response.status === 401) {
+    // The token ran out while the phone slept. If it can't be renewed, the line is down, or a sign-out follows.
+    const renewed = await refreshAccessToken();
+    if (!renewed) throw new NotSentError('token not renewed');
+    response = await send(renewed);
+  }
   if (!response.ok) throw new Error(`数据库写入失败: HTTP ${response.status} - ${await response.text()}`);
 }
