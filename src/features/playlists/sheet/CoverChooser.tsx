@@ -1,10 +1,9 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
 import { CoverOptions } from '@/components/overlays/CoverOptions/CoverOptions';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { errorText } from '@/services/api/errorText';
 import { warn } from './usePlaylistEditor';
 
@@ -17,24 +16,11 @@ interface CoverChooserProps {
 /** Asks where a new cover is to come from, and shows the image vault when it is from there. */
 export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
   const [isPicking, setPicking] = useState(false);
-  const isSetting = useRef(false);
   const { tip, showTip } = useTip();
-  const visit = useLatestOnly();
-
-  async function pick(url: string, imageId: string): Promise<void> {
-    if (isSetting.current) return;
-    const isOpen = visit.watch();
-    isSetting.current = true;
-    try {
-      await onPick(url, imageId);
-      if (isOpen()) onClose();
-    } catch (error) {
-      warn('设置封面失败', error);
-      const tell = isOpen() ? showTip : showPassingTip;
-      tell(errorText(error, '设置封面失败，请重试'));
-    }
-    isSetting.current = false;
-  }
+  const { submit } = useSubmission(showTip, (error) => {
+    warn('设置封面失败', error);
+    return errorText(error, '设置封面失败，请重试');
+  });
 
   if (isPicking) {
     return (
@@ -43,7 +29,7 @@ export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
           open
           selectionMode
           confirmLabel="设为歌单封面"
-          onSelectImage={pick}
+          onSelectImage={(url, imageId) => submit(() => onPick(url, imageId), onClose)}
           onCancelSelection={onClose}
         />
         {tip}

@@ -21,13 +21,12 @@ export function PlaylistActions({ playlist, editor, typedName, onOpenPublish }: 
   const openCoverStudio = useOpenCoverStudio();
   const { publish, publishing, message, tip } = usePlaylistPublishing(playlist, typedName);
   const [isChoosingCover, setChoosingCover] = useState(false);
-  const [deletion, setDeletion] = useState<'confirming' | 'running' | null>(null);
+  const [isConfirming, setConfirming] = useState(false);
   const publishLabel = PUBLISHED_STATES.includes(playlist.published_status ?? '') ? '提交更新' : '发布歌单';
 
-  async function remove(): Promise<void> {
-    setDeletion('running');
-    await editor.remove();
-    setDeletion(null);
+  function remove(): void {
+    setConfirming(false);
+    void editor.remove();
   }
 
   return (
@@ -54,10 +53,10 @@ export function PlaylistActions({ playlist, editor, typedName, onOpenPublish }: 
               type="button"
               className="button button--small pls-delete"
               aria-label="删除歌单"
-              disabled={deletion === 'running'}
-              onClick={() => setDeletion('confirming')}
+              disabled={editor.isDeleting}
+              onClick={() => setConfirming(true)}
             >
-              {deletion === 'running' ? '删除中...' : '删除'}
+              {editor.isDeleting ? '删除中...' : '删除'}
             </button>
           </>
         )}
@@ -78,7 +77,7 @@ export function PlaylistActions({ playlist, editor, typedName, onOpenPublish }: 
         />
       )}
       <ConfirmDialog
-        open={deletion === 'confirming'}
+        open={isConfirming}
         danger
         title="确认删除"
         message={`确定要删除歌单「${playlist.name || UNNAMED_PLAYLIST}」吗？删除后将无法恢复。`}
@@ -86,7 +85,7 @@ export function PlaylistActions({ playlist, editor, typedName, onOpenPublish }: 
         confirmLabel="确认删除"
         cancelLabel="取消"
         onConfirm={remove}
-        onCancel={() => setDeletion(null)}
+        onCancel={() => setConfirming(false)}
       />
       {tip}
     </>

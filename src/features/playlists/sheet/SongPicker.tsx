@@ -1,13 +1,10 @@
 import { useState } from 'react';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { useGrowingList } from '@/lib/react/useGrowingList';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { ALL_SAVED_MUSIC_SOURCE, type SavedMusicOption } from '../model/pickerCandidates';
 import { TrackSummary } from './TrackSummary';
 import { type PlaylistEditor, UNNAMED_PLAYLIST, warn } from './usePlaylistEditor';
 import { useSongSources } from './useSongSources';
-
-const ADDING_FAILED = '添加歌曲失败，请重试';
 
 interface SongPickerProps {
   playlistId: string;
@@ -20,27 +17,22 @@ interface SongPickerProps {
 export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPickerProps) {
   const sources = useSongSources(playlistId, savedMusic);
   const [selectedIds, setSelectedIds] = useState<string[]>([]);
-  const [status, setStatus] = useState<'idle' | 'adding' | 'failed'>('idle');
-  const visit = useLatestOnly();
+  const [failure, setFailure] = useState('');
+  const { isSubmitting, submit } = useSubmission(setFailure, (error) => {
+    warn('添加歌曲失败', error);
+    return '添加歌曲失败，请重试';
+  });
   const presentIds = new Set(editor.songs.map((song) => song.vault_item_id));
   const candidates = sources.songs.filter(({ id }) => !presentIds.has(id));
   const { shown, endRef } = useGrowingList(candidates);
-  const message = status === 'failed' ? ADDING_FAILED : sources.failure;
+  const message = failure || sources.failure;
 
   const toggle = (id: string) =>
     setSelectedIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
 
-  async function add(): Promise<void> {
-    const isOpen = visit.watch();
-    setStatus('adding');
-    try {
-      await editor.addSongs(selectedIds);
-      if (isOpen()) onClose();
-    } catch (error) {
-      warn('添加歌曲失败', error);
-      if (isOpen()) setStatus('failed');
-      else showPassingTip(ADDING_FAILED);
-    }
+  function add(): void {
+    setFailure('');
+    void submit(() => editor.addSongs(selectedIds), onClose);
   }
 
   const sourceChip = (id: string, name: string, count?: number) => (
@@ -52,7 +44,7 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
       onClick={() => {
         sources.setSourceId(id);
         setSelectedIds([]);
-        if (status === 'failed') setStatus('idle');
+        setFailure('');
       }}
     >
       {name}
@@ -96,10 +88,10 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
         <button
           type="button"
           className="button button--primary button--wide"
-          disabled={selectedIds.length === 0 || status === 'adding'}
+          disabled={selectedIds.length === 0 || isSubmitting}
           onClick={add}
         >
-          {status === 'adding' ? '添加中...' : `加入(${selectedIds.length})`}
+          {isSubmitting ? '添加中...' : `加入(${selectedIds.length})`}
         </button>
       </footer>
     </>

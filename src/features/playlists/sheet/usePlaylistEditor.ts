@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { listenerList } from '@/lib/async/listeners';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
@@ -52,7 +51,7 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
   const [cached] = useState(() => peekPlaylistCache(id));
   const load = useLatestLoad(id, () => getPlaylist(id));
   const [deleteError, setDeleteError] = useState('');
-  const visit = useLatestOnly();
+  const deletion = useSubmission(setDeleteError, (error) => errorText(error, '删除失败'));
   const onDeletedNow = useLatest(onDeleted);
   const playlist = load.data ?? cached;
   const songs = playlist?.songs ?? NO_SONGS;
@@ -119,19 +118,14 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
       void refreshPlaylistQueue(id);
     },
 
-    async remove(): Promise<void> {
-      const isOpen = visit.watch();
-      try {
+    isDeleting: deletion.isSubmitting,
+
+    remove: () =>
+      deletion.submit(async () => {
         await deletePlaylist(id);
-      } catch (error) {
-        const text = errorText(error, '删除失败');
-        if (isOpen()) setDeleteError(text);
-        else showPassingTip(text);
-        return;
-      }
-      dropPlaylist(id);
-      onChanged?.();
-      deletions.notify(id);
-    },
+        dropPlaylist(id);
+        onChanged?.();
+        deletions.notify(id);
+      }),
   };
 }

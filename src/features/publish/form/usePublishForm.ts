@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import type { WorkVisibility } from '@/services/works/profileWorks';
@@ -67,18 +66,21 @@ export type PublishFormState = ReturnType<typeof usePublishForm>;
 
 export function usePublishForm({ selected, imageIds, onPublished }: FormOptions) {
   const { t } = useTranslation('publishWork');
-  const visit = useLatestOnly();
   const key = draftKey(selected);
   const [typed, keepTyped, forgetTyped] = useKeptState(`publish:${key}`, NOTHING_TYPED);
   const startDraft = (): Draft => ({ ...draftFor(selected), ...(selected && typed) });
   const [draft, setDraft] = useState(startDraft);
-  const [publishing, setPublishing] = useState(false);
 
   if (draft.key !== key) setDraft(selected ? startDraft() : { ...draft, key });
 
   /** A late answer leaves the form of another candidate alone. */
   const edit = (changes: Partial<Draft>) =>
     setDraft((now) => (now.key === key ? { ...now, ...changes } : now));
+
+  const { isSubmitting: publishing, submit } = useSubmission(
+    (error) => edit({ error }),
+    (failure) => errorText(failure, t('error.publish_failed')),
+  );
 
   function type(texts: Partial<WorkTexts>): void {
     edit(texts);
@@ -103,9 +105,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
     edit({ error });
     if (error) return;
 
-    const isShown = visit.watch();
-    setPublishing(true);
-    try {
+    await submit(async () => {
       const reply = await PUBLISH_CALLS[selected.type]({
         ...sent,
         itemId: selected.id,
@@ -117,13 +117,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
       forgetTyped();
       onPublished(selected, sent, reply);
       edit({ published: true });
-    } catch (failure) {
-      const text = errorText(failure, t('error.publish_failed'));
-      if (isShown()) edit({ error: text });
-      else showPassingTip(text);
-    } finally {
-      setPublishing(false);
-    }
+    });
   }
 
   const unedited = draftFor(selected);

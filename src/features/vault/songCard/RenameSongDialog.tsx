@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { errorText } from '@/services/api/errorText';
 import { useKeptEdit } from '@/state/keptState';
 import { NameDialog } from '../NameDialog';
@@ -16,12 +15,13 @@ interface RenameSongDialogProps {
 export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSongDialogProps) {
   const [draft, setDraft, forgetDraft] = useKeptEdit(`song-title:${songId}`, title);
   const [error, setError] = useState('');
-  const [renaming, setRenaming] = useState(false);
-  const visit = useLatestOnly();
+  const { isSubmitting, submit } = useSubmission(setError, (failure) =>
+    errorText(failure, '歌曲名称更新失败'),
+  );
 
   function close() {
     // What is being saved is kept until it has succeeded.
-    if (!renaming) forgetDraft();
+    if (!isSubmitting) forgetDraft();
     onClose();
   }
 
@@ -30,18 +30,10 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
     const problem = songTitleError(newTitle);
     if (problem) return setError(problem);
     if (newTitle === title) return close();
-    const isOpen = visit.watch();
-    setRenaming(true);
-    try {
+    await submit(async () => {
       await onRename(newTitle);
       forgetDraft(draft);
-      if (isOpen()) onClose();
-    } catch (failure) {
-      const text = errorText(failure, '歌曲名称更新失败');
-      if (!isOpen()) return showPassingTip(text);
-      setError(text);
-      setRenaming(false);
-    }
+    }, onClose);
   }
 
   return (
@@ -52,9 +44,9 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
       maxLength={MAX_TITLE_LENGTH}
       error={error}
       cancelLabel="取消"
-      submitLabel={renaming ? '保存中...' : '保存'}
-      canSubmit={!renaming}
-      busy={renaming}
+      submitLabel={isSubmitting ? '保存中...' : '保存'}
+      canSubmit={!isSubmitting}
+      busy={isSubmitting}
       onChange={(name) => {
         setDraft(name);
         setError('');

@@ -1,7 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { Dialog } from '@/components/overlays/Dialog';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
-import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { errorText } from '@/services/api/errorText';
 import { useKeptState } from '@/state/keptState';
 
@@ -17,29 +16,21 @@ interface PublishIntroDialogProps {
 export function PublishIntroDialog({ songId, publishing, onPublish, onClose }: PublishIntroDialogProps) {
   const [text, setText, forgetText] = useKeptState(`publish-intro:${songId}`, '');
   const [error, setError] = useState('');
-  const [submitting, setSubmitting] = useState(false);
-  const busy = submitting || publishing;
-  const visit = useLatestOnly();
+  const { isSubmitting, submit } = useSubmission(setError, (failure) =>
+    errorText(failure, '发布失败，请重试'),
+  );
+  const busy = isSubmitting || publishing;
 
-  async function submit(event: FormEvent): Promise<void> {
+  async function publish(event: FormEvent): Promise<void> {
     event.preventDefault();
     if (busy) return;
     const intro = text.trim().replace(/\s+/g, ' ');
     if (intro.length > MAX_INTRO_LENGTH) return setError(`作品介绍不能超过 ${MAX_INTRO_LENGTH} 个字符`);
-    const isOpen = visit.watch();
     setError('');
-    setSubmitting(true);
-    try {
+    await submit(async () => {
       await onPublish(intro);
       forgetText(text);
-      if (isOpen()) onClose();
-    } catch (failure) {
-      const problem = errorText(failure, '发布失败，请重试');
-      if (isOpen()) setError(problem);
-      else showPassingTip(problem);
-    } finally {
-      setSubmitting(false);
-    }
+    }, onClose);
   }
 
   return (
@@ -52,7 +43,7 @@ export function PublishIntroDialog({ songId, publishing, onPublish, onClose }: P
         panel: 'dialog-panel sd-publish-intro-modal',
       }}
     >
-      <form className="sd-intro-form" onSubmit={submit}>
+      <form className="sd-intro-form" onSubmit={publish}>
         <textarea
           autoFocus
           rows={4}
