@@ -6,10 +6,11 @@ import { hydrateWorkflowFromProject, reloadProject } from '../../store/hydrate';
 import { applyServerProject } from '../../store/projectSync';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
-import { CLOSED_SCRIPT_DIALOG } from './scriptEditor';
+import { closeScript } from './scriptEditor';
 
 async function planScript(workspace: Workspace, selectedScript: string): Promise<void> {
-  workspace.set({ ...CLOSED_SCRIPT_DIALOG, selectedScript, scriptError: '', step: 2 });
+  closeScript(workspace);
+  workspace.set({ selectedScript, scriptError: '', step: 2 });
   await generateBeatSegmentPlan(workspace);
 }
 

@@ -10,6 +10,7 @@ import {
 import { PROJECTS, pass, storedProject } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
+import type { MvScript } from '@/services/mv/model/generation/script';
 import { scriptLoading, songPageLocked } from '../../store/selectors';
 import { type MvTextKey, mvText } from '../../store/texts';
 import type { Changes } from '../../store/workspace';
@@ -17,7 +18,14 @@ import { withTones } from '../shownScripts';
 import { enterScriptBranch } from './enterScriptBranch';
 import { confirmScriptGeneration, generateScripts } from './generateScripts';
 import { retryScriptImage } from './retryScriptImage';
-import { adjustScript, changeScriptDraft, changeScriptTags, startEditingScript } from './scriptEditor';
+import {
+  adjustScript,
+  changeScriptDraft,
+  changeScriptTags,
+  closeScript,
+  openScript,
+  startEditingScript,
+} from './scriptEditor';
 
 const SCRIPTS = 'POST /api/mv-video/scripts';
 const openStep = setUpScriptStep();
@@ -171,6 +179,24 @@ describe('adjusting', () => {
     expect([get().generatedScripts[index]!.title, get().scriptEditDraft]).toEqual(['New', null]);
     expect(get().storyboards).toHaveLength(storyboards);
     expect(server.sent(`POST ${BRANCH}/beat-segment-plan/generate`)).toHaveLength(plannings);
+  });
+
+  it('keeps the text of a refused save while another script is read or entered', async () => {
+    const { workspace, get } = await openStep();
+    const [current, edited] = get().generatedScripts as [MvScript, MvScript];
+    openScript(workspace, edited);
+    startEditingScript(workspace, edited);
+    changeScriptDraft(workspace, { body: 'Typed' });
+    const refused = adjustScript(workspace, false);
+    closeScript(workspace);
+    await refused;
+
+    openScript(workspace, current);
+    closeScript(workspace);
+    openScript(workspace, current);
+    await enterScriptBranch(workspace, current.id);
+    openScript(workspace, edited);
+    expect(get().scriptEditDraft).toMatchObject({ id: edited.id, body: 'Typed' });
   });
 });
 

@@ -24,10 +24,12 @@ const CLOSED_EDITOR = {
 };
 export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
 
-/** A save that is under way goes on behind, and keeps its edit until it has succeeded. */
+/** A save that is under way goes on behind. Its edit stays until it has succeeded, also while another script is read. */
 export const closeScript = (workspace: Workspace): void =>
-  workspace.set(({ adjustmentLoading }) =>
-    adjustmentLoading ? { openScriptId: '', adjustmentChoiceOpen: false } : CLOSED_SCRIPT_DIALOG,
+  workspace.set(({ adjustmentLoading, scriptEditDraft, openScriptId }) =>
+    adjustmentLoading || (scriptEditDraft && scriptEditDraft.id !== openScriptId)
+      ? { openScriptId: '', adjustmentChoiceOpen: false }
+      : CLOSED_SCRIPT_DIALOG,
   );
 
 const EDITED_FIELDS = [
