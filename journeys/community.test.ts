@@ -162,6 +162,7 @@ it('holds a stranger to one message until the answer arrives', async () => {
 
   await receiver.open(`/dm/${thread_id}`);
   await bubbles(receiver.page).waitFor();
+  await sender.world.addFault({ path: '/rest/v1/rpc/get_direct_message_send_state', cut: true });
   await say(receiver.page, '在的');
   await sender.page.getByRole('textbox', { name: '发送私信…', disabled: false }).waitFor();
   expect(await bubbles(sender.page).allTextContents()).toEqual(['在吗', '在的']);

@@ -45,7 +45,11 @@ export function useDirectChat(threadId: string, profileId: string) {
     profileId,
     draftKey: threadId,
     onArrival(message) {
-      readSendState().catch(log('Failed to refresh send permission'));
+      readSendState().catch((error) => {
+        log('Failed to refresh send permission')(error);
+        // The other one has answered, which ends the wait.
+        if (message.sender_id !== profileId) setSendState('open');
+      });
       markRead(message.created_at).catch(log('Failed to mark realtime message as read'));
     },
     onSent(message) {
