@@ -161,6 +161,10 @@ describe('circles', () => {
     const postId = await idOf(createCirclePost(circleId, '圈内', 'circle_only'));
     await lose('/rest/v1/post_likes');
     await togglePostLike(postId, me.profileId, false);
+    const { id: commentId } = await createPostComment(postId, me.profileId, '沙发');
+    await lose('/rest/v1/comment_likes');
+    await togglePostCommentLike(commentId, me.profileId, false);
+    expect(await fetchCommentLikeStatus(me.profileId, [commentId])).toEqual(new Set([commentId]));
     await lose(`/api/circles/${circleId}`);
     await updateCircle(circleId, { slogan: '向光而行' });
     expect(await fetchCircle(circleId)).toMatchObject({ slogan: '向光而行' });

@@ -1,5 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
+import { repeatIfCut } from '@/services/api/failures';
 import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
@@ -68,12 +69,20 @@ export async function togglePostCommentLike(
   const row = { comment_id: commentId, user_id: userId };
   const remove = () => backendClient.from('comment_likes').delete().match(row);
   if (isLiked) {
-    await remove().throwOnError();
+    await repeatIfCut(async () => remove().throwOnError());
     return;
   }
-  const { error } = await backendClient.from('comment_likes').insert(row);
-  if (isStoredAlready(error)) await remove();
-  else if (error) throw error;
+  let isRepeat = false;
+  await repeatIfCut(async () => {
+    const { error } = await backendClient.from('comment_likes').insert(row);
+    if (isStoredAlready(error)) {
+      // A repeated call finds the like of the first one.
+      if (!isRepeat) await remove();
+    } else if (error) {
+      isRepeat = true;
+      throw error;
+    }
+  });
 }
 
 /** Which of the comments the user has liked. A failed read counts as none. */
