@@ -76,14 +76,19 @@ test('an incomplete result is refused; one that the profile refuses waits for th
 });
 
 test('going back with a result saves it, or tells the soul archive why not', async () => {
-  const { page, open } = await signedInPhone();
+  const { page, open, world } = await signedInPhone();
   await open('/mbti-test');
   await postFrom(await testFrame(page), { type: 'MBTI_BACK_WITH_RESULT', data: { mbtiType: 'ISTP' } });
   await page.locator('.soul-section').getByText('MBTI 结果保存失败，请返回后重试').waitFor();
 
   await press(page, '免费测试 16 型人格');
-  await postFrom(await testFrame(page), { type: 'MBTI_BACK_WITH_RESULT', data: RESULT });
+  const frame = await testFrame(page);
+  await world.addFault({ method: 'PATCH', path: PROFILES, held: true });
+  await postFrom(frame, { type: 'MBTI_BACK_WITH_RESULT', data: RESULT });
   await page.getByText('鉴赏家 · Virtuoso').waitFor();
+  await page.getByText('MBTI 结果已暂存').waitFor();
+  await world.letGo();
+  await page.getByText('MBTI 结果已暂存').waitFor({ state: 'detached' });
   expect(await pendingResult(page)).toBeNull();
 });
 

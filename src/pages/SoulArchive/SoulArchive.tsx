@@ -7,7 +7,7 @@ import { SoulArchiveFab } from '@/features/insight/SoulArchiveFab/SoulArchiveFab
 import { useMbtiSync } from '@/features/insight/useMbtiSync';
 import { succeeds } from '@/lib/async/succeeds';
 import { readPrivateRouteState } from '@/services/account/routeState';
-import type { MbtiRouteState } from '@/services/insight/mbtiResult';
+import { loadPendingMbtiResult, type MbtiRouteState } from '@/services/insight/mbtiResult';
 import { useAuth } from '@/state/auth';
 import { isEnglish } from '@/texts/languages';
 import { ArchiveLink } from './ArchiveSection';
@@ -23,6 +23,7 @@ export default function SoulArchive() {
     useLocation().state,
   );
   useMbtiSync();
+  const isResultPending = Boolean(mbtiPendingAt) && loadPendingMbtiResult() !== null;
   useEffect(() => {
     if (mbtiUpdatedAt) void succeeds(updateProfile({}));
   }, [mbtiUpdatedAt, updateProfile]);
@@ -45,7 +46,7 @@ export default function SoulArchive() {
             </ArchiveLink>
           </div>
         )}
-        {(mbtiSaveError || mbtiPendingAt) && (
+        {(mbtiSaveError || isResultPending) && (
           <p className={`soul-notice ${mbtiSaveError ? 'is-failed' : 'is-pending'}`} role="status">
             {mbtiSaveError || t('mbti_pending_notice')}
           </p>
