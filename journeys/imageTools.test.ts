@@ -2,8 +2,9 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { JsonRecord } from '@/lib/values';
-import { pathOf, press } from './phone';
+import { pathOf, press, says } from './phone';
 import { signedInPhone } from './signedInPhone';
+import { navigate } from './tour/visit';
 
 const TASKS = '/api/role/image/tasks';
 const PNG_WIDTH_OFFSET = 16;
@@ -118,6 +119,14 @@ it('makes a cover for a playlist and sets it, after a failed attempt', async () 
   await world.addFault({ method: 'PATCH', path: '/api/role/playlist/', status: 500, times: 1 });
   await press(page, '用作封面');
   await page.getByRole('alert').filter({ hasText: '设置封面失败' }).waitFor();
+  const studio = new URL(page.url()).pathname + new URL(page.url()).search;
+  await world.addFault({ method: 'PATCH', path: '/api/role/playlist/', status: 500, times: 1, held: true });
+  await press(page, '用作封面');
+  await navigate(page, '/music-mv');
+  await page.locator('.image-results').waitFor({ state: 'detached' });
+  await world.letGo();
+  await says(page, '设置封面失败');
+  await navigate(page, studio);
   await press(page, '用作封面');
   await page.getByRole('dialog').locator('img').first().waitFor();
   expect(pathOf(page)).toBe('/archive');

@@ -1,9 +1,11 @@
 import { useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import type { ImageResultItem } from '@/features/generation/model/imageResults';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { notePlaylistToReopen } from '@/services/media/coverHandOff';
 import { setMusicCover } from '@/services/music/musicLibrary';
 import { updatePlaylist } from '@/services/music/playlists';
+import { i18next } from '@/texts/setup';
 import type { CoverTarget } from './model/cover';
 
 /** Makes a saved result the cover of the target, one at a time. */
@@ -31,7 +33,8 @@ export function useCoverSetting({ type, id }: CoverTarget, isSavedSong: boolean,
       if (isMounted()) onSet();
     } catch (error) {
       console.warn('[cover-studio] 设置封面失败:', error);
-      setFailed(true);
+      if (isMounted()) setFailed(true);
+      else showPassingTip(i18next.t('cover_fail', { ns: 'developImage' }));
     } finally {
       setSettingId(null);
     }
