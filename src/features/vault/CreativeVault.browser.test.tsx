@@ -60,7 +60,8 @@ test('back and Escape close the open memo first, and the next back closes the va
   await openVault({ initialExpand: 'diary' });
   for (const leave of [() => history.back(), () => userEvent.keyboard('{Escape}')]) {
     await button(/某天/).click();
-    await expect.element(memoText).toBeVisible();
+    // It takes the focus as it becomes the top layer, a moment after it is drawn.
+    await expect.element(page.getByRole('dialog', { name: '海边' })).toHaveFocus();
     await leave();
     await expect.element(memoText).not.toBeInTheDocument();
     await expect.element(vault).toHaveAttribute('data-visible', 'true');
