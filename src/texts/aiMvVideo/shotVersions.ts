@@ -51,6 +51,16 @@ export const shotVersions = {
     'zh-TW': '修改草稿儲存失敗，請重試',
     en: 'Could not save the draft. Please try again.',
   },
+  discard_version_draft_title: {
+    'zh-CN': '放弃版本 {{number}} 的修改草稿？',
+    'zh-TW': '放棄版本 {{number}} 的修改草稿？',
+    en: 'Discard the Draft of Version {{number}}?',
+  },
+  discard_version_draft_message: {
+    'zh-CN': '每个分镜头只能保留一份修改草稿。继续保存会删除版本 {{number}} 的草稿。',
+    'zh-TW': '每個分鏡頭只能保留一份修改草稿。繼續儲存會刪除版本 {{number}} 的草稿。',
+    en: 'A shot keeps one draft at a time. Saving these changes deletes the draft of Version {{number}}.',
+  },
   storyboard_video_version_confirm_title: {
     'zh-CN': '创建新分镜视频版本',
     'zh-TW': '建立新分鏡影片版本',

@@ -18,14 +18,22 @@ export const versionDraftOf = (
 export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
   editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
-/** With the version under edit, unless its storyboard has the draft of another version already. */
+/** The draft that the version under edit would replace, as a storyboard has one at most. Its base's goes on in it. */
+export function otherDraftOf(state: WorkspaceState): MvVersionDraft | undefined {
+  const { versionDrafts, versionEditor, editDraft } = state;
+  const saved = versionDrafts[editDraft?.id ?? ''];
+  if (!saved || !versionEditor) return;
+  const { versionId, baseVersionId } = versionEditor.context;
+  return [versionId, baseVersionId].includes(saved.versionId) ? undefined : saved;
+}
+
+/** With the version under edit, unless it would replace another one's draft. */
 export function versionDraftsOf(state: WorkspaceState): Record<string, MvVersionDraft> {
   const edited = editedVersion(state);
   const { versionDrafts, versionEditor } = state;
-  if (!edited || !versionEditor) return versionDrafts;
-  const saved = versionDrafts[edited.id];
-  if (saved && saved.versionId !== versionEditor.context.versionId) return versionDrafts;
-  return { ...versionDrafts, [edited.id]: versionDraftOf(edited, versionEditor) };
+  return edited && versionEditor && !otherDraftOf(state)
+    ? { ...versionDrafts, [edited.id]: versionDraftOf(edited, versionEditor) }
+    : versionDrafts;
 }
 
 /** The draft to save. */

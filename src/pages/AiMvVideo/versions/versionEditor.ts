@@ -5,10 +5,11 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { generateVersion } from '../clips/clipRequests';
 import { settingFor, versionsOf } from '../clips/selectors';
 import { tagsText } from '../controls/tags';
-import { versionDraftOf, versionDraftsOf } from '../store/draft';
+import { otherDraftOf, versionDraftOf, versionDraftsOf } from '../store/draft';
 import { pick } from '../store/draftCells';
 import { goToStep } from '../store/navigation';
 import { saveDraft } from '../store/projectSaver';
+import { ask } from '../store/question';
 import { watchScope } from '../store/scope';
 import type { WorkspaceState } from '../store/state';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT, type VersionEditContext } from '../store/storyboardState';
@@ -137,6 +138,19 @@ export async function saveVersionDraft(workspace: Workspace): Promise<void> {
       ? { showAdjustmentChoice: false }
       : { storyboardEditError: mvText('storyboard_version_draft_save_failed') }),
   });
+}
+
+/** Asks before the saved draft of another version goes. */
+export function requestVersionSave(workspace: Workspace): void {
+  const number = otherDraftOf(workspace.get())?.versionNumber;
+  const proceed = () => void saveVersionDraft(workspace);
+  if (number === undefined) proceed();
+  else
+    ask(workspace, {
+      title: mvText('discard_version_draft_title', { number }),
+      message: mvText('discard_version_draft_message', { number }),
+      proceed,
+    });
 }
 
 export async function submitVersionDraft(workspace: Workspace): Promise<void> {

@@ -16,7 +16,13 @@ import {
 } from '../storyboards/actions/detailDialog';
 import { cardViewOf } from '../storyboards/card/cardView';
 import { askToDeleteVersion, deleteStoryboardVersion, selectStoryboardVersion } from './versionChoice';
-import { closeVersionEditor, openVersionEditor, saveVersionDraft, submitVersionDraft } from './versionEditor';
+import {
+  closeVersionEditor,
+  openVersionEditor,
+  requestVersionSave,
+  saveVersionDraft,
+  submitVersionDraft,
+} from './versionEditor';
 
 const openStep = setUpClipSteps();
 
@@ -85,6 +91,14 @@ it('keeps the typed texts of a version when the project is left', async () => {
   await pass();
   await open('p');
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Typed' }, baseVersionId: 'v2' });
+
+  // A new version goes on from that draft, and takes its place.
+  edit(1, 'create');
+  changeEditDraft(workspace, { title: 'Typed on' });
+  leaveProject(workspace);
+  await pass();
+  await open('p');
+  expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Typed on' }, operation: 'create' });
 });
 
 it.each<[string, (workspace: Workspace, other: MvStoryboard) => void]>([
@@ -123,6 +137,11 @@ it('keeps a saved new version when the edit of another one makes way or the proj
 
   edit(1, 'replace');
   changeEditDraft(workspace, { title: 'Typed' });
+  openStoryboard(workspace, get().storyboards[1]!);
+  closeStoryboard(workspace);
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
+  requestVersionSave(workspace);
+  expect(get().question?.title).toBe(mvText('discard_version_draft_title', { number: 3 }));
   leaveProject(workspace);
   await pass();
   await open('p');

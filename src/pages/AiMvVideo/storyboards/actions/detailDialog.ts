@@ -2,6 +2,7 @@ import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
+import { editedVersion, otherDraftOf } from '../../store/draft';
 import { keptEdit } from '../../store/keptEdit';
 import type { WorkspaceState } from '../../store/state';
 import { NO_STORYBOARD_DETAIL } from '../../store/storyboardState';
@@ -39,13 +40,14 @@ export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): 
   }));
 
 /**
- * The edit of the shown storyboard's video version goes on in its card, and one that is being saved stays until that
- * has succeeded, also while another storyboard is read; any other edit ends.
+ * The edit of the shown storyboard's video version goes on in its card, as does one whose text has no other place. One
+ * that is being saved stays until that has succeeded, also while another storyboard is read; any other edit ends.
  */
 function endsOnClosing(state: WorkspaceState): boolean {
   const { storyboardEditBusy, versionEditor, editDraft, storyboardDetailId } = state;
   const isShown = editDraft?.id === storyboardDetailId;
-  return !storyboardEditBusy && (versionEditor ? !isShown : isShown);
+  const wouldBeLost = editedVersion(state) && otherDraftOf(state);
+  return !storyboardEditBusy && (versionEditor ? !isShown && !wouldBeLost : isShown);
 }
 
 export const closeStoryboard = (workspace: Workspace): void =>

@@ -3,7 +3,7 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { ActionButton } from '../../controls/ActionButton';
 import { useWorkspace } from '../../store/useWorkspace';
-import { closeVersionEditor, openVersionEditor, saveVersionDraft } from '../../versions/versionEditor';
+import { closeVersionEditor, openVersionEditor, requestVersionSave } from '../../versions/versionEditor';
 import { hasRequiredTexts } from '../renderChecks';
 import type { CardView } from './cardView';
 
@@ -19,7 +19,7 @@ export function VersionActions({ view }: { view: CardView }) {
         <ActionButton
           small
           disabled={edit.isBusy || (!edit.isSaved && !hasRequiredTexts(edit.storyboard))}
-          onClick={() => (edit.isSaved ? closeVersionEditor(workspace) : saveVersionDraft(workspace))}
+          onClick={() => (edit.isSaved ? closeVersionEditor(workspace) : requestVersionSave(workspace))}
         >
           {t(edit.isSaved ? 'back' : 'save_modifications')}
         </ActionButton>
