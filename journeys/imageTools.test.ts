@@ -7,6 +7,7 @@ import { signedInPhone } from './signedInPhone';
 import { navigate } from './tour/visit';
 
 const TASKS = '/api/role/image/tasks';
+const DAY_MS = 24 * 60 * 60_000;
 const PNG_WIDTH_OFFSET = 16;
 
 async function imageToolPhone() {
@@ -92,6 +93,16 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   await page.getByRole('button', { name: '保存', exact: true }).waitFor();
   const requestIds = (await submissions()).map(({ json }) => (json as JsonRecord).client_request_id);
   expect(new Set(requestIds).size).toBe(1);
+
+  // Days later, a batch that was never answered isn't ordered by itself.
+  await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
+  await world.addFault({ method: 'POST', path: TASKS, cut: true });
+  const order = page.waitForRequest(`**${TASKS}`);
+  await generate(page);
+  await order;
+  await page.clock.setFixedTime(Date.now() + 2 * DAY_MS);
+  await page.reload();
+  await page.getByText('本次等待已中断').waitFor();
 });
 
 it('makes a cover for a playlist and sets it, after a failed attempt', async () => {

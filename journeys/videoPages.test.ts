@@ -5,6 +5,7 @@ import { signedInPhone } from './signedInPhone';
 
 const ASSETS = '/api/vidu-video/assets';
 const VIDEOS = '/api/mureka/generate/lyrics-video';
+const DAY_MS = 24 * 60 * 60_000;
 const MEGABYTE = 1024 * 1024;
 
 async function phoneWithVault() {
@@ -202,6 +203,16 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await page.getByText('已保存至 MV仓库 · MV作品').waitFor();
   expect(await spent()).toBe(40);
   expect(await vaultTitles('mv_works')).toContain('山谷回声');
+
+  // Days later, an order that was never answered isn't placed by itself.
+  await world.addFault({ method: 'POST', path: VIDEOS, cut: true });
+  const order = page.waitForRequest(`**${VIDEOS}`);
+  await generate();
+  await order;
+  await page.clock.setFixedTime(Date.now() + 2 * DAY_MS);
+  await page.reload();
+  await page.getByAltText('sky.png').waitFor();
+  expect(await page.getByRole('button', { name: /生成中/ }).count()).toBe(0);
   await press(page, '重置');
   await says(page, '已重置');
   expect(await storedDrafts()).toEqual([]);

@@ -3,13 +3,14 @@ import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText } from '@/lib/values';
 import { isUndecided } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { openRequestId } from '@/services/membership/paidRequest';
+import { isIdKnown, openRequestId } from '@/services/membership/paidRequest';
 import { i18next } from '@/texts/setup';
 import type { SimpleMvForm, SimpleMvResult } from './form';
 import { type PreparedVideo, prepareLyricsVideo, sendLyricsVideo, videoContent } from './requests';
 
 interface SentVideo {
   requestId: string;
+  sentAt: number;
   video: PreparedVideo;
 }
 
@@ -17,8 +18,9 @@ interface SentVideo {
 const sentVideo = userRecord<SentVideo>({
   key: (userId) => `simple_mv_run_v1__${userId}`,
   parse: (json) => {
-    const { requestId, video } = asRecord(json);
-    return asText(requestId) && asRecord(video).title ? ({ requestId, video } as SentVideo) : null;
+    const { requestId, sentAt, video } = asRecord(json);
+    const isUsable = isIdKnown(sentAt) && asText(requestId) && asRecord(video).title;
+    return isUsable ? ({ requestId, sentAt, video } as SentVideo) : null;
   },
 });
 
@@ -63,6 +65,7 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
       run(async () => ({
         requestId: await openRequestId(['lyrics-video', videoContent(form)]),
         video: await prepareLyricsVideo(form),
+        sentAt: Date.now(),
       })),
     visit() {
       isOpen = true;

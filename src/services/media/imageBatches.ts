@@ -8,7 +8,7 @@ import {
   isMembershipErrorCode,
   parseMembershipError,
 } from '@/services/membership/errors';
-import { paidRequest } from '@/services/membership/paidRequest';
+import { isRequestOpen, paidRequest } from '@/services/membership/paidRequest';
 import {
   hasBatchEnded,
   IMAGE_PROVIDER_EXHAUSTED,
@@ -28,6 +28,12 @@ function refusalCode(body: JsonRecord): string | undefined {
   return parseMembershipError(body)?.code ?? (isExhausted ? IMAGE_PROVIDER_EXHAUSTED : undefined);
 }
 
+const contentOf = (request: ImageBatchRequest) => [TASKS_PATH, request];
+
+/** For a submission that a reload has cut off: false when it was answered, or is too old to be sent again. */
+export const isImageBatchOpen = (request: ImageBatchRequest): Promise<boolean> =>
+  isRequestOpen(contentOf(request));
+
 /** Gives the batch's id. Fails with a refusal's code or nothing, never with the server's own words. */
 export async function submitImageBatch(request: ImageBatchRequest, signal?: AbortSignal): Promise<string> {
   const send = (requestId: string, ending: AbortSignal) => {
@@ -44,7 +50,7 @@ export async function submitImageBatch(request: ImageBatchRequest, signal?: Abor
     );
   };
   const reply = await paidRequest({
-    content: [TASKS_PATH, request],
+    content: contentOf(request),
     send,
     signal,
     limitMs: SUBMIT_TIMEOUT_MS,

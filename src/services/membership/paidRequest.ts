@@ -8,7 +8,6 @@ import { failureOf, isUndecided, NotSentError, NotSignedInError } from '@/servic
 import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from './hooks';
 
-/** For so long the services know a request's id. */
 const ID_LIFETIME_MS = 24 * 60 * 60_000;
 const ANSWER_LIMIT_MS = 4 * 60_000;
 const FIRST_PAUSE_MS = 1000;
@@ -21,6 +20,10 @@ interface OpenRequest {
   sentAt: number;
 }
 
+/** Whether the services still know the id of a request that was sent then. Sent again later, it is paid again. */
+export const isIdKnown = (sentAt: unknown): boolean =>
+  Date.now() - (finiteNumber(sentAt) ?? 0) < ID_LIFETIME_MS;
+
 /** The ids of requests without an answer, by what was asked for. */
 const openRequests = userRecord<Record<string, OpenRequest>>({
   key: (authUid) => `vesaro_open_paid_requests:${authUid}`,
@@ -28,8 +31,7 @@ const openRequests = userRecord<Record<string, OpenRequest>>({
     Object.fromEntries(
       Object.entries(asRecord(json)).flatMap(([request, entry]) => {
         const { id, sentAt } = asRecord(entry);
-        const isKnown = Date.now() - (finiteNumber(sentAt) ?? 0) < ID_LIFETIME_MS;
-        return isKnown && asText(id) ? [[request, { id, sentAt } as OpenRequest]] : [];
+        return isIdKnown(sentAt) && asText(id) ? [[request, { id, sentAt } as OpenRequest]] : [];
       }),
     ),
   isEmpty: (requests) => Object.keys(requests).length === 0,

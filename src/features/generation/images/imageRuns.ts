@@ -2,7 +2,7 @@ import { isTimeout } from '@/lib/async/timeLimit';
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { isUndecided } from '@/services/api/failures';
-import { submitImageBatch, waitForImageBatch } from '@/services/media/imageBatches';
+import { isImageBatchOpen, submitImageBatch, waitForImageBatch } from '@/services/media/imageBatches';
 import {
   IMAGE_PROVIDER_EXHAUSTED,
   type ImageBatchRequest,
@@ -16,6 +16,7 @@ import {
   emptyRun,
   type ImageRun,
   type ImageTarget,
+  INTERRUPTED,
   mergeSavedResults,
   parseRuns,
   resultSetFingerprint,
@@ -29,7 +30,7 @@ const MAX_STORED_REQUEST_LENGTH = 100_000;
 
 function failureCode(error: unknown): string {
   const told = error instanceof Error ? error.message : '';
-  if (told === IMAGE_PROVIDER_EXHAUSTED) return told;
+  if (told === IMAGE_PROVIDER_EXHAUSTED || told === INTERRUPTED) return told;
   if (isTimeout(error)) return TIMED_OUT;
   return parseMembershipError(error)?.code ?? (isUndecided(error) ? UNANSWERED : 'failed');
 }
@@ -87,6 +88,12 @@ export function imageRuns(storageKey: string) {
       await follow(target, batchId);
     }
 
+    /** Sent again, it is the same request, and is paid once; but not after days. */
+    async function resubmit(target: ImageTarget, request: ImageBatchRequest): Promise<void> {
+      if (!(await isImageBatchOpen(request))) throw new Error(INTERRUPTED);
+      await submit(target, request);
+    }
+
     /** One batch at a time for each target. */
     async function track(target: ImageTarget, started: Partial<ImageRun>, work: () => Promise<void>) {
       if (runOf(target).pending) return;
@@ -124,8 +131,7 @@ export function imageRuns(storageKey: string) {
       async resume(target) {
         const { batchId, request } = runOf(target);
         if (batchId) await track(target, {}, () => follow(target, batchId));
-        // Sent again, it is the same request, and is paid once.
-        else if (request) await track(target, {}, () => submit(target, request));
+        else if (request) await track(target, {}, () => resubmit(target, request));
       },
 
       markSaved(target, itemId, permanentUrl) {
