@@ -59,15 +59,17 @@ export function createLyrics(
     await order(lyricsRequest(form, lyricsVersion), { title: songTitle, lyrics: form.lyrics });
   }
 
-  /** Has lyrics written, and puts them into the form unless its words are newer than those `before`. */
+  /** Has lyrics written, and puts them into the form unless its words, or the whole creation, are newer. */
   async function order(request: object, before: SongWords): Promise<void> {
+    const { creationCount } = get();
     set({ ...NO_MESSAGES, lyricsBusy: true });
     storage.write({ vm_pending_lyrics: request });
     try {
       const job = await runJob(request);
       const { lyrics } = get().form;
       const isEdited = lyrics !== before.lyrics && lyrics.trim() !== '';
-      if (isEdited && job.lyrics) return offer(job);
+      const isFormer = get().creationCount !== creationCount;
+      if ((isEdited || isFormer) && job.lyrics) return offer(job);
       if (take(job, before.title)) return set({ lyricsHint: t('lyrics_ai_filled') });
       if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
       set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });

@@ -260,7 +260,7 @@ test('lyrics in the making wait for no song, replace no typed text, and go into 
   expect(submission!.json).toMatchObject({ music_params: { music_lyrics: state().form.lyrics } });
 });
 
-test('lyrics that a reload left in the making are offered beside a text that was typed meanwhile', async () => {
+test('lyrics in the making are offered beside a text typed since a reload, and to the next creation', async () => {
   state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
   void state().actions.generateLyrics(HEALTHY);
   await expect.poll(() => localStorage.getItem('vesaro_music_generation_jobs_v1')).toContain('lyrics');
@@ -271,4 +271,9 @@ test('lyrics that a reload left in the making are offered beside a text that was
   expect(state().form.lyrics).toBe('我写的');
   state().actions.takeOffer();
   expect(state().form.lyrics).toContain('[Chorus]');
+
+  const ofFormerCreation = state().actions.generateLyrics(HEALTHY);
+  state().actions.startNewCreation();
+  await finish(ofFormerCreation);
+  expect(state()).toMatchObject({ form: { lyrics: '' }, lyricsOffer: { status: 'succeeded' } });
 });
