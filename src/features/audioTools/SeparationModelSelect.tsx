@@ -5,7 +5,8 @@ import { LabeledSelect } from './LabeledSelect';
 
 interface SeparationModelSelectProps {
   label: string;
-  models: SeparationModel[];
+  /** Null until they have been listed. */
+  models: SeparationModel[] | null;
   value: string;
   disabled?: boolean;
   onChange: (key: string) => void;
@@ -16,8 +17,9 @@ export function SeparationModelSelect({ models, disabled, ...select }: Separatio
   const formatModelLabel = (key: string) =>
     t(`mvsep_model_${key}` as TextKey<'audioLab'>, { defaultValue: t('separation_model_generic') });
 
-  if (models.length === 0) {
-    return <LabeledSelect {...select} disabled options={[select.value]} nameOf={() => t('no_models')} />;
+  if (!models?.length) {
+    const nameOf = models ? () => t('no_models') : formatModelLabel;
+    return <LabeledSelect {...select} disabled options={[select.value]} nameOf={nameOf} />;
   }
   return (
     <LabeledSelect

@@ -51,6 +51,17 @@ it('restores stored values into their ranges, and stores nothing of an empty lab
   expect(stored()).toBeNull();
 });
 
+it('can separate once the line is back, when it was down as the lab was opened', async () => {
+  await world.addFault({ path: API, status: 503 });
+  revisit();
+  await expect.poll(() => state().error).toBe('音频处理状态检查失败');
+  expect(state()).toMatchObject({ mvsepConfigured: null, models: null });
+  await world.clearFaults();
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => state().models).toContainEqual({ key: 'bs_roformer', sep_type: 40 });
+  await expect.poll(state).toMatchObject({ mvsepConfigured: true, error: '' });
+});
+
 it('finds a second export whose connection dropped', async () => {
   await lab.exportProcessedAudio();
   const first = state().processedUrl;

@@ -4,7 +4,7 @@ import { singleFlight } from '@/lib/async/singleFlight';
 import { DEFAULT_SEPARATION_MODEL, type SeparationFile } from '@/services/music/model/separation';
 import { type ControlKey, DEFAULT_CONTROLS, quantizeControl } from '../model/controls';
 import { createPlayback } from '../playback/playback';
-import { checkAudioLabHealth, loadModels, loadMusicList } from './catalog';
+import { loadCatalog } from './catalog';
 import { exportProcessedAudio, watchPendingExport } from './export';
 import { leftSeparations } from './leftSeparations';
 import { NO_EXPORT, NO_SOURCE } from './record';
@@ -19,11 +19,9 @@ export function openAudioLab(dependencies: ToolDependencies) {
   const playback = createPlayback(session);
   const separation = createSeparationJobs(session);
   const stopRecovery = watchPendingExport(session);
+  const stopLoading = loadCatalog(session);
   const listings = new Map<string, Promise<void>>();
 
-  void checkAudioLabHealth(session);
-  void loadModels(session);
-  void loadMusicList(session);
   separation.resume();
   // Goes on with those that a reload has cut off.
   if (session.userId) leftSeparations(session.userId);
@@ -85,6 +83,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
     dispose(): void {
       session.close();
       stopRecovery();
+      stopLoading();
       separation.stop();
       playback.dispose();
     },

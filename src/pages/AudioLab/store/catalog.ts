@@ -1,3 +1,4 @@
+import { onWake } from '@/lib/dom/wakeEvents';
 import { asList, asRecord, asText, isRecord } from '@/lib/values';
 import { audioLabFetch, audioLabRefusal, readAudioLabReply } from '@/services/music/audioLab';
 import { authorizedApiFetch } from '@/services/music/audioTools';
@@ -5,9 +6,12 @@ import { pickSeparationModel } from '@/services/music/model/separation';
 import { listSeparationModels } from '@/services/music/separation';
 import { failureText, type LabSession } from './session';
 
-export async function checkAudioLabHealth({ set }: LabSession): Promise<void> {
+async function checkAudioLabHealth({ set }: LabSession): Promise<void> {
   try {
-    const { tools, mvsep_configured } = await readAudioLabReply(await audioLabFetch('health'));
+    const response = await audioLabFetch('health');
+    const body = await readAudioLabReply(response);
+    const { tools, mvsep_configured } = body;
+    if (!response.ok && mvsep_configured === undefined) throw audioLabRefusal(response.status, body);
     set({
       toolsReady: isRecord(tools) ? tools.ready === true : null,
       mvsepConfigured: Boolean(mvsep_configured),
@@ -17,7 +21,7 @@ export async function checkAudioLabHealth({ set }: LabSession): Promise<void> {
   }
 }
 
-export async function loadModels({ get, set }: LabSession): Promise<void> {
+async function loadModels({ get, set }: LabSession): Promise<void> {
   const models = await listSeparationModels();
   if (models) set({ models, modelKey: pickSeparationModel(models, get().modelKey) });
 }
@@ -41,4 +45,20 @@ export async function loadMusicList({ set }: LabSession): Promise<void> {
   } catch (error) {
     set({ error: failureText(error, 'err_library_load_failed') });
   }
+}
+
+/** What couldn't be read is read again once the line or the user is back. Returns a cleanup function. */
+export function loadCatalog(session: LabSession): () => void {
+  function load(): void {
+    void checkAudioLabHealth(session);
+    void loadModels(session);
+    void loadMusicList(session);
+  }
+  load();
+  return onWake(['online', 'visible'], () => {
+    const { mvsepConfigured, models } = session.get();
+    if (mvsepConfigured !== null && models) return;
+    session.set({ error: '' });
+    load();
+  });
 }

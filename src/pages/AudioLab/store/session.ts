@@ -22,7 +22,8 @@ const TRANSIENT = {
   /** Null until the health check has answered. */
   toolsReady: null as boolean | null,
   mvsepConfigured: null as boolean | null,
-  models: [] as SeparationModel[],
+  /** Null until they have been listed. */
+  models: null as SeparationModel[] | null,
   /** By item id. */
   vaultUrls: {} as Record<string, string>,
   /** Rebuilds the waveform, also for the same URL. */

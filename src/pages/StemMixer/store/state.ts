@@ -40,7 +40,8 @@ export const BLANK_WORK = {
 };
 
 export const EMPTY_LISTS = {
-  models: [] as SeparationModel[],
+  /** Null until they have been listed. */
+  models: null as SeparationModel[] | null,
   groups: [] as StemGroup[],
   songs: [] as SeparableSong[],
   loadingLists: false,

@@ -1,4 +1,5 @@
 import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { pickSeparationModel } from '@/services/music/model/separation';
 import { listSeparationModels } from '@/services/music/separation';
 import { createTransport } from '../preview/transport';
@@ -23,8 +24,14 @@ export function openStemMixer(dependencies: ToolDependencies) {
 
   separation.resumeSeparation();
   mixExport.resume();
-  void listSeparationModels().then((models) => {
+
+  async function loadModels(): Promise<void> {
+    const models = await listSeparationModels();
     if (models) set({ models, modelKey: pickSeparationModel(models, get().modelKey) });
+  }
+  void loadModels();
+  const stopWaking = onWake(['online', 'visible'], () => {
+    if (!get().models) void loadModels();
   });
 
   function stopAll(): void {
@@ -55,6 +62,7 @@ export function openStemMixer(dependencies: ToolDependencies) {
     },
 
     dispose(): void {
+      stopWaking();
       stopAll();
       session.close();
     },
