@@ -80,12 +80,13 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   await world.advanceClock(60_000);
   await card.first().locator('.error-box').waitFor();
 
-  // Left before the service has heard of it: the task shows on return, and the form is as it was.
+  // Left before the service has heard of it: the task shows on return, and the form is as it was, also when reloaded.
   await world.addFault({ method: 'POST', path: '/api/vidu-video/tasks', cut: true, times: 1 });
   await press(page, '生成视频');
   await press(page, 'back');
   await page.goBack();
   await card.nth(2).waitFor();
+  await page.reload();
   expect(await page.getByLabel('提示词', { exact: true }).inputValue()).toBe('海浪 #fail');
   await slot.getByText('2/2').waitFor();
   expect(crashes).toEqual([]);

@@ -1,7 +1,7 @@
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
-import { asRecord } from '@/lib/values';
-import type { ViduGroup } from '@/services/mv/model/vidu';
+import { asRecord, asText } from '@/lib/values';
+import { VIDU_GROUPS, type ViduGroup } from '@/services/mv/model/vidu';
 import { useAuth } from '@/state/auth';
 import { newForm } from './model/form';
 
@@ -13,7 +13,14 @@ const storeOf = userStore(
   }),
   userRecord({
     key: (userId) => `vesaro_video_workbench:${userId}`,
-    parse: (json) => ({ form: { ...newForm(), ...asRecord(asRecord(json).form), error: '' } }),
+    parse(json) {
+      const { choice, form } = asRecord(json);
+      const { group, modeId } = asRecord(choice);
+      return {
+        choice: { group: VIDU_GROUPS.find((known) => known === group) ?? 'generate', modeId: asText(modeId) },
+        form: { ...newForm(), ...asRecord(form), error: '' },
+      };
+    },
   }),
 );
 
