@@ -1,6 +1,6 @@
 import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
 import { fetchApiJson } from '@/services/api/bffFetch';
-import { failureOf } from '@/services/api/failures';
+import { failureOf, repeatIfCut } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { announceSongChange } from '@/services/music/songChanges';
 import type { MvVaultCategory } from '@/services/vault/model/mvItem';
@@ -112,8 +112,13 @@ export async function publishMusicWork(request: PublishRequest): Promise<JsonRec
   return reply;
 }
 
-export const publishPlaylistWork = ({ itemId, title, description }: PublishRequest) =>
-  publish(itemId, `/api/role/playlist/${encodeURIComponent(itemId)}/publish`, { title, description });
+/** May be repeated: a published playlist is only renewed. */
+export const publishPlaylistWork = ({ itemId, title, description }: PublishRequest): Promise<JsonRecord> =>
+  repeatIfCut(() =>
+    fetchApiJson(`/api/role/playlist/${encodeURIComponent(itemId)}/publish`, {
+      json: { title, description },
+    }),
+  ).finally(invalidateProfileWorks);
 
 export const publishImageWork = (request: PublishRequest) =>
   publish(request.itemId, '/api/role/image/publish', {
