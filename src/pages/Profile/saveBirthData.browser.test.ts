@@ -5,7 +5,7 @@ import { saveBirthData } from './saveBirthData';
 
 const CALCULATE = '/api/bazi/calculate';
 
-test('a late chart replaces no newer birth data', async () => {
+test('a late chart replaces no newer birth data, whose token had to be renewed', async () => {
   await signInAsNewAccount();
   const updateProfile = vi.fn();
   const auth = { user: {}, updateProfile } as unknown as AuthContextValue;
@@ -26,6 +26,7 @@ test('a late chart replaces no newer birth data', async () => {
   await world.addFault({ path: CALCULATE, held: true, times: 1 });
   const late = save(1990);
   await untilCalled(CALCULATE);
+  await world.addFault({ path: CALCULATE, status: 401, times: 1 });
   await save(1992);
   await world.letGo();
   await late;

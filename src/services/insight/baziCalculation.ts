@@ -10,7 +10,7 @@ import type { BaziCalculationRequest } from './model/baziData';
  */
 export async function calculateBazi(request: BaziCalculationRequest, token?: RequestPolicy['token']) {
   if (!getBffBaseUrl()) throw new Error('error_bazi_not_configured');
-  const response = await apiRequest('/api/bazi/calculate', { json: request }, { token });
+  const response = await apiRequest('/api/bazi/calculate', { json: request }, { token, refresh: true });
   const reply = await replyBody(response);
   if (!response.ok) {
     throw new ApiError(
