@@ -128,6 +128,30 @@ it('lets no save of a page that lags behind take finished leads back', async () 
   expect((await mv.read()).draft).toMatchObject({ characterImages, characterGenerationInput });
 });
 
+it('lets no save of a page that lags behind take back what was paid for since', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const { characterImages, scenePlan, generatedScripts } = mv.draft;
+  const { state_id } = sceneStatesOf(scenePlan)[0]!;
+  const script = { ...generatedScripts[1], title: '新标题' };
+  await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: true });
+  await mv.generate(REDRAW, { image: characterImages[0], prompt: 'Taller' });
+  await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id });
+  const { draft } = await mv.read();
+
+  const [first, ...others] = characterImages;
+  await mv.saveDraft({
+    scenePlan,
+    generatedScripts,
+    characterImages: [{ ...first, prompt: 'Typed' }, ...others],
+  });
+  expect((await mv.read()).draft).toMatchObject({
+    scenePlan: draft.scenePlan,
+    generatedScripts: draft.generatedScripts,
+    characterImages: [{ image_url: draft.characterImages[0]!.image_url, prompt: 'Typed' }, {}, {}],
+  });
+  expect(draft.characterImages[0]!.image_url).not.toBe(first!.image_url);
+});
+
 it('offers earlier scene images for reuse, and takes only the owner’s vault images and calls', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   await mv.generate(`${mv.branchPath}/scene-plan/generate`);

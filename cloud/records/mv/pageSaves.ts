@@ -5,10 +5,7 @@ import {
   normalizeScriptGenerationInput,
 } from '../../../src/services/mv/model/generation/generationInput';
 import { normalizeBeatSegmentPlan } from '../../../src/services/mv/model/plans/beatSegmentPlan';
-import {
-  mergeConfirmedSceneStates,
-  normalizeScenePlan,
-} from '../../../src/services/mv/model/plans/scenePlan';
+import { isSameScenePlan, normalizeScenePlan } from '../../../src/services/mv/model/plans/scenePlan';
 import { normalizeMvSong } from '../../../src/services/mv/model/song/song';
 import { HttpError, type Queries } from '../../contract';
 import { writeDraft } from './drafts';
@@ -38,6 +35,7 @@ function withNewerPlans(stored: Draft, draft: Draft): Draft {
   const keepsHeld =
     held && (!sent || held.revision > sent.revision || held.segments.length > sent.segments.length);
   const { beatSegmentPlan, initialBeatSegmentPlan, branchProductionPlan } = stored;
+  const heldScenes = normalizeScenePlan(stored.scenePlan);
   const scenePlan = normalizeScenePlan(draft.scenePlan);
   return {
     ...draft,
@@ -46,9 +44,7 @@ function withNewerPlans(stored: Draft, draft: Draft): Draft {
       initialBeatSegmentPlan,
       branchProductionPlan,
     }),
-    ...(scenePlan && {
-      scenePlan: mergeConfirmedSceneStates(normalizeScenePlan(stored.scenePlan), scenePlan),
-    }),
+    ...(scenePlan && { scenePlan: isSameScenePlan(heldScenes, scenePlan) ? heldScenes : scenePlan }),
   };
 }
 
@@ -74,16 +70,33 @@ function withFinishedImages(stored: Draft, draft: Draft): Draft {
     ['storyboards', 'storyboardGenerationInput'],
     ['characterImages', 'characterGenerationInput'],
   ] as const) {
+    const [before, now] = [stored, draft].map((one) => normalizeCharacterGenerationInput(one[request]));
+    const isSameSet = now?.clientRequestId === before?.clientRequestId;
     const known = recordList(stored[images]);
     if (Array.isArray(draft[images]))
-      finished[images] = recordList(draft[images]).map(
-        (image) => (image.image_status === 'pending' && known.find(({ id }) => id === image.id)) || image,
-      );
-    const [before, now] = [stored, draft].map((one) => normalizeCharacterGenerationInput(one[request]));
-    if (now?.status === 'pending' && now.clientRequestId === before?.clientRequestId)
-      finished[request] = stored[request];
+      finished[images] = recordList(draft[images]).map((image) => {
+        const held = known.find(({ id }) => id === image.id);
+        if (held && image.image_status === 'pending') return held;
+        // A lead that was drawn again keeps its new image; the page changes only its prompt.
+        const isRedrawn = images === 'characterImages' && isSameSet && held?.image_url;
+        return isRedrawn ? { ...held, prompt: image.prompt } : image;
+      });
+    if (now?.status === 'pending' && isSameSet) finished[request] = stored[request];
   }
   return finished;
+}
+
+/** Scripts are changed by requests alone, and an open page may still hold what it had before one of them. */
+function withAdjustedScripts(stored: Draft, draft: Draft): Draft {
+  const [before, now] = [stored, draft].map((one) =>
+    normalizeScriptGenerationInput(one.scriptGenerationInput),
+  );
+  if (!now || now.clientRequestId !== before?.clientRequestId) return draft;
+  const known = recordList(stored.generatedScripts);
+  const generatedScripts = recordList(draft.generatedScripts).map(
+    (script) => known.find(({ id }) => id === script.id) ?? script,
+  );
+  return { ...draft, generatedScripts };
 }
 
 /** The editor saves these itself, maybe on another device. */
@@ -98,7 +111,7 @@ function withEditorLists(stored: Draft, draft: Draft): Draft {
 export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
   const project = await projectById(rows, projectId);
   if (discardsScripts(project.draft, saved)) await replaceBranches(rows, projectId, []);
-  const draft = withFinishedAnalysis(project.draft, saved);
+  const draft = withAdjustedScripts(project.draft, withFinishedAnalysis(project.draft, saved));
   const branch = (await branchesOf(rows, [projectId])).find(
     ({ script_id }) => script_id === draft.selectedScript,
   );
