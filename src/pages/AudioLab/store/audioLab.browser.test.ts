@@ -174,6 +174,7 @@ it.each([
 
 it('follows a remote job to its real hash with its own model, and retries a stem that was not saved', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, status: 500, times: 1 });
+  await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, cut: 'answer', times: 1 });
   lab.set({ modelKey: 'mvsep_karaoke' });
   await lab.createSeparationJob();
   const provisional = state().mvsepHash;

@@ -1,5 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
+import { repeatIfCut } from '@/services/api/failures';
 import { audioLabJson } from '@/services/music/audioLab';
 import type { SeparationFile } from '@/services/music/model/separation';
 import type { SeparationQuery } from '@/services/music/separation';
@@ -48,20 +49,20 @@ export interface SeparationJob extends SeparationQuery {
   sourceTitle: string;
 }
 
-export const requestStemImport = (
+export function requestStemImport(
   { hash, modelKey, sourceTitle }: SeparationJob,
   { url, stem }: SeparationFile,
-): Promise<JsonRecord> =>
-  audioLabJson('mvsep/import', {
-    json: {
-      source_url: url,
-      title: `${sourceTitle || labText('title_audio_fallback')}-${stem}`,
-      stem,
-      mvsep_hash: hash,
-      model_key: modelKey,
-      client_request_id: randomUuid(),
-    },
-  });
+): Promise<JsonRecord> {
+  const json = {
+    source_url: url,
+    title: `${sourceTitle || labText('title_audio_fallback')}-${stem}`,
+    stem,
+    mvsep_hash: hash,
+    model_key: modelKey,
+    client_request_id: randomUuid(),
+  };
+  return repeatIfCut(() => audioLabJson('mvsep/import', { json }));
+}
 
 async function importSeparationStem(session: LabSession, file: SeparationFile): Promise<boolean> {
   const { url } = file;
