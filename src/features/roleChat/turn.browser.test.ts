@@ -1,7 +1,8 @@
 import { renderHook } from '@testing/renderHook';
 import { act, createElement, type ReactNode } from 'react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
+import { clearStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { readChatHistories } from '@/services/insight/chatHistory';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { useConversation } from '@/state/conversation';
@@ -99,6 +100,19 @@ test('without a session nothing is sent', async () => {
   const { ask, shown } = openChat();
   await ask('q');
   expect([shown(), requests]).toEqual([['q', 'no login'], []]);
+});
+
+test('whoever is signed in is not asked to sign in when the renewal of an old token is lost', async () => {
+  setSession(null);
+  const session = { access_token: 'old', refresh_token: 'r', user: { id: userId } };
+  await writeStoredSession(JSON.stringify(session));
+  onTestFinished(clearStoredSession);
+  vi.mocked(fetch).mockRejectedValue(new TypeError('Failed to fetch'));
+  const { ask, chat } = openChat();
+  await ask('q');
+  await vi.waitFor(() =>
+    expect(chat().currentMessages[1]).toMatchObject({ text: 'failure', retryQuery: 'q' }),
+  );
 });
 
 test('a retry removes its own bubble, waits for a running turn and continues the conversation', async () => {

@@ -1,5 +1,6 @@
 import { withTimeout } from '@/lib/async/timeLimit';
-import { getSessionToken } from '@/services/api/accessTokens';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { getSessionToken, refreshAccessToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
 import { type AnswerEnd, type AnswerReading, readAnswer } from './readAnswer';
 
@@ -19,7 +20,9 @@ export interface RoleChatStreamOptions extends AnswerReading {
 
 /** The client renews an old token before it gives it, so a 401 needs no refresh. */
 async function post(request: RoleChatRequest, signal: AbortSignal): Promise<Response | null> {
-  const token = await getSessionToken();
+  // After a renewal without an answer the client gives no token for a while, though the user is signed in. The old
+  // one then lets the turn fail, with a retry.
+  const token = (await getSessionToken()) ?? (await refreshAccessToken()) ?? getAccessTokenSnapshot();
   return token ? apiRequest('/api/chat/role/messages', { json: request, signal }, { token }) : null;
 }
 
