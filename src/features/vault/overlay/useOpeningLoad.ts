@@ -1,8 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useAuth } from '@/state/auth';
 
-/** Loads for the user at each opening of the vault. What an earlier one has brought stays until the answer. */
+/**
+ * Loads for the user at each opening of the vault. What an earlier one has brought stays until the answer, and can be
+ * edited meanwhile.
+ */
 export function useOpeningLoad<Data>(
   isOpen: boolean,
   load: (signal: AbortSignal) => Promise<Data>,
@@ -10,15 +13,32 @@ export function useOpeningLoad<Data>(
   const userId = useAuth().user?.id ?? null;
   const [wasOpened, setOpened] = useState(isOpen);
   if (isOpen && !wasOpened) setOpened(true);
-  const list = useLatestLoad(wasOpened ? userId : null, load);
+  const running = useRef<AbortSignal>(null);
+  const list = useLatestLoad(wasOpened ? userId : null, async (signal) => {
+    running.current = signal;
+    try {
+      return await load(signal);
+    } finally {
+      if (running.current === signal) running.current = null;
+    }
+  });
 
   const isFirst = useRef(true);
-  const { reload } = list;
+  const { reload, setData } = list;
   useEffect(() => {
     if (!isOpen) return;
     if (!isFirst.current) void reload({ silent: true });
     isFirst.current = false;
   }, [isOpen, reload]);
 
-  return list;
+  const edit = useCallback<typeof setData>(
+    (update) => {
+      setData(update);
+      // An answer that is on its way may be older than the edit, and would undo it.
+      if (running.current) void reload({ silent: true });
+    },
+    [setData, reload],
+  );
+
+  return { ...list, setData: edit };
 }
