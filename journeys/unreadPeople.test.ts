@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { press } from './phone';
+import { press, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
 
@@ -88,5 +88,17 @@ test('a circle is managed and knocked at through failed reads', async () => {
   await comeBack(page);
   expect(await page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
   await page.goBack();
-  await page.getByRole('alertdialog').getByRole('button').first().waitFor();
+  await press(page, '继续编辑');
+
+  // Nothing is unsaved when only the answer was lost, here by a reload.
+  await world.clearFaults();
+  await world.addFault({ method: 'PATCH', path: '/api/circles', held: true, times: 1 });
+  await press(page, '保存公告');
+  const stored = () => host.world.callAs(host.account, 'GET', `/rest/v1/circles?id=eq.${id}`);
+  await expect.poll(stored).toMatchObject([{ announcement: '写到一半' }]);
+  await page.reload();
+  await page.getByRole('tab', { name: '圈子资料' }).waitFor();
+  await untilHistoryRests(page);
+  await page.getByRole('link', { name: '返回圈子' }).click();
+  await page.waitForURL('**/home');
 });

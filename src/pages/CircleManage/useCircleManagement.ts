@@ -116,7 +116,8 @@ export function useCircleManagement(circleId: string, profileId: string) {
     hasFailed: Boolean(error) && !data,
     reload,
     discardEdits,
-    hasEdits: Object.values(edits).some((text) => text !== undefined),
+    // A reload during a save leaves an edit that is stored by now.
+    hasEdits: (Object.keys(edits) as CircleText[]).some((field) => textOf(field) !== (circle?.[field] ?? '')),
     isUploading,
     isDissolving,
     notice,
