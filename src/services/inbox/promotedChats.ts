@@ -1,6 +1,7 @@
 import { userRecord } from '@/lib/storage/userRecord';
 import { asText } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
+import { repeatIfCut } from '@/services/api/failures';
 import { fetchPublicProfilesByIds } from '@/services/social/publicProfiles';
 
 /** The people whose chats the profile has taken from its message requests into its conversations. */
@@ -16,13 +17,13 @@ const writePromotedDirectChats = (profileId: string, partners: ReadonlySet<strin
   promotedChats.write(profileId, [...partners]);
 
 async function promoteOnServer(profileId: string, partnerIds: string[]): Promise<void> {
-  await backendClient
-    .from('profile_direct_chat_promotions')
-    .upsert(
-      partnerIds.map((id) => ({ profile_id: profileId, other_profile_id: id })),
-      { onConflict: 'profile_id,other_profile_id' },
-    )
-    .throwOnError();
+  const pairs = partnerIds.map((id) => ({ profile_id: profileId, other_profile_id: id }));
+  await repeatIfCut(async () =>
+    backendClient
+      .from('profile_direct_chat_promotions')
+      .upsert(pairs, { onConflict: 'profile_id,other_profile_id' })
+      .throwOnError(),
+  );
 }
 
 export async function promoteDirectChat(profileId: string, partnerId: string): Promise<void> {

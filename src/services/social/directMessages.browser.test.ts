@@ -199,6 +199,7 @@ test('a refused thread says why', async () => {
 
 test('promoted chats of the device and the server become one set', async () => {
   const ben = await meetPerson('Ben');
+  await world.addFault({ path: '/rest/v1/profile_direct_chat_promotions', cut: 'answer', times: 1 });
   await promoteDirectChat(me.profileId, ada.profileId);
   const gone = crypto.randomUUID();
   localStorage.setItem(`vesaro:promoted-direct-chats:${me.profileId}`, JSON.stringify([ben.profileId, gone]));
