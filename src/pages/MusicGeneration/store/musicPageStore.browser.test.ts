@@ -209,10 +209,10 @@ test('a run leaves nothing to the account that signs in next', async () => {
   expect([shownIds(), pendingRun(), state().form.prompt]).toEqual([[], null, '']);
 });
 
-test('a save that is answered late updates its song where it stands by then, and a failed publish rejects', async () => {
+test('a save that is answered late updates its song where it stands by then, and failures are told', async () => {
   await finish(startRun(1));
   const [first] = shownIds();
-  await world.addFault({ path: '/api/role/music/save', held: true });
+  await world.addFault({ path: '/api/role/music/save', held: true, times: 1 });
   const save = state().actions.saveMusicResult(first!);
   await finish(startRun(1));
   await world.letGo();
@@ -224,6 +224,11 @@ test('a save that is answered late updates its song where it stands by then, and
     current: { saved: false },
   });
   await expect(state().actions.publishMusicResult('')).rejects.toThrow('发布失败，请重试');
+
+  const noSpace = 'MEMBERSHIP_GRID_INSUFFICIENT';
+  await world.addFault({ ...refusal(noSpace), path: '/api/role/music/save' });
+  await state().actions.saveMusicResult(state().current!.vaultItemId);
+  expect(document.body.textContent).toContain(friendlyErrorMessage(noSpace, ''));
 });
 
 test('new songs get their covers from the vault, whose list changes no song that was saved meanwhile', async () => {

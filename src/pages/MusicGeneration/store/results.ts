@@ -1,3 +1,4 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { asText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { ApiError } from '@/services/api/replies';
@@ -111,7 +112,8 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     } catch (error) {
       if (isExpiry(error) && get().current?.vaultItemId === id) storage.write({ vm_save_status: 'expired' });
       const fallback = i18next.t('vault.song.save_failed', { ns: 'memo' });
-      set({ error: friendlyErrorMessage(error, errorText(error, fallback)) });
+      // The song's sheet covers the page's own messages.
+      showPassingTip(friendlyErrorMessage(error, errorText(error, fallback)));
     } finally {
       set(({ savingIds }) => ({ savingIds: savingIds.filter((other) => other !== id) }));
     }
