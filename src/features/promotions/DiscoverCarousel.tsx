@@ -55,9 +55,9 @@ interface DiscoverCarouselProps {
 }
 
 export function DiscoverCarousel({ journeyEnabled, className = '' }: DiscoverCarouselProps) {
-  const [items, setItems] = useState(() =>
-    filterCarouselItems(readCachedDiscoverCarousel() ?? [], journeyEnabled),
-  );
+  const [cached] = useState(readCachedDiscoverCarousel);
+  const [items, setItems] = useState(() => filterCarouselItems(cached ?? [], journeyEnabled));
+  const [isAwaited, setAwaited] = useState(!cached);
   const [hasKeyboardFocus, setKeyboardFocus] = useState(false);
   const prefersStill = useReducedMotion();
   const { index, goTo, swipeProps } = useCarousel({
@@ -79,7 +79,11 @@ export function DiscoverCarousel({ journeyEnabled, className = '' }: DiscoverCar
       if (feed && !controller.signal.aborted) show.current(filterCarouselItems(feed, journeyEnabled));
     };
     const controller = new AbortController();
-    const load = () => void fetchDiscoverCarousel(apply).then(apply);
+    const load = () =>
+      void fetchDiscoverCarousel(apply).then((feed) => {
+        apply(feed);
+        setAwaited(false);
+      });
     const stopWaking = onWake(PAGE_RETURN, load);
     load();
     return () => {
@@ -88,12 +92,14 @@ export function DiscoverCarousel({ journeyEnabled, className = '' }: DiscoverCar
     };
   }, [journeyEnabled, show]);
 
-  if (items.length === 0) return null;
+  const names = `discover-task-carousel ${className}`.trim();
+  // Until the first answer it keeps its place, so that the page below doesn't jump.
+  if (items.length === 0) return isAwaited ? <div className={names} /> : null;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
     // biome-ignore lint/a11y/useAriaPropsSupportedByRole: the slides name themselves.
     <section
-      className={`discover-task-carousel ${className}`.trim()}
+      className={names}
       aria-roledescription="carousel"
       onFocus={(event) => setKeyboardFocus(event.target.matches(':focus-visible'))}
       onBlur={() => setKeyboardFocus(false)}
