@@ -1,7 +1,11 @@
 import { type SetStateAction, useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { repeatIfCut } from '@/services/api/failures';
-import { useKeptState } from '@/state/keptState';
+import { useAuth } from '@/state/auth';
+import { keptStates, useKeptState } from '@/state/keptState';
 import type { ReplyTarget } from '../CommentList/comments';
 
 interface CommentDraft {
@@ -15,7 +19,11 @@ const EMPTY: CommentDraft = { text: '', replyTarget: null };
 
 /** What somebody is writing on a thread. It outlives the screen, which can be closed at any time, and a reload. */
 export function useCommentDraft(thread: string) {
-  const [draft, setDraft] = useKeptState(`comment:${thread}`, EMPTY);
+  const { t } = useTranslation('social');
+  const place = `comment:${thread}`;
+  const [draft, setDraft] = useKeptState(place, EMPTY);
+  const kept = keptStates(useAuth().user?.id ?? '');
+  const visit = useLatestOnly();
   const { text, replyTarget, unanswered } = draft;
   const setterOf =
     <Name extends keyof CommentDraft>(name: Name) =>
@@ -33,7 +41,13 @@ export function useCommentDraft(thread: string) {
     const id = unanswered?.content === content ? unanswered.id : randomUuid();
     const setUnanswered = setterOf('unanswered');
     setUnanswered({ content, id });
-    const result = await repeatIfCut(() => write(id));
+    const isShown = visit.watch();
+    const result = await repeatIfCut(() => write(id)).catch((error) => {
+      // Whoever has left takes it for sent. Another visit may have sent it meanwhile.
+      const { unanswered: latest } = kept.getState()[place] as CommentDraft;
+      if (!isShown() && latest?.id === id) showPassingTip(t('error_comment_failed'));
+      throw error;
+    });
     setUnanswered((latest) => (latest?.id === id ? undefined : latest));
     return result;
   }

@@ -160,6 +160,13 @@ test('a failed comment gives its text back, under the person it answers', async 
   await button('发送').click();
   await expect.element(comment('my long thought')).toHaveTextContent('@Mona');
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+
+  await world.addFault({ path: '/api/comment-threads/ensure', times: 1, status: 403, held: true });
+  await write('another thought');
+  root.render(null);
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  await world.letGo();
+  await expect.element(page.getByRole('status')).toHaveTextContent('评论发送失败');
 });
 
 test('an answer that is being written outlives its screen, and no other thread gets it', async () => {
