@@ -1,4 +1,4 @@
-import { getSessionToken } from '@/services/api/accessTokens';
+import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { submitCoverPreprocessJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -65,7 +65,7 @@ export async function runAutomaticStep(
   capabilities: MusicCapabilitySnapshot,
 ): Promise<void> {
   const { get, set, updateForm } = context;
-  const token = await getSessionToken();
+  const token = await getOptionalAccessToken();
   if (!isAutomaticStepDue(get())) return;
   if (!token) return set({ sourceError: coverText('error_no_auth') });
 
