@@ -7,7 +7,8 @@ import { watchScope } from '../store/scope';
 import { scopeKey } from '../store/selectors';
 import { failureText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
-import { openBranch, settingFor } from './selectors';
+import { unsavedVersionId } from '../versions/versionPages';
+import { openBranch, settingFor, versionsOf } from './selectors';
 
 const POLL_INTERVAL_MS = 2000;
 
@@ -34,6 +35,16 @@ export async function reloadTasks(workspace: Workspace): Promise<void> {
   if (loaded && isCurrent()) takeTasks(workspace, loaded);
 }
 
+/** A page that was left while it submitted a new version still has its draft, which would now replace that version. */
+const dropSubmittedDrafts = (workspace: Workspace): void =>
+  workspace.set((state) => ({
+    versionDrafts: Object.fromEntries(
+      Object.entries(state.versionDrafts).filter(
+        ([id, draft]) => draft.operation === 'replace' || unsavedVersionId(versionsOf(state, id), draft),
+      ),
+    ),
+  }));
+
 /** Without its tasks a branch would look as if it had no videos, so they are asked for until they are there. */
 async function loadTasksAndModels(
   workspace: Workspace,
@@ -46,7 +57,10 @@ async function loadTasksAndModels(
   try {
     const isNewest = workspace.tokens.clipTasks.begin();
     const loaded = await load((asking) => fetchClipTasks(branch, asking));
-    if (isNewest()) takeTasks(workspace, loaded);
+    if (isNewest()) {
+      takeTasks(workspace, loaded);
+      dropSubmittedDrafts(workspace);
+    }
     const { models, defaultModel, configured } = await load(fetchVideoModels);
     workspace.set({
       videoModels: models,

@@ -195,6 +195,19 @@ it('deletes a version whose draft was left behind as it was submitted', async ()
   expect(get().versionDrafts).toEqual({});
 });
 
+it('drops the draft of a version that was submitted as the page was left', async () => {
+  const { workspace, get, open, edit } = await openTwoVersions();
+  edit(0, 'create');
+  await saveVersionDraft(workspace);
+  closeVersionEditor(workspace);
+  workspace.set({ versionDrafts: { a: { ...get().versionDrafts.a!, versionId: 'v2' } } });
+  leaveProject(workspace);
+  await pass();
+  await open('p');
+  await pass();
+  expect(get().versionDrafts).toEqual({});
+});
+
 it("takes the editor's lists from a selection and a deletion, which also ends the version's draft", async () => {
   const { workspace, get, server, shot, edit, remove, lists } = await openTwoVersions();
   server.answer(`PUT ${CLIPS}`, { timeline: [], reset: true });
