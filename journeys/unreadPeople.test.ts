@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { press, untilHistoryRests } from './phone';
+import { press, says, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
 
@@ -101,4 +101,20 @@ test('a circle is managed and knocked at through failed reads', async () => {
   await untilHistoryRests(page);
   await page.getByRole('link', { name: '返回圈子' }).click();
   await page.waitForURL('**/home');
+
+  // What is on its way is no unsaved text, and comes back when it fails.
+  const openAnnouncement = async () => {
+    await page.getByRole('link', { name: '管理' }).click();
+    await page.getByRole('tab', { name: '圈子资料' }).click();
+  };
+  await openAnnouncement();
+  await page.getByLabel('圈子公告').fill('新的公告');
+  await world.addFault({ method: 'PATCH', path: '/api/circles', held: true, cut: true, times: 2 });
+  await Promise.all([page.waitForRequest(`**/api/circles/${id}`), press(page, '保存公告')]);
+  await untilHistoryRests(page);
+  await page.getByRole('link', { name: '返回圈子' }).click();
+  await page.waitForURL('**/home');
+  await Promise.all([says(page, '更新失败'), world.letGo()]);
+  await openAnnouncement();
+  expect(await page.getByLabel('圈子公告').inputValue()).toBe('新的公告');
 });

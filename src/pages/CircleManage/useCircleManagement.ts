@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
@@ -42,7 +43,9 @@ export function useCircleManagement(circleId: string, profileId: string) {
   const [circle, setCircle] = useState<Circle | null>(null);
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
   /** Only the texts that differ from the circle's, so that a reload leaves what is being written. */
-  const [edits, setEdits, discardEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
+  const [edits, setEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
+  /** The texts on their way, which stay kept until they have arrived. */
+  const [sent, setSent] = useState(NO_EDITS);
   const [isUploading, setUploading] = useState(false);
   const [isDissolving, setDissolving] = useState(false);
 
@@ -65,8 +68,14 @@ export function useCircleManagement(circleId: string, profileId: string) {
   );
   const [requests = [], members = []] = data ?? [];
 
-  const report = (title: Text, fallback: Text) => (error: unknown) =>
-    setNotice({ title: t(title), message: errorText(error, t(fallback)) });
+  /** Begin it with the work: whoever leaves meanwhile is told, too. */
+  function report(title: Text, fallback: Text) {
+    const isShown = lifetime.watch();
+    return (error: unknown) =>
+      isShown()
+        ? setNotice({ title: t(title), message: errorText(error, t(fallback)) })
+        : showPassingTip(t(fallback));
+  }
   const change = (work: Promise<void>, title: Text, fallback = title) =>
     work.then(() => reload(), report(title, fallback));
   /** What is gone was answered by an earlier tap. */
@@ -82,9 +91,14 @@ export function useCircleManagement(circleId: string, profileId: string) {
 
   async function saveText(field: CircleText): Promise<void> {
     const text = textOf(field);
-    await updateCircle(circleId, { [field]: text });
-    setCircle((old) => old && { ...old, [field]: text });
-    setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
+    setSent((old) => ({ ...old, [field]: text }));
+    try {
+      await updateCircle(circleId, { [field]: text });
+      setCircle((old) => old && { ...old, [field]: text });
+      setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
+    } finally {
+      setSent((old) => ({ ...old, [field]: undefined }));
+    }
   }
 
   async function replaceImage(kind: CircleImageKind, file: File): Promise<void> {
@@ -98,12 +112,13 @@ export function useCircleManagement(circleId: string, profileId: string) {
 
   async function dissolve(): Promise<void> {
     const isShown = lifetime.watch();
+    const reportFailure = report('manage_dissolve', 'manage_dissolve_failed_msg');
     setDissolving(true);
     try {
       await dissolveCircle(circleId);
       if (isShown()) navigate('/circles', { replace: true });
     } catch (error) {
-      report('manage_dissolve', 'manage_dissolve_failed_msg')(error);
+      reportFailure(error);
       setDissolving(false);
     }
   }
@@ -115,9 +130,11 @@ export function useCircleManagement(circleId: string, profileId: string) {
     loading,
     hasFailed: Boolean(error) && !data,
     reload,
-    discardEdits,
+    discardEdits: () => setEdits(sent),
     // A reload during a save leaves an edit that is stored by now.
-    hasEdits: (Object.keys(edits) as CircleText[]).some((field) => textOf(field) !== (circle?.[field] ?? '')),
+    hasEdits: (Object.keys(edits) as CircleText[]).some(
+      (field) => ![circle?.[field] ?? '', sent[field]].includes(textOf(field)),
+    ),
     isUploading,
     isDissolving,
     notice,
