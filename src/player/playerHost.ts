@@ -9,9 +9,9 @@ const failToStart = () => Promise.reject(new Error('播放失败'));
 const unavailable: PlayerCommands = { ...inertPlayerCommands, play: failToStart, playPlaylist: failToStart };
 
 /**
- * The part of the player that ships with the start-up bundle: its stores, and commands that forward to the
- * current account's player. That one loads at sign-in, so a tap reaches the audio element synchronously, as
- * autoplay rules demand.
+ * The part of the player that ships with the start-up bundle: its stores, and commands that forward to the current
+ * account's player. That is loaded at sign-in, ahead of the first tap: autoplay rules demand that a tap reaches the
+ * audio element synchronously.
  */
 export function createPlayerHost() {
   const stores = {

@@ -12,8 +12,8 @@ export const keptStates = userStore<Record<string, unknown>>(
 );
 
 /**
- * Like `useState`, for what somebody types: it outlives the page and a reload. `place` tells it from other fields.
- * Call the third function when the text has been given up, or has arrived: then name it, so that a newer one stays.
+ * Like `useState`, for what somebody types: it outlives the page and a reload. `place` is the field's unique key. Call
+ * the third function when the text is discarded, or has arrived: then pass what was sent, so that newer text stays.
  */
 export function useKeptState<Value>(place: string, initial: Value) {
   const store = keptStates(useAuth().user?.id ?? '');
@@ -35,13 +35,13 @@ export function useKeptState<Value>(place: string, initial: Value) {
 
 interface KeptEdit<Value> {
   value: Value;
-  /** What it was typed over; unknown while a save has just replaced that. */
+  /** The saved value that it was typed over, as JSON. Missing when it was typed during a save, which changes that. */
   over?: string;
 }
 
 /**
- * Like `useKeptState`, for a change to what is `saved` already. If that has been changed elsewhere since, the kept one
- * counts no more, so that it never replaces anything newer.
+ * Like `useKeptState`, for an edit of the `saved` value. Once that has changed elsewhere the edit is ignored, so that
+ * it never overwrites anything newer.
  */
 export function useKeptEdit<Value>(place: string, saved: Value) {
   const [kept, keep] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);

@@ -4,12 +4,12 @@ import { useObjectUrl } from '@/lib/react/useObjectUrl';
 import { blobStore } from '@/lib/storage/blobStore';
 
 /**
- * Images that somebody has picked and not yet sent. They outlive the page and a reload, like the text beside them:
- * a form keeps their ids with it, and drops them when they have arrived or been given up.
+ * Images that the user has picked but not sent yet. Like the text beside them they outlive the page and a reload: a
+ * form keeps their ids with its text, and drops them when they have arrived or are discarded.
  */
 const images = blobStore<File>('vesaro-picked-images', 'images');
 
-/** Gives the image's id. */
+/** Keeps the image and returns its id. */
 export function pickImage(file: File): string {
   const id = randomUuid();
   void images.put(id, file);

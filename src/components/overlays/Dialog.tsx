@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Overlay } from './Overlay';
 import { useDiscardQuestion } from './useDiscardQuestion';
 
-/** Each one takes the place of the default class, and so of the default look. */
+/** Each one replaces the default class, and with it the default look. */
 export interface DialogClassNames {
   overlay?: string;
   /** When given, the backdrop is a close button of its own, which this class must stretch over the overlay. */
@@ -21,7 +21,7 @@ export interface DialogProps {
   onClose: () => void;
   /** While work is under way, nothing closes the dialog. */
   busy?: boolean;
-  /** While closing would lose typed text, everything but the content's own buttons asks first. */
+  /** Closing would lose typed text: everything but the content's own buttons then asks first. */
   hasUnsavedText?: boolean;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;

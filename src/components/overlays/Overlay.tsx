@@ -6,7 +6,7 @@ import { useLatest } from '@/lib/react/useLatest';
 
 interface OverlayProps {
   className?: string;
-  /** For a tap beside the content, for Escape and for back; left out where only the content's buttons close it. */
+  /** Called for a tap on the backdrop, Escape and back. Leave it out where only the content's buttons close it. */
   onClose?: () => void;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;
@@ -20,12 +20,12 @@ interface OverlayProps {
 
 const InOverlayContext = createContext(false);
 
-/** True inside a dialog or sheet: what leaves it for the document body has to stand above it there. */
+/** True inside a dialog or sheet: what is portalled from there into the document body has to stack above it. */
 export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
 
 let covers = 0;
 
-/** Takes the app's page out of reach, also for the keyboard; returns a cleanup function. */
+/** Makes the page below inert, for taps and the keyboard; returns a cleanup function. */
 function coverPage(): () => void {
   const cover = (change: number) => {
     covers += change;
@@ -35,7 +35,7 @@ function coverPage(): () => void {
   return () => cover(-1);
 }
 
-/** On the dialog itself, screen readers begin with its title. */
+/** Focuses the dialog itself, so that screen readers begin with its title. */
 function focusContent(overlay: HTMLElement): void {
   const content = overlay.querySelector<HTMLElement>('[role$="dialog"]') ?? overlay;
   content.tabIndex = -1;
@@ -58,7 +58,7 @@ export function Overlay({
 }: OverlayProps) {
   const element = useRef<HTMLDivElement>(null);
   const onBack = useLatest(closeOnEscape ? onClose : undefined);
-  // Noted while rendering: a field of the content takes the focus before any effect here runs.
+  // Read while rendering, since a field with `autoFocus` takes the focus before any effect runs.
   const [focusedAtFirst] = useState(() => document.activeElement);
 
   useEffect(() => {
@@ -71,7 +71,7 @@ export function Overlay({
     return () => {
       closeLayer();
       uncoverPage();
-      // What has taken the focus meanwhile, such as the next dialog, keeps it.
+      // Whatever has taken the focus meanwhile, such as the next dialog, keeps it.
       const isFree = !document.activeElement || document.activeElement === document.body;
       if (isFree && before instanceof HTMLElement && before.isConnected)
         before.focus({ preventScroll: true });

@@ -3,14 +3,14 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { showPassingTip } from './SimpleTip/showPassingTip';
 
 /**
- * Sends what a dialog or a form holds, one request at a time. It may be left before the answer: then `onDone` isn't
- * called, and a failure is told by a passing tip in place of `tell`.
+ * Submits a dialog or a form, one request at a time. If the user leaves it before the answer, `onDone` isn't called,
+ * and a failure shows as a passing tip instead of through `tell`.
  */
 export function useSubmission(tell: (text: string) => void, describe: (error: unknown) => string) {
   const [isSubmitting, setSubmitting] = useState(false);
   const visit = useLatestOnly();
 
-  /** Resolves to whether it was accepted. */
+  /** Resolves to whether the submission succeeded. */
   async function submit(send: () => Promise<unknown>, onDone?: () => void): Promise<boolean> {
     if (isSubmitting) return false;
     const isOpen = visit.watch();

@@ -36,9 +36,9 @@ export interface DebouncedSave<Value> {
 }
 
 /**
- * Saves the last value of a burst. Saves never overlap, so an older one can't overwrite a newer one. What has failed
- * keeps waiting, also when its page is gone: it is repeated after growing pauses, when the device is online again,
- * with the next change and when the app is left. To save the newest content, let `save` read it instead of passing it.
+ * Saves the last value of a burst. Saves never overlap, so an older one can't overwrite a newer one. A failed save is
+ * repeated, even when its page is gone: after growing pauses, when the device is online again, with the next change and
+ * when the app is left. To save the newest content, let `save` read it instead of passing it.
  */
 export function debouncedSave<Value = void>(
   save: (value: Value) => unknown,
@@ -96,7 +96,7 @@ export function debouncedSave<Value = void>(
       waiting = { value: waiting ? merge(sent.value, waiting.value) : sent.value };
     }
     update(error);
-    // Nobody is told of another account's save.
+    // The user has signed out: the next one isn't told.
     if (!options.signal?.aborted) onError(error);
   }
 

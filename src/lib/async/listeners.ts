@@ -1,4 +1,4 @@
-/** Those who want to hear of every change of something that lives outside React. */
+/** Subscribers to the changes of something that lives outside React. */
 export function listenerList<Change = void>() {
   const listeners = new Set<(change: Change) => void>();
   return {

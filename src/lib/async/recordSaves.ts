@@ -1,8 +1,8 @@
 import { within } from './timeLimit';
 
 /*
- * A page sends its last save while the next one already reads the record. A read that overtook the save would bring
- * the old content back.
+ * A page's last save may still be under way when the next page reads the record. A read that overtakes the save would
+ * bring the old content back.
  */
 
 const unsaved = new Map<string, Set<() => Promise<void>>>();
@@ -18,8 +18,8 @@ export function holdReads(record: string, flush: () => Promise<void>): () => voi
 }
 
 /**
- * Sends what is still unsaved of the record and waits for it, but not beyond the limit: then the line is dead, and
- * the read has its own failure to tell. Not for reads within a save, which would wait for themselves.
+ * Sends the record's unsaved changes and waits for them, for `limitMs` at most: after that the connection is probably
+ * dead, and the read will fail by itself. A save must not call this: it would wait for itself.
  */
 export async function afterSaves(record: string, limitMs: number): Promise<void> {
   const saves = unsaved.get(record);

@@ -52,7 +52,7 @@ export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { m
       }) as Promise<Value>;
     },
 
-    /** Forgets the keys that begin so, and keeps every running load from being stored. */
+    /** Drops the keys that start with `prefix`, and keeps every running load from being stored. */
     invalidate(prefix = ''): void {
       generation += 1;
       for (const map of [entries, loads]) {

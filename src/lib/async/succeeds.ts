@@ -1,4 +1,4 @@
-/** Whether the work comes to a good end; for callers to whom the reason of a failure says nothing. */
+/** Whether the promise resolves; for callers that don't need the reason of a failure. */
 export const succeeds = (work: Promise<unknown>): Promise<boolean> =>
   work.then(
     () => true,

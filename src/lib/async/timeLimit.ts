@@ -60,8 +60,8 @@ export const isTimeout = (error: unknown): boolean =>
   error instanceof DOMException && error.name === 'TimeoutError';
 
 /**
- * Aborts `work` after `limitMs`, if there is a limit, and throws a "TimeoutError". The caller's `signal` stays connected after `work`
- * has settled, so that it can still end a response that is being streamed.
+ * Aborts `work` after `limitMs`, if there is a limit, and throws a "TimeoutError". The caller's `signal` stays
+ * connected after `work` has settled, so that it can still end a response that is being streamed.
  */
 export function withTimeout<Value>(
   limitMs: number | undefined,

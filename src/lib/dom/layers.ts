@@ -16,7 +16,7 @@ const changes = listenerList();
 
 export const onLayersChange = changes.subscribe;
 
-/** What the open layers cover the page with, newest last. */
+/** The elements of the open layers that cover the page, newest last. */
 export const layerElements = (): Element[] => layers.flatMap(({ element }) => element ?? []);
 
 /** For the system's back. False when no layer is open, and back leaves the page. */

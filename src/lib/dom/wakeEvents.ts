@@ -18,7 +18,7 @@ export function onWake(events: readonly WakeEvent[], listener: () => void): () =
   return () => controller.abort();
 }
 
-/** Calls `listener` when the page may be about to end: a phone can kill it in the background without another event. */
+/** Calls `listener` when the page is hidden or left: a phone may kill a hidden page without another event. */
 export function onPageLeave(listener: () => void): () => void {
   const controller = new AbortController();
   const { signal } = controller;

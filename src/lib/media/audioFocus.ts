@@ -1,4 +1,4 @@
-/** Something that sounds: a media element, a waveform display, or a preview with a mix of its own. */
+/** Anything that plays: a media element, a waveform display, or a preview with its own mix. */
 interface Sound {
   pause(): void;
 }
@@ -6,8 +6,8 @@ interface Sound {
 let sounding: Sound | null = null;
 
 /**
- * Only one thing sounds at a time: whatever starts takes the focus, and the one before is paused. Returns a
- * function that gives the focus back, for sounds whose `pause` must not be called later.
+ * Only one thing plays at a time: whatever starts takes the focus, which pauses the one before. Returns a function that
+ * gives the focus back, for sounds whose `pause` must not be called later.
  */
 export function takeAudioFocus(sound: Sound): () => void {
   const before = sounding;

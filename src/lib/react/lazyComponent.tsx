@@ -2,7 +2,7 @@ import { type ComponentType, type FunctionComponent, lazy } from 'react';
 
 export type ComponentModule<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
-/** React has to find the failure when it renders again; without it, it would go on fetching without end. */
+/** React renders again after a failure and must still find it then, or it would fetch for ever. */
 const FAILURE_KEPT_MS = 1000;
 
 /** A component's module, or something that it needs, could not be fetched. */
@@ -19,7 +19,7 @@ export class ModuleFetchError extends Error {
   }
 }
 
-/** Like React's `lazy`, which would keep a failed fetch for as long as the app runs. */
+/** Like React's `lazy`, but fetches again after a failure, which `lazy` would keep for as long as the app runs. */
 export function lazyComponent<Props extends object = object>(
   load: ComponentModule<Props>,
 ): FunctionComponent<Props> {
@@ -31,7 +31,7 @@ export function lazyComponent<Props extends object = object>(
       if (Component === attempt) Component = newAttempt();
     }
     function fail(cause: unknown): never {
-      // No boundary hears of it when the user has stopped waiting and left.
+      // When the user has already left, no error boundary is there to call `markShown`.
       setTimeout(forget, FAILURE_KEPT_MS);
       throw new ModuleFetchError(cause, hasShownFailure, load, () => {
         hasShownFailure = true;

@@ -14,7 +14,7 @@ export function useDebouncedSave<Value>(
 ): DebouncedSave<Value> {
   const latestSave = useLatest(save);
   const latestOptions = useLatest(options);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what waits for one scope must not be replaced by another's.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each scope gets a saver of its own.
   const saver = useMemo((): DebouncedSave<Value> => {
     const jobs = debouncedSave((job: () => unknown) => job(), delayMs, latestOptions.current?.());
     return { ...jobs, schedule: (value) => jobs.schedule(latestSave.current.bind(null, value)) };

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 
-/** A reference that always holds the newest value, so that a new callback restarts no effect. */
+/** A ref that always holds the newest value, so that effects can call a new callback without running again. */
 export function useLatest<Value>(value: Value): RefObject<Value> {
   const latest = useRef(value);
   useLayoutEffect(() => {

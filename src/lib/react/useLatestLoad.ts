@@ -34,7 +34,7 @@ const initialState = (scope: string | null) => ({
 /**
  * Loads at mount and whenever `scope` changes; `null` loads nothing. The scope names all that the data depend on
  * (user, project, filter). Only the newest load is heard: older ones are aborted and their answers dropped. A failed
- * one is repeated when the line or the user is back.
+ * load is repeated when the device is online again or the user returns.
  */
 export function useLatestLoad<Data>(
   scope: string | null,

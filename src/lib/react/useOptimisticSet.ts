@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 
 /**
- * What the user has marked in a list, by id: likes, collections. A tap shows at once and a failure takes it
- * back; further taps on the same entry wait for nothing and change nothing until the first one is answered.
+ * The ids that the user has marked in a list, such as likes. A tap shows at once and is taken back if it fails. Further
+ * taps on the same entry are ignored until the first one is answered.
  */
 export function useOptimisticSet() {
   const [marked, setMarked] = useState<ReadonlySet<string>>(new Set());
@@ -25,8 +25,8 @@ export function useOptimisticSet() {
     mark,
 
     /**
-     * Takes the ids that the server tells. What a tap is changing at this moment stays as tapped, and what one has
-     * changed since the ids were asked for: `atRequest` is what was marked then.
+     * Takes over the server's ids, but keeps what a tap is changing just now or has changed since they were requested:
+     * `atRequest` is what was marked then.
      */
     replace(ids: Iterable<string>, atRequest = newest.current): void {
       const before = newest.current;
@@ -37,7 +37,7 @@ export function useOptimisticSet() {
       }
     },
 
-    /** `save` gets the wanted side; it may give back the side that the server has taken. */
+    /** `save` gets the wanted state, and may return the one that the server reports. */
     async toggle(
       id: string,
       save: (isMarked: boolean) => Promise<boolean | undefined>,

@@ -11,8 +11,8 @@ const flipToggle = ({ active, count }: ToggleState): ToggleState => ({
 });
 
 /**
- * A like or a follow with its count. A tap shows at once, a failure restores both, and taps during the request
- * are ignored. It shows `loaded` again whenever that or the `subject` (the id of what is liked) changes.
+ * A like or a follow with its count. A tap shows at once, a failure restores both, and taps during the request are
+ * ignored. Whenever `loaded` or the `subject` (the id of what is liked) changes, `loaded` shows again.
  */
 export function useOptimisticToggle(loaded: ToggleState, subject = '') {
   const basis = `${subject}:${loaded.active}:${loaded.count}`;
@@ -23,7 +23,7 @@ export function useOptimisticToggle(loaded: ToggleState, subject = '') {
   if (change && change.basis !== basis) setChange(null);
   const { active, count } = change?.basis === basis ? change.state : loaded;
 
-  /** `save` gets the wanted side; what it returns of the server's `active` and `count` wins. */
+  /** `save` gets the wanted state; the server's `active` and `count`, if it returns them, win. */
   async function toggle(
     save: (active: boolean) => Promise<Partial<ToggleState> | undefined>,
     onFailure?: (error: unknown) => void,

@@ -52,7 +52,7 @@ function createPagedList<Row extends { id: string }>(fetchPage: FetchPage<Row>, 
 /**
  * A list that is read page by page, one request at a time, unique by id. Each `scope` (a user, an opening of a
  * dialog) starts a list of its own at page 1, so late answers never mix; `null` loads nothing. A failed page is
- * repeated when the line or the user is back.
+ * repeated when the device is online again or the user returns.
  */
 export function usePagedList<Row extends { id: string }>(
   scope: string | null,

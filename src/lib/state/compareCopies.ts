@@ -1,8 +1,8 @@
 export type CopyState = 'equal' | 'edited' | 'outdated' | 'conflict';
 
 /**
- * How the device's copy of a record stands to the server's. `known` are the server's versions that it goes back to:
- * the last one confirmed, then those sent since without an answer, of which each may have arrived or not.
+ * How the device's copy of a record relates to the server's. `known` are the versions that it may be based on: the last
+ * confirmed one, then those that were sent since but not answered, each of which may have arrived.
  */
 export function compareCopies(local: string, server: string, known: readonly string[]): CopyState {
   if (local === server) return 'equal';
@@ -10,6 +10,6 @@ export function compareCopies(local: string, server: string, known: readonly str
   return local === known[0] ? 'outdated' : 'conflict';
 }
 
-/** The known versions while `version` is on its way. */
+/** The known versions while `version` is being sent. */
 export const withSent = (known: readonly string[], version: string): string[] =>
   known.includes(version) ? [...known] : [...known, version];

@@ -11,20 +11,21 @@ export interface RecordSaverOptions<Content>
   delayMs: number;
   /** Reads the content that was kept on the device; null when it can't be used. */
   parse: (json: unknown) => Content | null;
-  /** Replaces the server's copy, if that still has the `revision` that the content builds on. Gives the new one. */
+  /** Replaces the server's copy if it still has the `revision` that the content builds on. Returns the new revision. */
   save: (content: Content, revision: string | undefined) => Promise<string>;
   /** Whether the save was refused because the server's copy has another revision. */
   isOutdated: (error: unknown) => boolean;
   /**
-   * Reads that other copy. If the user's part was changed, the save fails with a `ChangedElsewhereError`: `restore` it
-   * then, and ask; else it is repeated. It must not wait for saves itself.
+   * Reads the server's copy after such a refusal. If its edited part was changed elsewhere, the save fails with a
+   * `ChangedElsewhereError`: pass the copy to `restore` then, and ask the user. Otherwise the save is repeated. It must
+   * not wait for saves itself.
    */
   read: () => Promise<Stored<Content>>;
   /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
   editedPart?: (content: Content) => unknown;
   /**
-   * Whether the device's copy holds more that was never sent, of what both the user and the server write. It only
-   * counts while the edited parts are equal, and is never asked about.
+   * Whether the device's copy has unsent additions to a part that the server writes too. Only called when the edited
+   * parts are equal; the user is never asked about it.
    */
   addsTo?: (device: Content, server: Content) => boolean;
 }
@@ -37,19 +38,19 @@ export interface Stored<Content> {
   revision: string;
 }
 
-/** Storing a large record holds up the page, and most saves are answered before. */
+/** Content is stored on the device only when its save takes this long: storing a large record blocks the page. */
 const KEEP_AFTER_MS = 1000;
 
 interface Unsent<Content> {
   content: Content;
-  /** Somebody has changed the server's copy meanwhile: ask which one to keep. */
+  /** The server's copy has changed meanwhile, too: ask the user which one to keep. */
   changedElsewhere: boolean;
 }
 
 export interface RecordSaver<Content> {
   /**
-   * Call it with what the server holds whenever that is read afresh, before the first change. Gives what an earlier
-   * visit couldn't send: go on from it with `schedule`, or `discard` it.
+   * Call it with the server's copy each time that has been read, before the first change. Returns what an earlier visit
+   * couldn't send: continue from it with `schedule`, or `discard` it.
    */
   restore(server: Stored<Content>): Unsent<Content> | null;
   /** `build` is called when the save is sent, and again when it is repeated. */
@@ -57,7 +58,7 @@ export interface RecordSaver<Content> {
   /** Like `schedule`, while nothing may be sent: until the next one, the content only stays on the device. */
   hold(build: () => Content): void;
   flush(): Promise<void>;
-  /** The page closes the record: builds the content for the last time and sends it behind. */
+  /** For a page that closes the record: builds the content a last time and sends it in the background. */
   leave(): void;
   /** Drops what is unsent. */
   discard(): void;
@@ -118,7 +119,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
 
   function keep(content: Content): void {
     kept = { content, known };
-    // An older one that stayed would pass for the newest.
+    // When the storage refuses, an older copy must not stay and pass for the newest.
     if (!device.write(kept)) device.remove();
   }
 
@@ -139,7 +140,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     device.remove();
   }
 
-  /** It may still hold what this device has sent, or differ only in what the server writes. */
+  /** Continues from the server's revision if only this device or the server itself has changed the copy. */
   async function takeOtherRevision(version: string): Promise<void> {
     const server = await options.read();
     const copies = compareCopies(version, versionOf(server.content), known);

@@ -1,7 +1,7 @@
 import { type DebouncedSave, debouncedSave, type SaveOptions } from '../async/debouncedSave';
 import { userStore } from './userStore';
 
-/** A saver that all pages share, one for each user: saves of two visits would compete. It ends when the user leaves. */
+/** One saver for each user, shared by all pages, so that the saves of two visits don't compete. It ends at sign-out. */
 export function userSaver<Value = void>(
   save: (value: Value) => unknown,
   delayMs: number,

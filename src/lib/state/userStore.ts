@@ -16,9 +16,9 @@ let lifetime = new AbortController();
 export const userSignal = (): AbortSignal => lifetime.signal;
 
 /**
- * State outside React, for work that outlives a page. Returns a function that gives the user's store, created at
- * its first use; components subscribe to a slice with zustand's `useStore(storeOf(userId), selector)`. With a
- * `record`, the state is also kept on the device, so that what somebody has typed outlives a reload.
+ * State outside React, for work that outlives a page. Returns a function that gives the user's store, created on
+ * first use; components subscribe to a slice with zustand's `useStore(storeOf(userId), selector)`. With a `record`,
+ * the state is also kept on the device, so that it survives a reload.
  */
 export function userStore<State extends object>(
   initialize: (context: UserStoreContext<State>) => State,
@@ -40,11 +40,11 @@ export function userStore<State extends object>(
         const changes = Object.entries(state).filter(
           ([name, value]) => written[name as keyof State] !== value,
         );
-        // Another tab keeps its own changes there.
+        // Only the changes: another tab may have stored its own.
         const isWritten = record.update(userId, (stored) => ({ ...stored, ...Object.fromEntries(changes) }));
         if (isWritten) written = state;
       };
-      // Written after the user has left, it would come back on a phone that was cleared, or replace newer texts.
+      // A write after sign-out would bring back data that was cleared, or overwrite newer texts.
       signal.addEventListener('abort', store.subscribe(keep));
     }
     stores.set(userId, store);

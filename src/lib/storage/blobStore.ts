@@ -2,7 +2,7 @@ import { debouncedSave } from '../async/debouncedSave';
 import { localDatabase } from './indexedDb';
 
 export interface BlobStore<Item extends Blob> {
-  /** Undefined when there is none. Rejects when the database can't be read just now, which says nothing. */
+  /** Undefined when there is none. Rejects when the database can't be read at the moment: the file may still exist. */
   get(id: string): Promise<Item | undefined>;
   /** Never rejects; a write that fails is repeated. */
   put(id: string, blob: Item): Promise<void>;
@@ -15,7 +15,7 @@ export function blobStore<Item extends Blob>(name: string, storeName: string): B
   const write = (change: (store: IDBObjectStore) => void): Promise<void> =>
     database.transact([storeName], 'readwrite', (tx) => change(tx.objectStore(storeName)));
 
-  /** On a busy phone the database can take longer to open than anybody waits; a full one takes no more. */
+  /** Files that aren't written yet: the database can be slow to open on a busy phone, or full. */
   const unwritten = new Map<string, Item>();
 
   async function writeOne([id, blob]: [string, Item]): Promise<void> {

@@ -67,7 +67,7 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
       opening.catch(() => {
         if (handle === opening) handle = null;
       });
-      // One that is slow goes on, for the next use.
+      // A slow opening continues, for the next call.
       const db = await within(OPEN_LIMIT_MS, opening, () => {
         throw new Error('indexeddb_timeout');
       });

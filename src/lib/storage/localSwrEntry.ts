@@ -7,7 +7,7 @@ export interface LocalSwrEntry<Data = unknown> {
   timestamp: number;
 }
 
-/** `accept` gives the data in their type, or null when they are something else. */
+/** `accept` returns the typed data, or null when they don't have that type. */
 export const localSwrEntry = <Data>(
   key: string,
   accept: (data: unknown) => Data | null,

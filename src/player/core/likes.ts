@@ -19,7 +19,7 @@ interface PendingLike {
 
 /** A like is an entry of the liked playlist, mirrored into the song's public like count. */
 export function likeCommands(session: PlayerSession, list: QueueList, contents: QueueContents) {
-  /** What was asked for and isn't settled yet, newest last. */
+  /** Likes that aren't saved yet, newest last. */
   let pending: PendingLike[] = [];
 
   const lastPending = (track: Track | null) => pending.findLast((like) => isSameTrack(like.track, track));
@@ -57,14 +57,14 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     }).catch((error: unknown) => console.warn('[MusicPlayer] sync profile work like failed:', error));
   }
 
-  /** Resolves to whether the playlist is as it was asked to be, once what was asked `before` is settled. */
+  /** Saves after the song's earlier change, `before`. Resolves to whether the playlist now is as wanted. */
   async function save(track: Track, liked: boolean, before?: Promise<boolean>): Promise<boolean> {
     await before;
     const playlistId = await getLikedPlaylistId();
     if (!playlistId) return false;
     const isWritten = await succeeds(writePlaylist(playlistId, track, liked));
     if (session.signal.aborted) return isWritten;
-    // Another device may have been faster, or only the answer was lost: the playlist itself tells.
+    // The change may be there all the same, from another device or with a lost answer, so the playlist is read again.
     if (!isWritten) invalidateMusicLibraryCache();
     await contents.refreshPlaylistQueue(playlistId);
     if (!isWritten && isInLikedQueue(list.all(), track) !== liked) return false;

@@ -15,7 +15,7 @@ import { createDetailsLoader } from './trackDetails';
 
 export type Playback = ReturnType<typeof createPlayback>;
 
-/** Starting, stopping and recovering, as far as they are the same for both engines. */
+/** What starting, stopping and recovering have in common for both engines. */
 export function createPlayback(session: PlayerSession, list: QueueList, createEngine: EngineFactory) {
   const intent = createPlayIntent();
   const counter = createPlayCounter(session);
@@ -86,7 +86,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     if (!queue?.tracks.length) return;
     const { queueIndex, repeatMode, track } = session.state();
     const index = stepIndex(queueIndex, queue.tracks.length, direction, repeatMode);
-    // In a queue of one the loaded song would just go on.
+    // A queue of one steps to the loaded song, which would otherwise continue from where it is.
     if (isSameTrack(track, queue.tracks[index]!)) engine.seek(0);
     list.raiseRevision();
     void succeeds(startAt({ queue, index }));

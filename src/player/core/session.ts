@@ -5,9 +5,10 @@ type PlayerLoadStage = 'deferred' | 'critical' | 'catalog' | 'ready';
 
 /** State that the player's modules share and react to, and that no view shows. */
 export interface PlayerStatus {
+  /** The app's first screens still have priority: see `useHeldBack`. */
   heldBack: boolean;
   stage: PlayerLoadStage;
-  /** Emptied on purpose: no queue comes back by itself until something is played. */
+  /** The player was closed: no queue comes back by itself until something is played. */
   closed: boolean;
   /** The user has steered the player since signing in. */
   interacted: boolean;
@@ -53,7 +54,7 @@ export function createSession({ stores, userId, heldBack }: SessionOptions) {
 
   const onEnd = (cleanup: Cleanup): void => signal.addEventListener('abort', cleanup);
 
-  /** A patch that changes nothing notifies nobody: the engines repeat themselves all the time. */
+  /** Skips patches that change nothing: the engines report the same state again and again. */
   const writerOf =
     <State extends object>(store: StoreApi<State>) =>
     (patch: Partial<State>): void => {

@@ -6,7 +6,7 @@ import type { Track } from '../model/track';
 import type { PlayCounter } from './playCounter';
 import type { PlayIntent } from './playIntent';
 
-/** What makes the sound: an audio element, or the Android shell's player. It reports into the session. */
+/** Plays the audio, through an audio element or the Android shell's player, and reports into the session. */
 export interface PlaybackEngine {
   /** Whether a start of this track may simply go on from the current position. */
   canContinue(track: Track): boolean;
@@ -38,7 +38,7 @@ export interface EngineHost {
   step(direction: Direction): void;
   /** Merges a resolved copy into the current track, when it is still the same song. */
   showResolved(track: Track): void;
-  /** For want of a connection, the song waits until there is one again. */
+  /** Shows that the song waits for a connection. */
   showUnreachable(): void;
   /**
    * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Stops playback

@@ -36,7 +36,7 @@ export async function loadQueuesInStages({ session, list, trial, contents }: Dep
   session.setStatus({ stage: 'critical' });
   const isAnswered = (id: string) =>
     id === TRIAL_QUEUE_ID ? session.status().trialListLoaded : contents.isLoaded(id);
-  // What the server has answered as empty is empty.
+  // The cache must not refill a queue that the server has just reported as empty.
   list.merge(readQueuesCache(readPlayerState()?.activeQueueId ?? null).filter(({ id }) => !isAnswered(id)));
   await essentials;
 

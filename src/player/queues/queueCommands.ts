@@ -49,7 +49,7 @@ export function queueCommands(
     dropPlaylist(id) {
       const { activeQueueId, track } = session.state();
       if (id === activeQueueId) {
-        // Its song plays on, and so belongs to the ones that were played one by one.
+        // The song plays on without its playlist, so it moves to the audition queue.
         if (track) list.select(trial.add(track));
         else session.setState({ activeQueueId: null, queueIndex: -1 });
       }

@@ -96,7 +96,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     await refreshMetadata(id);
   }
 
-  /** Lists a queue as a page has just handed it over: what was fetched before is older. */
+  /** Lists a queue that a page has just passed, which is newer than what was fetched before. */
   function adopt(queue: PlayerQueue): void {
     if (queue.tracks.length > 0) {
       loaded.set(queue.id, queue);
@@ -105,7 +105,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     list.put(queue);
   }
 
-  /** Runs of one queue never overlap; a second one picks up what the first skipped while it wasn't viewed. */
+  /** Runs for one queue never overlap; a later run loads what an earlier one skipped while the queue wasn't viewed. */
   async function hydrateQueue(id: string): Promise<void> {
     await hydrations.get(id);
     await singleFlight(hydrations, id, () => hydrate(id));
@@ -120,7 +120,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     if (held) list.put({ ...held, name: fresh.name, tracks: fresh.tracks });
   }
 
-  /** Changes every queue, also those that were fetched ahead or are on their way. */
+  /** Changes the track in every queue, also in those that were prefetched or are still loading. */
   function updateTracks(update: TrackUpdate): void {
     updates.push(update);
     for (const [id, queue] of loaded) loaded.set(id, withUpdate(queue, update));

@@ -17,7 +17,7 @@ export type TrialQueue = ReturnType<typeof createTrialQueue>;
 
 /** The audition queue: songs that were played one by one, kept in step with the server's list. */
 export function createTrialQueue(session: PlayerSession, list: QueueList) {
-  /** What was played or removed since the start: the lists that arrive may not know of it. */
+  /** What was played or removed since the start, which a list that arrives later may not contain yet. */
   const playedIds = new Set<string>();
   const removedIds = new Set<string>();
 

@@ -60,7 +60,7 @@ async function requestNewToken(): Promise<string | null> {
   return grant.access_token;
 }
 
-/** Another session may have been stored while the exchange ran; then its tokens stay. */
+/** Stores the new tokens, unless another session was stored while the exchange ran. */
 async function keepNewTokens(sent: string, grant: Record<string, unknown>): Promise<void> {
   const text = await readStoredSession();
   const shapes = parseStoredSession(text);
@@ -77,7 +77,7 @@ async function keepNewTokens(sent: string, grant: Record<string, unknown>): Prom
   await writeStoredSession(JSON.stringify(shapes.top));
 }
 
-/** The client's current token, or null when it has none within the time. */
+/** The client's current token, or null when it doesn't answer in time. */
 async function clientToken(limitMs: number): Promise<string | null> {
   try {
     return await within(limitMs, getSessionToken(), () => null);
@@ -86,7 +86,7 @@ async function clientToken(limitMs: number): Promise<string | null> {
   }
 }
 
-/** The token of the backend client's current session, however long the client takes to tell. */
+/** The token of the backend client's current session, without a time limit. */
 export async function getSessionToken(): Promise<string | null> {
   const { data } = await backendClient.auth.getSession();
   return data.session?.access_token ?? null;

@@ -4,8 +4,8 @@ import { localDatabase } from '@/lib/storage/indexedDb';
 import { accountScopeId } from '@/platform/storedSession';
 
 /**
- * Reads of the own API by account: a young value at once, an older one at once and refreshed behind the
- * screen, and, where the caller wants it, the last known value right after a restart.
+ * Cached reads of the own API, separate for each account. A fresh value is served as it is, a stale one while it is
+ * refreshed in the background; a persisted one is there right after a restart.
  */
 interface QuerySnapshot extends CacheEntry {
   key: string;
@@ -92,7 +92,7 @@ export function peekCachedQuery<Value>(key: string, maxAgeMs: number): Value | u
   return entry && Date.now() - entry.updatedAt <= maxAgeMs ? entry.data : undefined;
 }
 
-/** Forgets the account's values whose key begins so, in memory and on the device. */
+/** Drops the account's values whose keys start with `prefix`, in memory and on the device. */
 export function invalidateCachedQueries(prefix: string): void {
   const scoped = queryCacheKey(prefix);
   accountQueryCache.invalidate(scoped);

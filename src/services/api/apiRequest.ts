@@ -10,13 +10,13 @@ import { acceptedReply, type ReplyPolicy } from './replies';
 type Token = string | null | undefined;
 
 /**
- * How a family of calls talks to the own API. By default as the signed-in user: with one token refresh and the time
- * zone. Whoever names a token gets only what is asked for beside it.
+ * How a family of calls talks to the own API. By default as the signed-in user, with one token refresh and the time
+ * zone. With a `token` of its own, a policy turns on only what it names.
  */
 export interface RequestPolicy {
   /**
-   * The bearer token, or where to get it: one of the functions of `accessTokens`. When those find none, the call
-   * fails; with `null` it goes out anonymously.
+   * The bearer token, or a function of `accessTokens` that gets it; the call fails when that finds none. With `null` it
+   * is sent anonymously.
    */
   token?: Token | (() => Token | Promise<Token>);
   /** The error's message when nobody is signed in. */
@@ -31,13 +31,13 @@ export interface RequestPolicy {
 
 const AS_USER: RequestPolicy = { token: getOptionalAccessToken, refresh: true, timeZone: true };
 
-/** For calls that answer only when the service has made something. */
+/** The time limit of calls that answer only when their work is done. */
 export const WORK_LIMIT_MS = 5 * 60_000;
 
-/** Browsers refuse more, for all such requests together. */
+/** Browsers limit the bodies of all running `keepalive` requests together to 64 KB. */
 const MAX_KEEPALIVE_BYTES = 60_000;
 
-/** The page waits while the browser copies a text that it sends, but not for a blob. */
+/** Sending a long string blocks the page while the browser copies it; a blob doesn't. */
 const MAX_TEXT_BODY_CHARACTERS = 50_000;
 
 function jsonBody(json: unknown): string | Blob {
@@ -53,7 +53,7 @@ export interface ApiRequestInit extends RequestInit {
 /** The own API's base followed by the path as it is. */
 const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
 
-/** Sends with the token; after a 401 once more with a refreshed one, when there is one. */
+/** After a 401, sends once more with a refreshed token if there is one. */
 async function sendWithOneRefresh(
   token: string,
   send: (token: string) => Promise<Response>,
@@ -64,7 +64,7 @@ async function sendWithOneRefresh(
   return refreshed ? send(refreshed) : first;
 }
 
-/** The token is for the own API alone; a URL elsewhere is requested without it. */
+/** Other origins must never get the token. */
 function isOwnApi(url: string): boolean {
   const originOf = (text: string) => new URL(text, window.location.href).origin;
   return [window.location.origin, originOf(getBffBaseUrl())].includes(originOf(url));

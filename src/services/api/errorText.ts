@@ -6,7 +6,7 @@ import { ApiError } from './replies';
 /** The database's code for refusals that were written for people; its other texts name tables and rules. */
 const WRITTEN_REFUSAL = 'P0001';
 
-/** What callers say of a refusal without a text. */
+/** The messages that callers make up for a refusal without a text. */
 const STATUS_ONLY = /^(?:请求失败\(\d+\)|(?:HTTP|API error:) \d+)$/;
 
 /** Meant for the log: a code like "pg_update_403", often with the whole reply behind it. */
@@ -16,7 +16,7 @@ const LOG_TEXT = /^[a-z]+(?:_[a-z\d]+)+(?::|$)/;
 const isLineLost = (error: Error): boolean =>
   error instanceof TypeError || isTimeout(error) || (error as Error & { status?: number }).status === 0;
 
-/** Errors without a word for people: from the browser, a proxy, the database or the backend client. */
+/** Whether the message isn't meant for users, but comes from the browser, a proxy, the database or the client. */
 const isTechnical = (error: Error): boolean =>
   error instanceof DOMException ||
   /^Auth(?:Retryable|Unknown)/.test(error.name) ||

@@ -23,10 +23,10 @@ export class NotSignedInError extends Error {
   }
 }
 
-/** The line was down before the call began. */
+/** The device was offline before the call began. */
 export class NotSentError extends TypeError {}
 
-/** What the job services answer for work that they took on and couldn't finish. */
+/** The error code of a job that was accepted and then failed. */
 export const JOB_FAILED = 'JOB_FAILED';
 
 const EXPIRED_TOKEN_CODES = ['PGRST301', 'PGRST303'];
@@ -57,7 +57,7 @@ function backendFailure({ name, code, status, message }: Record<string, unknown>
   return { kind: code ? 'refused' : 'unknown', code };
 }
 
-/** The same call may be sent again: nothing says that it was refused. */
+/** Whether the same call may succeed when it is sent again: the service hasn't refused it. */
 export const isUndecided = (error: unknown): boolean =>
   ['unknown', 'notSent'].includes(failureOf(error).kind);
 
@@ -66,7 +66,7 @@ export function failureOf(error: unknown): Failure {
   if (error instanceof ApiError) {
     const code = codeIn(error.body);
     if (!error.isServiceReply) return { kind: 'unknown', code };
-    // With a code of its own, also "503: no provider left" is a decision.
+    // A 5xx with an error code, such as "no provider left", is the service's decision and no outage.
     return { kind: error.status >= 500 && code ? 'refused' : kindOfStatus(error.status), code };
   }
   if (error instanceof NotSentError) return { kind: 'notSent', code: '' };
@@ -75,17 +75,17 @@ export function failureOf(error: unknown): Failure {
   return backendFailure(asRecord(error)) ?? { kind: 'refused', code: '' };
 }
 
-/** For whatever repeats a failed call: the same one would be refused again. */
+/** Whether repeating the call is pointless: it would be refused again. */
 export const isRefusal = (error: unknown): boolean => failureOf(error).kind === 'refused';
 
-/** For a deletion: what is gone already was deleted by a call whose answer was lost. */
+/** For deletions: after a lost answer, the repeated call finds nothing left to delete. */
 export function ignoreMissing(error: unknown): void {
   if (errorStatus(error) !== 404) throw error;
 }
 
 /**
- * For a write that may arrive twice, since the service knows it by its id or by what it holds. When the connection
- * breaks it is sent once more: it has mostly arrived, and must not be called failed.
+ * Sends an idempotent write once more when the connection breaks: the first one has usually arrived, and must not be
+ * reported as failed.
  */
 export async function repeatIfCut<Reply>(send: () => Promise<Reply>): Promise<Reply> {
   try {

@@ -19,9 +19,8 @@ export interface FollowOptions<Status> {
 }
 
 /**
- * Follows a job to its end and gives its last status. Only the service's own word ends it earlier: a lost answer
- * says nothing about the job, nor does a token that couldn't be renewed, so it is asked for again, after pauses
- * that grow.
+ * Polls a job until it has ended, and gives its last status. Only a refusal ends the polling earlier. A lost answer or
+ * a token that couldn't be renewed says nothing about the job, so the service is asked again, after growing pauses.
  */
 export function followJob<Status>(options: FollowOptions<Status>): Promise<Status> {
   const { ask, hasEnded, onUpdate, intervalMs, signal, limitMs } = options;

@@ -3,7 +3,7 @@ import { failureOf } from './failures';
 /** The database's code for a row that a unique rule forbids. */
 const ROW_EXISTS = '23505';
 
-/** For an insert under a client-made id: an earlier attempt has stored the row. */
+/** Whether an insert with a client-made id failed because an earlier attempt has stored the row. */
 export const isStoredAlready = (error: unknown): boolean => failureOf(error).code === ROW_EXISTS;
 
 /** The inserted row, or the one that an earlier attempt with this id has stored. */

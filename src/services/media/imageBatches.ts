@@ -22,7 +22,7 @@ const SUBMIT_TIMEOUT_MS = 240_000;
 const POLL_INTERVAL_MS = 1200;
 const WAIT_TIMEOUT_MS = 900_000;
 
-/** The refusals that pages have a text of their own for. */
+/** The code of a refusal for which the pages have their own text. */
 function refusalCode(body: JsonRecord): string | undefined {
   const isExhausted = asRecord(body.detail).code === IMAGE_PROVIDER_EXHAUSTED;
   return parseMembershipError(body)?.code ?? (isExhausted ? IMAGE_PROVIDER_EXHAUSTED : undefined);
@@ -30,11 +30,11 @@ function refusalCode(body: JsonRecord): string | undefined {
 
 const contentOf = (request: ImageBatchRequest) => [TASKS_PATH, request];
 
-/** For a submission that a reload has cut off: false when it was answered, or is too old to be sent again. */
+/** Whether a submission that a reload interrupted can be sent again without being charged twice. */
 export const isImageBatchOpen = (request: ImageBatchRequest): Promise<boolean> =>
   isRequestOpen(contentOf(request));
 
-/** Gives the batch's id. Fails with a refusal's code or nothing, never with the server's own words. */
+/** Returns the batch's id. The message of an error is the refusal's code or empty, never the server's own text. */
 export async function submitImageBatch(request: ImageBatchRequest, signal?: AbortSignal): Promise<string> {
   const send = (requestId: string, ending: AbortSignal) => {
     const json = { ...request, client_request_id: requestId };

@@ -86,7 +86,7 @@ export function normalizeMembershipAccount(body: JsonRecord): MembershipAccount 
   };
 }
 
-/** These reads only feed displays, so a failure is "nothing" and the display keeps what it shows. */
+/** These reads only feed displays, so a failure gives null and the display keeps what it shows. */
 async function readOwnApi(path: string): Promise<JsonRecord | null> {
   try {
     return await apiJson(path, {}, { strict: true, ok: 'ignored' });
@@ -105,7 +105,7 @@ let membershipRulesCache: { data: MembershipRules; ts: number } | null = null;
 
 export const hasMembershipRules = (): boolean => membershipRulesCache !== null;
 
-/** The price list; a young one is shared by all callers. */
+/** The price list, cached for a few seconds for all callers. */
 export async function loadMembershipRules(force = false): Promise<MembershipRules | null> {
   const ts = Date.now();
   if (!force && membershipRulesCache && ts - membershipRulesCache.ts < RULES_FRESH_MS) {

@@ -85,13 +85,13 @@ function membershipErrorMessage(
   return found ? translate(messageKeys[found.code]) : undefined;
 }
 
-/** A text for the user: the refusal's message, that the line was lost, or the fallback; never a raw server text. */
+/** A text for the user: the refusal's message, that the connection was lost, or the fallback; never a server's text. */
 export function friendlyErrorMessage(error: unknown, fallback: string): string {
   const translate = (key: TextKey<'membershipStore'>) => i18next.t(key, { ns: 'membershipStore' });
   const message = membershipErrorMessage(error, translate);
   if (message) return message;
   if (error instanceof TypeError || isTimeout(error)) return errorText(error, fallback);
-  // An error that was turned into a message on its way up keeps it.
+  // Some callers have already turned the refusal into its message.
   const told = error instanceof Error ? error.message : asText(error);
   return Object.values(messageKeys).some((key) => translate(key) === told) ? told : fallback;
 }

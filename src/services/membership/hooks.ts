@@ -72,7 +72,7 @@ export function useMembershipAccount({ enabled = true }: { enabled?: boolean } =
     const loaded = await loadMembershipAccount();
     if (!mounted.current) return;
     setLoading(false);
-    // An answer that comes late would bring back points that are spent.
+    // An older answer that arrives late would show points that are already spent.
     if (!loaded || round < current.shown) return;
     current.shown = round;
     setAccount(loaded);

@@ -12,7 +12,7 @@ const ID_LIFETIME_MS = 24 * 60 * 60_000;
 const ANSWER_LIMIT_MS = 4 * 60_000;
 const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 15_000;
-/** A server that is in trouble each time won't recover while somebody waits. */
+/** After this many server errors the service is unlikely to recover while the user waits. */
 const MAX_SERVER_ERRORS = 5;
 
 interface OpenRequest {
@@ -20,11 +20,11 @@ interface OpenRequest {
   sentAt: number;
 }
 
-/** Whether the services still know the id of a request that was sent then. Sent again later, it is paid again. */
+/** Whether the services still remember the id of a request sent at that time. After that, a repeat is charged again. */
 export const isIdKnown = (sentAt: unknown): boolean =>
   Date.now() - (finiteNumber(sentAt) ?? 0) < ID_LIFETIME_MS;
 
-/** The ids of requests without an answer, by what was asked for. */
+/** The ids of unanswered requests, by the hash of their content. */
 const openRequests = userRecord<Record<string, OpenRequest>>({
   key: (authUid) => `vesaro_open_paid_requests:${authUid}`,
   parse: (json) =>
@@ -38,21 +38,21 @@ const openRequests = userRecord<Record<string, OpenRequest>>({
 });
 
 export interface PaidRequest<Reply> {
-  /** What is asked for: the same once more is the same request, until it has been answered. */
+  /** Identifies the request: until it has been answered, equal content means a repeat of it. */
   content: unknown;
   /** Must pass the id to the service as `client_request_id`. */
   send(requestId: string, signal: AbortSignal): Promise<Reply>;
-  /** For a run that is stored with its id: see `openRequestId`. */
+  /** The id from `openRequestId`, for a caller that has stored it. */
   requestId?: string;
-  /** Ends the wait. The service may have the request all the same: sent again, it isn't paid twice. */
+  /** Ends the wait. The request may have arrived all the same; a repeat isn't charged again. */
   signal?: AbortSignal;
-  /** How long to go on asking for an answer. */
+  /** How long to keep trying for an answer. */
   limitMs?: number;
 }
 
 /**
- * The id of a request before it is sent, for a run that is stored with it: the same once more keeps its id until it
- * has been answered.
+ * The id that a request will be sent under, for callers that store it before they send. Equal content gets the same id
+ * until it has been answered.
  */
 export async function openRequestId(content: unknown, authUid = getAuthUid()): Promise<string> {
   const request = await sha256Text(JSON.stringify(content));
@@ -61,16 +61,16 @@ export async function openRequestId(content: unknown, authUid = getAuthUid()): P
   return id;
 }
 
-/** Whether this device has sent the request and hasn't been answered: sent again, it is still paid once. */
+/** Whether a request with this content is still unanswered, so that a repeat isn't charged again. */
 export async function isRequestOpen(content: unknown): Promise<boolean> {
   const request = await sha256Text(JSON.stringify(content));
   return openRequests.read(getAuthUid())?.[request] !== undefined;
 }
 
 /**
- * Sends a request that costs points, so that it is charged once. Without an answer it is sent again under the same
- * id, also by the next press of the button and after a reload; a changed request, and one after a refusal, gets a
- * new one. Shown balances are refreshed.
+ * Sends a request that costs points, so that it is charged only once. It is repeated under the same id until it is
+ * answered, also by the next press of the button and after a reload. Changed content gets a new id, and so does a
+ * repeat after a refusal. Displayed balances are refreshed.
  */
 export async function paidRequest<Reply>({
   content,
@@ -95,6 +95,7 @@ export async function paidRequest<Reply>({
     try {
       return await send(id, ending);
     } catch (error) {
+      // This attempt never left the device, but an earlier one may have.
       if (failureOf(error).kind === 'notSent') mayHaveArrived = earlier;
       throw error;
     }

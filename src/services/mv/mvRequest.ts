@@ -24,7 +24,7 @@ export const mvRequest = (
   return apiJson(path, request, { strict: true, timeoutMs, ...policy });
 };
 
-/** A call that costs points: sent until it is answered, and charged once. `content` tells what is asked for. */
+/** A call that costs points: see `paidRequest`, which compares `content` to recognise a repeat. */
 export const paidMvRequest = (
   path: string,
   json: JsonRecord,

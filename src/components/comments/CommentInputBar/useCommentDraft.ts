@@ -11,13 +11,13 @@ import type { ReplyTarget } from '../CommentList/comments';
 interface CommentDraft {
   text: string;
   replyTarget: ReplyTarget | null;
-  /** The last comment sent, until it has been answered: the same once more keeps its id, and is stored once. */
+  /** The last comment sent, until it has been answered: a repeat of it uses the same id, and so is stored only once. */
   unanswered?: { content: string; id: string };
 }
 
 const EMPTY: CommentDraft = { text: '', replyTarget: null };
 
-/** What somebody is writing on a thread. It outlives the screen, which can be closed at any time, and a reload. */
+/** The comment that the user is writing on a thread. It outlives the screen and a reload. */
 export function useCommentDraft(thread: string) {
   const { t } = useTranslation('social');
   const place = `comment:${thread}`;
@@ -31,7 +31,7 @@ export function useCommentDraft(thread: string) {
       setDraft((now) => ({ ...now, [name]: next instanceof Function ? next(now[name]) : next }));
   const setReplyTarget = setterOf('replyTarget');
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an answer that was never begun ends with the visit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new visit drops a reply without text.
   useEffect(() => {
     if (replyTarget && !text.trim()) setReplyTarget(null);
   }, []);
@@ -43,7 +43,7 @@ export function useCommentDraft(thread: string) {
     setUnanswered({ content, id });
     const isShown = visit.watch();
     const result = await repeatIfCut(() => write(id)).catch((error) => {
-      // Whoever has left takes it for sent. Another visit may have sent it meanwhile.
+      // Who has left the screen believes that the comment was sent, unless a later visit has sent it again.
       const { unanswered: latest } = kept.getState()[place] as CommentDraft;
       if (!isShown() && latest?.id === id) showPassingTip(t('error_comment_failed'));
       throw error;

@@ -25,12 +25,12 @@ import {
 import { QUEUED, TIMED_OUT, UNANSWERED } from './imageFailureText';
 
 const MAX_STORED_RUNS = 12;
-/** References travel as images, which the session storage has no room for. */
+/** A request with reference images holds their data, for which the session storage has no room. */
 const MAX_STORED_REQUEST_LENGTH = 100_000;
 
 function failureCode(error: unknown): string {
-  const told = error instanceof Error ? error.message : '';
-  if (told === IMAGE_PROVIDER_EXHAUSTED || told === INTERRUPTED) return told;
+  const message = error instanceof Error ? error.message : '';
+  if (message === IMAGE_PROVIDER_EXHAUSTED || message === INTERRUPTED) return message;
   if (isTimeout(error)) return TIMED_OUT;
   return parseMembershipError(error)?.code ?? (isUndecided(error) ? UNANSWERED : 'failed');
 }
@@ -39,14 +39,14 @@ export interface ImageRuns {
   /** The last run for each target. */
   runs: Record<string, ImageRun>;
   start(target: ImageTarget, request: ImageBatchRequest): Promise<void>;
-  /** Goes on with a batch that a reload, or a long queue, has left unfinished. */
+  /** Continues a batch that is unfinished after a reload or a long queue. */
   resume(target: ImageTarget): Promise<void>;
   change(target: ImageTarget, patch: Partial<ImageRun>): void;
   markSaved(target: ImageTarget, itemId: string, permanentUrl: string | null): void;
   remove(target: ImageTarget): void;
 }
 
-/** A page's batches of images. They run on when the screen is left, and are kept for the session. */
+/** A page's image batches. They continue when the screen is left, and are kept for the session. */
 export function imageRuns(storageKey: string) {
   const stored = userRecord({
     key: (userId) => `${storageKey}:${userId}`,
@@ -88,7 +88,7 @@ export function imageRuns(storageKey: string) {
       await follow(target, batchId);
     }
 
-    /** Sent again, it is the same request, and is paid once; but not after days. */
+    /** Sends a request that a reload interrupted once more, unless it would be charged again. */
     async function resubmit(target: ImageTarget, request: ImageBatchRequest): Promise<void> {
       if (!(await isImageBatchOpen(request))) throw new Error(INTERRUPTED);
       await submit(target, request);
@@ -103,7 +103,7 @@ export function imageRuns(storageKey: string) {
         change(target, { batchId: '' });
       } catch (error) {
         const failure = failureCode(error);
-        // The images may still come: the next visit looks again.
+        // The images may still come: the next visit asks again.
         const isQueued = failure === TIMED_OUT && runOf(target).batchId !== '';
         change(target, isQueued ? { failure: QUEUED } : { failure, batchId: '', request: null });
       } finally {
