@@ -7,9 +7,9 @@ import { AppBootstrapProvider } from './providers/AppBootstrapProvider';
 import { ChatSessionProvider } from './providers/ChatSessionProvider';
 import { TimeZoneProvider } from './providers/TimeZoneProvider';
 
-/** All that waits until the privacy policy is accepted. */
+/** Everything that must not start before the privacy policy is accepted. */
 export default function AcceptedApp() {
-  // Not before it is on the screen: the shell takes back an update that doesn't get so far.
+  // Only once the app is on the screen: the shell rolls back an update that never gets that far.
   useEffect(() => void markAppReady(), []);
   return (
     <AuthProvider>

@@ -8,7 +8,8 @@ import { getSocialApiBaseUrl, resolveBackendUrl } from './urls';
 
 const backendUrl = resolveBackendUrl();
 
-// While a module is evaluated, a message costs more than all the rest: its line number takes a second parse.
+// Logged later, because a message during module evaluation is slow: the browser parses the script again for its line
+// number.
 queueMicrotask(() => {
   const pageOrigin = window.location.origin;
   console.info('[Backend] runtime config:', { pageOrigin, backendUrl });
@@ -18,10 +19,10 @@ queueMicrotask(() => {
   });
 });
 
-/** Everything done as the signed-in user. */
+/** For everything that is done as the signed-in user. */
 export const backendClient = createBackendClient({ storage: authSessionStorage, fetch: signInFetch });
 
-/** Public reads, the same for everybody. */
+/** For public reads, which are the same for everybody. */
 export const anonBackendClient = createClient(backendUrl, BACKEND_ANON_KEY, {
   auth: { persistSession: false, autoRefreshToken: false, storageKey: 'vesaro-anon' },
   global: { fetch: fetchAfterConsent },

@@ -23,7 +23,7 @@ export function noteEndedSession(storedText: string | null): void {
   if (token) ended.add(signInId(token));
 }
 
-/** For whoever stores a session on purpose, having looked that it still holds. */
+/** Allows a session to be stored again, for callers that have checked that it is still valid. */
 export function noteHeldSession(text: string): void {
   const token = storedToken(text);
   if (token) ended.delete(signInId(token));

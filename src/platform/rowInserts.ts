@@ -25,10 +25,9 @@ const open = new Map<string, SharedChannel>();
 const leaving = new Map<string, Promise<unknown>>();
 
 /**
- * Calls `onInsert` for each row that is added to the table, as far as the signed-in user may read it; returns
- * a cleanup function. The client can't open a topic twice, nor while it is still leaving it: a screen that closes
- * and opens again would stay silent. `onJoin` tells whenever the channel begins to hear, also again after the
- * connection was lost: rows that came before are for the caller to read.
+ * Calls `onInsert` for each new row of the table that the signed-in user may read; returns a cleanup function. Callers
+ * share a channel, because the client can't open a topic twice, nor while it is still leaving it. `onJoin` is called
+ * whenever the channel has connected, also after a lost connection: the caller then reads the rows that it has missed.
  */
 export function watchInserts<Row>(
   source: InsertSource,
@@ -56,7 +55,7 @@ function openChannel({ topic, table, filter, event = 'INSERT' }: InsertSource): 
 
   const join = async () => {
     await leaving.get(topic);
-    // A channel that joins before the client knows the user's token hears nothing of what is theirs.
+    // A channel that joins before the client knows the user's token never receives the user's private rows.
     await backendClient.realtime.setAuth().catch(() => {});
     if (closed) return;
     channel = backendClient

@@ -24,17 +24,17 @@ export const hasBirthDate = (profile: AccountProfile | null): boolean =>
 
 export interface SignUpResult {
   user: AuthUser | null;
-  /** Null while the URL still waits for its code. */
+  /** Null until the e-mail address has been confirmed by its code. */
   session: Session | null;
 }
 
 export interface AuthContextValue {
   user: AuthUser | null;
-  /** Null until it has been read or the read has failed; then it tells no more than the sign-in does. */
+  /** Null until the first read. If that fails, a stand-in made from the sign-in: see `profileStored`. */
   profile: AccountProfile | null;
-  /** The profile is the account's stored row. Only then do missing fields mean that there is nothing. */
+  /** True when `profile` is the account's stored row. Only then is a missing field really empty. */
   profileStored: boolean;
-  /** True until the first answer about the sign-in, and while a change of it is taken in. */
+  /** True until it is known whether somebody is signed in, and while another account is being loaded. */
   loading: boolean;
   /** True once it is known whether somebody is signed in, at the latest 5 s after the start. */
   authReady: boolean;

@@ -20,7 +20,7 @@ interface OpenConversation {
 }
 
 /**
- * The open conversation with an AI role, and the saved ones. Its functions keep to this conversation, also when
+ * The open conversation with an AI role, and the saved ones. Its functions always act on this conversation, even if
  * another one has been opened since.
  */
 export interface Conversation extends OpenConversation {
@@ -36,9 +36,9 @@ export interface Conversation extends OpenConversation {
   updateLastAiMessage(transform: (text: string) => string, isStreaming?: boolean, retryQuery?: string): void;
   /** Holds the abort controller of the running turn. */
   abortControllerRef: RefObject<AbortController | null>;
-  /** Ends the running turn; its answer stays as far as it came. */
+  /** Ends the running turn; the part of the answer that has arrived stays. */
   abortStreaming(): void;
-  /** Shows another one in its place: a copy of the saved messages, or the running conversation that they are of. */
+  /** Opens another conversation: the running one if these saved messages belong to it, otherwise a copy of them. */
   openConversation(convId: string, messages: ChatBubble[]): void;
 }
 
@@ -58,7 +58,7 @@ function savedListOf(historyKey: string, userId: string) {
   return storeOf(userId);
 }
 
-/** The conversations whose answers still arrive, by their saved messages. */
+/** The conversations whose answers are still arriving, by their saved messages. */
 const running = new WeakMap<ChatBubble[], ReturnType<typeof createConversation>>();
 
 function createConversation(
@@ -92,7 +92,8 @@ function createConversation(
     keepConversation(): void {
       const { currentMessages, conversationId } = open.getState();
       const entry = toHistoryEntry(currentMessages, conversationId);
-      // A copy of what was only read again would push an older conversation out.
+      // A reopened conversation without new messages is saved already; another copy would push out an older
+      // conversation.
       if (!entry || currentMessages === reopened) return;
       const earlier = keptAs;
       keptAs = entry;

@@ -1,4 +1,4 @@
-/** Whether the player covers the screen; scenes behind it rest meanwhile. */
+/** Whether the player covers the screen; animated scenes behind it pause meanwhile. */
 const BODY_CLASS = 'gmp-fullscreen-open';
 const CHANGE_EVENT = 'vesaro:player-fullscreen-change';
 

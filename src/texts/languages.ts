@@ -10,12 +10,12 @@ export type UiLanguage = keyof typeof LANGUAGES;
 export type TextEntry = Record<UiLanguage, string>;
 
 export const UI_LANGUAGES = Object.keys(LANGUAGES) as UiLanguage[];
-/** Shown to whoever speaks none of them. */
+/** Shown when the device's language is none of these. */
 export const FALLBACK_LANGUAGE: UiLanguage = 'zh-CN';
 
-/** The one that a code such as "zh-HK" or "en-GB" stands for. */
+/** The language for a code such as "zh-HK" or "en-GB". */
 export const findLanguage = (code: string): UiLanguage | undefined =>
-  // The first row takes every Chinese, so the others are asked before it.
+  // The first row matches every Chinese code, so the more specific ones are tried before it.
   UI_LANGUAGES.findLast((language) => LANGUAGES[language].codes.test(code));
 
 export const uiLanguage = (code: string): UiLanguage => findLanguage(code) ?? FALLBACK_LANGUAGE;

@@ -6,7 +6,7 @@ const LANGUAGE_KEY = 'i18n_lang';
 
 export const storeLanguage = (code: string): void => void writeText(LANGUAGE_KEY, code);
 
-/** Codes of other languages stay as they are and show the fallback's texts. */
+/** The code of any other language is kept as it is, and shows the fallback's texts. */
 export function startLanguage(): string {
   const linked = new URLSearchParams(window.location.search).get('lang');
   const code = linked || readText(LANGUAGE_KEY) || navigator.language;

@@ -44,7 +44,7 @@ export function createAccount() {
     state = accountReducer(state, event);
     const hasLeft = before && before.id !== state.user?.id;
     if (hasLeft) disposeUserStores();
-    // A session also ends without a sign-out here: it expires, or another tab ends it.
+    // A session can also end without a sign-out on this page: it expires, or another tab signs out.
     if (hasLeft || event.type === 'noSignIn') clearCoverHandOff();
     if (state.user && state.user.id !== before?.id) switchLocalWork(state.user.id);
     notify();

@@ -4,7 +4,7 @@ import type { AccountProfile, AuthUser } from '@/state/auth';
 export interface AccountState {
   user: AuthUser | null;
   profile: AccountProfile | null;
-  /** The profile holds the account's stored row, not only what its sign-in tells. */
+  /** The profile is the account's stored row, and no stand-in made from the sign-in. */
   profileStored: boolean;
   loading: boolean;
   authReady: boolean;
@@ -14,7 +14,7 @@ export type AccountEvent =
   | { type: 'signedIn'; user: AuthUser }
   | { type: 'userChanged'; user: AuthUser }
   | { type: 'profileLoaded'; profile: AccountProfile }
-  /** The account's row couldn't be read; the profile holds what the sign-in tells. */
+  /** The account's row couldn't be read; the profile is a stand-in made from the sign-in. */
   | { type: 'profileMissed'; profile: AccountProfile }
   | { type: 'profileSaved'; authUid: string; fields: JsonRecord }
   /** It is known who is signed in. */

@@ -5,7 +5,7 @@ import { i18next } from '@/texts/setup';
 const isUiLanguage = (language: unknown): language is string =>
   UI_LANGUAGES.some((known) => known === language);
 
-/** Keeps the app's language and the one in the account's profile alike. */
+/** Keeps the app's language and the one in the account's profile in sync. */
 export function createLanguageSync(accountId: () => string | null, save: (language: string) => void) {
   // What was last written or adopted, so that adopting the profile's language doesn't write it back.
   let synced: string | null = null;

@@ -7,7 +7,7 @@ import { clearThumbnailCacheForAccount } from '@/services/media/thumbnailCache/r
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { clearMvPreviewCacheForAccount } from '@/services/mv/mvPreviewCache/mvPreviewCache';
 
-/** Nobody waits for it, and the page may be gone before it is answered. */
+/** Sent in the background with `keepalive`, since the page may be gone before the answer. */
 function endServerSession(token: string): void {
   fetch(`${backendBaseUrl()}/auth/v1/logout`, {
     method: 'POST',
@@ -21,8 +21,8 @@ function endServerSession(token: string): void {
 }
 
 /**
- * Ends the session and takes what the account kept here. Nothing of it can stop the user from leaving. The
- * stored session goes last: the clean-ups find their account by it.
+ * Ends the session and removes what the account kept on this page. No failure keeps the user from signing out. The
+ * stored session is removed last, because the clean-ups find their account by it.
  */
 export async function leaveAccount(authUid: string | null): Promise<void> {
   const token = accessTokenOf(parseStoredSession(await readStoredSession().catch(() => null)));
@@ -38,7 +38,7 @@ export async function leaveAccount(authUid: string | null): Promise<void> {
     try {
       await step();
     } catch {
-      // The next step counts more than this one.
+      // A failed step must not keep the next ones from running.
     }
   }
 }

@@ -25,7 +25,7 @@ async function createProfileRow(user: AuthUser, language: string): Promise<JsonR
     if (!row) console.error('[Auth] auto-create profile failed, fallback profile will be used');
     return row;
   } catch (error) {
-    // Another tab or device can have made the row since it was looked for.
+    // Another tab or device may have created the row since the read.
     const made = await readProfileRow(user.id).catch(() => null);
     if (!made) console.error('[Auth] auto-create profile failed:', error);
     return made;

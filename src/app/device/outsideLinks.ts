@@ -12,7 +12,7 @@ function outsideUrl(link: string | null | undefined): string | null {
 /** Opens links to other sites over the app: inside the shell's web view there is no way back from them. */
 export function openOutsideLinksOverApp(): () => void {
   const onClick = (event: Event) => {
-    // Whoever took the click already opens the URL in a way of their own.
+    // A handler that has prevented the default opens the URL itself.
     if (event.defaultPrevented) return;
     const anchor = event.target instanceof Element ? event.target.closest('a') : null;
     const url = outsideUrl(anchor?.getAttribute('href'));

@@ -4,7 +4,7 @@ import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import './GuardScreen.css';
 
-/** Stands while it is open whether a page can be shown, and when that couldn't be found out. It can be left. */
+/** Shown while the app checks whether a page may be opened, and when the check fails. The user can leave it. */
 export function GuardScreen({ onRetry }: { onRetry?: () => unknown }) {
   const { t } = useTranslation('common');
   return (

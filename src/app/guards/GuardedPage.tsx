@@ -14,8 +14,8 @@ interface GuardedPageProps<Key extends string> {
 }
 
 /**
- * Asks whether the key's page may be opened, on mount and for each new key. It stays closed on any doubt, but only
- * a refusal leads away: a check without an answer can be repeated.
+ * Checks whether the key's page may be opened, on mount and for each new key. The page opens only with a clear yes;
+ * only a clear no redirects, and a failed check can be repeated.
  */
 export function GuardedPage<Key extends string>({
   accessKey,

@@ -11,7 +11,7 @@ import { subscribeIncomingDirectMessages } from '@/services/social/directMessage
 
 const REFRESH_EVERY_MS = 45_000;
 
-/** What waits for the profile in its messages and notifications, kept up to date. */
+/** The number of unread messages and notifications, kept up to date. */
 export function useMyUnreadCount(profileId: string | undefined): number {
   const [count, setCount] = useState(() => (profileId ? readStoredMyUnreadCount(profileId) : 0));
 

@@ -15,7 +15,7 @@ import type { DiscoverModulePreference } from '@/services/config/discoverModules
 import { resolveVisibilityContext } from '@/services/config/visibilityContext';
 import type { AppBootstrapState } from '@/state/bootstrap';
 
-/** How long the navigation and the home wait before they make do with what is known. */
+/** How long the navigation and the home page wait before they use what is known so far. */
 const PATIENCE_MS = 4000;
 
 export interface BootstrapAccount {
@@ -48,10 +48,10 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
   const newest = useRef<AppBootstrapSnapshot | null>(null);
 
   const actions = useMemo(() => {
-    /** Scopes that the server has answered for since the page was opened. */
+    /** The scopes that the server has answered for since the app was loaded. */
     const answered = new Set<string>();
     const running = new Map<string, Promise<AppBootstrapSnapshot | null>>();
-    /** What the user chose while a load was running, which may have read the rows before. */
+    /** What the user has chosen during a load, which may return the older rows. */
     let chosenPreferences: DiscoverModulePreference[] | null = null;
 
     function show(snapshot: AppBootstrapSnapshot | null): void {

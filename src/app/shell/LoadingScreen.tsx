@@ -1,6 +1,6 @@
 import './LoadingScreen.css';
 
-/** Stands while it is still open whether a page may be shown. */
+/** Shown while the app checks whether a page may be opened. */
 export function LoadingScreen({ text = 'VESARO · 加载中...' }: { text?: string }) {
   return (
     <div className="loading-screen" role="status">

@@ -6,7 +6,7 @@ import { announceArrival } from './pageArrivals';
 export const lazyPage = <Props extends object = object>(load: ComponentModule<Props>): ComponentType<Props> =>
   lazyComponent(async () => {
     const module = await load();
-    // React has to hear of the module first.
+    // Later, so that React hears of the module first.
     setTimeout(announceArrival);
     return module;
   });

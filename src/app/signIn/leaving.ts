@@ -15,7 +15,7 @@ type Known = Pick<AuthContextValue, 'user' | 'profile' | 'loading' | 'authReady'
 function destination(flags: Marks, known: Known, redirect: string | null): string | null {
   if (flags.busy || flags.recovering || !known.authReady || known.loading) return null;
   if (!known.user || !known.profile) return null;
-  // Whoever was signed in before and only came by goes home, like a new account.
+  // A user who was already signed in when the page opened goes home, like a new account.
   return flags.arrival === 'login' ? redirectTarget(redirect) : HOME;
 }
 

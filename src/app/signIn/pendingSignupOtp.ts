@@ -7,7 +7,7 @@ interface PendingSignupOtp {
   expiresAt: number;
   /** Until then no other code is sent. */
   cooldownUntil: number;
-  /** It has confirmed the address, or may have: its answer was lost. Then it is refused from now on. */
+  /** The code has been used, or may have been if the answer was lost. The service then refuses it from now on. */
   isCodeSpent?: boolean;
 }
 

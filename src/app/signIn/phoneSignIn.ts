@@ -23,7 +23,7 @@ function isDisplayNameRequiredError(error: unknown): boolean {
 export function phoneSignIn(store: SignInStore, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = store;
 
-  /** A wrong code doesn't keep anybody out here; what it has to say comes last. */
+  /** A wrong invitation code doesn't prevent the sign-in; its message is shown last. */
   async function invitationIfAny(): Promise<{ pending: PendingInvitation | null; complaint: string }> {
     try {
       return { pending: await invitation.validateInvitationField(), complaint: '' };

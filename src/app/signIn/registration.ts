@@ -75,7 +75,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
       set({ submitting: true, busy: true });
       try {
         const pending = await invitation.validateInvitationField();
-        // A code that was taken out of the form must not be bound after the mail.
+        // An invitation code that was removed from the form must not be bound after the confirmation.
         if (!pending) clearPendingInvitation();
         const { displayName, email, password } = store.state();
         const { user, session } = await store.account().signUp(email, password, displayName);

@@ -19,7 +19,7 @@ export const TOAST_MS = 2500;
 
 export interface Dependencies {
   account: () => AuthContextValue;
-  /** Leaves the page for a path, in place of it in the history. What was said last can still be read there. */
+  /** Replaces the page with another one, which goes on showing the last toast. */
   leaveFor: (path: string, lastToast: string) => void;
   t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
 }

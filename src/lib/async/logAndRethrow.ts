@@ -1,4 +1,4 @@
-/** For `catch`: leaves the failure in the log under the label, and passes it on. */
+/** For `catch`: logs the error under the label and throws it again. */
 export const logAndRethrow =
   (label: string) =>
   (error: unknown): never => {

@@ -10,7 +10,7 @@ const dataOf = (event: string): string =>
     .join('\n');
 
 /**
- * Hands on the data of each complete event until the body ends. For streams that need request headers, which
+ * Passes on the data of each complete event until the body ends. For streams that need request headers, which
  * `EventSource` can't send.
  */
 export async function readServerSentEvents(

@@ -32,8 +32,8 @@ export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { m
     generation: () => generation,
 
     /**
-     * Loads the value, or joins the running load of the same key. `onStored` is told what was stored, but not
-     * when an invalidation came first.
+     * Loads the value, or joins the running load of the same key. `onStored` is called unless an invalidation has kept
+     * the value from being stored.
      */
     load<Value>(
       key: string,

@@ -23,7 +23,7 @@ export interface StarKind {
 /** The clock of the stars goes on by 0.012 in each frame of a usual display. */
 const CLOCK_PER_MS = (0.012 * 60) / 1000;
 
-/** The fastest twinkle takes over a minute, so more frames would show nothing new and repaint the whole screen. */
+/** The fastest twinkle takes over a minute, so more frames would repaint the whole screen for nothing. */
 export const STARFIELD_FPS = 2;
 
 /** Over the window as it is now. */

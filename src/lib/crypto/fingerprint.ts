@@ -3,7 +3,7 @@ import { isRecord } from '../values';
 const sortKeys = (_key: string, value: unknown): unknown =>
   isRecord(value) ? Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1))) : value;
 
-/** A short text that is equal for equal JSON values, whatever the order of their keys: databases change it. */
+/** A short text that is the same for equal JSON values. The order of keys doesn't count, since databases change it. */
 export function fingerprint(json: unknown): string {
   const text = JSON.stringify(json, sortKeys) ?? '';
   let [first, second] = [0x811c9dc5, 0x1b873593];

@@ -5,7 +5,7 @@ export async function copyToClipboard(text: string): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
   } catch {
-    // Pages without TLS have no clipboard, and a web view may offer one and refuse it; the old way works there.
+    // Pages without TLS have no clipboard API, and some web views refuse it; `execCommand` works there.
     if (!copyByField(text)) throw new Error('Clipboard is unavailable');
   }
 }

@@ -1,6 +1,6 @@
 import { isRecord, type JsonRecord } from '../values';
 
-/** What a page and a document in its frame tell each other. Both must be of one origin. */
+/** Messages between a page and the document in its frame. Both must have the same origin. */
 export interface FrameMessage extends JsonRecord {
   type: string;
 }
@@ -11,7 +11,7 @@ export function postToWindow(target: Window | null | undefined, message: FrameMe
   target?.postMessage(message, window.location.origin);
 }
 
-/** Hears only the sender, and only on the own origin. Returns a cleanup function. */
+/** Receives messages from this sender and the own origin only. Returns a cleanup function. */
 export function onWindowMessage(
   sender: () => Window | null | undefined,
   listener: (message: FrameMessage) => void,

@@ -4,8 +4,8 @@ const importTools = () => Promise.all([import('marked'), import('dompurify')]);
 let tools: Awaited<ReturnType<typeof importTools>> | undefined;
 
 /**
- * The tools are large, so they load with the first text. They are kept because even a repeated `import()` takes a
- * task, in which a stream's next piece would supersede the one being rendered.
+ * The parser and the sanitiser are large, so they load with the first text. They are kept in a variable, because even a
+ * repeated `import()` is asynchronous, and a stream's next piece would overtake the one being rendered.
  */
 async function loadTools() {
   tools ??= await importTools();
@@ -20,7 +20,7 @@ export async function renderMarkdown(
   const [{ marked }, { default: purifier }] = await loadTools();
   const fragment = purifier.sanitize(await marked.parse(text, { async: true }), {
     RETURN_DOM_FRAGMENT: true,
-    // Texts format themselves; they neither restyle the page nor ask for anything on it.
+    // Texts may contain formatting, but no styles and no form fields.
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
     FORBID_ATTR: ['style'],
   });

@@ -4,7 +4,7 @@ const PROPERTY = '--bottom-nav-height';
 
 /** Reserves room at the bottom for a page that brings its own bar; the earlier value returns on unmount. */
 export function useBottomNavHeight(heightPx: number): void {
-  // Not a layout effect: the navigation publishes its own height in one, and the page has the last word.
+  // Not a layout effect: it must run after the one in which the navigation publishes its own height.
   useEffect(() => {
     const { style } = document.documentElement;
     const before = style.getPropertyValue(PROPERTY);

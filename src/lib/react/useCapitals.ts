@@ -1,6 +1,6 @@
 import { type FormEvent, useRef } from 'react';
 
-/** React puts the caret at the end when it changes what was typed; here it stays. */
+/** React moves the caret to the end when it changes the typed text, so it is put back. */
 function writeCapitals(input: HTMLInputElement): void {
   const { value, selectionStart, selectionEnd } = input;
   if (value === value.toUpperCase()) return;
@@ -10,7 +10,7 @@ function writeCapitals(input: HTMLInputElement): void {
 
 /** The attributes of a text field that writes capital letters; tell it of every change through their `onType`. */
 export function useCapitals(onType: (text: string) => void) {
-  // Keyboards that put words together type again whatever is changed before they are done.
+  // Changing the text while an input method composes a word would make it type the word again.
   const isComposing = useRef(false);
   return {
     autoCapitalize: 'characters',

@@ -4,8 +4,8 @@ import { useLatest } from './useLatest';
 import { useLayer } from './useLayer';
 
 /**
- * While `active`, reports Escape and back, and a press or the focus landing outside the element and its `trigger`.
- * The press does nothing else.
+ * While `active`, reports Escape, back, and a press or focus outside the element and its `trigger`. The press has no
+ * other effect.
  */
 export function useDismiss(
   element: RefObject<Element | null>,

@@ -17,7 +17,7 @@ export function useFileChooser({ accept, multiple, onChoose }: FileChooserOption
     hidden: true,
     accept,
     multiple,
-    // The click that `open` makes is not a tap on whatever holds the input.
+    // The click that `open` triggers must not reach the elements around the input.
     onClick: (event) => event.stopPropagation(),
     onChange({ currentTarget }) {
       const [first, ...others] = currentTarget.files ?? [];

@@ -3,11 +3,11 @@ import { useLatest } from './useLatest';
 import { useRetryOnWake } from './useRetryOnWake';
 
 interface LoadState<Data> {
-  /** Stays while a reload runs or after it has failed; never that of another scope. */
+  /** Kept while a reload runs and after it has failed, but never from another scope. */
   data: Data | undefined;
   /** Why the last load failed, else null. */
   error: unknown;
-  /** Nothing has been loaded yet, and a load runs. A reload keeps what is shown, and what is typed in it. */
+  /** True only during the first load. During a reload the content stays on the screen, with whatever is typed in it. */
   loading: boolean;
 }
 

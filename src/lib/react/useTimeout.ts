@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLatest } from './useLatest';
 
-/** Calls `onElapsed` once `isRunning` has been true for that long, unless the component has gone. */
+/** Calls `onElapsed` once `isRunning` has been true for that long, unless the component unmounts before. */
 export function useTimeout(isRunning: boolean, delayMs: number, onElapsed: () => void): void {
   const latest = useLatest(onElapsed);
   useEffect(() => {

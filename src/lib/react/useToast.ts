@@ -6,7 +6,7 @@ export interface Toast<Message> {
   id: number;
 }
 
-/** A message that goes by itself. The latest one wins and has its full time. `show` and `hide` are stable. */
+/** A message that disappears by itself. A new one replaces it and gets its full time. `show` and `hide` are stable. */
 export function useToast<Message = string>(defaultDurationMs: number) {
   const [shown, setShown] = useState<(Toast<Message> & { durationMs: number }) | null>(null);
   const lastId = useRef(0);

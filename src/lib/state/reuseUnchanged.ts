@@ -23,8 +23,8 @@ function reuse(previous: unknown, next: unknown): unknown {
 }
 
 /**
- * Structural sharing: a value equal to `next` in which every unchanged part is the one from `previous`. Parts that share
- * all they can already stay the same objects, so that what is cached by their identity holds.
+ * Structural sharing: returns a value equal to `next` that reuses every unchanged part of `previous`. Where `next`
+ * already shares all that it can, it is returned as it is, so that results cached by its identity stay valid.
  */
 export const reuseUnchanged = <Value>(previous: unknown, next: Value): Value =>
   reuse(previous, next) as Value;

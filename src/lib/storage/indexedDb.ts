@@ -25,7 +25,7 @@ export interface LocalDatabaseOptions {
   upgrade(db: IDBDatabase, oldVersion: number, transaction: IDBTransaction): void;
 }
 
-/** While a deletion waits for another tab to let go, a database neither opens nor fails. */
+/** While a deletion waits for another tab to close the database, opening it neither succeeds nor fails. */
 const OPEN_LIMIT_MS = 3000;
 
 const open = new Set<LocalDatabase>();
@@ -36,7 +36,7 @@ export async function closeLocalDatabases(): Promise<void> {
 }
 
 export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions): LocalDatabase {
-  /** Null also after a failure: the next use may find the database free. */
+  /** Null also after a failure, so that the next call tries to open the database again. */
   let handle: Promise<IDBDatabase> | null = null;
 
   async function openHandle(): Promise<IDBDatabase> {

@@ -11,7 +11,7 @@ interface LoadFailedProps {
   small?: boolean;
 }
 
-/** Stands where content is missing because it couldn't be read; an empty list is something else. */
+/** Takes the place of content that couldn't be read. An empty list must not look the same. */
 export function LoadFailed({ text, onRetry, small = false }: LoadFailedProps) {
   const { t } = useTranslation('common');
   const [isBusy, setBusy] = useState(false);

@@ -1,6 +1,6 @@
 import './BouncingDots.css';
 
-/** Stands where a list is loading. */
+/** Takes the place of a list while it loads. */
 export function BouncingDots({ label }: { label: string }) {
   return (
     <div className="bouncing-dots" role="status" aria-label={label}>

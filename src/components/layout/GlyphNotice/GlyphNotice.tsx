@@ -8,7 +8,7 @@ interface GlyphNoticeProps {
   children?: ReactNode;
 }
 
-/** Stands in the middle of the room that an empty, locked or failed list leaves. */
+/** A centred notice in place of an empty, locked or failed list. */
 export function GlyphNotice({ glyph, title, role, children }: GlyphNoticeProps) {
   return (
     <div className="glyph-notice" role={role}>

@@ -24,8 +24,8 @@ const measure = (anchor: string) => ({
 });
 
 /**
- * Darkens the page but for one target after the other, each with a card beside it.
- * Not an `Overlay`, which would make the page inert: only the card takes taps, the veil lets them through.
+ * Darkens the page except for one target after the other, each with a card beside it. It is no `Overlay`, which would
+ * make the page inert: taps beside the card reach the page.
  */
 export function GuidedTour<Step extends TourStep>(props: GuidedTourProps<Step>) {
   const { className, label, steps, texts, children, onClose } = props;

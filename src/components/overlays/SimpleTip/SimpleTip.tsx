@@ -11,7 +11,7 @@ export interface SimpleTipProps {
   onClose: () => void;
 }
 
-/** A short message in the middle of the screen that goes by itself. */
+/** A short message in the middle of the screen that disappears by itself. */
 export function SimpleTip({ message, visible, duration = 2000, onClose }: SimpleTipProps) {
   const onCloseNow = useLatest(onClose);
   useEffect(() => {
