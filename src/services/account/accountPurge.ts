@@ -10,8 +10,8 @@ import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 
 /**
- * Set while an account's data are being removed; the next start goes on where this one was cut short. "1" stands for
- * all of it, a `PendingPurge` for what couldn't be removed.
+ * Set while an account's data are being removed, so that the next start can finish an interrupted removal. "1" means
+ * all of it, a `PendingPurge` lists what couldn't be removed.
  */
 const PENDING_KEY = 'vesaro-account-purge-pending';
 
@@ -32,7 +32,7 @@ const PURGE_KEEP_KEYS = [
   'vesaro_fastest_download_domain',
 ];
 
-/** The next start waits for what is left to remove: a step that never ends would keep the app closed for good. */
+/** The next start waits for the removal: without a limit, a step that hangs would keep the app from ever opening. */
 const STEP_LIMIT_MS = 5000;
 /** Its songs have to go even when it doesn't answer. */
 const PLAYER_STOP_LIMIT_MS = 2000;

@@ -2,7 +2,7 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord } from '@/lib/values';
 import { isNativePlatform } from '@/platform/bridge';
 
-/** The device's word on the privacy policy; it outlives every account. */
+/** Whether the privacy policy was accepted on this device; it outlives every account. */
 export interface PrivacyConsent {
   version: string;
   /** ISO 8601. */

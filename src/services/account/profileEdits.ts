@@ -24,7 +24,7 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
 
   let response = await send(token);
   if (response.status === 401) {
-    // The token ran out while the phone slept. If it can't be renewed, the line is down, or a sign-out follows.
+    // The token ran out while the phone slept. If it can't be renewed, the device is offline, or a sign-out follows.
     const renewed = await refreshAccessToken();
     if (!renewed) throw new NotSentError('token not renewed');
     response = await send(renewed);

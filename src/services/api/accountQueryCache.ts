@@ -74,7 +74,7 @@ export async function getCachedQuery<Value>(
   if (entry && age <= freshForMs) return entry.data as Value;
   if (!entry || age > Math.max(staleForMs, persistForMs)) return load();
 
-  // What the user has changed meanwhile, perhaps deleted, must not come back with an older answer.
+  // An answer from before an invalidation may still hold what the user has deleted since, so it is loaded again.
   const refresh = async (): Promise<void> => {
     const started = accountQueryCache.generation();
     const value = await load();

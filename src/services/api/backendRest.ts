@@ -131,7 +131,7 @@ export async function resolveBusinessUserId(): Promise<string | null> {
       filters: { auth_id: `eq.${authUid}` },
       maybeSingle: true,
     });
-  // An expired token is refused, or sees no rows.
+  // An expired token is refused, or gets no rows.
   const first = await read().catch((error) => {
     if (failureOf(error).kind !== 'signedOut') throw error;
     return null;

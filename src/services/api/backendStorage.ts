@@ -32,7 +32,7 @@ export async function restStorageUpload(
   await requireOk(response, 'storage_upload');
 }
 
-/** Best effort: nobody waits for a removal, and leftovers harm nobody. */
+/** Best effort: leftover files do no harm. */
 export async function restStorageRemove(bucket: string, paths: string[]): Promise<void> {
   await fetch(`${backendBaseUrl()}/storage/v1/object/${encodeURIComponent(bucket)}`, {
     method: 'DELETE',

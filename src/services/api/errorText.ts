@@ -24,7 +24,7 @@ const isTechnical = (error: Error): boolean =>
   STATUS_ONLY.test(error.message) ||
   LOG_TEXT.test(error.message) ||
   (error.name === 'PostgrestError' && (error as Error & { code?: string }).code !== WRITTEN_REFUSAL) ||
-  // A proxy's page.
+  // A proxy's HTML page.
   error.message.trimStart().startsWith('<');
 
 /**

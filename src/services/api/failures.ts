@@ -42,7 +42,7 @@ const codeIn = (body: unknown): string => {
   return asText(code) || asText(error_code) || asText(asRecord(detail).code);
 };
 
-/** Errors of the backend client: those of its tables have a code, the others a status. */
+/** Errors of the backend client: table errors have a code, the others a status. */
 function backendFailure({ name, code, status, message }: Record<string, unknown>): Failure | null {
   if (/^(?:AuthRetryableFetch|AuthUnknown|StorageUnknown)/.test(asText(name))) {
     return { kind: 'unknown', code: '' };
@@ -50,7 +50,7 @@ function backendFailure({ name, code, status, message }: Record<string, unknown>
   if (typeof status === 'number' && /^(?:Auth|Storage)/.test(asText(name))) {
     return { kind: kindOfStatus(status), code: asText(code) };
   }
-  // The page that some proxy sent in place of the tables' reply.
+  // A proxy's HTML page in place of the reply.
   if (asText(message).trimStart().startsWith('<')) return { kind: 'unknown', code: '' };
   if (typeof code !== 'string') return null;
   if (EXPIRED_TOKEN_CODES.includes(code)) return { kind: 'signedOut', code };

@@ -14,7 +14,7 @@ onWake(['visible', 'pageshow'], () => {
   isLeaving = false;
 });
 
-/** Lets the page answer in between. One that is being left may get no other task, so it doesn't wait. */
+/** Lets the page handle input in between. A hidden page doesn't wait, as it may never get another task. */
 function pause(): Promise<void> {
   if (isLeaving) return Promise.resolve();
   return new Promise((resolve) => {
@@ -29,8 +29,8 @@ function pause(): Promise<void> {
 }
 
 /**
- * What hasn't changed since the last save is not serialised again. It is kept as bytes: a blob's content lives in
- * another process, which a phone may end while the app is in the background.
+ * Parts that haven't changed since the last save are not serialised again. They are kept as bytes and not as blobs,
+ * whose content lives in another process that a phone may kill in the background.
  */
 const partOf = cachedByIdentity(async (value: object): Promise<Part> => {
   const text = JSON.stringify(value);

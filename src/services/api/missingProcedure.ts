@@ -11,7 +11,7 @@ function isMissingRpcError(error: unknown): boolean {
   );
 }
 
-/** What the procedure gives, or on a server without it what `otherwise` gives. */
+/** The procedure's result, or that of `otherwise` on a server that doesn't have the procedure yet. */
 export async function ifProcedureExists<Result>(
   call: PromiseLike<Result>,
   otherwise: () => Result | Promise<Result>,

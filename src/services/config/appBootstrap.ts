@@ -14,7 +14,7 @@ export interface AppBootstrapSnapshot {
   fetchedAt: number;
   visibilityContext: VisibilityContext;
   featureToggles: FeatureToggle[];
-  /** Only what the server said itself; pages behind a strict test open by this list alone. */
+  /** Only what the server itself has answered: gated pages open by this list alone. */
   featureAccessToggles: FeatureToggle[];
   discoverModules: DiscoverModuleConfig[];
   discoverPreferences: DiscoverModulePreference[];
@@ -52,7 +52,7 @@ export function readBootstrapSnapshot(scopeKey: string): AppBootstrapSnapshot | 
 export const saveBootstrapSnapshot = (snapshot: AppBootstrapSnapshot): boolean =>
   stored(snapshot.scopeKey).write(snapshot);
 
-/** Stands in while the server's word is awaited: the usual tabs, and the modules if they have come already. */
+/** Used until the server has answered: the usual tabs, and the modules if they are there already. */
 export const provisionalSnapshot = (
   accountKey: string,
   context: VisibilityContext,

@@ -1,2 +1,2 @@
-/** The calls of the start wait for a slow line, but not for ever: others have something to fall back on. */
+/** How long a call at the start may take. After that its fallback is used. */
 export const START_CALL_LIMIT_MS = 20_000;

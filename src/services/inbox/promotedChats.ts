@@ -31,7 +31,7 @@ export async function promoteDirectChat(profileId: string, partnerId: string): P
   writePromotedDirectChats(profileId, readPromotedDirectChats(profileId).add(partnerId));
 }
 
-/** Brings the device and the server to the same set and gives it. People who are gone drop out. */
+/** Syncs the device's set with the server's and returns the result, without deleted accounts. */
 export async function syncPromotedDirectChats(profileId: string): Promise<Set<string>> {
   const heldBefore = readPromotedDirectChats(profileId);
   const { data } = await backendClient

@@ -2,7 +2,7 @@ import { readText, writeText } from '@/lib/storage/storedRecord';
 import { fetchDirectMessageSummaries } from '@/services/social/directMessageSummaries';
 import { fetchFollowerNotifications, fetchInteractionMessages } from './notifications';
 
-/** Told on the window with `MyUnreadCountChange` as its detail, whenever a profile's total is set. */
+/** Dispatched on the window with `MyUnreadCountChange` as its detail, whenever a profile's total is set. */
 export const MY_UNREAD_COUNT_CHANGED = 'vesaro:my-unread-count-changed';
 
 export interface MyUnreadCountChange {
@@ -12,7 +12,7 @@ export interface MyUnreadCountChange {
 
 const storageKey = (profileId: string): string => `vesaro:my-unread-count:${profileId}`;
 
-/** Moves on with each refresh and each set value, so that a slower refresh tells no old news. */
+/** Increases with each refresh and each set value, so that the late answer of a slow refresh is dropped. */
 const generations = new Map<string, number>();
 
 function nextGeneration(profileId: string): number {
@@ -47,7 +47,7 @@ async function computeMyUnreadTotal(profileId: string): Promise<number> {
   return normalizedCount(interactions.unreadCount + followers.unreadCount + messages);
 }
 
-/** Asks the server for the total and tells it, unless something newer was told meanwhile. */
+/** Asks the server for the total and publishes it, unless a newer one was published meanwhile. */
 export async function refreshMyUnreadCount(profileId: string): Promise<number> {
   const generation = nextGeneration(profileId);
   const total = await computeMyUnreadTotal(profileId);

@@ -25,7 +25,7 @@ export interface ChatHistoryEntry {
 const MAX_SAVED = 20;
 const TITLE_LENGTH = 30;
 
-/** The same bubbles, none of them still arriving. A question whose answer never began can be asked again. */
+/** The bubbles of an ended turn: none is still arriving, and a question whose answer never began can be asked again. */
 export const settleBubbles = (bubbles: ChatBubble[]): ChatBubble[] =>
   bubbles.map((bubble, index) => {
     if (bubble.type === 'ai' && !bubble.text) {

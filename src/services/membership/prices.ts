@@ -5,7 +5,7 @@ import { i18next } from '@/texts/setup';
 
 export interface PriceOptions {
   quantity?: number;
-  /** The interface's, which is also taken when it is left out. */
+  /** Defaults to the interface's language. */
   language?: string;
   multiplier?: number;
 }

@@ -64,8 +64,8 @@ async function pull(authUid: string | null): Promise<DiaryEntry[]> {
 }
 
 /**
- * Brings the server's memos into the local store, and has the unsent ones sent behind. Resolves to all local entries, of which only
- * the added and the completed carry their cover.
+ * Merges the server's memos into the local store, and starts sending the unsent ones in the background. Resolves to all
+ * local entries; only the added and completed ones include their cover.
  */
 export async function syncDiaryFromCloud(force = false): Promise<DiaryEntry[]> {
   const authUid = getAuthUid();

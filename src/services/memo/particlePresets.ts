@@ -15,7 +15,7 @@ import { isRefusal } from '@/services/api/failures';
 import type { ParticleTemplate } from './model/looks';
 import { sendEach } from './sendEach';
 
-/** The user's own templates. The device's list is the working copy; the server's follows it where it can. */
+/** The user's own templates. The device's list is the working copy, and is sent to the server when possible. */
 
 const TABLE = 'vault_particle_presets';
 
@@ -29,10 +29,7 @@ export const loadLocalParticleTemplates = (): ParticleTemplate[] => stored.read(
 /** False when the storage refused. */
 const saveLocalParticleTemplates = stored.write;
 
-/**
- * The names of an account's templates that the server doesn't know as they are here. One that the list lacks was
- * deleted.
- */
+/** The names of an account's templates that have unsent changes. A name that isn't in the list any more was deleted. */
 const unsent = userRecord<string[]>({
   key: (authUid) => `particle_templates_unsent_${authUid}`,
   parse: (json) => asList(json).map(String),

@@ -12,12 +12,12 @@ import { type StoredDiaryEntry, VOICE_BITRATE } from './model/diaryEntry';
 import { sendEach } from './sendEach';
 import { getVoiceBlob } from './voiceCache';
 
-/* Memos stand in the diary list, marked unsent, until they have arrived. What else their upload needs lies here. */
+/* An unsent memo is in the diary list, marked as such. What else its upload needs is kept here until it has arrived. */
 
 const FIRST_RETRY_MS = 5000;
 
 const stored = keyedStore<MemoUpload>('vesaro-unsent-memos', 'memos');
-/** Serves this run where the database refuses. */
+/** Used until the page is closed when the database can't be written. */
 const inMemory = new Map<string, MemoUpload>();
 
 /** Call it before the entry is stored: without it, the memo would be sent without its picture. */

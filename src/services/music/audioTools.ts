@@ -24,8 +24,8 @@ export async function isHtmlReply(response: Response): Promise<boolean> {
 }
 
 /**
- * Calls the own API with the client's token and gives the reply as it came. A web host that doesn't know the
- * path answers with the app's own page; then the API's real URL is asked once.
+ * Calls the own API with the client's token and returns the raw reply. A web host that doesn't know the path answers
+ * with the app's HTML page; the call is then repeated once at the API's real URL.
  */
 export async function authorizedApiFetch(path: string, request: ApiRequestInit = {}): Promise<Response> {
   const policy = {

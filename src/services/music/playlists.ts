@@ -104,7 +104,7 @@ const segment = encodeURIComponent;
 const ownPath = (id: string): string => `/api/role/playlist/${segment(id)}`;
 const libraryPath = (id: string): string => `/api/playlist-library/${segment(id)}`;
 
-/** A change makes every cached list and playlist suspect, also a failed one: perhaps only its answer was lost. */
+/** Every change drops the cached lists and playlists, even a failed one, since perhaps only its answer was lost. */
 const change = <Body extends JsonRecord>(method: string, path: string, json?: object): Promise<Body> =>
   roleApiRequest<Body>(path, { method, json }).finally(invalidateMusicLibraryCache);
 
@@ -133,7 +133,7 @@ export async function deletePlaylist(id: string): Promise<void> {
   await repeatIfCut(() => change('DELETE', ownPath(id))).catch(ignoreMissing);
 }
 
-/** The playlist's songs if it holds all of these: then a failed addition has only lost its answer. */
+/** The playlist's songs if it contains all of these ids: the addition has then worked, and only its answer was lost. */
 export async function findAddedSongs(
   id: string,
   songIds: readonly string[],

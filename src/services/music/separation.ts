@@ -49,7 +49,7 @@ const jobOf = (sourceUrl: string, modelKey: string) => ({
 });
 const contentOf = (job: object) => ['mvsep/jobs', job];
 
-/** For a submission that a reload has cut off: false when it was refused, or is too old to be sent again. */
+/** Whether a submission that a reload interrupted can be sent again without being charged twice. */
 export const isSeparationOpen = (sourceUrl: string, modelKey: string): Promise<boolean> =>
   isRequestOpen(contentOf(jobOf(sourceUrl, modelKey)));
 
@@ -68,7 +68,7 @@ export function submitSeparation(sourceUrl: string, modelKey: string): Promise<S
   });
 }
 
-/** The service has no room for the request now; the same one may work later. */
+/** The service is at its limit; the same request may work later. */
 export const isSeparationBusy = (error: unknown): boolean => errorStatus(error) === 409;
 
 export async function querySeparation(job: SeparationQuery): Promise<SeparationProgress> {

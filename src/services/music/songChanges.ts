@@ -27,8 +27,8 @@ let requestCount = 0;
 const answered = new Map<string, number>();
 
 /**
- * Call it as a change is sent; the returned function announces the change. A late answer stays silent when a newer
- * change with the same key was answered before it.
+ * Call it when a change is sent, and the returned function when it has succeeded: that announces the change, unless a
+ * newer one with the same key was announced before.
  */
 export function songChangeRequest(key: string): (change: SongChange) => void {
   requestCount += 1;

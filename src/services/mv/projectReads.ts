@@ -8,7 +8,7 @@ const SAVES_LIMIT_MS = 8000;
 /** The `record` of savers whose content the project's next reader must find. */
 export const mvProjectRecord = (projectId: string): string => `mv-project:${projectId}`;
 
-/** Whoever reads before a save has arrived would go on from the older draft. */
+/** A read that overtakes a save would continue from the older draft. */
 export const afterProjectSaves = (projectId: string): Promise<void> =>
   afterSaves(mvProjectRecord(projectId), SAVES_LIMIT_MS);
 

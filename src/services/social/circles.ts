@@ -131,7 +131,7 @@ export async function dissolveCircle(circleId: string): Promise<void> {
   try {
     await callProcedure('dissolve_circle', { p_circle_id: circleId });
   } catch (error) {
-    // Nobody may dissolve a circle that is gone, also when only the answer to that was lost.
+    // After a lost answer, the repeated call is refused because the circle no longer exists.
     if (await fetchCircle(circleId)) throw error;
   }
 }

@@ -148,7 +148,7 @@ export async function postThreadComment(
       .throwOnError(),
     () => comments().select(COMMENT_COLUMNS).eq('id', id).single().throwOnError(),
   );
-  // The comment stands: a lookup that fails now must not make people write it again.
+  // The comment is stored: if this lookup fails, the user must not be asked to write it again.
   const authors = await fetchPublicProfilesByIds([comment.author_id]).catch(() => null);
   return { ...comment, author: authors?.get(comment.author_id) ?? null };
 }

@@ -123,7 +123,7 @@ export async function sendDirectMessage(
   );
   if (!data) throw new Error('Failed to send direct message');
   const message = data as ChatMessageRow;
-  // The message is out: a lookup that fails now must not make people send it again.
+  // The message is stored: if this lookup fails, the user must not be asked to send it again.
   const profiles = await fetchPublicProfilesByIds([message.sender_id]).catch(() => null);
   return { ...message, sender: profiles?.get(message.sender_id) ?? null };
 }

@@ -45,7 +45,7 @@ async function toggleMark(
       await (isMarked ? marks.delete().match(row) : marks.insert(row)).throwOnError();
     });
   } catch (error) {
-    // Marked already: on another device, or by a tap whose answer was lost.
+    // The post is marked already, by another device or by a tap whose answer was lost.
     if (!isStoredAlready(error)) throw error;
   }
 }

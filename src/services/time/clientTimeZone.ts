@@ -56,7 +56,7 @@ const ZONE_REGIONS = new Map(
   Object.entries(REGION_ZONES).flatMap(([region, zones]) => zones.split(' ').map((zone) => [zone, region])),
 );
 
-/** Zones found good before: only a new formatter can tell, and making one takes a phone milliseconds. */
+/** Zones known to be valid: checking one takes a new formatter, which costs a phone milliseconds. */
 const validZones = new Set<string>();
 
 export function isValidTimeZone(zone: string): boolean {

@@ -38,7 +38,7 @@ export interface ProfileWork {
 }
 
 export interface WorkListOptions {
-  /** Receives the list that a reload behind the screen has brought. */
+  /** Receives the list when it has been refreshed in the background. */
   onBackgroundUpdate?: (works: ProfileWork[]) => void;
 }
 
@@ -132,7 +132,7 @@ export interface ProfileWorkChanges {
   prompt?: string;
 }
 
-/** Changes what is given and leaves the rest as it is. */
+/** Changes only the given fields. */
 export async function manageProfileWork(id: string, changes: ProfileWorkChanges): Promise<ProfileWork> {
   const { title, description, visibility, publishPrompt, prompt } = changes;
   // Undefined fields don't reach the JSON text.

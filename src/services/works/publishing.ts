@@ -77,8 +77,8 @@ export async function loadPublishCandidates(page = 1, pageSize = PAGE_SIZE): Pro
 }
 
 /**
- * Publishes what has this id in the vault. It is published too when the answer was lost, or when the service
- * refuses it after that because it already is: then the reply comes from the published work.
+ * Publishes the vault item with this id. When the answer is lost, or a repeat is refused because the item is published
+ * already, the reply is built from the published work.
  */
 async function publish(itemId: string, path: string, json: JsonRecord): Promise<JsonRecord> {
   try {
@@ -112,7 +112,7 @@ export async function publishMusicWork(request: PublishRequest): Promise<JsonRec
   return reply;
 }
 
-/** May be repeated: a published playlist is only renewed. */
+/** Safe to repeat: publishing a published playlist again only updates it. */
 export const publishPlaylistWork = ({ itemId, title, description }: PublishRequest): Promise<JsonRecord> =>
   repeatIfCut(() =>
     fetchApiJson(`/api/role/playlist/${encodeURIComponent(itemId)}/publish`, {

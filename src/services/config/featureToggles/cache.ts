@@ -43,7 +43,7 @@ async function refreshCache(context: VisibilityContext, scope: string): Promise<
   if (toggles) saveFeatureTogglesCache(context, toggles, scope);
 }
 
-/** For screens that only hide optional elements: the kept list at once, refreshed behind the user's back. */
+/** For screens that only hide optional elements: the stored list at once, refreshed in the background. */
 export async function loadFeatureTogglesCached(): Promise<FeatureToggle[]> {
   const context = await resolveVisibilityContext();
   const scope = accountScopeId();

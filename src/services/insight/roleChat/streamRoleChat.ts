@@ -20,8 +20,8 @@ export interface RoleChatStreamOptions extends AnswerReading {
 
 /** The client renews an old token before it gives it, so a 401 needs no refresh. */
 async function post(request: RoleChatRequest, signal: AbortSignal): Promise<Response | null> {
-  // After a renewal without an answer the client gives no token for a while, though the user is signed in. The old
-  // one then lets the turn fail, with a retry.
+  // After a token renewal without an answer the client returns no token for a while, although the user is signed in.
+  // With the old token the turn fails with a retry, instead of asking for a sign-in.
   const token = (await getSessionToken()) ?? (await refreshAccessToken()) ?? getAccessTokenSnapshot();
   return token ? apiRequest('/api/chat/role/messages', { json: request, signal }, { token }) : null;
 }

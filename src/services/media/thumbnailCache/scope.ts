@@ -10,7 +10,7 @@ export interface ThumbnailScope {
 }
 
 let epoch = 0;
-/** The token of a session that is being ended: its pages are still there, but must not fill the cache again. */
+/** The token of a session that is being ended. Its pages are still open, but must not fill the cache again. */
 let endingToken: string | null = null;
 
 export const accountDbName = (authUid: string | null): string =>

@@ -15,8 +15,8 @@ import { DEFAULT_AI_SKIP_TAIL_SECONDS, normalizeTrack } from './normalizeTrack';
 import { styleSourceOfRow, tellsStyle } from './styleSource';
 
 /**
- * The server answers in parts: a URL now, a cover and an author later. These fold a partial answer into
- * a track that may be playing. What differs field by field is who wins.
+ * The server answers in parts: a URL now, a cover and an author later. These functions merge a partial answer into a
+ * track that may be playing. Each field has its own rule for which side wins.
  */
 
 type AudioFields = Pick<Track, 'audioUrl' | 'audioUrls' | 'audioUrlExpiresAt' | 'authorizationMode'>;
