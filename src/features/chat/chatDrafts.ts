@@ -5,7 +5,7 @@ import { asRecord, asText } from '@/lib/values';
 export interface SentText {
   id: string;
   text: string;
-  /** It stands in the draft again, before what was typed since. */
+  /** Its text was put back into the draft, before what was typed since. */
   isGivenBack?: boolean;
 }
 
@@ -29,7 +29,10 @@ export function withoutGivenBack(text: string, sent: SentText): string {
   return text.startsWith(`${sent.text}\n`) ? text.slice(sent.text.length + 1) : text;
 }
 
-/** A message that was on its way when the app ended is given back: its id tells whether it has arrived. */
+/**
+ * A message that was being sent when the app ended is put back into the draft. Its id shows later whether it has
+ * arrived.
+ */
 function restoredDraft(json: unknown): ChatDraft | null {
   const { text: stored, unanswered: storedMessage } = asRecord(json);
   const { id, text: sent, isGivenBack } = asRecord(storedMessage);
@@ -40,7 +43,7 @@ function restoredDraft(json: unknown): ChatDraft | null {
   return draft.text ? draft : null;
 }
 
-/** What is being written in each chat. It outlives the page and a reload. */
+/** The draft of each chat. It outlives the page and a reload. */
 export const chatDrafts = userStore<Record<string, ChatDraft | undefined>>(
   () => ({}),
   userRecord({

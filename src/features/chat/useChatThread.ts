@@ -27,13 +27,13 @@ interface ChatThreadOptions {
   draftKey: string;
   /** Whether new messages are listened for. */
   isLive?: boolean;
-  /** Hears every live message, also the user's own. */
+  /** Called for every live message, including the user's own. */
   onArrival?(message: ChatMessage): void;
   onSent?(message: ChatMessage): void;
   onSendFailure(error: unknown): void;
 }
 
-/** The sends on their way, also of pages that were left: two visits can send the same message. */
+/** The running sends, including those of pages that were left: two visits can send the same message. */
 const underWay = new Set<SentText>();
 
 /** The messages and the draft of one thread; another thread needs a new component. The caller loads the history. */
@@ -53,7 +53,7 @@ export function useChatThread(options: ChatThreadOptions) {
   const changeDraft = (change: Partial<ChatDraft>) =>
     drafts.setState({ [draftKey]: { ...readDraft(), ...change } });
 
-  /** After a lost answer, the stored message tells that it has arrived; its text may have been given back. */
+  /** After a lost answer, the stored message shows that it has arrived, although its text may be back in the draft. */
   function settleDraft(stored: readonly ChatMessage[]): void {
     for (const sent of underWay) if (stored.some(({ id }) => id === sent.id)) underWay.delete(sent);
     const { unanswered, text } = readDraft();
@@ -73,7 +73,7 @@ export function useChatThread(options: ChatThreadOptions) {
     return subscribeThreadMessages(liveThreadId, latest.current.receive, () => latest.current.historyEnd);
   }, [liveThreadId, latest]);
 
-  // A channel that joined while the history was on its way didn't know from where to catch up.
+  // A channel that joined while the history was loading couldn't catch up yet, because it didn't know the last message.
   useLatestLoad(liveThreadId && historyEnd ? `${liveThreadId}:${historyEnd}` : null, async (signal) => {
     const missed = await fetchMessagesAfter(liveThreadId!, historyEnd!);
     if (!signal.aborted) missed.forEach(receive);

@@ -5,7 +5,10 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { clearPendingMbtiResult, loadPendingMbtiResult } from '@/services/insight/mbtiResult';
 import { useAuth } from '@/state/auth';
 
-/** Writes a result that waits on the device to the profile, again when the line is back. Tells whether one waits. */
+/**
+ * Writes a result that is only on the device to the profile, and repeats that when the device is online again. Returns
+ * whether one is still waiting.
+ */
 export function useMbtiSync(): boolean {
   const [isWaiting, setWaiting] = useState(false);
   const { user, updateProfile } = useAuth();

@@ -20,7 +20,7 @@ export const STANDARD_PROTOCOL: ChatProtocol = {
   offersRetry: true,
 };
 
-/** What stands in an answer bubble that got no text. */
+/** The text of an answer bubble that got none from the service. */
 export interface TurnTexts {
   noLogin: string;
   nothingCame: string;
@@ -35,7 +35,7 @@ export interface ChatRole {
 
 const isRunning = (chat: Conversation): boolean => chat.abortControllerRef.current !== null;
 
-/** One turn. It writes through the conversation alone, so it goes on when its page is left. */
+/** One question and its answer. It writes only to the conversation, and so continues when the page is left. */
 export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, query: string): Promise<void> {
   if (isRunning(chat)) return;
   const { roleId, texts, protocol = STANDARD_PROTOCOL } = role;

@@ -41,7 +41,7 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
       setPassword('');
       await onDeleted(result);
     } catch (error) {
-      // The answer can be lost when the account is gone already, which a line that is still down tells only later.
+      // After a lost answer the account may be gone, which can be checked only once the device is online again.
       isOutcomeUnknown.current ||= failureOf(error).kind === 'unknown';
       if (isOutcomeUnknown.current && (await isAccountGone())) await onDeleted(null);
       else setSubmitError(codeOf(error, 'account_deletion_failed'));

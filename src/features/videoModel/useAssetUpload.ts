@@ -5,7 +5,7 @@ import { errorText } from '@/services/api/errorText';
 import type { ViduAsset, ViduMediaType } from '@/services/mv/model/vidu';
 import { uploadViduAsset } from '@/services/mv/viduVideo';
 
-/** Edits the list as it is by then, which an upload that took a while can't know. */
+/** Edits the current list, which may have changed during a long upload. */
 export type ChangeAssets = (update: (held: ViduAsset[]) => ViduAsset[]) => void;
 
 const ACCEPTED_FILES: Record<ViduMediaType, string> = {

@@ -23,7 +23,7 @@ const RELOAD_AFTER_CREATE_MS = 600;
 /** Outlives the page: a task that is accepted after it was left must show on the next visit. */
 const taskStoreOf = userStore(() => ({
   tasks: [] as ViduTask[],
-  /** A list that was asked for before a task was made or changed must not take that back. */
+  /** A list that was requested before a task was created or changed must not undo that. */
   changes: latestOnly(),
 }));
 
@@ -62,7 +62,7 @@ export function useViduTasks(onlyMode?: ViduModeId) {
     const listed = await listViduTasks().catch(() => null);
     if (listed && isUnchanged()) store.setState({ tasks: listed });
   }
-  /** Whether the service says something else of the task by now: for a change whose answer was lost. */
+  /** Whether the task has changed on the server; for a change whose answer was lost. */
   async function hasChanged({ id, status }: ViduTask): Promise<boolean> {
     await reloadSilently();
     return store.getState().tasks.some((task) => task.id === id && task.status !== status);

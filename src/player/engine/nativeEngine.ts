@@ -66,7 +66,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     return tracks.map((entry) => (isSameTrack(entry, track) ? mergeTracks(entry, track) : entry));
   }
 
-  /** Rejects only for want of an access token. */
+  /** Rejects only when there is no access token. */
   async function playQueue(
     list: readonly Track[],
     target: Track,
@@ -100,7 +100,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       if (isCurrent()) showStopped();
       throw error;
     } finally {
-      // A report of the song before would bring it back on screen, and so call the recovery off.
+      // A late report of the previous song would bring it back on the screen, and so end the recovery.
       if (recovery) void recovery.finally(settle);
       else settle();
     }

@@ -46,7 +46,7 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
   function followTrack(state: NativePlayerState): boolean {
     const { queues, activeQueueId, track: shown } = session.state();
     const tracks = findQueue(queues, activeQueueId)?.tracks ?? [];
-    // A song that was taken out of the queue plays on, and must not pass for the one now at its index.
+    // A song that was removed from the queue plays on, and must not be taken for the one now at its index.
     const isShown = isSameTrack(shown, { id: state.trackId });
     const queueIndex = findTrackIndex(tracks, state.trackId, isShown ? -1 : state.queueIndex);
     const entry = tracks[queueIndex];

@@ -16,7 +16,7 @@ interface Dependencies {
   contents: QueueContents;
 }
 
-/** Resolves when the hold ends, or when a page starts a song before that. */
+/** Resolves when the player is no longer held back, or earlier if a page starts a song. */
 const released = (session: PlayerSession): Promise<void> =>
   new Promise((resolve) => {
     const isReleased = () => !session.status().heldBack || session.status().stage !== 'deferred';

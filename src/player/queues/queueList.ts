@@ -32,7 +32,10 @@ export function createQueueList(session: PlayerSession) {
     );
   }
 
-  /** For what arrives unasked: rendered at low priority, and dropped while the player is closed. */
+  /**
+   * For changes that the user hasn't asked for: they render at low priority, and are dropped while the player is
+   * closed.
+   */
   function inBackground(change: () => void): void {
     if (!session.status().closed) startTransition(change);
   }

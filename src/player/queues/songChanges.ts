@@ -12,7 +12,7 @@ import type { QueueList } from './queueList';
 /** Shows an own song everywhere in the player as it was just renamed, published or given a cover. */
 export function followSongChanges(session: PlayerSession, list: QueueList, contents: QueueContents): void {
   function apply({ id, title, coverImage, libraryId }: SongChange): void {
-    // The old thumbnail is another image's.
+    // The old thumbnail shows the former cover.
     const patch = { title, coverImage, libraryId, ...(coverImage && { coverThumbnail: null }) };
     const update = (track: Track) => (isSameTrack(track, { id }) ? mergeTracks(track, patch) : track);
     const { track } = session.state();

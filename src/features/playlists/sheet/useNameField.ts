@@ -7,7 +7,7 @@ import { isRefusal } from '@/services/api/failures';
 import { useKeptEdit } from '@/state/keptState';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
-/** The field is saved when it is left. One that is never left is saved too. */
+/** The field is saved on blur, and after a pause for a field that is never left. */
 const SAVE_DELAY_MS = 60_000;
 
 /** The props of the playlist's name input; closing the sheet leaves it, too. */

@@ -24,7 +24,9 @@ import { playlistThumbnailRequests } from '../playlistTracks';
 export const UNNAMED_PLAYLIST = '未命名歌单';
 const NO_SONGS: UserPlaylistSong[] = [];
 
-/** Hears the id of each deleted playlist: its sheet may have been closed and opened again since the request. */
+/**
+ * Publishes the id of each deleted playlist, since its sheet may have been closed and opened again during the request.
+ */
 const deletions = listenerList<string>();
 
 export const warn = (message: string, error: unknown): void =>

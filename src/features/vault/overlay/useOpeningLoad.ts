@@ -3,7 +3,7 @@ import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useAuth } from '@/state/auth';
 
 /**
- * Loads for the user at each opening of the vault. What an earlier one has brought stays until the answer, and can be
+ * Loads the user's data at each opening of the vault. Those of the last opening stay until the answer, and can be
  * edited meanwhile.
  */
 export function useOpeningLoad<Data>(
@@ -34,7 +34,7 @@ export function useOpeningLoad<Data>(
   const edit = useCallback<typeof setData>(
     (update) => {
       setData(update);
-      // An answer that is on its way may be older than the edit, and would undo it.
+      // The answer of a running load may be older than the edit, and would undo it.
       if (running.current) void reload({ silent: true });
     },
     [setData, reload],

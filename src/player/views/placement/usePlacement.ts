@@ -64,7 +64,7 @@ export function usePlacement() {
       blockClicks();
       setLift(barOffsetsFromDot(dot, screen));
       openOverSheet();
-      // What only gave way shows again as it was.
+      // A view that had only given way to a sheet shows again as it was.
       if (player.minimized) player.restore();
     },
   };
