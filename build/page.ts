@@ -15,7 +15,7 @@ const FONT_FAMILIES = [
   'Italiana',
   'Montserrat:wght@300..500',
 ];
-/** The style sheet names hundreds of font files: taking it in would hold up the first paint. */
+/** The style sheet names hundreds of font files: parsing it would delay the first paint. */
 const FONT_LINK_HANDLER =
   "this.onload=null;new PerformanceObserver(paints=>{if(paints.getEntriesByName('first-contentful-paint')[0])" +
   "this.rel='stylesheet'}).observe({type:'paint',buffered:true})";

@@ -23,7 +23,7 @@ async function preloadScript(filesByLanguage: Record<string, string[]>): Promise
   return `<script>${output[0].code.trim()}</script>`;
 }
 
-/** The app comes along with its first screen, but never in its way. */
+/** The app loads together with its first screen, but at low priority. */
 function appPreloads({ fileName, viteMetadata }: Rolldown.OutputChunk): HtmlTagDescriptor[] {
   const preload = (attributes: Record<string, string>): HtmlTagDescriptor => ({
     tag: 'link',

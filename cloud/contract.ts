@@ -141,7 +141,7 @@ export interface CloudEnv {
     origin: string;
     /** Milliseconds since the epoch on the clock that tests can advance; jobs and expiries go by it. */
     now: number;
-    /** How long an access token that is made now lasts. */
+    /** The lifetime of access tokens that are issued now. */
     tokenSeconds: number;
     /** The states that tests have given to music capabilities; all others are healthy. */
     capabilityStates: ReadonlyMap<string, string>;

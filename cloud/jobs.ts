@@ -18,8 +18,8 @@ import { requireProfile } from './requests';
 const RESULT_POLL_MS = 100;
 
 /**
- * Work that ends after a while, by the clock of its owner's requests. It needs no timers: what is due is
- * finished before the owner's next call is answered.
+ * Work that takes a while, by the clock of its owner's requests. It needs no timers: a job that is due is finished
+ * before the owner's next call is answered.
  */
 export function createJobs(db: Database) {
   const kinds = new Map<string, JobKind<never, unknown>>();

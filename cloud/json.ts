@@ -1,4 +1,4 @@
-/** Deeper values exhaust the database's stack, and it answers nobody after that. */
+/** Deeper values exhaust the database's stack, after which it answers nobody. */
 const MAX_DEPTH = 100;
 
 /** A text of many tiny values takes a hundred times its size, and everybody waits for it. */

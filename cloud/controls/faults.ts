@@ -35,7 +35,7 @@ export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): Middlewa
     else await next();
     await opened;
     if (fault?.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs));
-    // Browsers silently repeat a call whose connection closes without a word, but not after nonsense.
+    // Browsers silently repeat a call whose connection closes without any data, so some invalid bytes are sent.
     if (fault?.cut) (c.env as unknown as HttpBindings).incoming.socket.end('cut');
     else call.status = c.res.status;
   };

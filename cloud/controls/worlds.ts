@@ -3,16 +3,16 @@ export interface Fault {
   method?: string;
   /** A prefix of the path, or a pattern in which "*" stands for any text. */
   path: string;
-  /** After so many calls the fault is over; without it, it lasts until it is cleared. */
+  /** How many calls the fault applies to; without it, it lasts until it is cleared. */
   times?: number;
-  /** Holds the answer back; the call itself is carried out at once, so that a late answer tells old news. */
+  /** Delays the answer. The call itself is carried out at once, so the answer may be outdated when it arrives. */
   delayMs?: number;
-  /** Holds the answer back until the test calls `letGo`, for whoever looks at what shows meanwhile. */
+  /** Holds the answer back until the test calls `letGo`, to test what the page shows meanwhile. */
   held?: true;
   /** Refuses the call with this status, and `body`, instead of carrying it out. */
   status?: number;
   body?: unknown;
-  /** Breaks the connection: at once, or only when the call was carried out and its answer is due. */
+  /** Breaks the connection: `true` before the call is carried out, "answer" after that, in place of the answer. */
   cut?: true | 'answer';
 }
 
@@ -25,7 +25,7 @@ export interface ReceivedCall {
   bodyBytes: number;
   /** The body where it is JSON, except passwords and tokens. */
   json: unknown;
-  /** Null while the answer is due, and when the connection was cut. */
+  /** Null until it is answered, and when the connection was cut. */
   status: number | null;
 }
 
@@ -42,7 +42,7 @@ function newGate(): Gate {
   return { opened, open };
 }
 
-/** Lets held answers go, also those of calls that are still on their way here. */
+/** Releases held answers, also those of calls that have yet to arrive. */
 export function letGo(world: World): void {
   for (const fault of world.faults) fault.held = undefined;
   world.gate.open();

@@ -10,7 +10,7 @@ export interface RowChange {
   changedAt: string;
 }
 
-/** Hands the changes that the tables' triggers log to the listeners, in their order. */
+/** Passes the changes that the tables' triggers log to the listeners, in order. */
 export async function watchChanges(pg: PGlite) {
   const listeners = new Set<(change: RowChange) => void>();
   let delivery = Promise.resolve();

@@ -44,7 +44,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
   /** Only the texts that differ from the circle's, so that a reload leaves what is being written. */
   const [edits, setEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
-  /** The texts on their way, which stay kept until they have arrived. */
+  /** The texts that are being saved; they are kept until they have arrived. */
   const [sent, setSent] = useState(NO_EDITS);
   const [isUploading, setUploading] = useState(false);
   const [isDissolving, setDissolving] = useState(false);
@@ -68,7 +68,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   );
   const [requests = [], members = []] = data ?? [];
 
-  /** Begin it with the work: whoever leaves meanwhile is told, too. */
+  /** Call it when the work begins: a user who leaves meanwhile is told of a failure, too. */
   function report(title: Text, fallback: Text) {
     const isShown = lifetime.watch();
     return (error: unknown) =>
@@ -78,7 +78,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   }
   const change = (work: Promise<void>, title: Text, fallback = title) =>
     work.then(() => reload(), report(title, fallback));
-  /** What is gone was answered by an earlier tap. */
+  /** A missing request was answered by an earlier tap. */
   const answer = (work: Promise<void>, fallback: Text) =>
     change(
       work.catch((error) => {
@@ -131,7 +131,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
     hasFailed: Boolean(error) && !data,
     reload,
     discardEdits: () => setEdits(sent),
-    // A reload during a save leaves an edit that is stored by now.
+    // After a reload during a save, the kept edit may equal what is stored by now.
     hasEdits: (Object.keys(edits) as CircleText[]).some(
       (field) => ![circle?.[field] ?? '', sent[field]].includes(textOf(field)),
     ),

@@ -47,7 +47,7 @@ export function useDirectChat(threadId: string, profileId: string) {
     onArrival(message) {
       readSendState().catch((error) => {
         log('Failed to refresh send permission')(error);
-        // The other one has answered, which ends the wait.
+        // The other person has answered, so the user may write again.
         if (message.sender_id !== profileId) setSendState('open');
       });
       markRead(message.created_at).catch(log('Failed to mark realtime message as read'));

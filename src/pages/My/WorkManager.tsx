@@ -35,7 +35,7 @@ export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManage
   const removeWork = () =>
     submit(async () => {
       await deleteProfileWork(work.id).catch((error) => {
-        // Gone already: only the answer to an earlier attempt was lost.
+        // The work is deleted already: the answer to an earlier attempt was lost.
         if (errorStatus(error) !== 404) throw error;
       });
       onUpdateWorks((works) => works.filter(({ id }) => id !== work.id));

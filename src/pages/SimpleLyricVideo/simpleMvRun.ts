@@ -14,7 +14,7 @@ interface SentVideo {
   video: PreparedVideo;
 }
 
-/** What was sent, until its end is known or its failure is shown: sent again under its id, it is paid once. */
+/** The request, until its result is known or its failure was shown. A repeat uses its id, and isn't charged again. */
 const sentVideo = userRecord<SentVideo>({
   key: (userId) => `simple_mv_run_v1__${userId}`,
   parse: (json) => {
@@ -30,7 +30,7 @@ export interface SimpleMvRun {
   /** Until the page has taken it into the draft. */
   result: SimpleMvResult | null;
   generate(form: SimpleMvForm): Promise<void>;
-  /** Goes on with a video whose end nobody has seen. Returns what ends the visit. */
+  /** Continues a video whose result the user hasn't seen yet. Returns a function that ends the visit. */
   visit(): () => void;
   takeResult(): void;
   setError(error: string): void;
@@ -48,7 +48,7 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
       sentVideo.write(userId, sent);
       set({ result: await sendLyricsVideo(sent.video, sent.requestId) });
     } catch (failure) {
-      // Once it is shown, the next attempt is up to the user.
+      // After the failure was shown, only the user starts another attempt.
       if (isOpen || !isUndecided(failure)) sentVideo.remove(userId);
       const fallback = i18next.t('err_simple_mv_generate_failed', { ns: 'aiMvVideo' });
       set({ error: friendlyErrorMessage(failure, fallback) });

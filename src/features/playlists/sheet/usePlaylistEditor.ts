@@ -32,7 +32,7 @@ const deletions = listenerList<string>();
 export const warn = (message: string, error: unknown): void =>
   console.warn(`[PlaylistSheet] ${message}`, error);
 
-/** What stands in the liked playlist is liked in the library too. */
+/** A song in the liked playlist is also liked in the library. */
 function likeSongs(songs: readonly UserPlaylistSong[]): void {
   for (const { library_id: targetId } of songs) {
     if (!targetId) continue;

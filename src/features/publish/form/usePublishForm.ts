@@ -40,7 +40,7 @@ interface Draft extends WorkTexts {
   published: boolean;
 }
 
-/** The images of one work share their texts, whichever of them is the cover. */
+/** All images of a work share one set of texts, whichever of them is the cover. */
 const draftKey = (candidate?: PublishCandidate): string =>
   candidate?.type === 'image' ? 'image' : candidateKey(candidate);
 

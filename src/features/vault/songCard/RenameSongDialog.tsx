@@ -20,7 +20,7 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
   );
 
   function close() {
-    // What is being saved is kept until it has succeeded.
+    // The typed name is kept until it has been saved.
     if (!isSubmitting) forgetDraft();
     onClose();
   }

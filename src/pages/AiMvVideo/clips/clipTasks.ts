@@ -20,13 +20,13 @@ function takeTasks(workspace: Workspace, loaded: Awaited<ReturnType<typeof fetch
   }));
 }
 
-/** What the service has just taken on, so that it is followed also if the list can't be read now. */
+/** Adds tasks that the service has just accepted, so that they are followed even if the list can't be read now. */
 export const holdTasks = (workspace: Workspace, taken: MvClipTask[]): void =>
   workspace.set(({ clipTasks }) => ({
     clipTasks: [...taken, ...clipTasks.filter(({ id }) => !taken.some((task) => task.id === id))],
   }));
 
-/** Never fails: the list that is held stays until a later load succeeds. */
+/** Never fails: the current list stays until a later load succeeds. */
 export async function reloadTasks(workspace: Workspace): Promise<void> {
   const branch = openBranch(workspace.get());
   if (!branch) return;
@@ -35,7 +35,10 @@ export async function reloadTasks(workspace: Workspace): Promise<void> {
   if (loaded && isCurrent()) takeTasks(workspace, loaded);
 }
 
-/** A page that was left while it submitted a new version still has its draft, which would now replace that version. */
+/**
+ * If the page was left during the submission, the version's draft is still stored, and would now replace the submitted
+ * version.
+ */
 const dropSubmittedDrafts = (workspace: Workspace): void =>
   workspace.set((state) => ({
     versionDrafts: Object.fromEntries(

@@ -18,7 +18,10 @@ export const versionDraftOf = (
 export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
   editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
-/** The draft that the version under edit would replace, as a storyboard has one at most. Its base's goes on in it. */
+/**
+ * The saved draft that the open edit would replace, since a storyboard has one draft at most. A draft of the same base
+ * version is continued by the edit, and not replaced.
+ */
 export function otherDraftOf(state: WorkspaceState): MvVersionDraft | undefined {
   const { versionDrafts, versionEditor, editDraft } = state;
   const saved = versionDrafts[editDraft?.id ?? ''];
@@ -27,7 +30,7 @@ export function otherDraftOf(state: WorkspaceState): MvVersionDraft | undefined 
   return [versionId, baseVersionId].includes(saved.versionId) ? undefined : saved;
 }
 
-/** With the version under edit, unless it would replace another one's draft. */
+/** The saved drafts with the open edit, unless that would replace another version's draft. */
 export function versionDraftsOf(state: WorkspaceState): Record<string, MvVersionDraft> {
   const edited = editedVersion(state);
   const { versionDrafts, versionEditor } = state;

@@ -29,7 +29,7 @@ type Operation = MvVersionDraft['operation'];
 export const isVersionEdited = (state: WorkspaceState, storyboardId: string): boolean =>
   state.versionEditor !== null && state.editDraft?.id === storyboardId;
 
-/** For an edit that makes way for another one unasked: what was typed stays as its version's draft. */
+/** Keeps the typed text as the version's draft, when another edit takes its place without a question. */
 export const endedEdit = (state: WorkspaceState): Changes => ({
   ...NO_STORYBOARD_EDIT,
   versionDrafts: versionDraftsOf(state),
@@ -140,7 +140,7 @@ export async function saveVersionDraft(workspace: Workspace): Promise<void> {
   });
 }
 
-/** Asks before the saved draft of another version goes. */
+/** Asks before the saved draft of another version is replaced. */
 export function requestVersionSave(workspace: Workspace): void {
   const number = otherDraftOf(workspace.get())?.versionNumber;
   const proceed = () => void saveVersionDraft(workspace);
@@ -163,7 +163,7 @@ export async function submitVersionDraft(workspace: Workspace): Promise<void> {
     if (tasks.length === 0) throw new Error('No task was created.');
     if (isCurrent()) await dropVersionDraft(workspace, editDraft.id);
     if (!isCurrent()) return;
-    // Whoever has closed the dialog meanwhile stays where they are.
+    // A user who has closed the dialog meanwhile isn't taken to the next step.
     const isWatched = workspace.get().showAdjustmentChoice;
     workspace.set({ ...NO_STORYBOARD_EDIT, ...NO_STORYBOARD_DETAIL });
     if (isWatched) goToStep(workspace, 4);

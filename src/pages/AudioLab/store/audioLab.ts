@@ -23,7 +23,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
   const listings = new Map<string, Promise<void>>();
 
   separation.resume();
-  // Goes on with those that a reload has cut off.
+  // Continues those that a reload has interrupted.
   if (session.userId) leftSeparations(session.userId);
 
   function applyAudioSource(source: AudioSource | null): void {

@@ -47,7 +47,7 @@ export async function loadMusicList({ set }: LabSession): Promise<void> {
   }
 }
 
-/** What couldn't be read is read again once the line or the user is back. Returns a cleanup function. */
+/** Repeats failed reads when the device is online again or the user returns. Returns a cleanup function. */
 export function loadCatalog(session: LabSession): () => void {
   function load(): void {
     void checkAudioLabHealth(session);

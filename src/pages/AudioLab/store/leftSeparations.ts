@@ -14,7 +14,7 @@ import {
 import { requestStemImport, type SeparationJob } from './stemImports';
 
 export interface LeftSeparation extends SeparationJob {
-  /** Names the separation while its hash is empty: it was sent, but not answered. */
+  /** Identifies a separation that was sent but not answered, and so has no hash yet. */
   sourceUrl: string;
 }
 
@@ -32,18 +32,18 @@ const isSame = (job: LeftSeparation, other: LeftSeparation): boolean =>
   job.hash === other.hash &&
   (job.hash !== '' || (job.sourceUrl === other.sourceUrl && job.modelKey === other.modelKey));
 
-/** Sent once more, a separation is answered from the first time, and isn't paid again. */
+/** A repeated submission gets the first one's answer, and isn't charged again. */
 async function resubmit({ sourceUrl, modelKey }: LeftSeparation): Promise<SeparationTicket> {
   if (await isSeparationOpen(sourceUrl, modelKey)) return submitSeparation(sourceUrl, modelKey);
   throw new Error('The separation was refused, or is too old to be sent again.');
 }
 
 interface LeftSeparations {
-  /** Puts the stems into the vault once they are there. `answer` is the submission's, where it is still due. */
+  /** Saves the stems to the vault when they are ready. `answer` is that of the submission, if it is still awaited. */
   add(job: LeftSeparation, answer?: Promise<SeparationTicket>): void;
 }
 
-/** Paid separations whose song is no longer the lab's: they go on behind it, also after a reload. */
+/** Paid separations of songs that the lab no longer shows. They continue in the background, also after a reload. */
 export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) => {
   const replace = (job: LeftSeparation, ...by: LeftSeparation[]) =>
     storedJobs.update(userId, (jobs) => (jobs ?? []).flatMap((other) => (isSame(job, other) ? by : other)));
@@ -77,7 +77,7 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
       replace(job);
     } catch (error) {
       console.error('[AudioLab] stems of an earlier song were not saved:', error);
-      // A sign-in that has run out is renewed by the next visit.
+      // An expired session is renewed by the next visit, which then continues.
       if (!signal.aborted && isRefusal(error)) replace(job);
     }
   }

@@ -78,9 +78,9 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
     isOpen: () => isOpen,
 
     /**
-     * Keeps what a reply brought, and may say something. After the visit it goes to the one that is open now, else
-     * to the stored record. Both may have changed: `change` looks at the record and gives null where the reply no
-     * longer belongs.
+     * Applies a reply, and may show a message. After the visit it applies to the one that is open now, or else to the
+     * stored record. Either may have changed meanwhile: `change` checks the record, and returns null if the reply no
+     * longer belongs there.
      */
     commit(
       change: (record: AudioLabState) => Partial<AudioLabState> | null,

@@ -41,7 +41,7 @@ export function createLyrics(
     return lyrics;
   }
 
-  /** Leaves what the user has written since where it is. */
+  /** Doesn't overwrite what the user has written since. */
   const offer = (lyricsOffer: MusicJob) => set({ lyricsOffer, lyricsHint: t('lyrics_ai_offer') });
 
   function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
@@ -59,7 +59,10 @@ export function createLyrics(
     await order(lyricsRequest(form, lyricsVersion), { title: songTitle, lyrics: form.lyrics });
   }
 
-  /** Has lyrics written, and puts them into the form unless its words, or the whole creation, are newer. */
+  /**
+   * Generates lyrics and puts them into the form, unless the user has changed its lyrics or begun a new creation
+   * meanwhile.
+   */
   async function order(request: object, before: SongWords): Promise<void> {
     const { creationCount } = get();
     set({ ...NO_MESSAGES, lyricsBusy: true });
@@ -81,7 +84,7 @@ export function createLyrics(
     }
   }
 
-  /** Goes on with lyrics whose order a reload has left unanswered. */
+  /** Continues a lyrics request that a reload has left unanswered. */
   async function resume(): Promise<void> {
     const request = asRecord(storage.json('vm_pending_lyrics'));
     if (!(await isLyricsJobOpen(request)) || get().lyricsBusy) return;

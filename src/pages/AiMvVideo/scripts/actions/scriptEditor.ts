@@ -24,7 +24,10 @@ const CLOSED_EDITOR = {
 };
 export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
 
-/** A save that is under way goes on behind. Its edit stays until it has succeeded, also while another script is read. */
+/**
+ * A running save continues in the background. Its edit is kept until it has succeeded, even if another script is
+ * opened.
+ */
 export const closeScript = (workspace: Workspace): void =>
   workspace.set(({ adjustmentLoading, scriptEditDraft, openScriptId }) =>
     adjustmentLoading || (scriptEditDraft && scriptEditDraft.id !== openScriptId)
@@ -56,7 +59,7 @@ const { keep, keptCells } = keptEdit({
 });
 export const keepScriptEdit = keep;
 
-/** Goes on with an edit that was neither confirmed nor given up. */
+/** Reopens an edit that was neither saved nor discarded. */
 export const openScript = (workspace: Workspace, script: MvScript): void =>
   workspace.set((state) => ({ openScriptId: script.id, scriptError: '', ...keptCells(state, script) }));
 
