@@ -29,7 +29,9 @@ const EMPTY_TEXTS = { name: '', slogan: '', description: '', categoryId: '' };
 
 interface Form extends Record<keyof typeof EMPTY_TEXTS, string>, Tags {
   visibility: Circle['visibility'];
-  /** Made when it is first sent, so that the circle is made once; an edited form is another circle. */
+  /**
+   * Made when the form is first sent, so that a repeat doesn't create a second circle. An edited form is a new circle.
+   */
   requestId?: string;
 }
 
@@ -60,7 +62,7 @@ export default function CircleCreate() {
     [form.name, form.slogan, form.description, tag, ...tags].join('').trim() !== '';
   const goBack = usePageBack('/circles');
   const [leave, discardQuestion] = useDiscardQuestion(hasText, () => {
-    // What is being sent is kept until it has succeeded.
+    // The form is kept until it has been sent successfully.
     if (!isSubmitting) forget();
     goBack();
   });

@@ -16,7 +16,7 @@ const MIN_LENGTH = 4;
 
 interface KnockSheetProps {
   circle: Circle;
-  /** The message outlasts a closing. */
+  /** The sheet stays mounted while closed, to keep the message. */
   isOpen: boolean;
   onClose: () => void;
   onKnocked: () => void;

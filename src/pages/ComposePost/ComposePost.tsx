@@ -59,7 +59,7 @@ export default function ComposePost() {
   const isWritten = images.length > 0 || (draft.text + draft.proposalTitle).trim() !== '';
   const hasUnsavedWork = !isPublishing && isWritten;
   const [close, discardQuestion] = useDiscardQuestion(hasUnsavedWork, leaveWithoutDraft);
-  // What is on its way stays kept until it has arrived.
+  // Leaving during "sending" keeps the draft, in case the post doesn't arrive.
   const leave = { uploading: cancel, sending: goBack, editing: close }[status];
   useLayer(hasUnsavedWork || isUploading, leave);
   const keep = (changed: Draft) => kept.setState({ [circleId]: changed });

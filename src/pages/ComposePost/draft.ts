@@ -13,7 +13,7 @@ export interface Draft {
   circleVisibility: CircleVisibility;
   proposalType: ProposalType;
   proposalTitle: string;
-  /** Made when it is first sent, so that it is stored once; an edited draft is another post. */
+  /** Made when the draft is first sent, so that a repeat isn't stored twice. An edited draft is a new post. */
   requestId?: string;
 }
 

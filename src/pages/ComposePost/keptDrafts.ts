@@ -3,7 +3,7 @@ import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord } from '@/lib/values';
 import type { Draft } from './draft';
 
-/** What is being written, by circle id: until it is published or given up, also through a reload. */
+/** The drafts by circle id, kept until they are published or discarded, also through a reload. */
 export const keptDrafts = userStore<Record<string, Draft | undefined>>(
   () => ({}),
   userRecord({

@@ -64,7 +64,7 @@ export function usePublishing(circleId: string, goBack: () => void) {
           : createPost({ ...toNewPost(draft, media), client_request_id: requestId }),
       );
       const drafts = keptDrafts(user.id);
-      // An edited one is another post, perhaps with the same images.
+      // A draft that was edited meanwhile is a new post, perhaps with the same images.
       if (drafts.getState()[circleId] === draft) {
         drafts.setState({ [circleId]: undefined });
         dropPickedImages(draft.images ?? []);
@@ -82,11 +82,11 @@ export function usePublishing(circleId: string, goBack: () => void) {
 
   return {
     status,
-    /** Stays in sight until the page closes. */
+    /** Shown until the page closes. */
     published,
     error,
     publish,
-    /** Until the post itself is on its way. */
+    /** Works until the post itself is sent. */
     cancel(): void {
       runs.end();
       setStatus('editing');

@@ -13,11 +13,11 @@ import { type AuthContextValue, ProfileChangedError } from '@/state/auth';
 interface ProfileAccess {
   userId: string;
   updateProfile: AuthContextValue['updateProfile'];
-  /** The profile's charts, when they and the device's were both changed: the user has to choose. */
+  /** Called with the profile's charts when both they and the device's were changed: the user has to choose. */
   onConflict: (charts: unknown[]) => void;
 }
 
-/** The profile's versions that the device's list goes back to: see `compareCopies`. */
+/** The profile's versions that the device's list may be based on: see `compareCopies`. */
 const syncedVersions = storedRecord<{ userId: string; versions: string[] }>('life_sim_synced_v1', (value) =>
   isRecord(value) ? { userId: asText(value.userId), versions: asList(value.versions).map(asText) } : null,
 );

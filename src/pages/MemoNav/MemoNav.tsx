@@ -24,7 +24,7 @@ export default function MemoNav() {
   const { data: toggles = [] } = useLatestLoad('toggles', fetchRemoteFeatureToggles);
 
   useEffect(() => {
-    // Nothing of it shows here: the vault and the editor then find the memos up to date.
+    // Preloads the memos for the vault and the editor; this page doesn't show them.
     void Promise.allSettled([loadDiaryEntries(), syncDiaryFromCloud(true)]);
     document.body.style.background = BODY_BACKGROUND;
     return () => {

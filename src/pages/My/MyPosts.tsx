@@ -25,7 +25,7 @@ export function MyPosts({ posts, onUpdate }: MyPostsProps) {
     try {
       await deletePost(postId);
     } catch (error) {
-      // Gone already: only the answer to an earlier attempt was lost.
+      // The post is deleted already: the answer to an earlier attempt was lost.
       if (errorStatus(error) !== 404) return window.alert(errorText(error, t('action_failed')));
     }
     onUpdate((list) => list.filter(({ id }) => id !== postId));

@@ -25,7 +25,10 @@ import { ModeTabs, Settings } from './Settings';
 import { StepCard } from './StepCard';
 import './SetupForm.css';
 
-/** The uploads in it are a lot of work, so the form outlives a reload, and a refusal the page that was left. */
+/**
+ * The form outlives a reload, because its uploads are a lot of work. `error` outlives the page, to show what failed
+ * meanwhile.
+ */
 const formStoreOf = userStore(
   () => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm, submitting: false, error: '' }),
   userRecord({
@@ -46,7 +49,7 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
   const ratios = offeredRatios(aspect_ratios);
   const store = formStoreOf(useAuth().user?.id ?? '');
   const { form: kept, submitting, error } = useStore(store);
-  // Whoever comes back has seen it.
+  // An error that was shown doesn't show again at the next visit.
   useEffect(() => () => store.setState({ error: '' }), [store]);
   const form = ratios.includes(kept.aspectRatio) ? kept : { ...kept, aspectRatio: ratios[0]! };
   const setForm = (update: (old: OneClickMvForm) => OneClickMvForm) =>

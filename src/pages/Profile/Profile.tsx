@@ -69,7 +69,7 @@ export default function Profile() {
   }
 
   if (auth.loading || !auth.authReady) return <BirthPage>{t('loading')}</BirthPage>;
-  // A birth date that this very form has just saved doesn't count.
+  // A birth date that this form has just saved must not redirect the user.
   const isSetUp = from !== 'register' && from !== 'edit' && !isLocked && hasBirthDate(auth.profile);
   if (!auth.user || isSetUp) {
     return (

@@ -40,7 +40,10 @@ const unchangedProfile = (profile: AccountProfile): RestFilters => ({
   ),
 });
 
-/** Has the chart of a profile with a birth date computed and saved, once a visit. Leaving doesn't stop that. */
+/**
+ * Requests and saves the missing chart of a profile with a birth date, once for each visit. This continues when the
+ * page is left.
+ */
 export function useMissingChart(): CalculationStatus {
   const { profile, updateProfile } = useAuth();
   const [status, setStatus] = useState<CalculationStatus>('idle');

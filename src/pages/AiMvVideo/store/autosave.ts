@@ -5,7 +5,7 @@ import { isHeldBack, leaveDraft, scheduleSave } from './projectSaver';
 import type { WorkspaceState } from './state';
 import type { WorkspaceRule } from './workspace';
 
-/** The project record is no input: every save changes it, and would start the next. */
+/** The project record is not among the inputs: every save changes it, and would trigger the next save. */
 const inputsOf = (state: WorkspaceState) => [
   isHeldBack(state),
   editedVersion(state),

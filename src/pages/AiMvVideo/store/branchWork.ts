@@ -5,7 +5,7 @@ import type { Workspace } from './workspace';
 
 /** Saves the open branch before a request that builds on it or leaves it. Throws on failure. */
 export async function saveBranchWork(workspace: Workspace, project: MvProject): Promise<void> {
-  // Images that were finished since the last poll would be saved as pending.
+  // Otherwise images that were finished since the last poll would be saved as pending.
   if (isHeldBack(workspace.get())) await reloadProject(workspace, project.id);
   const isSaved = await saveDraft(workspace, {
     currentStep: project.currentStep === 1 ? 2 : project.currentStep,

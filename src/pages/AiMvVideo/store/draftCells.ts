@@ -87,7 +87,7 @@ function lyricsSnapshotOf(draft: MvWorkflowDraft): MvLyricsSnapshot {
   return { lyrics: draft.songLyrics, source: draft.songLyricsSource, recognition: draft.lyricsRecognition };
 }
 
-/** The project's own fields are patched at once while its draft is saved later, so they lead. */
+/** The project's own fields are patched at once and its draft is saved later, so the fields win. */
 export function cellsOfDraft(draft: MvWorkflowDraft, project: Partial<MvProject> = {}): DraftCells {
   const ratio = project.ratio || draft.aspectRatio;
   const scriptId = project.scriptId || draft.selectedScript;

@@ -36,7 +36,7 @@ export function hydrateWorkflowFromProject(
   if (unsent && !unsent.changedElsewhere) resumeUnsentWork(workspace, unsent.content);
 }
 
-/** Goes on from what an earlier visit couldn't save, with what the server has finished since. */
+/** Continues from what an earlier visit couldn't save, and adds what the server has finished since. */
 export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): void {
   workspace.set({ ...cellsOfDraft(draft), unsentWork: null });
   workspace.set((state) => (state.project ? resultsOf(state, state.project) : {}));

@@ -12,7 +12,7 @@ interface EditOptions<Item> {
   hasChanged(edited: Item, original: Item): boolean;
 }
 
-/** An edit in a dialog is no part of the draft until it is confirmed. Until then the device keeps it. */
+/** An edit in a dialog becomes part of the draft only when it is confirmed. Until then it is kept on the device. */
 export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>) {
   const { editOf, itemsOf, hasChanged } = options;
   const store = () => keptStates(accountScopeId());
@@ -23,7 +23,7 @@ export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>
     workspace.store.subscribe((state, before) => {
       const { edited, cells } = editOf(state);
       const { edited: former } = editOf(before);
-      // Leaving a project closes its dialogs, but gives up no text.
+      // Leaving a project closes its dialogs, but must not discard their texts.
       const isSameOpening = state.project !== null && state.hydrations === before.hydrations;
       if (!isSameOpening || edited === former) return;
       const original = itemsOf(state).find(({ id }) => id === edited?.id);

@@ -58,7 +58,7 @@ const THEIR_CONTEXT = [
   'videoGeneration',
 ] as const;
 
-/** The server plans the segments itself, so only what was changed since counts. */
+/** The server plans the segments itself, so only the user's changes to them count. */
 function segmentEdits({ beatSegmentPlan: plan, initialBeatSegmentPlan: initial }: MvWorkflowDraft) {
   const fieldsOf = (segment?: { start_ms: number; end_ms: number; visual_description: string }) =>
     segment && [segment.start_ms, segment.end_ms, segment.visual_description].join();
@@ -84,7 +84,7 @@ function editedPart({ draft }: SavedWork) {
 const isUnknown = (own: MvGenerationInput | null, stored: MvGenerationInput | null): boolean =>
   own?.status === 'pending' && own.clientRequestId !== stored?.clientRequestId;
 
-/** Prompts of leads, which the server writes too, and generations whose request has never reached it. */
+/** Prompts of characters, which the server writes too, and generations whose request has never arrived. */
 function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWork): boolean {
   const leads = server.characterImages;
   const isPromptEdited = device.characterImages.some(({ id, image_url, prompt }) =>

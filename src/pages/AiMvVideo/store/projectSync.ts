@@ -16,7 +16,7 @@ const DRAFT_FIELDS_DEPTH = 3;
 
 /* Keeps the open project and the list in step with the server. */
 
-/** What a reply leaves unchanged stays the open project's own, so that its draft is not read or compared again. */
+/** Parts that the reply leaves unchanged keep their identity, so that the draft isn't parsed or compared again. */
 const recordOfReply = (workspace: Workspace, value: unknown): MvProject | null =>
   reuseUnchanged(workspace.get().project, normalizeMvProject(value));
 
@@ -33,14 +33,14 @@ function showsOtherBranch(record: MvProject, open: MvProject): boolean {
   return isOpenBranchKept && record.activeBranchId !== open.activeBranchId;
 }
 
-/** The open project as the record updates it; null when the record is not about what is open. */
+/** The open project updated by the record; null when the record belongs to another project or branch. */
 export function updatedOpenProject(open: MvProject | null, record: MvProject): MvProject | null {
   if (open?.id !== record.id) return null;
   const updated = withHeldBranches(record, open);
   return showsOtherBranch(updated, open) ? null : updated;
 }
 
-/** Takes a record into the open project and the cells, if it is about what is open. */
+/** Merges a record into the open project and the cells, if it belongs to the open project and branch. */
 function openProjectChanges(workspace: Workspace, record: MvProject, isCurrent: IsCurrent): Changes {
   const state = workspace.get();
   const project = isCurrent() ? updatedOpenProject(state.project, record) : null;

@@ -2,7 +2,7 @@ import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
 import { mvText } from './texts';
 import type { Workspace } from './workspace';
 
-/** Asked before a step throws something away, or costs something, without saying so itself. */
+/** Asked before an action that would discard or cost something without saying so. */
 export interface Question {
   title: string;
   message: string;

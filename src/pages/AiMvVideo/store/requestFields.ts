@@ -2,7 +2,7 @@ import { mvTypeForRequest } from '../song/localizedMvTypes';
 import { songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
 
-/** What the requests for scripts, leads and storyboards all tell of the project. */
+/** The project's fields that the requests for scripts, characters and storyboards have in common. */
 export const projectFields = (state: WorkspaceState) => ({
   project_id: state.project?.id ?? '',
   branch_id: state.project?.activeBranchId ?? null,

@@ -16,15 +16,15 @@ import { mvText } from './texts';
 import type { Changes } from './workspace';
 
 /*
- * A record of the open project can be older than the page. So the cells keep the page's work, and take from a record
- * only what the page waits for: finished images, and the lists that the server is making.
+ * A record of the open project can be older than the page's state. So the cells keep the page's work, and take only
+ * what the page waits for from a record: finished images, and the lists that the server is generating.
  */
 
 interface Expected<Item> {
   isPending?(item: Item): boolean;
   /** Changed by requests that are under way, whose answers bring them. */
   busyIds: readonly string[];
-  /** The server is making the list, so items that the page lacks aren't ones that it has dropped. */
+  /** The server is still generating the list, so items that the page lacks are new and not deleted ones. */
   isGrowing: boolean;
   merge(first: Item[], second: Item[]): Item[];
 }

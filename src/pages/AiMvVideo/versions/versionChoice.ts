@@ -15,7 +15,7 @@ import type { Workspace } from '../store/workspace';
 import { dropVersionDraft } from './versionEditor';
 import { unsavedVersionId, type VersionPage } from './versionPages';
 
-/** The server has changed the editor's lists. The page must hold them, or its next save would undo that. */
+/** Takes over the editor's lists as the server has changed them, or the page's next save would undo that. */
 function holdEditorLists(
   workspace: Workspace,
   change: VersionChange,

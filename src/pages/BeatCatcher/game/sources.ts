@@ -27,7 +27,7 @@ export function saveOwnLyrics(game: Game, lyrics: string): void {
   notify(game, 'toast_lyrics_saved');
 }
 
-/** Once the line is back, too: without its lyrics the song can't be played. */
+/** Loads again when the device is online: without its lyrics the song can't be played. */
 export function keepPracticeTrack(game: Game, signal: AbortSignal): void {
   void loadPracticeTrack(game, signal);
   const stop = onWake(['online'], () => {

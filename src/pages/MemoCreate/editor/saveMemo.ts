@@ -16,7 +16,7 @@ import { currentImage, type EditorStore, patchImage } from './state';
 /** A text or a recording that waits for its title. */
 export type MemoDraft = { mode: 'diary'; text: string } | { mode: 'voice'; recording: VoiceRecording };
 
-/** A slower upload goes on behind. */
+/** The progress shows for this long at most; a slower upload continues in the background. */
 const PROGRESS_LIMIT_MS = 20_000;
 
 type MemoFields = Pick<DiaryEntry, 'kind' | 'text' | 'audioUrl' | 'durationMs' | 'mimeType' | 'storageKey'>;

@@ -30,7 +30,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const [failure, setFailure] = useState('');
   const [typedName, setName, forgetName] = useKeptState('image-group-name', '');
 
-  // What the dialog has begun goes on when it is closed.
+  // Requests of the dialog continue when it is closed.
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;

@@ -90,7 +90,7 @@ export function createGeneration(
 
   /** A vocal song without lyrics has them written first; when that fails it goes without. */
   async function songWords(form: MusicForm, isLive: () => boolean): Promise<SongWords> {
-    // Lyrics that are being written, and may be paid for, are these.
+    // If lyrics are being generated already, the song uses those.
     await lyrics.written();
     const typed = { title: get().songTitle, lyrics: lyricsUsed({ ...form, lyrics: get().form.lyrics }) };
     if (typed.lyrics || isInstrumental(form)) return typed;

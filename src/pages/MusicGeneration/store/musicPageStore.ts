@@ -37,7 +37,10 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
     ...results.actions,
     ...generation,
     startRecoveryLoop: recovery.startRecoveryLoop,
-    /** What was shown greets nobody who returns, except lyrics on offer; what comes after leaving does. */
+    /**
+     * Clears the messages that the user has seen, except an offer of lyrics. Those that arrive later show at the next
+     * visit.
+     */
     endVisit: () =>
       context.set(({ lyricsOffer, lyricsHint }) => ({
         error: '',

@@ -77,7 +77,10 @@ export function resumeProject(stored: MvEditorProject): {
   return { project, changedElsewhere: unsent.changedElsewhere };
 }
 
-/** Hears that a save found the project changed elsewhere: read it again, and `resumeProject`. */
+/**
+ * Calls `listener` when a save finds that the project was changed elsewhere. Then read it again and call
+ * `resumeProject`.
+ */
 export function watchChangesElsewhere(project: MvEditorProject, listener: () => void): () => void {
   const saver = montageSaver(project);
   return saver.subscribe(() => {

@@ -22,7 +22,7 @@ export function createClipTasks(store: EditorStore) {
   const { project } = store.get();
   let lifetime = new AbortController();
   let isLegacyRepaired = false;
-  /** On the device: who leaves during an export is told its end at the next visit. */
+  /** Stored on the device, so that a user who leaves during an export sees its result at the next visit. */
   const awaitedExportKey = `vesaro:mv-editor:awaited-export:${accountScopeId()}:${project.id}:${project.branchId}`;
 
   function exportNotice(tasks: MvClipTask[]): Partial<EditorState> {

@@ -39,7 +39,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
   const isSaving = saveStep !== '';
   const visit = useLatestOnly();
   const [close, discardQuestion] = useDiscardQuestion(isEdited && !isSaving, () => {
-    // A save that is under way goes on behind, and keeps what was typed and chosen until it has succeeded.
+    // A running save continues in the background. The typed texts and chosen images are kept until it has succeeded.
     if (!isSaving) {
       forgetName();
       forgetBio();

@@ -51,7 +51,7 @@ export async function saveProfileEdits(
   if (!token) throw new Error(t('auth_expired_relogin'));
   await writeProfileEdits(user.id, token, edits);
 
-  // The edits are stored by now, and the reload that follows reads the profile anyway.
+  // The edits are stored, so a failure here doesn't matter: the profile is read again anyway.
   onStep(t('edit_saving_refreshing'));
   await within(REREAD_LIMIT_MS, updateProfile({}), () => {}).catch(() => {});
 }

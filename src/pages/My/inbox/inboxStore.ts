@@ -10,7 +10,9 @@ type UnreadCategories = Record<'interaction' | 'follow' | 'direct', number>;
 
 export interface InboxState extends InboxData {
   unread: UnreadCategories;
-  /** Of the last load. What an earlier one brought stays, and what is still empty isn't known to be so. */
+  /**
+   * Whether parts of the last load have failed. Earlier content stays then, but an empty list may not really be empty.
+   */
   haveContactsFailed: boolean;
   haveInteractionsFailed: boolean;
   hasAllFailed: boolean;

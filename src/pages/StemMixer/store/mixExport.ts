@@ -52,7 +52,7 @@ export function createMixExport(session: MixerSession) {
 
   const show = (exportStatus: string) => set({ exportStatus });
 
-  /** Says why, where it isn't. */
+  /** Shows the reason when it isn't available. */
   function isAvailable(key: 'audio_export' | 'audio_mastering'): boolean {
     const available = isCapabilityAvailable(session.capabilities(), key);
     if (!available) show(capabilityUnavailableReason(session.capabilities(), key));

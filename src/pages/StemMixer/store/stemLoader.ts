@@ -40,7 +40,7 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
 
   const restoring = loadAudio(get().tracks);
 
-  /** Once the line is back, too. */
+  /** Also called when the device is online again. */
   const retryFailed = () => {
     const failed = get().tracks.filter(({ error }) => error);
     for (const { id } of failed) edits.updateTrack(id, { loading: true, error: false }, { undo: false });

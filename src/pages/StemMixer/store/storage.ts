@@ -15,7 +15,7 @@ export interface MixExportRecord {
   startedAt: number;
   masteringEnabled: boolean;
   presetKeys: MasteringPreset[];
-  /** It was refused after the page had been left. */
+  /** The refusal that arrived after the page was left. */
   failure?: string;
 }
 

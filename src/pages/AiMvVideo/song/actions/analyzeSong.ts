@@ -12,18 +12,20 @@ import { failureText } from '../../store/texts';
 import type { Workspace, WorkspaceRule } from '../../store/workspace';
 import { runSongWork } from './songWork';
 
-/** For so long the service knows a request, and brings its result without a charge. */
+/** For this long the service remembers a request, and returns its result without another charge. */
 const ANALYSIS_LIFETIME_MS = 24 * 60 * 60_000;
 
 interface OpenAnalysis {
   songId: string;
   requestId: string;
   sentAt: number;
-  /** The user was told that it failed, though it may have arrived: only their next press sends it again. */
+  /** The user was told that the analysis failed, although it may have arrived: only their next press sends it again. */
   isGivenUp: boolean;
 }
 
-/** What was paid for and isn't in its project yet, by project. The app may be closed before it is. */
+/**
+ * Paid analyses that aren't in their project yet, by project. They are stored, since the app may be closed before that.
+ */
 const openAnalyses = userRecord<Record<string, OpenAnalysis | undefined>>({
   key: (authUid) => `vesaro:mv-video:song-analyses:${authUid}`,
   parse: (json) => asRecord(json) as Record<string, OpenAnalysis>,
@@ -69,7 +71,7 @@ export async function analyzeSong(workspace: Workspace): Promise<void> {
   });
 }
 
-/** Asks again for an analysis whose end the app hasn't lived to see. */
+/** Requests the result of an analysis during which the app was closed. */
 export const resumeSongAnalysis: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.project?.id, state.draftStatus, state.song?.id],

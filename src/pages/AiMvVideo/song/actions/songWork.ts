@@ -15,13 +15,13 @@ interface SongWork {
   settle?(workspace: Workspace): void;
 }
 
-/** Work on a project's song, which goes on while the project or the page is left. */
+/** Work on a project's song, which continues when the project or the page is left. */
 const songWorkOf = userStore<{ works: SongWork[] }>(() => ({ works: [] }));
 
 interface SongRequest {
   cell: RunningCell;
   send(): Promise<JsonRecord>;
-  /** Both get the workspace that shows the project by then. Throwing makes the reply a failure. */
+  /** Both are called with the workspace that shows the project at that time. Throwing makes the reply a failure. */
   onSuccess(workspace: Workspace, reply: JsonRecord): void;
   onFailure(workspace: Workspace, error: unknown): void;
 }
@@ -53,7 +53,9 @@ export async function runSongWork(workspace: Workspace, request: SongRequest): P
   }
 }
 
-/** Shows what runs for the open project's song, and takes what has ended unless another song was chosen since. */
+/**
+ * Shows the running work on the open project's song, and applies finished results unless another song was chosen since.
+ */
 export const followSongWork: WorkspaceRule = (workspace) => {
   const store = songWorkOf(accountScopeId());
   function show(): void {
