@@ -16,7 +16,7 @@ const MIN_LENGTH = 4;
 
 interface KnockSheetProps {
   circle: Circle;
-  /** The sheet stays mounted while closed, to keep the message. */
+  /** The sheet stays mounted while closed, to keep the state of a running request. */
   isOpen: boolean;
   onClose: () => void;
   onKnocked: () => void;
