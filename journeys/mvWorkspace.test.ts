@@ -32,7 +32,7 @@ test('a new MV project gets its song and direction, opens on a second phone, and
   await direction.click();
   await press(page, '选定方向');
 
-  // What can't be saved when the project is left is saved once the line is back.
+  // What can't be saved when the project is left is saved when the device is online again.
   const projectsPath = '/api/mv-video/projects';
   await world.addFault({ method: 'PATCH', path: projectsPath, cut: true });
   await briefOf(page).fill('烟火下的最后一支舞');
