@@ -1,8 +1,8 @@
 import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { resolveBackendUrl } from '@/platform/urls';
-import { refreshAccessToken } from '@/services/api/accessTokens';
-import { NotSentError, repeatIfCut } from '@/services/api/failures';
+import { renewAccessToken } from '@/services/api/accessTokens';
+import { NotSignedInError, repeatIfCut } from '@/services/api/failures';
 
 /** Only the fields that have changed. */
 export type ProfileEdits = Partial<Record<'display_name' | 'bio' | 'avatar_url' | 'cover_url', string>>;
@@ -24,9 +24,9 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
 
   let response = await send(token);
   if (response.status === 401) {
-    // The token ran out while the phone slept. If it can't be renewed, the device is offline, or a sign-out follows.
-    const renewed = await refreshAccessToken();
-    if (!renewed) throw new NotSentError('token not renewed');
+    // The token ran out while the phone slept.
+    const renewed = await renewAccessToken();
+    if (!renewed) throw new NotSignedInError();
     response = await send(renewed);
   }
   if (!response.ok) throw new Error(`数据库写入失败: HTTP ${response.status} - ${await response.text()}`);

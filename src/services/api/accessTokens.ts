@@ -5,7 +5,7 @@ import { parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
-import { NotSignedInError } from './failures';
+import { NotSentError, NotSignedInError } from './failures';
 
 const SESSION_READ_MS = 1200;
 const REFRESH_LIMIT_MS = 20_000;
@@ -22,17 +22,23 @@ export function backendAuthHeaders(): { apikey: string; Authorization: string } 
 let runningRefresh: Promise<string | null> | null = null;
 
 /**
- * Exchanges the stored refresh token for a new access token, or gives null. Callers share one running
- * exchange: the backend takes each refresh token only once.
+ * Exchanges the stored refresh token for a new access token; null means that the sign-in has ended. Without an answer
+ * it throws a `NotSentError`, as whatever needs the token can't be sent. Callers share one running exchange: the
+ * backend takes each refresh token only once.
  */
-export function refreshAccessToken(): Promise<string | null> {
+export function renewAccessToken(): Promise<string | null> {
   runningRefresh ??= requestNewToken()
-    .catch(() => null)
+    .catch((error) => {
+      throw new NotSentError(`token not renewed: ${error}`);
+    })
     .finally(() => {
       runningRefresh = null;
     });
   return runningRefresh;
 }
+
+/** Also gives null when there was no answer. */
+export const refreshAccessToken = (): Promise<string | null> => renewAccessToken().catch(() => null);
 
 const storedRefreshToken = (text: string | null): string | null => {
   const shapes = parseStoredSession(text);
@@ -53,6 +59,7 @@ async function requestNewToken(): Promise<string | null> {
       signal,
     }),
   );
+  if (reply.status >= 500) throw new Error(`HTTP ${reply.status}`);
   if (!reply.ok) return null;
   const grant: unknown = await reply.json();
   if (!isRecord(grant) || typeof grant.access_token !== 'string' || !grant.access_token) return null;

@@ -3,7 +3,7 @@ import { withTimeout } from '@/lib/async/timeLimit';
 import { asList, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
-import { backendAuthHeaders, refreshAccessToken } from './accessTokens';
+import { backendAuthHeaders, renewAccessToken } from './accessTokens';
 import { failureOf } from './failures';
 import { ApiError } from './replies';
 
@@ -136,7 +136,7 @@ export async function resolveBusinessUserId(): Promise<string | null> {
     if (failureOf(error).kind !== 'signedOut') throw error;
     return null;
   });
-  const row = first ?? ((await refreshAccessToken()) ? await read() : null);
+  const row = first ?? ((await renewAccessToken()) ? await read() : null);
   if (!row) throw new Error('profile_unavailable');
   return String(row.id);
 }

@@ -2,6 +2,7 @@ import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { bffFetch, fetchApiJson, profileWorksRequest, roleApiRequest } from './bffFetch';
+import { failureOf } from './failures';
 
 const PATH = '/api/membership/me';
 const apiCalls = async () => (await world.calls()).filter((call) => call.path.startsWith('/api/'));
@@ -37,6 +38,16 @@ test('a refused token is renewed once, and the second answer is the last', async
   await world.addFault({ path: PATH, status: 401 });
   expect((await bffFetch(PATH)).status).toBe(401);
   expect(await apiCalls()).toHaveLength(2);
+});
+
+test.each([
+  ['cut', { cut: 'answer' as const }, 'notSent'],
+  ['met by a broken server', { status: 502 }, 'notSent'],
+  ['refused', { status: 400, body: { error: 'invalid_grant' } }, 'signedOut'],
+])('a refused token whose renewal is %s', async (_, fault, kind) => {
+  await world.addFault({ path: PATH, status: 401 });
+  await world.addFault({ path: '/auth/v1/token?grant_type=refresh_token', ...fault });
+  expect(failureOf(await fetchApiJson(PATH).catch((error) => error)).kind).toBe(kind);
 });
 
 test('the token does not go to other hosts', async () => {

@@ -1,7 +1,7 @@
 import { latestOnly } from '@/lib/async/latestOnly';
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { getSessionToken } from '@/services/api/accessTokens';
+import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { submitMusicJob } from '@/services/music/jobs/musicJobs';
@@ -159,7 +159,7 @@ export function createGeneration(
       notice: '',
     });
 
-    const token = await getSessionToken().catch(() => null);
+    const token = await getOptionalAccessToken();
     if (!isLive()) return;
     if (!token) return closeOverlay({ error: t('gen_err_no_auth') });
     const words = await songWords(form, isLive);

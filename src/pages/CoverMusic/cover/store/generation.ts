@@ -1,4 +1,4 @@
-import { getSessionToken } from '@/services/api/accessTokens';
+import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -85,7 +85,7 @@ export async function generateCover(
   };
 
   try {
-    if (!(await getSessionToken())) return fail(coverText('error_no_auth'));
+    if (!(await getOptionalAccessToken())) return fail(coverText('error_no_auth'));
     const job = await run.start(() => forSource(form.audioUrl, submitMusicJob(body)));
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
     updateForm(coverResult(job));
