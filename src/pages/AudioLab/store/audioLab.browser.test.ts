@@ -21,6 +21,7 @@ const storageKey = () => `vesaro_audio_lab_state_${userId}`;
 const stored = () => JSON.parse(localStorage.getItem(storageKey()) ?? 'null');
 const callsTo = async (path: string) =>
   (await world.calls()).filter((call) => call.path.startsWith(API + path));
+const stemImports = async () => (await callsTo('/mvsep/import')).filter(({ method }) => method === 'POST');
 
 function revisit(): void {
   lab?.dispose();
@@ -105,34 +106,41 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
 });
 
 it.each([
-  ['its separation was answered', '/mvsep/jobs', 0],
-  ['they were ready', '/mvsep/jobs/', 0],
-  ['all were saved', '/mvsep/import', 60_000],
-])(
-  'saves the stems of a song that was exchanged before %s, also after a reload',
-  async (_, awaited, elapsedMs) => {
-    await world.addFault({ method: 'POST', path: API + awaited, held: true, times: 1 });
-    void lab.createSeparationJob();
-    await untilCalled(`${API}/mvsep/jobs`);
-    await world.advanceClock(elapsedMs);
-    await untilCalled(API + awaited);
-    lab.applyAudioSource(song('other'));
-    // As after a reload, first with a sign-in that can't be renewed.
-    await world.addFault({ path: '/', status: 401 });
-    await world.forgetCalls();
-    disposeUserStores();
-    revisit();
-    await untilCalled(`${API}/mvsep`);
-    await world.clearFaults();
-    await world.advanceClock(60_000);
-    disposeUserStores();
-    revisit();
-    await expect
-      .poll(async () => new Set((await callsTo('/mvsep/import')).map(({ json }) => asRecord(json).stem)).size)
-      .toBe(2);
-    expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
-  },
-);
+  ['its separation was answered', '/mvsep/jobs'],
+  ['they were ready', '/mvsep/jobs/'],
+])('saves the stems of a song that was exchanged before %s, also after a reload', async (_, awaited) => {
+  await world.addFault({ method: 'POST', path: API + awaited, held: true, times: 1 });
+  void lab.createSeparationJob();
+  await untilCalled(API + awaited);
+  lab.applyAudioSource(song('other'));
+  // As after a reload, first with a sign-in that can't be renewed.
+  await world.addFault({ path: '/', status: 401 });
+  await world.forgetCalls();
+  disposeUserStores();
+  revisit();
+  await untilCalled(`${API}/mvsep`);
+  await world.clearFaults();
+  await world.advanceClock(60_000);
+  disposeUserStores();
+  revisit();
+  await expect.poll(stemImports).toHaveLength(2);
+  expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
+});
+
+it('saves only the missing stem of a song that was exchanged', async () => {
+  await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, status: 500, times: 1 });
+  await lab.createSeparationJob();
+  await world.advanceClock(60_000);
+  revisit();
+  await expect.poll(() => Object.keys(state().importedItems)).toHaveLength(1);
+  const saved = state().importedItems;
+  await world.forgetCalls();
+  lab.applyAudioSource(song('other'));
+  await expect.poll(() => localStorage.getItem(`vesaro_audio_lab_left_separations_${userId}`)).toBeNull();
+  const [missing, ...others] = await stemImports();
+  expect(saved).not.toHaveProperty([asRecord(missing?.json).source_url as string]);
+  expect(others).toEqual([]);
+});
 
 it('gives up an export after a day without asking', async () => {
   const pendingExport = { clientRequestId: 'old', startedAt: Date.now() - 25 * 3600_000 };

@@ -11,7 +11,7 @@ import {
   type SeparationTicket,
   submitSeparation,
 } from '@/services/music/separation';
-import { requestStemImport, type SeparationJob } from './stemImports';
+import { listStemImports, requestStemImport, type SeparationJob } from './stemImports';
 
 export interface LeftSeparation extends SeparationJob {
   /** Identifies a separation that was sent but not answered, and so has no hash yet. */
@@ -56,13 +56,12 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
       signal,
     });
     if (status === 'done' && job.remote && realHash) return finish({ ...job, hash: realHash, remote: false });
+    const answered = <Reply>(ask: () => Promise<Reply>) =>
+      followJob({ ask, hasEnded: () => true, intervalMs: SEPARATION_POLL_MS, signal });
+    const saved = await answered(() => listStemImports(job.hash));
     for (const file of files) {
-      await followJob({
-        ask: () => requestStemImport(job, file),
-        hasEnded: () => true,
-        intervalMs: SEPARATION_POLL_MS,
-        signal,
-      });
+      if (saved.some(({ fileUrl }) => fileUrl === file.url)) continue;
+      await answered(() => requestStemImport(job, file));
     }
   }
 

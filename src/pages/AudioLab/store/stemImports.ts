@@ -23,22 +23,27 @@ function keepImport({ set, commit }: LabSession, hash: string, { fileUrl, itemId
   if (audioUrl) set(({ stemUrls }) => ({ stemUrls: { ...stemUrls, [fileUrl]: audioUrl } }));
 }
 
-/** Asks which stems of the job are in the vault already, and where they play now. */
+/** The job's stems that are in the vault already. */
+export async function listStemImports(hash: string): Promise<ImportedStem[]> {
+  const { items } = await audioLabJson(`mvsep/imports/${encodeURIComponent(hash)}`);
+  return asList(items)
+    .map(asRecord)
+    .filter(({ source_url, item_id }) => source_url && item_id)
+    .map(({ source_url, item_id, audio_url }) => ({
+      fileUrl: String(source_url),
+      itemId: String(item_id),
+      audioUrl: asText(audio_url),
+    }));
+}
+
+/** Shows which stems of the job are saved, and where they play now. */
 export async function restoreStemImports(session: LabSession, { showError }: { showError: boolean }) {
   const isCurrent = session.sourceRound.watch();
   const hash = session.get().mvsepHash;
   if (!hash) return;
   try {
-    const { items } = await audioLabJson(`mvsep/imports/${encodeURIComponent(hash)}`);
-    if (!isCurrent()) return;
-    for (const { source_url, item_id, audio_url } of asList(items).map(asRecord)) {
-      if (!source_url || !item_id) continue;
-      keepImport(session, hash, {
-        fileUrl: String(source_url),
-        itemId: String(item_id),
-        audioUrl: asText(audio_url),
-      });
-    }
+    const stems = await listStemImports(hash);
+    if (isCurrent()) for (const stem of stems) keepImport(session, hash, stem);
   } catch (error) {
     if (showError && isCurrent())
       session.set({ error: failureText(error, 'err_mvsep_results_restore_failed') });
