@@ -1,3 +1,4 @@
+import { isRecord } from '@/lib/values';
 import type { MusicFormState } from '@/services/music/musicStyles/formState';
 import { i18next } from '@/texts/setup';
 import type { FormPatch } from '../form/edits';
@@ -62,7 +63,10 @@ export function createFormActions({ get, set, storage }: PageContext) {
 
     startNewCreation(): void {
       const { form, creationCount, recoveryTrigger } = get();
+      const pendingLyrics = storage.json('vm_pending_lyrics');
       storage.clear();
+      // Lyrics in the making are paid for: the new creation will be offered them, also after a reload.
+      if (isRecord(pendingLyrics)) storage.write({ vm_pending_lyrics: { ...pendingLyrics, isFormer: true } });
       set({ ...BLANK_CREATION, creationCount: creationCount + 1, recoveryTrigger: recoveryTrigger + 1 });
       updateForm({ ...DEFAULT_FORM, creationMode: form.creationMode });
       setGenerationCount(SONG_COUNT.initial);

@@ -194,8 +194,9 @@ export function createGeneration(
   function takeResumed(job: MusicJob): void {
     const { form } = get();
     if (job.client_kind === 'lyrics') {
-      if (form.lyrics.trim() && job.lyrics) lyrics.offer(job);
+      if ((form.lyrics.trim() || lyrics.isForFormerCreation()) && job.lyrics) lyrics.offer(job);
       else lyrics.take(job, '');
+      storage.write({ vm_pending_lyrics: null });
       return;
     }
     const run = storage.pendingRun();

@@ -44,6 +44,9 @@ export function createLyrics(
   /** Doesn't overwrite what the user has written since. */
   const offer = (lyricsOffer: MusicJob) => set({ lyricsOffer, lyricsHint: t('lyrics_ai_offer') });
 
+  /** Whether a new creation has begun since the lyrics were ordered. */
+  const isForFormerCreation = () => asRecord(storage.json('vm_pending_lyrics')).isFormer === true;
+
   function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
     if (!get().lyricsBusy) writing = writeLyrics(capabilities);
     return writing;
@@ -56,7 +59,9 @@ export function createLyrics(
     if (!isCapabilityAvailable(capabilities, capability)) {
       return set({ lyricsError: capabilityUnavailableReason(capabilities, capability) });
     }
-    await order(lyricsRequest(form, lyricsVersion), { title: songTitle, lyrics: form.lyrics });
+    const request = lyricsRequest(form, lyricsVersion);
+    storage.write({ vm_pending_lyrics: request });
+    await order(request, { title: songTitle, lyrics: form.lyrics });
   }
 
   /**
@@ -64,15 +69,12 @@ export function createLyrics(
    * meanwhile.
    */
   async function order(request: object, before: SongWords): Promise<void> {
-    const { creationCount } = get();
     set({ ...NO_MESSAGES, lyricsBusy: true });
-    storage.write({ vm_pending_lyrics: request });
     try {
       const job = await runJob(request);
       const { lyrics } = get().form;
       const isEdited = lyrics !== before.lyrics && lyrics.trim() !== '';
-      const isFormer = get().creationCount !== creationCount;
-      if ((isEdited || isFormer) && job.lyrics) return offer(job);
+      if ((isEdited || isForFormerCreation()) && job.lyrics) return offer(job);
       if (take(job, before.title)) return set({ lyricsHint: t('lyrics_ai_filled') });
       if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
       set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
@@ -86,7 +88,7 @@ export function createLyrics(
 
   /** Continues a lyrics request that a reload has left unanswered. */
   async function resume(): Promise<void> {
-    const request = asRecord(storage.json('vm_pending_lyrics'));
+    const { isFormer: _, ...request } = asRecord(storage.json('vm_pending_lyrics'));
     if (!(await isLyricsJobOpen(request)) || get().lyricsBusy) return;
     writing = order(request, { title: '', lyrics: '' });
     await writing;
@@ -115,6 +117,7 @@ export function createLyrics(
     runJob,
     take,
     offer,
+    isForFormerCreation,
     resume,
     written: () => writing,
     actions: { generateLyrics, takeOffer, showAiTab, clearLyrics, setLyricsVersion },

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { getAuthUid } from '@/platform/storedSession';
 import { friendlyErrorMessage, MEMBERSHIP_ERROR_CODES } from '@/services/membership/errors';
+import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { getUserScopedItem } from '@/services/music/musicPageKeys';
 import type { Fault } from '../../../../cloud/controls/client';
@@ -282,3 +283,26 @@ test('lyrics in the making are offered beside a text typed since a reload, and t
   await finish(ofFormerCreation);
   expect(state()).toMatchObject({ form: { lyrics: '' }, lyricsOffer: { status: 'succeeded' } });
 });
+
+test.each<[string, Fault[], () => Promise<boolean>]>([
+  ['answered', [], async () => listResumableMusicJobs(['lyrics']).length === 1],
+  [
+    'unanswered',
+    [{ path: `${JOBS}/lyrics`, cut: 'answer' }],
+    async () => (await posts('/lyrics')).length === 1,
+  ],
+])(
+  'a reload later, the next creation is offered the lyrics of an %s order',
+  async (_name, faults, isSent) => {
+    for (const fault of faults) await world.addFault(fault);
+    state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
+    void state().actions.generateLyrics(HEALTHY);
+    await expect.poll(isSent).toBe(true);
+    state().actions.startNewCreation();
+
+    disposeUserStores();
+    await world.clearFaults();
+    await finish(state().actions.beginVisit());
+    expect(state()).toMatchObject({ form: { lyrics: '' }, lyricsOffer: { status: 'succeeded' } });
+  },
+);
