@@ -108,7 +108,8 @@ function MyContent({ profileId }: { profileId: string }) {
       {works.playlistSheet}
       {managedWork && (
         <WorkManager
-          work={managedWork}
+          // As it is by now: an earlier save may have been answered since the dialog was opened.
+          work={works.lists.works.find(({ id }) => id === managedWork.id) ?? managedWork}
           onUpdateWorks={(update) => works.updateList('works', update)}
           onClose={() => setManagedWork(null)}
         />

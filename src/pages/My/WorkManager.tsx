@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useSubmission } from '@/components/overlays/useSubmission';
@@ -16,9 +15,8 @@ interface WorkManagerProps {
   onClose: () => void;
 }
 
-export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManagerProps) {
+export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) {
   const { t } = useTranslation('my');
-  const [work, setWork] = useState(opened);
   const { isSubmitting, submit } = useSubmission(
     (text) => window.alert(text),
     (error) => errorText(error, t('action_failed')),
@@ -28,7 +26,6 @@ export function WorkManager({ work: opened, onUpdateWorks, onClose }: WorkManage
     submit(async () => {
       const saved = await manageProfileWork(work.id, input);
       onUpdateWorks((works) => works.map((entry) => (entry.id === work.id ? saved : entry)));
-      setWork(saved);
       showPassingTip(t('work_manage_saved'));
     });
 

@@ -162,7 +162,8 @@ describe('circles', () => {
     await lose('/rest/v1/post_likes');
     await togglePostLike(postId, me.profileId, false);
     const { id: commentId } = await createPostComment(postId, me.profileId, '沙发');
-    await lose('/rest/v1/comment_likes');
+    await world.addFault({ path: '/rest/v1/comment_likes', cut: 'answer', times: 2 });
+    await expect(togglePostCommentLike(commentId, me.profileId, false)).rejects.toBeTruthy();
     await togglePostCommentLike(commentId, me.profileId, false);
     expect(await fetchCommentLikeStatus(me.profileId, [commentId])).toEqual(new Set([commentId]));
     await lose(`/api/circles/${circleId}`);

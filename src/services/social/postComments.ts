@@ -60,6 +60,9 @@ export async function createPostComment(
   return { ...data, author: profiles?.get(authorId) ?? null };
 }
 
+/** The likes that got no answer: the next tap may find them stored, and must not take them back. */
+const unanswered = new Set<string>();
+
 /** `isLiked` is the state before the change. A like that turns out to exist already is removed instead. */
 export async function togglePostCommentLike(
   commentId: string,
@@ -72,16 +75,16 @@ export async function togglePostCommentLike(
     await repeatIfCut(async () => remove().throwOnError());
     return;
   }
-  let isRepeat = false;
+  const key = `${commentId}:${userId}`;
   await repeatIfCut(async () => {
     const { error } = await backendClient.from('comment_likes').insert(row);
     if (isStoredAlready(error)) {
-      // A repeated call finds the like of the first one.
-      if (!isRepeat) await remove();
+      if (!unanswered.has(key)) await remove();
     } else if (error) {
-      isRepeat = true;
+      unanswered.add(key);
       throw error;
     }
+    unanswered.delete(key);
   });
 }
 
