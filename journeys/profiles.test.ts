@@ -108,8 +108,14 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   await open('/my');
   await press(page, '管理作品：夜航');
   await page.getByLabel('作品标题').fill('晨航');
+  // The form is opened again before the answer, and then shows what was saved.
+  await world.addFault({ path: '/api/profile-works/', held: true });
   await press(page, '保存修改');
+  await page.keyboard.press('Escape');
+  await press(page, '管理作品：夜航');
+  await world.letGo();
   await page.locator('.work-card', { hasText: '晨航' }).waitFor();
+  expect(await page.getByLabel('作品标题').inputValue()).toBe('晨航');
   await Promise.all([nextAlert(page), press(page, '从个人作品中移除')]);
   await button(page, '去发布作品').waitFor();
 
