@@ -117,4 +117,17 @@ test('a circle is managed and knocked at through failed reads', async () => {
   await Promise.all([says(page, '更新失败'), world.letGo()]);
   await openAnnouncement();
   expect(await page.getByLabel('圈子公告').inputValue()).toBe('新的公告');
+
+  // The page is opened again before the text arrives, and goes on showing it.
+  await world.addFault({ method: 'PATCH', path: '/api/circles', held: true, cut: true, times: 1 });
+  await Promise.all([page.waitForRequest(`**/api/circles/${id}`), press(page, '保存公告')]);
+  await untilHistoryRests(page);
+  await page.getByRole('link', { name: '返回圈子' }).click();
+  await page.waitForURL('**/home');
+  await openAnnouncement();
+  await Promise.all([page.waitForResponse('**/rest/v1/circles?*'), world.letGo()]);
+  await untilHistoryRests(page);
+  expect(await page.getByLabel('圈子公告').inputValue()).toBe('新的公告');
+  await page.getByRole('link', { name: '返回圈子' }).click();
+  await page.waitForURL('**/home');
 });

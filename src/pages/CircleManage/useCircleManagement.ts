@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
@@ -12,6 +12,7 @@ import {
   approveJoinRequest,
   type CircleJoinRequest,
   fetchJoinRequests,
+  onCircleUpdate,
   rejectJoinRequest,
   removeCircleMember,
   updateCircle,
@@ -60,6 +61,12 @@ export function useCircleManagement(circleId: string, profileId: string) {
       return;
     }
     setCircle(found);
+    // An edit may have arrived although its answer was lost.
+    setEdits((old) =>
+      Object.fromEntries(
+        Object.entries(old).filter(([field, text]) => text !== (found[field as CircleText] ?? '')),
+      ),
+    );
     return Promise.all([fetchJoinRequests(circleId), fetchCircleMembers(circleId)]);
   }
 
@@ -67,6 +74,17 @@ export function useCircleManagement(circleId: string, profileId: string) {
     load(signal).catch(logAndRethrow('加载管理数据失败:')),
   );
   const [requests = [], members = []] = data ?? [];
+
+  // A save may arrive when its page has been left and opened again.
+  useEffect(
+    () =>
+      onCircleUpdate((update) => {
+        if (update.circleId !== circleId) return;
+        setCircle((old) => old && { ...old, ...update.changes });
+        void reload();
+      }),
+    [circleId, reload],
+  );
 
   /** Call it when the work begins: a user who leaves meanwhile is told of a failure, too. */
   function report(title: Text, fallback: Text) {
@@ -76,7 +94,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
         ? setNotice({ title: t(title), message: errorText(error, t(fallback)) })
         : showPassingTip(t(fallback));
   }
-  const change = (work: Promise<void>, title: Text, fallback = title) =>
+  const change = (work: Promise<void>, title: Text, fallback: Text) =>
     work.then(() => reload(), report(title, fallback));
   /** A missing request was answered by an earlier tap. */
   const answer = (work: Promise<void>, fallback: Text) =>
@@ -94,10 +112,9 @@ export function useCircleManagement(circleId: string, profileId: string) {
     setSent((old) => ({ ...old, [field]: text }));
     try {
       await updateCircle(circleId, { [field]: text });
-      setCircle((old) => old && { ...old, [field]: text });
       setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
     } finally {
-      setSent((old) => ({ ...old, [field]: undefined }));
+      setSent((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
     }
   }
 
@@ -131,7 +148,6 @@ export function useCircleManagement(circleId: string, profileId: string) {
     hasFailed: Boolean(error) && !data,
     reload,
     discardEdits: () => setEdits(sent),
-    // After a reload during a save, the kept edit may equal what is stored by now.
     hasEdits: (Object.keys(edits) as CircleText[]).some(
       (field) => ![circle?.[field] ?? '', sent[field]].includes(textOf(field)),
     ),
@@ -142,9 +158,10 @@ export function useCircleManagement(circleId: string, profileId: string) {
     textOf,
     editText: (field: CircleText, text: string) =>
       setEdits({ ...edits, [field]: text === (circle?.[field] ?? '') ? undefined : text }),
-    saveText: (field: CircleText) => change(saveText(field), 'manage_update_failed'),
+    saveText: (field: CircleText) =>
+      saveText(field).catch(report('manage_update_failed', 'manage_update_failed')),
     replaceImage: (kind: CircleImageKind, file: File) =>
-      change(replaceImage(kind, file), 'manage_upload_failed'),
+      replaceImage(kind, file).catch(report('manage_upload_failed', 'manage_upload_failed')),
     approve: (requestId: string) => answer(approveJoinRequest(circleId, requestId), 'manage_approve_failed'),
     reject: (requestId: string) => answer(rejectJoinRequest(circleId, requestId), 'manage_reject_failed'),
     remove: (userId: string) => answer(removeCircleMember(circleId, userId), 'manage_remove_failed'),

@@ -1,3 +1,4 @@
+import { listenerList } from '@/lib/async/listeners';
 import { asList, asRecord, asText } from '@/lib/values';
 import type { ApiRequestInit } from '@/services/api/apiRequest';
 import { bffFetch } from '@/services/api/bffFetch';
@@ -52,8 +53,21 @@ export async function createCircle(circle: NewCircle): Promise<string> {
   return asText(id);
 }
 
+const updates = listenerList<{ circleId: string; changes: CircleChanges }>();
+
+/** Tells of every change that is stored, also of one that an earlier page has sent. Returns a cleanup function. */
+export const onCircleUpdate = updates.subscribe;
+
+const lastSaves = new Map<string, Promise<unknown>>();
+
+/** Saves of one field follow each other, so that an older text that is sent again never replaces a newer one. */
 export async function updateCircle(circleId: string, changes: CircleChanges): Promise<void> {
-  await changeCircle([circleId], { method: 'PATCH', json: changes }, '更新圈子失败');
+  const field = [circleId, ...Object.keys(changes)].join();
+  const send = () => changeCircle([circleId], { method: 'PATCH', json: changes }, '更新圈子失败');
+  const save = lastSaves.get(field)?.then(send, send) ?? send();
+  lastSaves.set(field, save);
+  await save;
+  updates.notify({ circleId, changes });
 }
 
 const validationText = (detail: unknown) => asText(detail) || asText(asRecord(asList(detail)[0]).msg);

@@ -174,6 +174,15 @@ describe('circles', () => {
     expect(await fetchCircle(circleId)).toBeNull();
   });
 
+  it('keeps the newer of two texts when the older one has to be sent again', async () => {
+    const circleId = await openCircle();
+    await world.addFault({ path: `/api/circles/${circleId}`, held: true, cut: true, times: 1 });
+    const saves = ['第一稿', '第二稿'].map((announcement) => updateCircle(circleId, { announcement }));
+    await world.letGo();
+    await Promise.all(saves);
+    expect(await fetchCircle(circleId)).toMatchObject({ announcement: '第二稿' });
+  });
+
   it("takes one knock at a time, which only that circle's pathfinder answers", async () => {
     const circleId = await openCircle();
     const guest = await signInAsNewAccount();
