@@ -142,6 +142,28 @@ it('saves only the missing stem of a song that was exchanged', async () => {
   expect(others).toEqual([]);
 });
 
+it.each([
+  ['answered', 0],
+  ['not answered yet', 1],
+])('takes over the running separation of a song that is chosen again (%s)', async (_, unanswered) => {
+  if (unanswered) await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true, times: 1 });
+  const ordered = lab.createSeparationJob();
+  await untilCalled(`${API}/mvsep/jobs`);
+  if (!unanswered) await ordered;
+  lab.applyAudioSource(song('other'));
+  lab.applyAudioSource(song('demo'));
+  await lab.createSeparationJob();
+  await world.letGo();
+  await ordered;
+  await world.advanceClock(60_000);
+  revisit();
+  await expect.poll(() => Object.keys(state().importedItems)).toHaveLength(2);
+  const orders = (await callsTo('/mvsep/jobs')).filter(({ method }) => method === 'POST');
+  expect(new Set(orders.map(({ json }) => asRecord(json).client_request_id)).size).toBe(1);
+  expect(localStorage.getItem(`vesaro_audio_lab_left_separations_${userId}`)).toBeNull();
+  expect(await stemImports()).toHaveLength(2);
+});
+
 it('gives up an export after a day without asking', async () => {
   const pendingExport = { clientRequestId: 'old', startedAt: Date.now() - 25 * 3600_000 };
   localStorage.setItem(storageKey(), JSON.stringify({ pendingExport }));

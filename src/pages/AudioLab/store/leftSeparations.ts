@@ -41,21 +41,28 @@ async function resubmit({ sourceUrl, modelKey }: LeftSeparation): Promise<Separa
 interface LeftSeparations {
   /** Saves the stems to the vault when they are ready. `answer` is that of the submission, if it is still awaited. */
   add(job: LeftSeparation, answer?: Promise<SeparationTicket>): void;
+  /** Hands a separation over to the lab, which follows it from now on. Null if there is none with a hash. */
+  take(sourceUrl: string, modelKey: string): SeparationTicket | null;
 }
 
 /** Paid separations of songs that the lab no longer shows. They continue in the background, also after a reload. */
-export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) => {
+export const leftSeparations = userStore<LeftSeparations>(({ userId, signal: userSignal }) => {
   const replace = (job: LeftSeparation, ...by: LeftSeparation[]) =>
     storedJobs.update(userId, (jobs) => (jobs ?? []).flatMap((other) => (isSame(job, other) ? by : other)));
 
-  async function finish(job: SeparationJob): Promise<void> {
+  /** By song and model. */
+  const followed = new Map<string, AbortController>();
+
+  async function finish(job: SeparationJob, signal: AbortSignal): Promise<void> {
     const { status, realHash, files } = await followJob({
       ask: () => querySeparation(job),
       hasEnded: (progress) => progress.status === 'done' || hasSeparationFailed(progress.status),
       intervalMs: SEPARATION_POLL_MS,
       signal,
     });
-    if (status === 'done' && job.remote && realHash) return finish({ ...job, hash: realHash, remote: false });
+    if (status === 'done' && job.remote && realHash) {
+      return finish({ ...job, hash: realHash, remote: false }, signal);
+    }
     const answered = <Reply>(ask: () => Promise<Reply>) =>
       followJob({ ask, hasEnded: () => true, intervalMs: SEPARATION_POLL_MS, signal });
     const saved = await answered(() => listStemImports(job.hash));
@@ -67,17 +74,21 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
 
   async function run(left: LeftSeparation, answer?: Promise<SeparationTicket>): Promise<void> {
     let job = left;
+    const ending = new AbortController();
+    userSignal.addEventListener('abort', () => ending.abort());
+    followed.set(left.sourceUrl + left.modelKey, ending);
     try {
       if (!job.hash) {
         job = { ...left, ...(await (answer ?? resubmit(left))) };
         replace(left, job);
       }
-      await finish(job);
+      await finish(job, ending.signal);
       replace(job);
     } catch (error) {
+      if (ending.signal.aborted) return;
       console.error('[AudioLab] stems of an earlier song were not saved:', error);
       // An expired session is renewed by the next visit, which then continues.
-      if (!signal.aborted && isRefusal(error)) replace(job);
+      if (isRefusal(error)) replace(job);
     }
   }
 
@@ -86,6 +97,14 @@ export const leftSeparations = userStore<LeftSeparations>(({ userId, signal }) =
     add(job, answer) {
       storedJobs.update(userId, (jobs) => [...(jobs ?? []).filter((other) => !isSame(job, other)), job]);
       void run(job, answer);
+    },
+    take(sourceUrl, modelKey) {
+      const jobs = storedJobs.read(userId) ?? [];
+      const job = jobs.find((left) => left.sourceUrl === sourceUrl && left.modelKey === modelKey);
+      if (!job) return null;
+      followed.get(sourceUrl + modelKey)?.abort();
+      replace(job);
+      return job.hash ? { hash: job.hash, remote: Boolean(job.remote) } : null;
     },
   };
 });

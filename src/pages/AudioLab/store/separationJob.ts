@@ -111,7 +111,9 @@ export function createSeparationJobs(session: LabSession) {
     const creating = { mvsepStatus: 'creating', mvsepModelKey: modelKey };
     set({ ...NO_JOB, ...NO_JOB_PROGRESS, ...creating, error: '', message: '' });
     try {
-      const answer = submitSeparation(sourceUrl, modelKey);
+      // A song that is chosen again isn't charged again while its separation still runs.
+      const left = session.userId && leftSeparations(session.userId).getState().take(sourceUrl, modelKey);
+      const answer = left ? Promise.resolve(left) : submitSeparation(sourceUrl, modelKey);
       submission = { job: { hash: '', modelKey, sourceTitle, sourceUrl }, answer };
       const { hash, remote } = await answer;
       if (!isCurrent()) return;
