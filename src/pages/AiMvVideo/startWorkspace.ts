@@ -17,7 +17,10 @@ import { keepStoryboardEdit } from './storyboards/actions/detailDialog';
 import { resumeStoryboardDesign } from './storyboards/actions/generateStoryboards';
 import { keepVersionEditorInStep } from './versions/versionEditor';
 
-/** All that runs by itself, whichever step is shown. A step adds here what it resumes after a project is opened. */
+/**
+ * Everything that runs in the background, whichever step is shown. A step adds here what it resumes after a
+ * project is opened.
+ */
 const RULES: WorkspaceRule[] = [
   followProjectList,
   openLinkedProject,
@@ -43,7 +46,7 @@ const RULES: WorkspaceRule[] = [
   keepStoryboardEdit,
 ];
 
-/** Returns a cleanup function, which sends the save that is still waiting. */
+/** Returns a cleanup function, which also sends a save that is still waiting. */
 export function startWorkspace(workspace: Workspace): () => void {
   const cleanups = RULES.map((start) => start(workspace));
   return () => {

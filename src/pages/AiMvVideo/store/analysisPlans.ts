@@ -3,7 +3,10 @@ import type { MvProject } from '@/services/mv/model/project/project';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 import type { Changes } from './workspace';
 
-/** The server derives two plans from an analysis. They are taken together with it, or a save would erase them. */
+/**
+ * The server derives two plans from an analysis. They are applied together with it, or the next save would
+ * erase them.
+ */
 export function analysisWithPlans(audioAnalysis: MvAudioAnalysis, project: MvProject): Changes {
   const draft = normalizeWorkflowDraft(project.metadata);
   return {

@@ -51,7 +51,7 @@ describe('saving', () => {
     expect(normalizeWorkflowDraft(server.draftOf('a'))).toEqual({
       ...normalizeWorkflowDraft(settledDraft()),
       updatedAt: expect.any(String),
-      // Derived anew, and the sample's song names no length.
+      // Computed again at each save, and the sample's song has no length.
       songDurationMs: 0,
       modeProfile: null,
       materialManifests: [],
@@ -147,7 +147,7 @@ describe('saving', () => {
     await open('a');
     changeCreativeBrief(workspace, 'mine ');
     await pass(5000);
-    // Stored without the blank, which is no change by somebody else.
+    // Reading trims the stored text, which mustn't count as a change made elsewhere.
     server.saveElsewhere('a', { creativeBrief: 'mine ', songLyrics: '' });
     changeCreativeBrief(workspace, 'mine, and more');
     await pass(5000);

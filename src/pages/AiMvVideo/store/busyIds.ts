@@ -7,7 +7,7 @@ type BusyCell =
   | 'retryingStoryboardIds'
   | 'retryingTaskIds';
 
-/** Marks an item as having a request under way. Returns the function that takes the mark back. */
+/** Marks an item as having a running request. Returns a function that removes the mark. */
 export function markBusy(workspace: Workspace, cell: BusyCell, id: string): () => void {
   workspace.set((state) => ({ [cell]: [...state[cell], id] }));
   return () => workspace.set((state) => ({ [cell]: state[cell].filter((other) => other !== id) }));

@@ -14,7 +14,10 @@ export const versionDraftOf = (
   { context, setting }: VersionEditor,
 ): MvVersionDraft => ({ storyboard, setting, ...context, updatedAt: new Date().toISOString() });
 
-/** The version under edit, once its texts have been changed. They are saved with the rest, should the page be left. */
+/**
+ * The version in the editor, once its texts have been changed. They are saved with the draft, in case the
+ * page is left.
+ */
 export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
   editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
@@ -41,7 +44,7 @@ export function versionDraftsOf(state: WorkspaceState): Record<string, MvVersion
 
 /** The draft to save. */
 export function currentWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
-  // The title field may be empty just now, and a stored song without a title reads as no song.
+  // While the user edits the title it may be empty, and a stored song without a title is read as no song.
   const song = state.song && {
     ...state.song,
     title: state.song.title.trim() || mvText('local_audio_fallback'),

@@ -8,7 +8,7 @@ import {
 import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
 import type { MvProject } from '@/services/mv/model/project/project';
 
-/** The state that is saved with a project, each cell under its name in the workflow draft. */
+/** The state that is saved with a project. Each cell has the same name in the workflow draft. */
 const DRAFT_KEYS = [
   'musicMode',
   'song',
@@ -77,7 +77,7 @@ const NO_VIDEO_GENERATION: MvVideoGeneration = {
 export const pick = <Source, Key extends keyof Source>(source: Source, keys: readonly Key[]) =>
   Object.fromEntries(keys.map((key) => [key, source[key]])) as Pick<Source, Key>;
 
-/** The values of all cells, to compare with those of another moment. */
+/** The values of all cells, to detect changes. */
 export const draftCellValues = (cells: DraftCells): unknown[] =>
   [...DRAFT_KEYS, ...CLIP_KEYS].map((key) => cells[key]);
 
@@ -105,7 +105,7 @@ export function cellsOfDraft(draft: MvWorkflowDraft, project: Partial<MvProject>
   };
 }
 
-/** What the page doesn't edit goes back as the server last sent it. */
+/** Fields that the page doesn't edit are returned as the server last sent them. */
 export function draftOfCells(
   cells: DraftCells,
   server: MvWorkflowDraft | null,

@@ -13,7 +13,7 @@ import { INITIAL_STEP_STATE } from './stepState';
 import { failureText, mvText } from './texts';
 import { PROJECT_TOKENS, type Workspace, type WorkspaceRule } from './workspace';
 
-/** Makes the project the open one, fills the cells from its draft and shows the step that it has reached. */
+/** Opens the project: fills the cells from its draft and shows the step that it has reached. */
 export function hydrateWorkflowFromProject(
   workspace: Workspace,
   project: MvProject,
@@ -52,7 +52,7 @@ export function retryOpening(workspace: Workspace): void {
   void reloadProject(workspace, project.id, { hydrate: true });
 }
 
-/** Reads what was changed elsewhere, so that the user can choose. */
+/** Reads the copy that was changed elsewhere, so that the user can choose between the two. */
 export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.isOutdated],
@@ -67,11 +67,14 @@ export function discardUnsentWork(workspace: Workspace): void {
   const { project } = workspace.get();
   if (!project) return;
   saverOf(workspace, project).discard();
-  // The project's own fields may hold this page's choices already.
+  // Without the project's own fields, which may already contain this page's discarded choices.
   workspace.set({ ...cellsOfDraft(resolveProjectWorkflowDraft(project)), unsentWork: null });
 }
 
-/** Back to the dashboard; the save goes on behind. The cells stay until the next project replaces them. */
+/**
+ * Returns to the dashboard while the last save continues. The cells stay until the next project replaces
+ * them.
+ */
 export function leaveProject(workspace: Workspace): void {
   leaveDraft(workspace);
   workspace.endRequests([...PROJECT_TOKENS, 'audioAnalysis']);
@@ -79,8 +82,8 @@ export function leaveProject(workspace: Workspace): void {
 }
 
 /**
- * Reads a project; with `hydrate` the page is filled from it. Null when the read failed, and when the project or
- * branch that it shows is no longer the open one.
+ * Reads a project, and with `hydrate` fills the page from it. Returns null when the read failed, or when the
+ * project or branch is no longer the open one.
  */
 export async function reloadProject(
   workspace: Workspace,
@@ -100,7 +103,7 @@ export async function reloadProject(
     return updatedOpenProject(workspace.get().project, project);
   } catch (error) {
     if (!isCurrent()) return null;
-    // The page stays locked, and says so in place of its content.
+    // The page stays locked, and shows the failure in place of its content.
     if (hydrate && workspace.get().draftStatus === 'loading') workspace.set({ draftStatus: 'loadFailed' });
     else workspace.set({ pageError: failureText(error, 'project_load_error') });
     return null;

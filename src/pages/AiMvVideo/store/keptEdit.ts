@@ -6,7 +6,7 @@ import type { Changes, WorkspaceRule } from './workspace';
 
 interface EditOptions<Item> {
   name: string;
-  /** The copy under edit, with the cells that hold it. */
+  /** The edited copy, and the cells that hold it. */
   editOf(state: WorkspaceState): { edited: Item | null; cells: Changes };
   itemsOf(state: WorkspaceState): Item[];
   hasChanged(edited: Item, original: Item): boolean;
@@ -33,7 +33,7 @@ export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>
       });
     });
 
-  /** The cells of an edit that an earlier visit has left, unless its original has another text by now. */
+  /** The cells of an edit that an earlier visit left open, unless the original's text has changed since. */
   function keptCells(state: WorkspaceState, item: Item): Changes {
     const { original, cells } = asRecord(store().getState()[placeOf(state, item.id)]);
     const isOfItem = asRecord(original).id === item.id && !hasChanged(original as Item, item);

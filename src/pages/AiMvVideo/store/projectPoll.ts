@@ -16,7 +16,7 @@ const FIRST_POLL_DELAY_MS = 900;
 const POLL_INTERVAL_MS = 1800;
 
 interface AwaitedResult {
-  /** Not while a request of this page runs, which follows its results itself. */
+  /** False while this page's own request is running, because that follows its results itself. */
   isAwaited(state: State): boolean;
   giveUpAfterMs?: number;
 }
@@ -26,7 +26,7 @@ const RESULTS: AwaitedResult[] = [
   { isAwaited: (state) => characterGenerationPending(state) && !state.characterRequestRunning },
   {
     isAwaited: (state) => hasUnconfirmedSceneStates(state) && !state.productionLoading,
-    // A scene may be waiting for the user, and not for the server.
+    // The scene may be waiting for the user instead of the server.
     giveUpAfterMs: SCENE_POLL_WINDOW_MS,
   },
   { isAwaited: (state) => hasPendingStoryboardImages(state) && !state.storyboardLoading },
@@ -41,7 +41,10 @@ const inputsOf = (state: State) => [
   ...RESULTS.map(({ isAwaited }) => isAwaited(state)),
 ];
 
-/** Follows what the server is still generating. A failed read doesn't end it: pending results hold the autosave back. */
+/**
+ * Polls for what the server is still generating. A failed read doesn't end the polling, because the autosave
+ * is held back until the results have arrived.
+ */
 export const projectPoll: WorkspaceRule = (workspace) =>
   workspace.watch(inputsOf, (state) => {
     const projectId = state.project?.id;

@@ -30,7 +30,7 @@ const AUTOSAVE_DELAY_MS = 700;
 
 export interface SavedWork {
   draft: MvWorkflowDraft;
-  /** The project's own fields, with what the server keeps beside the draft. */
+  /** The project's own fields, including the `metadata` that the server keeps beside the draft. */
   fields: Partial<MvProject>;
 }
 
@@ -47,7 +47,7 @@ const EDITED_FIELDS = [
   'aspectRatio',
 ] as const;
 
-/** What the fields below are read with. */
+/** `normalizeWorkflowDraft` needs these to read the other fields that `editedPart` compares. */
 const THEIR_CONTEXT = [
   'beatSegmentPlan',
   'initialBeatSegmentPlan',
@@ -67,7 +67,7 @@ function segmentEdits({ beatSegmentPlan: plan, initialBeatSegmentPlan: initial }
     .filter(([, edited, planned]) => edited !== planned);
 }
 
-/** What the user edits, as the server gives it back. */
+/** The user's edits, normalised like a stored draft so that both can be compared. */
 function editedPart({ draft }: SavedWork) {
   const stored = normalizeWorkflowDraft(pick(draft, [...EDITED_FIELDS, ...THEIR_CONTEXT]))!;
   const { song, mvTypeId, ...fields } = pick(stored, EDITED_FIELDS);
@@ -130,7 +130,7 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
     async save({ draft, fields }, revision) {
       const metadata = { ...fields.metadata, workflowDraft: draft };
       await sendProjectPatch(workspace, id, { ...fields, metadata }, revision);
-      // The drafts of versions were saved along.
+      // This has saved the version drafts, too.
       const complaint = mvText('storyboard_version_draft_save_failed');
       if (isCurrent() && workspace.get().storyboardEditError === complaint)
         workspace.set({ storyboardEditError: '' });
@@ -150,7 +150,7 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
   });
 }
 
-/** Null while nothing may be saved. */
+/** Null while saving is not allowed. */
 const openSaver = (workspace: Workspace): RecordSaver<SavedWork> | null => {
   const { project, draftStatus, unsentWork } = workspace.get();
   return project && draftStatus === 'loaded' && !unsentWork ? saverOf(workspace, project) : null;
@@ -160,14 +160,17 @@ function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
   const draft = currentWorkflowDraft(state);
   const { workflowDraft: _, ...metadata } = asRecord(state.project?.metadata);
   const fields: Partial<MvProject> = { metadata, ...changes };
-  // The project repeats these, and leads when it is opened.
+  // The project has its own copies of these, which win when it is opened.
   if (draft.song) fields.songTitle = draft.song.title;
   if (draft.aspectRatio) fields.ratio = draft.aspectRatio;
   if (draft.mvTypeId) fields.mvTypeId = draft.mvTypeId;
   return { draft, fields };
 }
 
-/** Builds the newest content when it is sent, but not that of another project. */
+/**
+ * Builds the content when it is sent, so that it is the newest. If another project was opened meanwhile, the
+ * scheduled state is sent.
+ */
 function builder(workspace: Workspace, fields: Partial<MvProject> = {}): () => SavedWork {
   const scheduled = workspace.get();
   const key = scopeKey(scheduled);
@@ -181,7 +184,10 @@ const REDRAWN_IDS = [
   'retryingStoryboardIds',
 ] as const;
 
-/** While the server writes into the draft, a save would overwrite its results. */
+/**
+ * Whether the autosave has to wait: while the server writes into the draft, a save would overwrite its
+ * results.
+ */
 export function isHeldBack(state: WorkspaceState): boolean {
   const contract = state.project && draftOfMetadata(state.project.metadata)?.productionPlanContract;
   return (
@@ -204,18 +210,19 @@ export function scheduleSave(workspace: Workspace): void {
 }
 
 /**
- * Saves at once, whatever holds the autosave back. False when that failed; it is then repeated. What waits for it should
- * survive one lost connection.
+ * Saves at once, even while the autosave is held back. Repeats a save whose connection was lost, since the
+ * caller's next request depends on it. Returns false when the save failed.
  */
 export async function saveDraft(workspace: Workspace, fields: Partial<MvProject> = {}): Promise<boolean> {
   const saver = openSaver(workspace);
   if (!saver) return false;
   changeOpenProject(workspace, fields);
   const save = async () => {
-    // Whatever holds the autosave back may have dropped an earlier attempt.
+    // Scheduled again for each attempt: a change that holds the autosave back may have dropped the earlier
+    // one.
     saver.schedule(builder(workspace, fields));
     await saver.flush();
-    // What was changed during the save already waits for the next.
+    // Changes that were made during the save are already scheduled for the next.
     const { error } = saver.state();
     if (error !== undefined) throw error;
   };
@@ -225,5 +232,8 @@ export async function saveDraft(workspace: Workspace, fields: Partial<MvProject>
   );
 }
 
-/** The last save goes on behind. What is held back waits on the device until the project is opened again. */
+/**
+ * The last save continues in the background. Changes that are held back stay on the device until the project
+ * is opened again.
+ */
 export const leaveDraft = (workspace: Workspace): void => openSaver(workspace)?.leave();

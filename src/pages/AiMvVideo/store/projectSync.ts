@@ -8,10 +8,10 @@ import { resultsOf } from './serverResults';
 import { failureText, type MvTextKey } from './texts';
 import type { Changes, Workspace } from './workspace';
 
-/** Later saves wait for an earlier one. */
+/** A save that never ends would block those that are queued behind it. */
 const SAVE_LIMIT_MS = 30_000;
 
-/** Where a patch holds the fields of the draft: in `metadata.workflowDraft`. */
+/** The nesting depth of the draft's fields in a patch: they are in `metadata.workflowDraft`. */
 const DRAFT_FIELDS_DEPTH = 3;
 
 /* Keeps the open project and the list in step with the server. */
@@ -27,7 +27,10 @@ const withHeldBranches = (record: MvProject, held: MvProject | undefined): MvPro
   branches: record.branches.length > 0 ? record.branches : (held?.branches ?? []),
 });
 
-/** Such a record holds another branch's draft. A branch that a new generation has deleted is no longer in the way. */
+/**
+ * Whether the record contains another branch's draft. If a new generation has deleted the open branch, the
+ * record's branch replaces it.
+ */
 function showsOtherBranch(record: MvProject, open: MvProject): boolean {
   const isOpenBranchKept = record.branches.some(({ id }) => id === open.activeBranchId);
   return isOpenBranchKept && record.activeBranchId !== open.activeBranchId;
@@ -51,8 +54,9 @@ const replaceListEntry = (projects: MvProject[], project: MvProject): MvProject[
   projects.map((entry) => (entry.id === project.id ? project : entry));
 
 /**
- * Takes a project from a reply and returns it as now held. The open project changes only while `isCurrent` holds,
- * and never to another branch: switching is `hydrateWorkflowFromProject` with the returned project.
+ * Merges the project of a reply into the state, and returns the merged project. The open project is updated
+ * only while `isCurrent` returns true, and never switched to another branch: for that, pass the result to
+ * `hydrateWorkflowFromProject`.
  */
 export function applyServerProject(
   workspace: Workspace,
@@ -67,14 +71,17 @@ export function applyServerProject(
     projects.find(({ id }) => id === record.id),
   );
   const changes = openProjectChanges(workspace, record, isCurrent);
-  // One that is neither was deleted while the answer was on its way.
+  // A project that is neither listed nor open was deleted while the request was running.
   const isKnown = projects.some(({ id }) => id === record.id) || workspace.get().project?.id === record.id;
   const others = projects.filter(({ id }) => id !== record.id);
   workspace.set({ ...changes, projects: isKnown ? [listed, ...others] : others });
   return changes.project ? workspace.get().project : listed;
 }
 
-/** Throws on failure. With `replacedDraftAt` it is refused if another draft than that one is stored. */
+/**
+ * Throws on failure. With `replacedDraftAt`, the server refuses the patch if the stored draft is a different
+ * one.
+ */
 export async function sendProjectPatch(
   workspace: Workspace,
   projectId: string,
@@ -99,7 +106,7 @@ export async function sendProjectPatch(
   }));
 }
 
-/** Saves the given fields; false when that failed, which the page's error line then tells. */
+/** Saves the given fields. On failure it shows the error on the page and returns false. */
 export async function patchProject(
   workspace: Workspace,
   projectId: string,
@@ -107,7 +114,7 @@ export async function patchProject(
   errorKey: MvTextKey = 'project_update_error',
 ): Promise<boolean> {
   const { project: open, draftStatus } = workspace.get();
-  // A change made on a list entry would discard work that the page hasn't seen.
+  // The page still shows the list entry: a change based on that would discard work that hasn't been loaded.
   if (open?.id === projectId && draftStatus !== 'loaded') return false;
   try {
     await sendProjectPatch(workspace, projectId, changes);
@@ -118,7 +125,7 @@ export async function patchProject(
   }
 }
 
-/** Changes the open project and its list entry on the page alone. */
+/** Changes the open project and its list entry locally, without saving. */
 export function changeOpenProject(workspace: Workspace, changes: Partial<MvProject>): void {
   const { project, projects } = workspace.get();
   if (!project) return;

@@ -9,7 +9,7 @@ export interface Question {
   proceed(): void;
 }
 
-/** A second question, such as that of the next keystroke, is dropped. */
+/** Ignored while another question is open, for example when the next keystroke asks the same. */
 export function ask(workspace: Workspace, question: Question): void {
   if (!workspace.get().question) workspace.set({ question });
 }

@@ -2,7 +2,7 @@ import { EMPTY_CELLS, pick } from './draftCells';
 
 /* Groups of cells that are discarded together, as changes to spread into `workspace.set`. */
 
-/** Keeps the generation input, which only some callers drop. */
+/** Without the generation input, which only some callers reset. */
 const NO_SCRIPTS = { ...pick(EMPTY_CELLS, ['generatedScripts', 'selectedScript']), scriptError: '' };
 
 const NO_CHARACTER_WORK = {
@@ -20,7 +20,7 @@ export const NO_STORYBOARD_WORK = {
   storyboardError: '',
 };
 
-/** The scripts and all that was made from them. */
+/** The scripts and everything that was generated from them. */
 export const NO_SCRIPT_WORK = { ...NO_SCRIPTS, ...NO_CHARACTER_WORK, ...NO_STORYBOARD_WORK };
 
 export const NO_SCENE_PLAN = pick(EMPTY_CELLS, ['scenePlan', 'sceneAssetCandidates']);

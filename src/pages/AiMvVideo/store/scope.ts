@@ -3,7 +3,10 @@ import type { Workspace } from './workspace';
 
 export type IsCurrent = () => boolean;
 
-/** Notes the open project and branch. The check holds while both are still open, and `token` if given. */
+/**
+ * Returns a check that is true as long as the same project and branch are open, and `token`, if given,
+ * returns true.
+ */
 export function watchScope(workspace: Workspace, token: IsCurrent = () => true): IsCurrent {
   const key = scopeKey(workspace.get());
   const isPageShown = workspace.tokens.page.watch();

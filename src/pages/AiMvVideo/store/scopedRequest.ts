@@ -8,16 +8,16 @@ export interface ScopedRequest {
   /** A further condition, usually from `workspace.tokens.….begin()`. */
   token?: IsCurrent;
   send(): Promise<JsonRecord>;
-  /** Gets the reply and its project, if it has one. Throwing makes it a failure. */
+  /** Called with the reply and its project, if it has one. If it throws, `onFailure` is called. */
   onSuccess(reply: JsonRecord, project: MvProject | null): unknown;
   onFailure(error: unknown): unknown;
   onSettled?(): void;
 }
 
 /**
- * A request whose handlers run only while the project and branch that it was made for are still open: ids such as
- * `script_1` repeat between projects. The reply's `project` is taken in any case. Tells whether it succeeded in
- * time. For a flow of several requests use `watchScope`.
+ * Sends a request whose handlers run only while the same project and branch are still open, because ids such
+ * as `script_1` are repeated between projects. The reply's `project` is merged in any case. Returns true if
+ * `onSuccess` has run. For several requests in a row use `watchScope`.
  */
 export async function scopedRequest(workspace: Workspace, request: ScopedRequest): Promise<boolean> {
   const isInScope = watchScope(workspace);
@@ -25,7 +25,7 @@ export async function scopedRequest(workspace: Workspace, request: ScopedRequest
   let isDropped = false;
   try {
     const reply = await request.send();
-    // Decided before the reply's project is taken, which may itself name a new branch.
+    // Checked before the reply's project is merged, because that may change the open branch.
     isDropped = !isCurrent();
     const project = applyServerProject(workspace, reply.project, isInScope);
     if (!isDropped) await request.onSuccess(reply, project);

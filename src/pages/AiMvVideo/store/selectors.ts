@@ -7,7 +7,7 @@ import { canOpenGenerationStep, type MvStep } from '@/services/mv/model/project/
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import type { WorkspaceState as State } from './state';
 
-/** Names the open project and branch. */
+/** Identifies the open project and branch. */
 export const scopeKey = ({ project }: State): string =>
   `${project?.id ?? ''}:${project?.activeBranchId ?? ''}`;
 
@@ -19,7 +19,7 @@ export const audioAnalysisRunning = ({ audioAnalysisTask: task }: State): boolea
 
 const isImagePending = (item: { image_status: string }): boolean => item.image_status === 'pending';
 
-/** A failed generation leaves its placeholders behind. */
+/** After a failed generation the list may still contain only placeholders. */
 const hasScripts = ({ generatedScripts: scripts, scriptGenerationInput: input }: State): boolean =>
   input?.status === 'failed' ? !scripts.every(isScriptPending) : scripts.length > 0;
 
@@ -76,7 +76,10 @@ export const storyboardActivity = (state: State): boolean =>
 export const scriptPageLocked = (state: State): boolean =>
   state.storyboards.length > 0 && !storyboardActivity(state);
 
-/** An adjusted script starts all that follows from it afresh. */
+/**
+ * Scripts can't be adjusted during later work either, because an adjustment discards everything that was
+ * generated from the script.
+ */
 export const scriptPageInteractionDisabled = (state: State): boolean =>
   scriptPageLocked(state) || storyboardActivity(state) || scriptLoading(state) || state.adjustmentLoading;
 

@@ -22,7 +22,7 @@ import type { Changes } from './workspace';
 
 interface Expected<Item> {
   isPending?(item: Item): boolean;
-  /** Changed by requests that are under way, whose answers bring them. */
+  /** Items that running requests change; their answers bring the results. */
   busyIds: readonly string[];
   /** The server is still generating the list, so items that the page lacks are new and not deleted ones. */
   isGrowing: boolean;
@@ -56,7 +56,7 @@ function scriptResults(state: State, draft: Draft): Changes {
       isGrowing,
       merge: (first, second) => mergeScripts(first, second, MUSIC_CDN_HOST),
     }),
-    // Whoever follows the generation has more to do after a failure.
+    // A failure is left to the code that polls for the generation, which also has to report it.
     ...(isGrowing &&
       input?.status !== 'failed' && {
         scriptGenerationInput: input,
@@ -68,7 +68,7 @@ function scriptResults(state: State, draft: Draft): Changes {
 function characterResults(state: State, draft: Draft): Changes {
   const own = state.characterGenerationInput;
   const isOwn = isSameRequest(draft.characterGenerationInput, own);
-  // The images from before a request say nothing of its outcome.
+  // Images from before the request don't show its outcome.
   if (state.characterRequestRunning && !isOwn) return {};
   return {
     characterGenerationInput: isOwn ? draft.characterGenerationInput : own,
@@ -105,7 +105,7 @@ function storyboardResults(state: State, draft: Draft): Changes {
   };
 }
 
-/** What a record of the open project and branch brings for the cells. */
+/** The cells that change because of a record of the open project and branch. */
 export function resultsOf(state: State, record: MvProject): Changes {
   if (state.draftStatus !== 'loaded') return {};
   const draft = resolveProjectWorkflowDraft(record);

@@ -5,7 +5,10 @@ import { type DraftCells, EMPTY_CELLS } from './draftCells';
 import type { SavedWork } from './projectSaver';
 import { INITIAL_STEP_STATE, type StepState } from './stepState';
 
-/** A project opens from its list entry, which may be old or lack the draft. Only a "loaded" draft is ever saved. */
+/**
+ * A project is first shown from its list entry, which may be outdated or lack the draft. Only a "loaded"
+ * draft is ever saved.
+ */
 export type DraftStatus = 'loading' | 'loadFailed' | 'loaded';
 
 export interface WorkspaceState extends DraftCells, StepState, ClipState {
@@ -15,7 +18,7 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   projects: MvProject[];
   projectsLoading: boolean;
   projectsFailed: boolean;
-  /** The project that the URL, or the way back, asks for. */
+  /** The project to open, from the URL or from the history entry that the user returns to. */
   linkedProjectId: string;
 
   /** The open project. Its `metadata` is the server's last known copy, and `currentStep` the stored step. */
@@ -30,7 +33,7 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   /** The step on screen. */
   step: MvStep;
 
-  /** From the draft's save until the analysis task has arrived. */
+  /** True from the draft's save until the analysis task has arrived. */
   audioAnalysisStarting: boolean;
   audioTimelineZoom: number;
   /** Whether a branch has clip tasks, with the `scopeKey` of that branch. */

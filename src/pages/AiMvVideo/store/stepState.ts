@@ -4,21 +4,21 @@ import type { Question } from './question';
 import { STORYBOARD_STEP } from './storyboardState';
 
 /*
- * What the steps hold beside the draft: running requests, error lines, open dialogs. None of it is saved, and all of
- * it starts afresh when a project or branch is loaded, reset or left.
+ * The steps' state that isn't part of the draft: running requests, error lines, open dialogs. It is never
+ * saved, and is reset when a project or branch is loaded, reset or left.
  */
 
 interface AudioPreviewRange {
   startMs: number;
   endMs: number;
-  /** A new one plays the same span again. */
+  /** A new id plays the same range again. */
   requestId: number;
 }
 
 const SONG_STEP = {
   question: null as Question | null,
   uploading: false,
-  /** Of an upload or the music list. */
+  /** An error of an upload or of the music list. */
   songError: '',
   lyricsRecognizing: false,
   lyricsError: '',
@@ -26,7 +26,7 @@ const SONG_STEP = {
   analysisError: '',
   audioAnalysisError: '',
   audioPreviewRange: null as AudioPreviewRange | null,
-  /** The song was chosen just now, and its length hasn't been looked at yet. */
+  /** The song was just chosen, and its length hasn't been checked yet. */
   songDurationAdviceDue: false,
   songDurationAdviceOpen: false,
   libraryOpen: false,

@@ -17,7 +17,7 @@ export function canGenerateStoryboardVideo(shot: MvStoryboard, models: readonly 
 export const readyStoryboardIds = ({ storyboards, videoModels }: WorkspaceState): string[] =>
   storyboards.filter((shot) => canGenerateStoryboardVideo(shot, videoModels)).map(({ id }) => id);
 
-/** Only shots that can become a video stay selected; those that get ready during a design request join them. */
+/** Deselects shots that can't become a video, and selects those that become ready during a design request. */
 export const keepStoryboardSelectionValid: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [

@@ -7,13 +7,13 @@ export interface MaterialTarget {
   target: 'last_frame' | 'reference_image' | 'reference_audio' | 'reference_video';
 }
 
-/** Which version an edit started from, and which one it becomes. */
+/** Which version the edit is based on, and which one it will become. */
 export type VersionEditContext = Omit<MvVersionDraft, 'storyboard' | 'setting' | 'updatedAt'>;
 
 export interface VersionEditor {
   context: VersionEditContext;
   setting: MvClipSetting;
-  /** What the edit began with. */
+  /** The version as it was when the editor opened. */
   opened: MvStoryboard;
 }
 
@@ -24,7 +24,7 @@ export interface PendingVersionDeletion {
 }
 
 export const NO_STORYBOARD_EDIT = {
-  /** The edited copy of a storyboard: of its texts, or with `versionEditor` of one of its video versions. */
+  /** The edited copy of a storyboard, or with `versionEditor` of one of its video versions. */
   editDraft: null as MvStoryboard | null,
   editTagsText: '',
   versionEditor: null as VersionEditor | null,
@@ -51,6 +51,6 @@ export const STORYBOARD_STEP = {
   /** The material update that is running. */
   storyboardAssetBusy: null as MaterialTarget | null,
   pendingVersionDeletion: null as PendingVersionDeletion | null,
-  /** The shot whose clips a change of version has taken off the timeline. */
+  /** The shot whose clips were removed from the timeline because another version was chosen. */
   versionUpdatedSequence: null as number | null,
 };

@@ -8,6 +8,8 @@ export type MvTextKey = TextKey<'aiMvVideo'>;
 export const mvText = (key: MvTextKey, values?: Record<string, string | number>): string =>
   i18next.t(key, { ...values, ns: 'aiMvVideo' });
 
-/** A membership refusal's own message, else the action's text. What the server said is never shown. */
+/**
+ * The message for a membership refusal, or else the action's own text. The server's words are never shown.
+ */
 export const failureText = (error: unknown, fallbackKey: MvTextKey): string =>
   friendlyErrorMessage(error instanceof ApiError ? error.body : error, mvText(fallbackKey));

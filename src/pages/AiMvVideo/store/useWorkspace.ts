@@ -13,7 +13,7 @@ export function useWorkspace(): Workspace {
   return workspace;
 }
 
-/** A slice of the state. An object or a list is compared entry by entry, so the selector may build one. */
+/** Selects a slice of the state. Objects and lists are compared shallowly, so the selector may create one. */
 export const useWorkspaceState = <Slice>(select: (state: WorkspaceState) => Slice): Slice =>
   useStore(useWorkspace().store, useShallow(select));
 

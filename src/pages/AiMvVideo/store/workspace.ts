@@ -4,7 +4,7 @@ import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { type StoreEffect, watchStore } from '@/lib/state/watchStore';
 import { INITIAL_STATE, type WorkspaceState } from './state';
 
-/** Families of requests whose answers are dropped once a project or branch is loaded or left. */
+/** Groups of requests whose answers are ignored once a project or branch is loaded or left. */
 export const PROJECT_TOKENS = [
   'opening',
   'songChoice',
@@ -23,15 +23,18 @@ export type Changes = Partial<WorkspaceState>;
 export interface Workspace {
   store: StoreApi<WorkspaceState>;
   get(): WorkspaceState;
-  /** Values equal to the held ones keep their identity, so an answer with nothing new renders and saves nothing. */
+  /**
+   * Values that are equal to the current ones keep their identity, so an answer without news causes no render
+   * and no save.
+   */
   set(changes: Changes | ((state: WorkspaceState) => Changes)): void;
   watch(inputsOf: (state: WorkspaceState) => unknown[], effect: StoreEffect<WorkspaceState>): () => void;
   tokens: Record<TokenName, LatestOnly>;
-  /** Drops the answers of these families' running requests; without an argument, of all. */
+  /** Ignores the answers to the running requests of these groups, or of all groups. */
   endRequests(names?: readonly TokenName[]): void;
 }
 
-/** Something that follows the state while the page is shown. Returns a cleanup function. */
+/** An effect that runs while the page is shown. Returns a cleanup function. */
 export type WorkspaceRule = (workspace: Workspace) => () => void;
 
 export function createWorkspace(initial: Changes = {}): Workspace {
