@@ -5,13 +5,13 @@ import { INITIAL_CLOCK, INITIAL_PLAYER_STATE, type PlayerCommands } from './mode
 
 const failToStart = () => Promise.reject(new Error('播放失败'));
 
-/** Answers when the player's code can't be fetched; the next command tries again. */
+/** Used when the player's code can't be fetched; the next command tries again. */
 const unavailable: PlayerCommands = { ...inertPlayerCommands, play: failToStart, playPlaylist: failToStart };
 
 /**
- * The part of the player that ships with the start-up bundle: its stores, and commands that forward to the current
- * account's player. That is loaded at sign-in, ahead of the first tap: autoplay rules demand that a tap reaches the
- * audio element synchronously.
+ * The part of the player that ships with the start-up bundle: its stores, and commands that forward to the
+ * current account's player. The player itself is loaded at sign-in, before the first tap: autoplay rules
+ * demand that a tap reaches the audio element synchronously.
  */
 export function createPlayerHost() {
   const stores = {

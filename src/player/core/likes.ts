@@ -57,14 +57,18 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     }).catch((error: unknown) => console.warn('[MusicPlayer] sync profile work like failed:', error));
   }
 
-  /** Saves after the song's earlier change, `before`. Resolves to whether the playlist now is as wanted. */
+  /**
+   * Saves a like once the song's earlier change (`before`) is done.
+   * Resolves to whether the playlist now matches it.
+   */
   async function save(track: Track, liked: boolean, before?: Promise<boolean>): Promise<boolean> {
     await before;
     const playlistId = await getLikedPlaylistId();
     if (!playlistId) return false;
     const isWritten = await succeeds(writePlaylist(playlistId, track, liked));
     if (session.signal.aborted) return isWritten;
-    // The change may be there all the same, from another device or with a lost answer, so the playlist is read again.
+    // Even after a failure the playlist may have the change: the answer was lost,
+    // or another device made it. So it is read again.
     if (!isWritten) invalidateMusicLibraryCache();
     await contents.refreshPlaylistQueue(playlistId);
     if (!isWritten && isInLikedQueue(list.all(), track) !== liked) return false;

@@ -33,7 +33,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     recover,
   });
 
-  /** Starts a track of the active queue. Rejects when the engine can't even try. */
+  /** Starts a track of the active queue. Rejects when the engine can't attempt to play it. */
   async function startTrack(source: Track, { mayContinue = true, position = 0 } = {}): Promise<void> {
     const track = normalizeTrack(source);
     const { stage } = session.status();
@@ -86,7 +86,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     if (!queue?.tracks.length) return;
     const { queueIndex, repeatMode, track } = session.state();
     const index = stepIndex(queueIndex, queue.tracks.length, direction, repeatMode);
-    // A queue of one steps to the loaded song, which would otherwise continue from where it is.
+    // In a queue of one, the next song is the loaded one, which would otherwise continue from its position.
     if (isSameTrack(track, queue.tracks[index]!)) engine.seek(0);
     list.raiseRevision();
     void succeeds(startAt({ queue, index }));

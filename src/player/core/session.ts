@@ -10,7 +10,7 @@ export interface PlayerStatus {
   stage: PlayerLoadStage;
   /** The player was closed: no queue comes back by itself until something is played. */
   closed: boolean;
-  /** The user has steered the player since signing in. */
+  /** The user has used the player since signing in. */
   interacted: boolean;
   trialListLoaded: boolean;
   hotQueueLoaded: boolean;
@@ -18,7 +18,7 @@ export interface PlayerStatus {
   /** The hot queue is selected, but nothing was started yet. */
   hotPreselected: boolean;
   likedPlaylistId: string | null;
-  /** Raised by every change that the server's copy of the queues should follow. */
+  /** Incremented by every change that must be synced to the server's copy of the queues. */
   revision: number;
 }
 
@@ -33,8 +33,8 @@ type Cleanup = () => void;
 export type PlayerSession = ReturnType<typeof createSession>;
 
 /**
- * One account's time with the player. Ending it runs every cleanup and ignores all later writes, so a late
- * reply can never reach the next account.
+ * One account's session with the player. Ending it runs every cleanup and ignores all later writes, so that a
+ * late reply can never reach the next account.
  */
 export function createSession({ stores, userId, heldBack }: SessionOptions) {
   const lifetime = new AbortController();
@@ -64,8 +64,9 @@ export function createSession({ stores, userId, heldBack }: SessionOptions) {
     };
 
   /**
-   * Runs `effect` soon, and again whenever one of its dependencies has changed, after calling the cleanup
-   * function that it returned. Checks wait for a microtask, so an effect never sees a command half done.
+   * Runs `effect` soon, and again whenever one of its dependencies has changed, after
+   * calling the cleanup function that it returned. Changes are checked in a microtask, so
+   * an effect never sees a half-finished command.
    */
   function watch(dependencies: () => unknown[], effect: () => Cleanup | unknown): void {
     let seen: unknown[] | undefined;

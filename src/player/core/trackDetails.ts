@@ -11,7 +11,7 @@ import type { PlayerSession } from './session';
 
 export const DETAILS_FRESH_MS = 300_000;
 
-/** The track with its library row folded in, or null when that adds nothing. Rejects when offline. */
+/** The track merged with its library row, or null when that adds nothing. Rejects when offline. */
 export async function fetchTrackDetails(track: Track): Promise<Track | null> {
   const row = await resolvePlayback(track, { includeMetadata: true });
   const detailed = row && mergeTrackWithLibraryRow(track, row, false);

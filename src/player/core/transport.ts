@@ -11,7 +11,7 @@ import type { PlayerSession } from './session';
 
 const NEXT_REPEAT_MODE: Record<RepeatMode, RepeatMode> = { all: 'one', one: 'shuffle', shuffle: 'all' };
 
-/** The commands that start and steer playback. */
+/** The commands that start and control playback. */
 export function transportCommands(
   session: PlayerSession,
   list: QueueList,

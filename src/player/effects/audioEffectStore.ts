@@ -13,7 +13,7 @@ export interface AudioEffectState {
 
 const withIntensity = (preset: AudioEffectPreset) => ({ preset, intensity: readIntensity(preset) });
 
-/** Shared, so that the controls of the bar and of the full screen agree. */
+/** Shared, so that the controls in the bar and in the full-screen view agree. */
 export const audioEffectStore = createStore<AudioEffectState>(() => ({
   ...withIntensity(readPreset()),
   busy: false,

@@ -8,13 +8,13 @@ import type { PlayIntent } from './playIntent';
 
 /** Plays the audio, through an audio element or the Android shell's player, and reports into the session. */
 export interface PlaybackEngine {
-  /** Whether a start of this track may simply go on from the current position. */
+  /** Whether a start of this track may continue from the current position instead of loading it again. */
   canContinue(track: Track): boolean;
   /** Plays the track from `position` in seconds. `isCurrent` turns false when another start or a stop overtakes it. */
   start(track: Track, isCurrent: () => boolean, position: number): Promise<void>;
   isPlaying(): boolean;
   pause(): void;
-  /** Goes on with the loaded track, or has the host start something when there is none. */
+  /** Continues the loaded track, or has the host start one when there is none. */
   resume(): void;
   skip(direction: Direction): void;
   /** `fraction` lies between 0 and 1. */
@@ -22,7 +22,7 @@ export interface PlaybackEngine {
   setRepeatMode(mode: RepeatMode): void;
   /** Catches up with what happened while the app was in the background, or without a connection. */
   onForeground(): void;
-  /** Ends playback and lets go of the audio. */
+  /** Ends playback and releases the audio. */
   stop(): void;
 }
 
@@ -32,7 +32,7 @@ export interface EngineHost {
   intent: PlayIntent;
   counter: PlayCounter;
   resolver: TrackResolver;
-  /** Starts the current track again, from `position` in seconds; without a track whatever the queues offer. */
+  /** Restarts the current track from `position` in seconds. Without a track, starts one from the queues. */
   restart(position?: number): void;
   /** Starts the neighbouring track of the active queue. */
   step(direction: Direction): void;
@@ -42,7 +42,7 @@ export interface EngineHost {
   showUnreachable(): void;
   /**
    * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Stops playback
-   * instead when the recoveries are used up or no URL can be had.
+   * instead when all recovery attempts are used up or there is no URL.
    */
   recover(retry: (track: Track) => void): Promise<void>;
 }

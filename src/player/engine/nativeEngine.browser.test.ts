@@ -60,7 +60,7 @@ test('next reaches a song that has no URL yet, and plays it with a fresh one', a
   await player.playPlaylist(queueOf('mix', song('a'), { ...stored, audioUrl: '' }, song('c')));
   expect(idsOf(player.sent('playQueue')[0])).toEqual(['a', 'c']);
 
-  // The native player goes on reporting the song before while the URL is fetched.
+  // The native player keeps reporting the previous song while the URL is fetched.
   const send = window.fetch;
   const requests = vi.spyOn(window, 'fetch').mockImplementation((...request) => {
     native.playTo(1);

@@ -14,14 +14,18 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   const { session, intent } = host;
   const mirror = createNativeMirror(host);
   let pendingStop: Promise<unknown> = Promise.resolve();
-  /** Until the latest start has succeeded or is given up, the native player still reports the song before. */
+  /**
+   * Until the latest start has succeeded or was given up, the native player still reports the previous song.
+   */
   let isStarting = () => false;
   let commandsInFlight = 0;
-  /** The queue that the native player was last given, and how many of its tracks could go along. */
+  /** The queue that the native player was last given, and how many of its tracks were included. */
   let sent: { queue?: PlayerQueue; length: number } = { length: 0 };
 
   const activeQueue = () => findQueue(session.state().queues, session.state().activeQueueId);
-  /** What the native player still holds from an earlier visit must not override the preselection. */
+  /**
+   * A song that the native player still has loaded from an earlier visit must not override the preselection.
+   */
   const isIdlePreselection = () => session.status().hotPreselected && !intent.isWanted();
   const ignoresReports = () => session.signal.aborted || isStarting() || isIdlePreselection();
   const showStopped = () => session.setState({ playing: false, loading: false });
@@ -31,7 +35,10 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     if (!ignoresReports()) mirror.applyNativeState(state);
   }
 
-  /** A report from before a pause would look like a new start; the command's own reply is the newer one. */
+  /**
+   * While a command runs, a report may predate it: one from before a pause would look like
+   * a new start. The command's own reply is newer.
+   */
   function onState(state: NativePlayerState): void {
     if (commandsInFlight === 0) applyReport(state);
   }
@@ -100,7 +107,8 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       if (isCurrent()) showStopped();
       throw error;
     } finally {
-      // A late report of the previous song would bring it back on the screen, and so end the recovery.
+      // Reports stay ignored during the recovery: a late one would show
+      // the previous song again, and end the recovery.
       if (recovery) void recovery.finally(settle);
       else settle();
     }
@@ -111,7 +119,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     return session.status().stage === 'ready' && !isBusy && activeQueue() !== sent.queue;
   }
 
-  /** Lets the native queue follow edits of the active one, without interrupting the song. */
+  /** Updates the native queue after edits of the active one, without interrupting the song. */
   async function replaceQueue(): Promise<void> {
     if (!isReplacementDue()) return;
     const accessToken = await requireAccessToken().catch(() => null);
@@ -125,7 +133,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
 
   function onError(state: NativePlayerState): void {
     if (ignoresReports()) return;
-    // Playback may have been resumed from the notification, which the app isn't told.
+    // Playback may have been resumed from the notification, without the app being told.
     if (session.state().playing && !intent.isWanted()) intent.want();
     mirror.applyNativeState(state);
     const position = session.clock().currentTime;

@@ -6,7 +6,7 @@ import type { EngineHost } from './engine';
 import { isNativeLoading } from './nativeTrack';
 
 const POLL_INTERVAL_MS = 1000;
-/** A position that falls back further than this means that the song has begun again. */
+/** If the position falls back by more than this, the song has started again. */
 const REPEAT_JUMP_S = 0.25;
 
 interface ReportHandlers {
@@ -46,7 +46,8 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
   function followTrack(state: NativePlayerState): boolean {
     const { queues, activeQueueId, track: shown } = session.state();
     const tracks = findQueue(queues, activeQueueId)?.tracks ?? [];
-    // A song that was removed from the queue plays on, and must not be taken for the one now at its index.
+    // A song that was removed from the queue keeps playing, and
+    // must not be taken for the one now at its index.
     const isShown = isSameTrack(shown, { id: state.trackId });
     const queueIndex = findTrackIndex(tracks, state.trackId, isShown ? -1 : state.queueIndex);
     const entry = tracks[queueIndex];

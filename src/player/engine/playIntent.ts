@@ -11,7 +11,7 @@ export function createPlayIntent() {
   let recoveries = 0;
   let recovering = false;
 
-  /** Tells later whether no start or stop has come since now. */
+  /** Returns a function that tells whether no start or stop has happened since this call. */
   function guard(): () => boolean {
     const mine = sequence;
     return () => isCurrentPlayRequest(mine, sequence, wanted);
@@ -21,14 +21,14 @@ export function createPlayIntent() {
     guard,
     isWanted: () => wanted,
 
-    /** Playback of the loaded track should go on, with a full allowance of recoveries. */
+    /** The user wants the loaded track to continue. This also resets the count of recoveries. */
     want(): void {
       wanted = true;
       recoveries = 0;
       recovering = false;
     },
 
-    /** A new start, which outdates the follow-ups of all earlier ones. */
+    /** Begins a new start, which invalidates the follow-ups of all earlier ones. */
     begin(): () => boolean {
       sequence += 1;
       wanted = true;

@@ -10,7 +10,7 @@ const returnToForeground = () => document.dispatchEvent(new Event('visibilitycha
 
 beforeEach(async () => {
   await world.clearFaults();
-  // Play counts order the charts, which all tests share.
+  // Counted plays would reorder the charts, which all tests share.
   await world.addFault({
     method: 'POST',
     path: '/api/music-library/*/play',

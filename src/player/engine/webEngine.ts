@@ -4,12 +4,12 @@ import { needsPlaybackResolve } from '../model/playbackNeeds';
 import type { Track } from '../model/track';
 import type { EngineHost, PlaybackEngine } from './engine';
 
-/** Seeking back this far from the end makes the end count again. */
+/** After seeking back at least this far from the end, reaching the end counts again. */
 const REARM_MARGIN_S = 0.5;
 /** Browsers in the background may stall just short of the end without firing "ended". */
 const STALLED_END_MARGIN_S = 0.25;
 
-/** Plays through one audio element, which is kept: iOS only lets an element play that a tap has unlocked. */
+/** Plays everything through one audio element: iOS only lets an element play after a tap has unlocked it. */
 export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new Audio()): PlaybackEngine {
   const { session, intent, counter, resolver } = host;
   audio.preload = 'auto';
@@ -23,7 +23,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
 
   function play(onRefused = showStopped): void {
     const isCurrent = intent.guard();
-    // A broken source also rejects, but that one is for the "error" listener.
+    // A broken source also rejects, but the "error" listener handles that case.
     audio.play().catch(() => isCurrent() && !audio.error && onRefused());
   }
 
@@ -116,14 +116,14 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
   }
 
   return {
-    // A URL that has run out meanwhile fails like any other, and is renewed without losing the position.
+    // A URL that has expired meanwhile fails like any other, and is renewed without losing the position.
     canContinue: (track) => session.state().track?.id === track.id && isUsable() && !finished,
 
     async start(track, isCurrent, position) {
       finished = false;
       if (track.audioUrl) load(track.audioUrl, position);
       else {
-        // An empty source would load the page itself.
+        // Setting an empty source would load the page itself.
         release();
         session.setState({ playing: false });
       }

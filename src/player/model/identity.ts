@@ -9,14 +9,16 @@ export interface TrackIds {
 export const trackIds = ({ id, libraryId, vaultItemId }: TrackIds): string[] =>
   [id, libraryId, vaultItemId].map(trimmedString).filter((text) => text !== undefined);
 
-/** One song can reach the player as a vault item and as a published song; any id that both carry joins them. */
+/** A song can reach the player both as a vault item and as a published song, so one shared id is enough. */
 export function isSameTrack(one: TrackIds | null | undefined, other: TrackIds | null | undefined): boolean {
   if (!one || !other) return false;
   const known = trackIds(other);
   return trackIds(one).some((id) => known.includes(id));
 }
 
-/** Where the song with this id stands; `fallbackIndex` when it is unknown and that place exists, else -1. */
+/**
+ * The index of the song with this id. If the id is unknown: `fallbackIndex` where that index exists, else -1.
+ */
 export function findTrackIndex(tracks: readonly TrackIds[], id: unknown, fallbackIndex = -1): number {
   const wanted = trimmedString(id);
   const found = wanted === undefined ? -1 : tracks.findIndex((track) => trackIds(track).includes(wanted));

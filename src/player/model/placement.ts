@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/numbers';
 
-/** Where the floating views stand. All lengths are CSS pixels. */
+/** The positions of the floating views. All lengths are CSS pixels. */
 
 export type FloatingView = 'dot' | 'bar' | 'panel';
 
@@ -15,7 +15,7 @@ export interface Screen {
   pageBarHeight: number;
 }
 
-/** How far a view stands above its base line and right of its resting place. */
+/** How far a view is moved up and to the right from its default position. */
 export interface Lift {
   offset: number;
   offsetX: number;
@@ -60,8 +60,8 @@ const maxLiftOffset = (view: FloatingView, height: number, screen: Screen): numb
   Math.max(0, screen.height - height - bottomOffset(view, screen) - topLine(screen));
 
 /**
- * A page's bar pushes the views up without changing the stored lift, so they come back down when it goes. Even a
- * tall sheet never pushes them onto the page's header.
+ * A page's bottom bar pushes the views up without changing the stored lift, so they come back down when it
+ * goes. Even a tall sheet never pushes them onto the page's header.
  */
 function minLiftOffset(screen: Screen): number {
   if (screen.pageBarHeight <= 0) return 0;
@@ -87,7 +87,7 @@ export const clampLift = (lift: Lift, view: FloatingView, height: number, screen
   offsetX: clampOffsetX(lift.offsetX, view, screen),
 });
 
-/** The nearest place on the screen for the dot, and the lift that it amounts to. */
+/** The on-screen position for the dot that is nearest to `wanted`, and the lift that corresponds to it. */
 export function dotPlacement(wanted: Position, screen: Screen): Position & Lift {
   const restingTop = screen.height - DOT_SIZE - bottomOffset('dot', screen);
   const left = clamp(wanted.left, MARGIN, Math.max(MARGIN, screen.width - DOT_SIZE - MARGIN));

@@ -3,13 +3,13 @@ import { hasLrcTimeTags } from './lyrics';
 import type { Track } from './track';
 import { positiveNumber, trimmedString } from './values';
 
-/** A URL that runs out within this time is asked for again. */
+/** A URL that expires within this time is renewed. */
 const URL_EXPIRY_MARGIN_MS = 90_000;
 
 const MILLISECONDS_FROM = 10_000_000_000;
 const toMilliseconds = (moment: number): number => (moment < MILLISECONDS_FROM ? moment * 1000 : moment);
 
-/** Milliseconds since the epoch, from seconds, milliseconds or a date; nothing when it can't be read. */
+/** Milliseconds since the epoch, from seconds, milliseconds or a date; undefined when it can't be parsed. */
 export function parsePlaybackExpiry(value: unknown): number | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? toMilliseconds(value) : undefined;
   const text = trimmedString(value);

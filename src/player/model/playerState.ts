@@ -10,7 +10,7 @@ export interface PlayerState {
   playing: boolean;
   /** A start or buffering is under way. */
   loading: boolean;
-  /** The song waits for a connection, and then goes on by itself. */
+  /** The song waits for a connection, and then continues by itself. */
   isUnreachable: boolean;
   visible: boolean;
   viewMode: PlayerViewMode;
@@ -56,14 +56,14 @@ export interface PlayerCommands {
   setRepeatMode: (mode: RepeatMode) => void;
   toggleLike: () => Promise<'liked' | 'unliked' | 'error'>;
   likeTrack: (track: Track) => Promise<'liked' | 'already' | 'error'>;
-  /** Without `liked`, the other side of what is shown. */
+  /** Without `liked`, toggles the state that is shown. */
   toggleTrackLike: (track: Track, liked?: boolean) => Promise<'liked' | 'unliked' | 'error'>;
   minimize: () => void;
   restore: () => void;
   updateQueueName: (queueId: string, name: string) => void;
   removeFromTrial: (trackId: string) => void;
   removeQueue: (queueId: string) => Promise<boolean>;
-  /** For a playlist that no longer exists: unlike `removeQueue`, also while it plays. */
+  /** Removes a playlist that no longer exists; unlike `removeQueue`, even while it plays. */
   dropPlaylist: (playlistId: string) => void;
   upsertQueue: (queue: PlayerQueue) => void;
   refreshPlaylistQueue: (playlistId: string) => Promise<void>;

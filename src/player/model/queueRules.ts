@@ -21,7 +21,7 @@ export const indexOfTrack = (tracks: readonly Track[], track: Track | null | und
 export const isInLikedQueue = (queues: readonly PlayerQueue[], track: Track | null): boolean =>
   queues.some(({ kind, tracks }) => kind === 'liked' && indexOfTrack(tracks, track) >= 0);
 
-/** The index clamped into the queue; nothing for a queue without tracks. */
+/** The index clamped into the queue; undefined for a queue without tracks. */
 export const positionIn = (queue: PlayerQueue | undefined, index: number): QueuePosition | undefined =>
   queue?.tracks.length ? { queue, index: clamp(index, 0, queue.tracks.length - 1) } : undefined;
 
@@ -51,8 +51,8 @@ export function stepIndex(index: number, length: number, direction: Direction, m
 }
 
 /**
- * Where the selection stands after its queue's tracks were replaced: on the playing song, else on the entry
- * that was selected, else as close to the old position as the new list allows.
+ * The selected index after the queue's tracks were replaced: that of the playing song, else that of the entry
+ * that was selected, else the one closest to the old index.
  */
 export function indexAfterReplacement(
   before: readonly Track[],

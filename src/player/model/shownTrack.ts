@@ -43,7 +43,7 @@ export function shownTrack(loaded: Track | null, queued: Track | undefined): Tra
   return {
     ...loaded,
     ...Object.fromEntries(missing.map((field) => [field, queued[field]])),
-    // Null says that the song is known to have none.
+    // Null means that the song is known to have no thumbnail.
     coverThumbnail: loaded.coverThumbnail === undefined ? queued.coverThumbnail : loaded.coverThumbnail,
   };
 }
@@ -52,7 +52,7 @@ export function shownTrack(loaded: Track | null, queued: Track | undefined): Tra
 export const commentThreadKey = (track: Track | null): string | null =>
   (track?.commentsEnabled === true && track.libraryId) || null;
 
-/** A song's details arrive a moment after it has started. */
+/** True until the song's details have arrived, a moment after it has started. */
 export const isThreadPending = (track: Track | null): boolean =>
   Boolean(track?.libraryId) && track?.commentsEnabled === undefined;
 

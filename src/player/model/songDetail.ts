@@ -14,7 +14,7 @@ export interface SongDetail {
   /** Taken from the public library; such a song never offers the owner's actions. */
   autoSavedFromLibrary?: boolean;
   publishDisabled?: boolean;
-  /** These two are for the caller's own use; the sheet takes them as properties. */
+  /** Only for the caller's own use: the sheet takes these two as properties. */
   published?: boolean;
   coverImage?: string | null;
   /** Several genres are joined by " / ". */

@@ -19,11 +19,11 @@ export interface ActiveLine {
   elapsed: number;
 }
 
-/** The sideways run of a line that is wider than its row. */
+/** The sideways scrolling of a line that is wider than its row. */
 export interface Marquee {
   distancePx: number;
   durationSeconds: number;
-  /** Negative for a line entered late, which starts part-way. */
+  /** Negative for a line that is entered late, so that its animation starts part-way. */
   delaySeconds: number;
 }
 
@@ -34,7 +34,10 @@ const SECTION_TAG = /^\[(?!\d{1,2}:)[^\]]*\]\s*/;
 const LEAD_SECONDS = 0.6;
 const DEFAULT_LINE_SECONDS = 1.2;
 const MARQUEE_PX_PER_SECOND = 44;
-/** The text rests before and after it slides; the keyframes have the same share. */
+/**
+ * The share of the animation in which the text slides; it rests
+ * before and after. The keyframes must match it.
+ */
 const MARQUEE_MOVING_SHARE = 0.72;
 const IGNORED_OVERFLOW_PX = 3;
 
@@ -42,7 +45,7 @@ const IGNORED_OVERFLOW_PX = 3;
 function taggedLines(row: string): LyricLine[] {
   const tags = [...row.matchAll(TIME_TAG)];
   const last = tags.at(-1);
-  // Headers such as "[ti:…]" and section marks are nothing to sing.
+  // Headers such as "[ti:…]" and section marks aren't sung.
   const text = row
     .slice(last ? last.index + last[0].length : 0)
     .trim()

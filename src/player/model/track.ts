@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 
-/** One playable song. Every entry point runs `normalizeTrack`, so that the player meets one form. */
+/** One playable song. Every entry point runs `normalizeTrack`, so that the player only handles one format. */
 export interface Track {
   /** The vault item's id for a song of the vault, the library id for a published one. */
   id: string;
@@ -21,7 +21,7 @@ export interface Track {
   scale?: string;
   timeSig?: string;
   isInstrumental?: boolean;
-  /** The song's style as a creation form takes it over. */
+  /** The song's style, in the form that a creation form can load. */
   styleSource?: JsonRecord;
   lyrics: string;
   description?: string;
@@ -47,7 +47,7 @@ export interface Track {
 
 export type QueueKind = 'trial' | 'liked' | 'hot' | 'favorite';
 
-/** One list that the player can play. Own playlists and queues kept on the server carry no kind. */
+/** One list that the player can play. Own playlists and queues stored on the server have no `kind`. */
 export interface PlayerQueue {
   id: string;
   name: string;

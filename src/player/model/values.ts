@@ -1,6 +1,6 @@
 import { finiteNumber, trimmedText } from '@/lib/values';
 
-/** The readers of track fields: what a record doesn't say stays absent. */
+/** Readers for track fields, which return undefined for a missing value. */
 
 export const trimmedString = (value: unknown): string | undefined => trimmedText(value) ?? undefined;
 

@@ -47,7 +47,7 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
   }
 
   async function mergeServerQueues(): Promise<void> {
-    // Yesterday's hot queue is stored there too, and must not replace today's.
+    // The server also stores yesterday's hot queue, which must not replace today's.
     const summaries = (await listPlayerQueueSummaries()).filter(
       ({ id }) => isPlaylistQueueId(id) && !playlistIds.has(id),
     );

@@ -10,7 +10,10 @@ import { deferToIdle } from './scheduling';
 const QUEUE_SYNC_DELAY_MS = 900;
 const MAX_QUEUES_PER_SYNC = 15;
 
-/** Writes the queues to the device and the server, but only when all are loaded, so that none is replaced by less. */
+/**
+ * Writes the queues to the device and the server, but only after all are loaded, so that an incomplete list
+ * never overwrites a complete one.
+ */
 export function persistQueues(session: PlayerSession, list: QueueList): void {
   const isReady = () => session.status().stage === 'ready';
   const whenReady = (dependencies: () => unknown[], effect: () => unknown) =>

@@ -29,7 +29,7 @@ export type QueueContents = ReturnType<typeof createQueueContents>;
 
 /** Catalogues list queues without their tracks. This fetches the tracks, and their covers, when they are needed. */
 export function createQueueContents(session: PlayerSession, list: QueueList) {
-  /** Queues that exist only as the server's stored copy, with what its summary said. */
+  /** Summaries of the queues that exist only as the server's stored copy, by id. */
   const serverStored = new Map<string, unknown>();
   const loaded = new Map<string, PlayerQueue>();
   const loads = new Map<string, Promise<PlayerQueue | null>>();
@@ -55,7 +55,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     return singleFlight(loads, id, async () => {
       const known = updates.length;
       const queue = await fetchQueue(shell).catch(() => undefined);
-      // A reload that finished meanwhile is the newer one.
+      // A reload that finished meanwhile is newer.
       if (queue && !loaded.has(id)) loaded.set(id, updates.slice(known).reduce(withUpdate, queue));
       return loaded.get(id) ?? null;
     });
@@ -96,7 +96,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     await refreshMetadata(id);
   }
 
-  /** Lists a queue that a page has just passed, which is newer than what was fetched before. */
+  /** Lists a queue that a page has just passed in, which is newer than what was fetched before. */
   function adopt(queue: PlayerQueue): void {
     if (queue.tracks.length > 0) {
       loaded.set(queue.id, queue);

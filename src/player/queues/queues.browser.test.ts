@@ -117,7 +117,8 @@ test('a viewed playlist gets its songs, and follows another device without losin
   await expect.poll(() => player.titles(id)).toEqual([first.title, second.title]);
   player.playAt(1);
 
-  // The channel joins in its own time, so the other device repeats its edit until one is heard.
+  // It isn't known when the realtime channel has joined, so the
+  // other device repeats its edit until one arrives.
   const path = `/api/role/playlist/${id}/songs`;
   await world.callAs(account, 'DELETE', `${path}/${first.id}`);
   await expect
@@ -170,7 +171,7 @@ test('a renamed song has its new name also in playlists that are fetched ahead',
   const lists = [await createPlaylist({ name: '夜路' }), await createPlaylist({ name: '晨跑' })];
   for (const { id } of lists) await addSongsToPlaylist(id, [own.id]);
   await world.forgetCalls();
-  // They are fetched one after the other: once the last one is asked for, the others are there.
+  // They are fetched one after the other: when the last one is requested, the others have arrived.
   const last = (await listMyPlaylists()).at(-1)!;
   await world.addFault({ method: 'GET', path: `/api/role/playlist/${last.id}`, held: true });
   const player = openPlayer();

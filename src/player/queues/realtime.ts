@@ -6,7 +6,7 @@ import type { PlayerSession } from '../core/session';
 import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
 
-/** Keeps the liked queue, and the own playlist that the list view shows, in step with other devices. */
+/** Keeps the liked queue, and the own playlist that the list view shows, in sync with other devices. */
 export function followPlaylistChanges(
   session: PlayerSession,
   list: QueueList,

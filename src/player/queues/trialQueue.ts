@@ -15,9 +15,11 @@ import { withRetries } from './scheduling';
 
 export type TrialQueue = ReturnType<typeof createTrialQueue>;
 
-/** The audition queue: songs that were played one by one, kept in step with the server's list. */
+/** The audition queue: songs that were played one by one, kept in sync with the server's list. */
 export function createTrialQueue(session: PlayerSession, list: QueueList) {
-  /** What was played or removed since the start, which a list that arrives later may not contain yet. */
+  /**
+   * Songs that were played or removed since the start. A list that is still loading may not reflect that yet.
+   */
   const playedIds = new Set<string>();
   const removedIds = new Set<string>();
 
@@ -50,7 +52,7 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
   }
 
   return {
-    /** Resolves after the first attempt; the device's copy stands in while the retries go on. */
+    /** Resolves after the first attempt. The device's copy is used while the retries continue. */
     load: () =>
       new Promise<void>((resolve) => {
         const showDeviceCopy = () => {
@@ -76,7 +78,7 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
       return { queue, index: indexOfTrack(queue.tracks, track), track };
     },
 
-    /** The song plays on when it is the current one. */
+    /** The current song keeps playing when it is removed. */
     remove(trackId: string): void {
       const id = trackId.trim();
       const queue = current();

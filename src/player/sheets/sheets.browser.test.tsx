@@ -70,7 +70,7 @@ describe('the song sheet', () => {
   test('adds the song to a playlist, once', async () => {
     const { id } = await createPlaylist({ name: '夜路' });
     const player = showSong(songDetailFromTrack((await librarySongs())[0]));
-    // Recorded as they appear, since they go by themselves.
+    // Toasts disappear by themselves, so they are recorded as they appear.
     const toasts = new Set<string>();
     const observer = new MutationObserver(() =>
       toasts.add(document.querySelector('.sd-toast')?.textContent ?? ''),
@@ -139,7 +139,7 @@ describe('the playlist sheet', () => {
     await button(/一键播放/).click();
     expect(player.playPlaylist).toHaveBeenCalledWith(expect.objectContaining({ id, tracks }), 0);
 
-    // Only the answer is lost: the next press must not end the favourite again.
+    // The request arrives and only its answer is lost: the next press must not remove the favourite again.
     const favorite = { method: 'POST', path: `/api/playlist-library/${id}/favorite` };
     await world.addFault({ ...favorite, cut: 'answer', times: 1 });
     await button(/收藏\/推荐/).click();

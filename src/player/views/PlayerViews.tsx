@@ -18,7 +18,9 @@ import { useShownCover } from './useShownCover';
 import { type PlayerView, PlayerViewContext } from './viewContext';
 import './theme.css';
 
-/** Picks the view and holds what outlives a change of view. It never reads the playback clock. */
+/**
+ * Selects the view, and holds the state that outlives a change of view. It never reads the playback clock.
+ */
 export function PlayerViews({ isShown }: { isShown: boolean }) {
   const player = useMusicPlayerControls();
   const { viewMode, activeQueueId, viewQueueId, queueIndex } = player;
@@ -58,7 +60,7 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
     },
   };
 
-  // In the body: a sheet makes the app's root inert, and the player stays usable above sheets.
+  // Rendered in the body: a sheet makes the app's root inert, and the player stays usable above sheets.
   return createPortal(
     <PlayerViewContext value={view}>
       <Dot />

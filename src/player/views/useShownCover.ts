@@ -3,7 +3,10 @@ import type { Track } from '../model/track';
 
 export type ShownCover = ReturnType<typeof useShownCover>;
 
-/** Which of a track's images can be shown. One that failed isn't tried again until the track or its images change. */
+/**
+ * Which of a track's images can be shown. A failed one isn't
+ * tried again until the track or its images change.
+ */
 export function useShownCover(track: Track | null) {
   const subject = [track?.id, track?.libraryId, track?.coverImage, track?.coverThumbnail].join('\n');
   const [failures, setFailures] = useState({ subject, preview: false, original: false });

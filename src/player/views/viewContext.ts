@@ -9,7 +9,7 @@ export type Surface = 'panel' | 'full';
 
 /** What the views share beyond the provider's state. */
 export interface PlayerView {
-  /** The song on show, which needn't be loaded yet. */
+  /** The shown song, which may not be loaded yet. */
   track: Track | null;
   cover: ShownCover;
   collect: Collect;

@@ -20,7 +20,7 @@ interface Favorite {
 
 interface Options {
   source: PlaylistSource;
-  /** Gives the count until the server has told a newer one. */
+  /** Provides the count until the server has returned a newer one. */
   playlist: PlaylistSummary;
   ensureDetail: () => Promise<PlaylistDetail>;
   showToast: (message: string) => void;

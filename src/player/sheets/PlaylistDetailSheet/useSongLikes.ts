@@ -5,7 +5,7 @@ import type { Track } from '../../model/track';
 export interface SongLikeProps {
   /** The music ids that the caller counts as liked; without them the hearts follow the player's liked queue. */
   likedIds?: ReadonlySet<string>;
-  /** Gets the state before the press, and resolves to true on success. */
+  /** Called with the state before the press. Resolves to true on success. */
   onToggleLike?: (musicId: string, liked: boolean) => Promise<boolean>;
 }
 
@@ -17,7 +17,7 @@ export function useSongLikes({ likedIds, onToggleLike }: SongLikeProps) {
     [likedTracks],
   );
 
-  // The caller's set with the presses since it was handed over.
+  // The caller's set, with the changes made here since it was passed in.
   const [own, setOwn] = useState({ base: likedIds, ids: likedIds });
   if (own.base !== likedIds) setOwn({ base: likedIds, ids: likedIds });
   const shownIds = own.ids ?? playerIds;

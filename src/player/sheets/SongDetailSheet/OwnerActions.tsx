@@ -6,7 +6,7 @@ import { useLazyModule } from '@/lib/react/useLazyModule';
 import type { SongDetail } from '../../model/songDetail';
 import { PublishIntroDialog } from './PublishIntroDialog';
 
-// The gallery is large, and few of the sheet's readers own the song.
+// Loaded on demand: the gallery is large, and most users of the sheet don't own the song.
 const loadPicker = () => import('./CoverImagePicker');
 
 export interface PublishProps {

@@ -22,7 +22,7 @@ export interface SongDetailSheetProps extends PublishProps {
   /** Offers the cover and the save or publish button. */
   isOwner?: boolean;
   coverImage?: string | null;
-  /** Takes the copied style, which otherwise goes to the AI music page. */
+  /** Receives the copied style, which otherwise goes to the AI music page. */
   onCreateWithStyle?: (form: MusicFormState) => void;
   /** Called before the sheet leads to another page, so that a caller covering the screen can step aside. */
   onBeforeNavigate?: () => void;
@@ -53,7 +53,10 @@ function OpenSheet({
     onBeforeNavigate?.();
   }
 
-  /** The player opens this sheet over any page, also over the one that it leads to. */
+  /**
+   * The player can open this sheet over the very page that it
+   * leads to, which must not enter the history twice.
+   */
   function leaveFor(path: string): void {
     stepAside();
     void navigate(path, { replace: path === pathname });

@@ -5,7 +5,7 @@ import type { MusicFormState } from '@/services/music/musicStyles/formState';
 import { stripLyricTags } from '../../model/lyrics';
 import type { SongDetail } from '../../model/songDetail';
 
-/** Each function leaves in storage what another page starts from, and returns that page's path. */
+/** Each function stores the data that another page starts with, and returns that page's path. */
 
 /** The form's other fields, such as the prompt and the lyrics, stay as the user left them. */
 export function handStyleToMusicPage(style: MusicFormState): string {

@@ -29,7 +29,7 @@ async function isCollected(target: WorkInteraction): Promise<boolean> {
   }
 }
 
-/** Whether the user has collected the track's work. Failures stay quiet. */
+/** Whether the user has collected the track's work. Failures are only logged. */
 export function useCollect(track: Track | null) {
   const { profile } = useAuth();
   const target = collectTarget(track);

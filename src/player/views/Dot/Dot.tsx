@@ -5,7 +5,7 @@ import { usePlayerView } from '../viewContext';
 import { useDotGesture } from './useDotGesture';
 import './Dot.css';
 
-/** The minimised player. It stays mounted while hidden, so that its bars go on from where they paused. */
+/** The minimised player. It stays mounted while hidden, so that its bars continue from where they paused. */
 export function Dot() {
   const { t } = useTranslation('common');
   const { minimized } = useMusicPlayerControls();

@@ -12,7 +12,7 @@ const loadComments = () => import('@/components/comments/ThreadComments/ThreadCo
 interface CommentsPageProps {
   intro: WorkIntroState;
   onCountChange(count: number): void;
-  /** With the song while somebody writes a comment on it, else with null. */
+  /** Called with the song while the user writes a comment on it, else with null. */
   onCommenting(track: Track | null): void;
 }
 

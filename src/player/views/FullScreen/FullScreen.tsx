@@ -19,7 +19,9 @@ import type { WorkIntroState } from './useWorkIntro';
 import './FullScreen.css';
 import './assembly.css';
 
-/** The value of the frame before: a tab lights up at once, however long its page takes to render. */
+/**
+ * Returns the value one frame late, so that a tab lights up at once, however long its page takes to render.
+ */
 function useNextFrame<Value>(value: Value): Value {
   const [shown, setShown] = useState(value);
   useEffect(() => {

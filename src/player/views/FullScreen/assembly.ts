@@ -1,6 +1,6 @@
 import type { Point } from '@/lib/gestures/geometry';
 
-/** The full screen's controls fly in from the places of their twins in the panel, and back. */
+/** The full screen's controls fly in from the positions of their counterparts in the panel, and back. */
 
 const BASE_DELAYS_MS = {
   dismiss: 0,
@@ -18,7 +18,7 @@ const BASE_DELAYS_MS = {
 };
 const DELAY_SCALE = 0.45;
 const FLIGHT = { duration: 320, easing: 'cubic-bezier(.18,.78,.2,1)', fill: 'both' } as const;
-/** A control without a twin leaves for this height above the screen's bottom. */
+/** A control without a counterpart leaves for this height above the screen's bottom. */
 const EXIT_HEIGHT_PX = 90;
 
 export type AssemblyKey = keyof typeof BASE_DELAYS_MS;
@@ -33,7 +33,7 @@ const centreOf = ({ x, y, width, height }: DOMRect): Point => ({ x: x + width / 
 export const captureAssemblyRects = (panel: Element | null): AssemblyRects =>
   new Map(partsOf(panel).map((part) => [keyOf(part), part.getBoundingClientRect()]));
 
-/** From the part's own place, whatever pose it is in at the moment. */
+/** From the part's layout position, without its current transform. */
 function offsetTo(target: Point, part: HTMLElement): Point {
   const shown = centreOf(part.getBoundingClientRect());
   const pose = new DOMMatrix(getComputedStyle(part).transform);
@@ -51,7 +51,7 @@ const measureOrigins = (root: Element, panel: AssemblyRects) =>
     return source ? { part, offset: offsetTo(centreOf(source), part) } : [];
   });
 
-/** Puts each control on its twin's place. */
+/** Moves each control to the position of its counterpart. */
 export function prepareAssembly(root: Element, panel: AssemblyRects): void {
   for (const { part, offset } of measureOrigins(root, panel)) setOffset(part, offset);
 }
@@ -68,7 +68,10 @@ export const startAssembly = (root: Element, panel: AssemblyRects): Animation[] 
     ),
   );
 
-/** Stops the flights where they are and aims each control at the panel; the style sheet takes it from there. */
+/**
+ * Stops the animations where they are and sets each control's target in
+ * the panel; the style sheet animates the rest.
+ */
 export function prepareDisassembly(root: Element, panel: AssemblyRects, flights: Animation[]): void {
   const fallback = { x: window.innerWidth / 2, y: window.innerHeight - EXIT_HEIGHT_PX };
   const parts = partsOf(root).map((part) => {

@@ -14,7 +14,7 @@ interface FullScreenOptions {
   onLyricsRequest(): void;
 }
 
-/** Whether the full screen stands in for the panel, and on which page. It also answers other pages' requests. */
+/** Whether the full screen is open in place of the panel, and on which page. Other pages can request it. */
 export function useFullScreen({ isShown, panel, ...callbacks }: FullScreenOptions) {
   const { viewMode, fullscreenLyricsRequest: request } = useMusicPlayerControls();
   const [isOpen, setOpen] = useState(false);

@@ -25,8 +25,9 @@ interface Editor {
 }
 
 /**
- * The author's introduction of a song, and its editor. What was saved here wins over the track's copy. While the
- * intro is edited or the song `commented` on, the next song doesn't take its place.
+ * The author's introduction of a song, and its editor. A text that was saved here wins over
+ * the track's copy. While the introduction is edited or the song is commented on
+ * (`commented`), the next song doesn't replace it.
  */
 export function useWorkIntro(shown: Track | null, commented: Track | null) {
   const { t } = useTranslation('common');
@@ -43,12 +44,12 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     editCount: track?.introEditCount ?? 0,
   };
 
-  // Closing the full screen ends the editor, but not what was typed.
+  // Closing the full screen closes the editor, but keeps the typed text.
   const [typed, keepTyped, forgetTyped] = useKeptState(`work-intro:${workId}`, text);
 
   async function saveWorkIntro(): Promise<void> {
     if (!editor || isSaving) return;
-    // The next song may be on by the time the answer comes, with an editor of its own.
+    // When the answer arrives, the next song may already be shown, with an editor of its own.
     const settle = (next: Editor | null) => setEditor((open) => (open?.workId === workId ? next : open));
     setSaving(true);
     settle({ ...editor, error: undefined });

@@ -7,7 +7,7 @@ interface LyricRowProps {
   surface: Surface;
   line: LyricLine;
   isPlain: boolean;
-  /** Given while this is the line being sung. */
+  /** Set only while this line is being sung. */
   timing: ActiveLine | null;
   /** Of the song, in seconds; 0 while unknown. */
   duration: number;
@@ -21,7 +21,7 @@ const marqueeStyle = ({ distancePx, durationSeconds, delaySeconds }: Marquee) =>
     '--gmp-lyric-marquee-delay': `${delaySeconds}s`,
   }) as CSSProperties;
 
-/** Layout widths, since the row's scale is in transition when it is measured. */
+/** Uses layout widths, since the row's scale is in transition when it is measured. */
 const measureLyricMarquee = (inner: HTMLElement, timing: ActiveLine): Marquee | null =>
   lyricMarquee(inner.offsetWidth, inner.parentElement!.clientWidth, timing);
 

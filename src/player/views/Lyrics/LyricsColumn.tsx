@@ -13,7 +13,7 @@ const LOOKS = {
 
 interface LyricsColumnProps {
   surface: Surface;
-  /** Stands above lyrics that have no times. */
+  /** Shown above lyrics without time tags. */
   untimedHint?: ReactNode;
 }
 

@@ -28,12 +28,13 @@ export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: 
   const { t } = useTranslation('common');
   const { screen, lift, setLift } = usePlayerView().placement;
   const range = panelHeightRange(lift, height, screen);
-  // A rotation can leave less room than the user's height needs.
+  // After a rotation there may be less room than the height that the user chose.
   const shownHeight = Math.min(height, range.max);
   const drag = useLiftDrag({ view: 'panel', element: ref, height: shownHeight });
   const resize = useHeightDrag({
     measure() {
-      // Each height allows another lift; the one that shows has to hold for all, so that the bottom edge stays.
+      // Stores the lift that is shown: at another height the stored
+      // one might fit, and the bottom edge would move.
       setLift(drag.liftToKeep);
       return { height: shownHeight, ...range };
     },

@@ -18,7 +18,7 @@ const LOOKS = {
 
 interface QueueListProps {
   surface: Surface;
-  /** Of a resizable view; a change brings the current row back into sight. */
+  /** The height of a resizable view. When it changes, the current row is scrolled back into view. */
   height?: number;
   onOpenDetail?: (track: Track) => void;
 }
@@ -44,7 +44,7 @@ function QueueRows({ surface, height, onOpenDetail }: QueueListProps) {
   const { tracks } = viewedQueue;
   const { scroll, Row, rowPx } = LOOKS[surface];
   const scroller = useRef<HTMLDivElement>(null);
-  // A song that was removed from the list plays on, and none of the others is it.
+  // A song that was removed from the list keeps playing, and then no row is the current one.
   const isListed = viewedQueue.id === activeQueueId && isSameTrack(tracks[queueIndex], shown);
   const currentIndex = isListed ? queueIndex : -1;
 

@@ -8,7 +8,7 @@ const PAGE_BAR_REACH_PX = 150;
 
 const findNavs = (): Element[] => NAV_SELECTORS.flatMap((selector) => document.querySelector(selector) ?? []);
 
-/** Those in sight: a layer covers the bars of the page and of the layers below. */
+/** Only the visible ones: a layer covers the bars of the page and of the layers below. */
 function findPageBars(): Element[] {
   const layers = layerElements();
   const top = layers.pop();

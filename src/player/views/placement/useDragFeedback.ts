@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 const VIBRATION_MS = 20;
 
-/** Lets the user see and feel that a view has come loose. `callbacks` go into the drag's options. */
+/** Shows that a view is being dragged, and vibrates at the start. `callbacks` go into the drag's options. */
 export function useDragFeedback() {
   const [isDragging, setDragging] = useState(false);
   return {

@@ -46,7 +46,7 @@ export function useLiftDrag({ view, element, height, ...gesture }: LiftDragOptio
   return {
     style: { left, bottom: bottomOffset(view, screen, start.offset), width, height },
     offset: start.offset,
-    /** What of the lift fits; a page's bar lifts the view only while it is there. */
+    /** The lift as far as it fits. A page's bar lifts the view only while it is there, so that isn't kept. */
     liftToKeep: { ...lift, offset: Math.min(lift.offset, start.offset) },
     onPointerDown,
   };

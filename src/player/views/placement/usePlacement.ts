@@ -17,7 +17,7 @@ const CLICK_BLOCK_MS = 420;
 
 export type Placement = ReturnType<typeof usePlacement>;
 
-/** Where the views stand, and the changes of view that move them. */
+/** The positions of the views, and the changes of view that affect them. */
 export function usePlacement() {
   const player = useMusicPlayerControls();
   const screen = useScreen();
@@ -47,7 +47,7 @@ export function usePlacement() {
     screen,
     lift,
     dot,
-    /** The player shows as its dot, whatever its view is. */
+    /** The player is shown as its dot, whatever its view mode is. */
     givesWay,
     setLift,
     placeDot,

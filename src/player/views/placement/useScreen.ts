@@ -11,7 +11,10 @@ const differs = (one: number, other: number): boolean => Math.abs(one - other) >
 const screensDiffer = (one: Screen, other: Screen): boolean =>
   (Object.keys(one) as (keyof Screen)[]).some((length) => differs(one[length], other[length]));
 
-/** The screen as it is now. When the navigation comes or goes, the lift makes up for it and the player stays put. */
+/**
+ * The current screen. When the bottom navigation appears or goes, the lift
+ * is adjusted so that the player stays in place.
+ */
 export function useScreen(): Screen {
   const [screen, setScreen] = useState(measureScreen);
   const { liftOffset, setLiftOffset } = useMusicPlayerControls();

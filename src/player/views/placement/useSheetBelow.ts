@@ -10,7 +10,7 @@ function findSheetBelow(): Element | null {
   return sheets.at(-1) ?? null;
 }
 
-/** Over a sheet the player gives way, and shows as its dot until that is tapped. */
+/** Above an open sheet, the player shrinks to its dot until that is tapped. */
 export function useSheetBelow() {
   const sheet = useSyncExternalStore(onLayersChange, findSheetBelow);
   const [openedOver, setOpenedOver] = useState<Element | null>(null);
