@@ -1,4 +1,7 @@
-/** Deals items, in their order, to whichever of two columns is shorter so far; the first wins a tie. */
+/**
+ * Distributes items, in their order, over two columns: each goes to the shorter one so far, or to the first
+ * if they are equal.
+ */
 export function masonryColumns<Item>(
   items: readonly Item[],
   heightOf: (item: Item) => number,

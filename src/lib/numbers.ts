@@ -18,10 +18,10 @@ export const formatBadgeCount = (count: number): string => (count > 99 ? '99+' :
 
 export const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
-/** Noise from 0 to 1 that is the same for the same seed: the one-line hash of shaders. */
+/** Deterministic noise from 0 to 1: the one-line hash that is common in shaders. */
 export const sineHash = (seed: number): number => hashOfSine(Math.sin(seed));
 
-/** `sineHash` for a caller that has the seed's sine already. */
+/** `sineHash` for a caller that has already computed the seed's sine. */
 export function hashOfSine(sine: number): number {
   const value = sine * 43758.5453;
   return value - Math.floor(value);

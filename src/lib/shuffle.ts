@@ -1,4 +1,4 @@
-/** A shuffled copy. Equal numbers of `random`, from 0 to 1, give equal orders. */
+/** A shuffled copy. `random` returns numbers from 0 to 1; the same numbers give the same order. */
 export function shuffleWith<Item>(items: readonly Item[], random: () => number): Item[] {
   const shuffled = [...items];
   for (let i = shuffled.length - 1; i > 0; i--) {

@@ -1,4 +1,4 @@
-/** Reading values that came from outside: each gives the value in its type, or nothing. */
+/** Readers for values of unknown type. Each returns the value in its own type, or an empty value. */
 
 export type JsonRecord = Record<string, unknown>;
 

@@ -4,14 +4,14 @@ import { holdsEndedSession, noteEndedSession } from './endedSessions';
 import { secureStore } from './plugins/secureStore';
 
 /**
- * Where the backend client keeps the session: the phone's secure store on Android, local storage elsewhere.
- * A memory map stands in front of both, since every request asks for the session and the bridge is slow.
- * In it, null marks a key known to be absent.
+ * Where the backend client keeps the session: the phone's secure store on Android, local storage elsewhere. A
+ * map in memory caches both, since every request reads the session and the bridge is slow. In the map, null
+ * marks a key that is known to be absent.
  */
 const authStorageMemory = new Map<string, string | null>();
 const authStorageReads = new Map<string, Promise<string | null>>();
 
-// Other tabs sign in and out and renew the tokens, too. What this one remembers is outdated then.
+// Other tabs also sign in and out and renew the tokens, which outdates this tab's cached values.
 if (typeof window !== 'undefined') {
   window.addEventListener('storage', ({ key }) => {
     if (key === null) authStorageMemory.clear();
@@ -66,7 +66,7 @@ export const authSessionStorage = {
     if (holdsEndedSession(value)) return;
     if (usesSecureStore()) {
       await secureStore.set(key, value);
-      // A sign-out during the write has already taken it out of the store again.
+      // A sign-out during the write has already removed it from the store.
       if (holdsEndedSession(value)) return;
       authStorageMemory.set(key, value);
       localStorage.removeItem(key);
@@ -78,14 +78,14 @@ export const authSessionStorage = {
 
   async removeItem(key: string): Promise<void> {
     noteEndedSession(readStoredItemSync(key));
-    // The memory forgets first: no request may carry the old token, even when the store refuses.
+    // Cleared in memory first, so that no request carries the old token even if the store fails to remove it.
     authStorageMemory.set(key, null);
     if (usesSecureStore()) await secureStore.remove(key);
     localStorage.removeItem(key);
   },
 };
 
-/** The stored text at once, as far as it can be known without waiting. */
+/** The stored text, as far as it is available synchronously. */
 export function readStoredItemSync(key: string): string | null {
   const known = authStorageMemory.get(key);
   if (known !== undefined) return known;

@@ -19,7 +19,7 @@ queueMicrotask(() => {
   });
 });
 
-/** For everything that is done as the signed-in user. */
+/** For all calls as the signed-in user. */
 export const backendClient = createBackendClient({ storage: authSessionStorage, fetch: signInFetch });
 
 /** For public reads, which are the same for everybody. */

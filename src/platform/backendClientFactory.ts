@@ -9,7 +9,10 @@ interface BackendClientOptions {
   fetch?: typeof fetch;
 }
 
-/** A client on the stored session. Importing this starts nothing, so the standalone documents may use it. */
+/**
+ * Creates a client that uses the stored session. The module has no side effects, so standalone documents can
+ * import it.
+ */
 export function createBackendClient({ storage, fetch }: BackendClientOptions = {}) {
   return createClient(resolveBackendUrl(), BACKEND_ANON_KEY, {
     auth: {

@@ -9,5 +9,5 @@ export const isIos = (): boolean => Capacitor.getPlatform() === 'ios';
 
 export const isNativeAndroid = (): boolean => isNativePlatform() && isAndroid();
 
-/** Native plugins are registered by name where their module stands, in `plugins/`. */
+/** Each module in `plugins/` registers its native plugin by name. */
 export { type PluginListenerHandle, registerPlugin } from '@capacitor/core';

@@ -2,8 +2,8 @@ import { requestLimitMs } from '@/lib/async/requestLimit';
 import { withTimeout } from '@/lib/async/timeLimit';
 
 /**
- * Nothing of the backend clients may leave the device before the user has accepted the privacy policy, yet
- * they ask for a new token as soon as they are created. Their requests wait here until the gate opens.
+ * The backend clients must not send anything before the user has accepted the privacy policy, yet they
+ * request a new token as soon as they are created. Their requests wait here until the gate opens.
  */
 let open: () => void = () => {};
 const opened = new Promise<void>((resolve) => {

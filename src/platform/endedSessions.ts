@@ -2,8 +2,8 @@ import { asText } from '@/lib/values';
 import { accessTokenOf, parseStoredSession, tokenClaims } from './sessionShapes';
 
 /**
- * Sign-ins that were ended on this page. A token refresh or an account change that was running then still
- * brings an answer, and storing it would sign the account in again.
+ * Sign-ins that were ended on this page. A token refresh or an account change that was running at that time
+ * is still answered, and storing its session would sign the account in again.
  */
 const ended = new Set<string>();
 

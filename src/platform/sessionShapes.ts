@@ -31,7 +31,7 @@ export function userIdOf(shapes: StoredSession | null): string | null {
   return typeof userId === 'string' ? userId : null;
 }
 
-/** What an access token says about its sign-in. Throws when it can't be read. */
+/** The claims of an access token. Throws when it can't be decoded. */
 export function tokenClaims(accessToken: string): JsonRecord {
   const claims = (accessToken.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
   return asRecord(JSON.parse(atob(claims)));

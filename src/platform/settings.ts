@@ -2,7 +2,7 @@ import { asRecord, asText, parseJson } from '@/lib/values';
 
 /**
  * The build settings. The build writes them into the page's `vesaro-settings` element, where the server that
- * ships the page can still name its own URL; nothing of them is kept on the device.
+ * delivers the page can still insert its own URL. They are never stored on the device.
  */
 const page = typeof document === 'undefined' ? null : document;
 const written = asRecord(
@@ -25,7 +25,7 @@ export const APP_WEB_HOST = setting('APP_WEB_HOST');
 export const PRODUCT_WEB_HOSTS: readonly string[] = hostList('PRODUCT_WEB_HOSTS');
 export const DISTRIBUTION_CHANNEL = setting('DISTRIBUTION_CHANNEL') || 'official';
 
-/** Hosts that serve images and sound but take no referrer. */
+/** Hosts that serve images and sound, but refuse requests with a referrer. */
 export const MUSIC_CDN_HOST = setting('MUSIC_CDN_HOST');
 export const OBJECT_STORAGE_HOST = setting('OBJECT_STORAGE_HOST');
 /** The domain of all hosts of the object storage's provider. */

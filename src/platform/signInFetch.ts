@@ -2,14 +2,14 @@ import { isRecord } from '@/lib/values';
 import { fetchAfterConsent } from './consentBarrier';
 
 /**
- * How the backend client asks for tokens. It signs the user out when a renewal is refused, which two things
- * must not cause:
+ * The backend client's `fetch` for tokens. The client signs the user out when a token renewal is refused. Two
+ * cases must not lead to that:
  *
- * - A phone whose clock is ahead. New tokens come with the time at which they end by the services' clock, and the
- *   client would take each for expired and renew it without end, until that is refused. Without that time it
- *   counts their lifetime by the phone's own clock.
- * - An answer that says nothing about the sign-in: too many calls, or the log-in page of a hotel's network. The
- *   client tries again later when it takes it for a server that is down.
+ * - A phone whose clock is ahead. New tokens come with their expiry time by the server's clock, so the client
+ *   would take each for expired and renew it again and again, until that is refused. The expiry time is
+ *   therefore removed: the client then computes it from the token's lifetime and the phone's own clock.
+ * - An answer that says nothing about the sign-in, such as a rate limit or a captive portal's page. It is
+ *   passed on as a server failure, after which the client tries again later.
  */
 export const signInFetch: typeof fetch = async (...request) => {
   const reply = await fetchAfterConsent(...request);

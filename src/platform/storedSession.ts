@@ -2,7 +2,7 @@ import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
 import { noteHeldSession } from './endedSessions';
 import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from './sessionShapes';
 
-/** The backend client keeps the code verifier of a running session under this suffix. */
+/** The backend client stores the code verifier of a running sign-in under this suffix. */
 const CODE_VERIFIER_KEY = `${SESSION_STORAGE_KEY}-code-verifier`;
 
 export interface AuthSnapshot {
@@ -31,8 +31,8 @@ let snapshotText: string | null = null;
 let snapshot: AuthSnapshot | null = null;
 
 /**
- * Who is signed in, read from the stored session without waiting. Long lists ask this for every image, so the
- * text is parsed anew only when it has changed.
+ * The signed-in user, read synchronously from the stored session. Long lists call this for every image, so
+ * the text is parsed again only when it has changed.
  */
 export function readAuthSnapshot(): AuthSnapshot | null {
   const text = readStoredSessionSync();
@@ -52,7 +52,7 @@ function parseSnapshot(text: string | null): AuthSnapshot | null {
 
 export const getAuthUid = (): string | null => readAuthSnapshot()?.authUid ?? null;
 
-/** Names the account in the keys of what is kept for it. */
+/** The account's part in the storage keys of its data. */
 export const accountScopeId = (): string => getAuthUid() ?? 'anonymous';
 
 export const getAccessTokenSnapshot = (): string | null => readAuthSnapshot()?.accessToken ?? null;

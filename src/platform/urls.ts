@@ -27,8 +27,8 @@ export function isProductionWebHost(): boolean {
 export const configuredBackendUrl = (): string => withoutLastSlash(BACKEND_URL);
 
 /**
- * The backend's URL for its clients: a build made for a local backend reaches it through the page's own
- * origin once its pages are served from elsewhere.
+ * The backend's URL for its clients: a build for a local backend whose pages are served from another host
+ * reaches it through the page's own origin.
  */
 export function resolveBackendUrl(): string {
   const configured = configuredBackendUrl();
@@ -48,7 +48,7 @@ export function backendBaseUrl(): string {
   return host && isLocalName(host) && page ? page.origin : configured;
 }
 
-/** A page of the app as a link for others: in the shell the page's own origin leads nowhere. */
+/** A page of the app as a link to share. In the shell, the page's own origin would not work for others. */
 export const publicPageUrl = (path: string): string =>
   (isNativePlatform() && APP_WEB_HOST ? `https://${APP_WEB_HOST}` : window.location.origin) + path;
 

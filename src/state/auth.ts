@@ -6,8 +6,8 @@ import type { RestFilters } from '@/services/api/backendRest';
 export type AuthUser = User;
 
 /**
- * The account's own row of `user_profiles`. The named columns are those that the account itself works with;
- * birth data, test results and the rest pass through to the pages that know them.
+ * The account's own row of `user_profiles`. Only the columns that the account code itself uses are typed
+ * here; birth data, test results and the rest are for the pages that need them.
  */
 export interface AccountProfile extends JsonRecord {
   id: string;

@@ -49,7 +49,7 @@ export const inertPlayerCommands: PlayerCommands = {
   close: ignore,
 };
 
-/** A player that holds nothing and does nothing. */
+/** A player without songs, whose commands do nothing. */
 export const inertMusicPlayer: MusicPlayer = {
   ...INITIAL_PLAYER_STATE,
   minimized: false,

@@ -6,7 +6,7 @@ export type AppTheme = (typeof APP_THEMES)[number];
 export interface ThemeContextValue {
   /** The user's choice. */
   theme: AppTheme;
-  /** What is shown now: some pages are dark whatever the choice is. */
+  /** The theme on the screen: some pages are dark whatever the user has chosen. */
   displayTheme: AppTheme;
   /** The light theme is shown. */
   isSunMode: boolean;

@@ -313,7 +313,7 @@ export const common = {
     'zh-TW': '註銷帳戶失敗，請重試或聯絡管理員',
     en: 'Failed to delete account. Please try again or contact support.',
   },
-  // The operator's own number and address belong into these two.
+  // The operator's filing number and e-mail address come from the build settings.
   'sidebar.app_filing_notice': {
     'zh-CN': 'APP 备案号：{{number}}',
     'zh-TW': 'APP 備案號：{{number}}',

@@ -1,6 +1,6 @@
 import { type TextEntry, UI_LANGUAGES, type UiLanguage } from './languages';
 
-/** Texts by key; groups nest, and a key may hold points of its own ("dialog.title"). */
+/** Texts by key. Groups can be nested, and a key may itself contain dots ("dialog.title"). */
 export interface TextGroup {
   [key: string]: TextEntry | TextGroup;
 }
@@ -11,7 +11,7 @@ const isGroup = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 const isEntry = (value: Record<string, unknown>): value is TextEntry => 'zh-CN' in value;
 
-/** The entries of a group by their whole keys, joined by points. */
+/** The entries of a group by their full keys, joined by dots. */
 export function flattenTextEntries(group: object, prefix = ''): Record<string, TextEntry> {
   const entries: Record<string, TextEntry> = {};
   for (const [key, value] of Object.entries(group)) {

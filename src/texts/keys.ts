@@ -2,7 +2,7 @@ import type { namespaces } from './namespaces';
 
 type Namespaces = typeof namespaces;
 
-/** Groups nest; their keys are joined by points. */
+/** The keys of nested groups are joined by dots. */
 type KeysOf<Group> = {
   [Key in keyof Group & string]: Group[Key] extends { 'zh-CN': string }
     ? Key

@@ -1,8 +1,8 @@
 import type { TextGroup } from './dictionary';
 
 /**
- * The labels of the music styles. The English text of an option is at the same time the value that music
- * generation understands and that songs carry, so it isn't free to be reworded.
+ * The labels of the music styles. The English text of an option is also the value that is sent to music
+ * generation and stored with songs, so it must not be reworded.
  */
 
 const anyStyleText = {
@@ -205,12 +205,12 @@ const vocalLanguageTexts = {
   lang_ru: { 'zh-CN': '俄语', 'zh-TW': '俄語', en: 'Russian' },
 } satisfies TextGroup;
 
-/** What the audio lab gives its songs for a genre. */
+/** The genres that the audio lab gives its songs. */
 const processedTexts = {
   'audio-lab': { 'zh-CN': '音频处理', 'zh-TW': '音頻處理', en: 'Audio Lab' },
 } satisfies TextGroup;
 
-/** All of them. Of two styles with one English label, the first here is meant where only the label is known. */
+/** All styles. Where only an English label is known and two styles share it, the first one here is used. */
 export const musicStyleTexts = {
   ...anyStyleText,
   ...genreTexts,

@@ -1,7 +1,10 @@
 import { uiLanguage } from './languages';
 import { startLanguage } from './startLanguage';
 
-/* The build writes this into the document, which so asks for the texts along with the main script, not after it. */
+/*
+ * The build inlines this into the document, so that the texts load in parallel with the main script, not
+ * after it.
+ */
 
 /** By language: the files that the first render waits for. */
 declare const START_TEXT_FILES: Record<string, string[]>;

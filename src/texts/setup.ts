@@ -8,7 +8,7 @@ import { createTextLoader } from './textLoader';
 
 const hasPage = typeof document !== 'undefined';
 
-// Screen readers choose their voice by it, browsers the form of the characters.
+// The `lang` attribute selects the voice of screen readers and the regional form of Chinese characters.
 i18next.on('languageChanged', (code) => {
   if (!hasPage) return;
   document.documentElement.lang = uiLanguage(code);
@@ -44,8 +44,8 @@ export const loadTexts = (language = i18next.language): Promise<void> => loader.
 const modulesWithTexts = new WeakSet<object>();
 
 /**
- * The build passes every lazy import of the app's own code through this. A module that once had its texts doesn't
- * wait again, so that another module's missing dictionary can't make it fail.
+ * The build wraps every lazy import of the app's own code in this. A module whose texts were loaded once
+ * doesn't wait again, so that another module's missing dictionary can't make it fail.
  */
 export async function withTexts<Module extends object>(module: Module): Promise<Module> {
   if (!modulesWithTexts.has(module)) await loadTexts();
@@ -56,7 +56,7 @@ export async function withTexts<Module extends object>(module: Module): Promise<
 const switchLanguage = i18next.changeLanguage.bind(i18next);
 const languageChanges = latestOnly();
 
-// Replaced on the instance, so that no caller can switch to a language whose texts aren't there.
+// Overridden on the instance, so that no caller can switch to a language whose texts aren't loaded.
 i18next.changeLanguage = async (language, callback) => {
   const isNewest = languageChanges.begin();
   try {
@@ -71,7 +71,7 @@ i18next.changeLanguage = async (language, callback) => {
 /** To be awaited before the first render. */
 export async function loadStartTexts(): Promise<void> {
   await loadTexts();
-  // The framework resolves its language by the tables it has.
+  // i18next resolves its language from the tables that are loaded.
   await switchLanguage(i18next.language);
 }
 

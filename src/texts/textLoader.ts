@@ -22,7 +22,7 @@ export function createTextLoader({ fetchTable, hasTable, addTable }: TextLoaderD
       for (const namespace of namespaces) inUse.add(namespace);
     },
 
-    /** Settles when nothing in use is missing, also what came into use meanwhile. */
+    /** Resolves when all namespaces in use are loaded, including those that were added meanwhile. */
     async load(language: string): Promise<void> {
       const missing = () => [...inUse].filter((namespace) => !hasTable(language, namespace));
       while (missing().length > 0) {

@@ -13,9 +13,9 @@ export interface SaveState {
 }
 
 export interface SaveOptions<Value> {
-  /** Joins a newer value to the one that still waits; by default it replaces it. */
+  /** Merges a newer value into the one that still waits. By default the newer value replaces it. */
   merge?: (waiting: Value, newer: Value) => Value;
-  /** True for a refusal: it is not repeated. By default every failure is. */
+  /** Returns true for errors after which the save is not repeated. By default every failed save is. */
   isFinal?: (error: unknown) => boolean;
   onError?: (error: unknown) => void;
   /** Reads of this record wait for its saves: see `afterSaves`. */
@@ -29,7 +29,7 @@ export interface DebouncedSave<Value> {
   schedule(value: Value): void;
   /** Saves the waiting value now. Settles, never rejecting, when the saves so far have ended or failed. */
   flush(): Promise<void>;
-  /** Drops the waiting value; a save under way goes on, but isn't repeated. */
+  /** Drops the waiting value. A running save continues, but isn't repeated. */
   cancel(): void;
   state(): SaveState;
   subscribe(listener: () => void): () => void;
@@ -91,12 +91,12 @@ export function debouncedSave<Value = void>(
     if (sent && !isFinal(error)) {
       const pauseMs = Math.min(FIRST_RETRY_MS * 2 ** failures, LONGEST_RETRY_MS);
       failures += 1;
-      // A newer value brings its own timer.
+      // A newer value has started its own timer.
       if (!waiting) timer = setTimeout(flush, pauseMs);
       waiting = { value: waiting ? merge(sent.value, waiting.value) : sent.value };
     }
     update(error);
-    // The user has signed out: the next one isn't told.
+    // After a sign-out, the next user must not see the error.
     if (!options.signal?.aborted) onError(error);
   }
 
@@ -115,7 +115,7 @@ export function debouncedSave<Value = void>(
     waiting = null;
     try {
       const result = save(sent.value);
-      // A synchronous save must not hold up the next one: at "pagehide" there is no later.
+      // Awaiting a synchronous save would delay the next one, which at "pagehide" would never run.
       if (result instanceof Promise) {
         running = result.then(succeeded, failed);
         update(state.error);

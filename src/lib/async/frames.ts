@@ -1,4 +1,4 @@
-/** Runs the callback once the present layout has been painted. Returns a function that cancels it. */
+/** Runs the callback once the current layout has been painted. Returns a function that cancels it. */
 export function afterTwoFrames(callback: () => void): () => void {
   let frame = requestAnimationFrame(() => {
     frame = requestAnimationFrame(callback);

@@ -1,4 +1,4 @@
-/** Runs `task` when the browser is idle; returns a cleanup function. */
+/** Runs `task` when the browser is idle. Returns a cleanup function. */
 export function whenIdle(
   task: () => void,
   { timeoutMs, fallbackMs }: { timeoutMs: number; fallbackMs: number },

@@ -1,12 +1,15 @@
 export interface LatestOnly {
-  /** Starts a round and ends every earlier one; the returned function tells whether it is still the newest. */
+  /**
+   * Starts a request and invalidates all earlier ones. The returned function says whether it is still the
+   * newest.
+   */
   begin(): () => boolean;
-  /** The same check without starting a round, for requests that may run side by side. */
+  /** The same check without invalidating earlier requests, for those that may run in parallel. */
   watch(): () => boolean;
   end(): void;
 }
 
-/** Request tokens for dropping late answers. */
+/** Request tokens, used to drop the answers of outdated requests. */
 export function latestOnly(): LatestOnly {
   let round = 0;
   const end = () => {

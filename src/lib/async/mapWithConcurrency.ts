@@ -1,4 +1,7 @@
-/** Works through a list, `limit` entries at a time; one failure stops nothing. Results keep the list's order. */
+/**
+ * Processes a list, at most `limit` entries at a time. A failed entry doesn't stop the others. Results keep
+ * the list's order.
+ */
 export async function mapWithConcurrency<Item, Result>(
   items: readonly Item[],
   limit: number,

@@ -17,7 +17,7 @@ export interface PollOptions {
   visibleOnly?: boolean;
   /** Events that start a run at once, unless one is under way. */
   wakeOn?: readonly WakeEvent[];
-  /** A failed run doesn't end the polling; without this handler it is silent. */
+  /** A failed run doesn't end the polling. Without this handler its error is ignored. */
   onError?: (error: unknown, run: PollRun) => void;
 }
 

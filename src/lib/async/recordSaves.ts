@@ -1,8 +1,8 @@
 import { within } from './timeLimit';
 
 /*
- * A page's last save may still be under way when the next page reads the record. A read that overtakes the save would
- * bring the old content back.
+ * A page's last save may still be running when the next page reads the record. A read that overtakes the save
+ * would return the old content.
  */
 
 const unsaved = new Map<string, Set<() => Promise<void>>>();

@@ -10,8 +10,8 @@ const dataOf = (event: string): string =>
     .join('\n');
 
 /**
- * Passes on the data of each complete event until the body ends. For streams that need request headers, which
- * `EventSource` can't send.
+ * Calls back with the data of each complete event until the body ends. For streams that need request headers,
+ * which `EventSource` can't send.
  */
 export async function readServerSentEvents(
   body: ReadableStream<Uint8Array>,

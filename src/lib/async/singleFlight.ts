@@ -1,4 +1,4 @@
-/** Callers of the same key share one running piece of work; `running` holds it until it ends. */
+/** Concurrent callers with the same key share one running promise, which `running` holds until it settles. */
 export function singleFlight<Result>(
   running: Map<string, Promise<Result>>,
   key: string,

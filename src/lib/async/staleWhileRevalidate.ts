@@ -1,8 +1,8 @@
 import { singleFlight } from './singleFlight';
 
 /**
- * The core that the account caches share: values by key with their age, one running load for each key, and a
- * generation counter that keeps a load from storing what an invalidation has outdated.
+ * The core of the account caches: values by key with their age, one running load for each key, and a
+ * generation counter that keeps a load from storing a value that was invalidated meanwhile.
  */
 export interface CacheEntry<Value = unknown> {
   data: Value;
@@ -22,7 +22,10 @@ export function revalidatingCache({ maxEntries = Number.POSITIVE_INFINITY }: { m
   return {
     entry: <Value>(key: string) => entries.get(key) as CacheEntry<Value> | undefined,
 
-    /** Keeps an entry that came from elsewhere, unless an invalidation happened since `sinceGeneration`. */
+    /**
+     * Stores an entry from another source, such as the device, unless there was an invalidation since
+     * `sinceGeneration`.
+     */
     adopt(key: string, entry: CacheEntry, sinceGeneration: number): boolean {
       if (generation !== sinceGeneration) return false;
       keep(key, entry);

@@ -1,4 +1,4 @@
-/** In the device's time zone, and without a locale in its own format; empty for an unreadable date. */
+/** In the device's time zone; without a locale, in the device's own format. Empty for an unreadable date. */
 export function formatDeviceTime(
   time: string | null | undefined,
   locale?: string,

@@ -5,7 +5,7 @@ export interface CanvasLoopOptions {
   draw(elapsedMs: number, sinceLastMs: number): void;
 }
 
-/** Draws frame after frame while the page is visible; returns a cleanup function. */
+/** Calls `draw` for every frame while the page is visible. Returns a cleanup function. */
 export function startCanvasLoop({ maxFps, draw }: CanvasLoopOptions): () => void {
   let frame = 0;
   let last: number | null = null;
@@ -35,7 +35,10 @@ export function startCanvasLoop({ maxFps, draw }: CanvasLoopOptions): () => void
   };
 }
 
-/** Gives the canvas the size of its box at the pixel ratio; true when that changed it (and cleared it). */
+/**
+ * Sets the canvas's buffer to the size of its box at this pixel ratio. Returns true if that changed the size,
+ * which clears the canvas.
+ */
 export function fitCanvas(canvas: HTMLCanvasElement, pixelRatio: number): boolean {
   const width = Math.max(1, Math.round(canvas.clientWidth * pixelRatio));
   const height = Math.max(1, Math.round(canvas.clientHeight * pixelRatio));

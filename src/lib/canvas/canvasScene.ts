@@ -8,9 +8,9 @@ export interface CanvasFrame<Color extends string = never> {
   height: number;
   pixelRatio: number;
   palette: Record<Color, string>;
-  /** Time spent animating; it stands still while the scene is paused or hidden. */
+  /** Time spent animating, without the time for which the scene was paused or hidden. */
   elapsedMs: number;
-  /** Since the frame before; 0 for a repaint. */
+  /** Time since the previous frame; 0 for a repaint. */
   deltaMs: number;
 }
 
@@ -22,7 +22,7 @@ export interface CanvasSceneOptions<Color extends string = never> {
   palette?: PaletteSource<Color>;
   maxPixelRatio?: number;
   maxFps?: number;
-  /** Caps `deltaMs`, so that a stall doesn't throw a simulation ahead. */
+  /** Caps `deltaMs`, so that a simulation doesn't jump ahead after a stall. */
   maxDeltaMs?: number;
 }
 
@@ -34,8 +34,8 @@ export interface CanvasScene {
 }
 
 /**
- * Keeps a 2D canvas as large as its box, which the styles must set, and painted in the theme's colours. The
- * animation rests while the page is hidden or the canvas is off screen.
+ * Keeps a 2D canvas at the size of its box, which the styles must set, and repaints it when the theme
+ * changes. The animation pauses while the page is hidden or the canvas is off screen.
  */
 export function createCanvasScene<Color extends string = never>(
   canvas: HTMLCanvasElement,

@@ -53,13 +53,16 @@ export function loadImageElement(source: Blob | string, failure: string): Promis
       release();
       reject(new Error(failure));
     };
-    // An image of another site must allow its use, else the canvas gives nothing back.
+    // Without CORS, an image from another origin taints the canvas, whose pixels then can't be read.
     if (/^https?:/i.test(url)) image.crossOrigin = 'anonymous';
     image.src = url;
   });
 }
 
-/** To be drawn. A file's bitmap is decoded off the main thread; only an element takes an SVG or a URL. */
+/**
+ * The image, ready to be drawn. A file is decoded off the main thread; an SVG or a URL needs an image
+ * element.
+ */
 export async function decodeImage(
   source: Blob | string,
   failure: string,

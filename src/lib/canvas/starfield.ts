@@ -20,13 +20,13 @@ export interface StarKind {
   speed: Range;
 }
 
-/** The clock of the stars goes on by 0.012 in each frame of a usual display. */
+/** The stars' clock advances by 0.012 in each frame of a 60 Hz display. */
 const CLOCK_PER_MS = (0.012 * 60) / 1000;
 
 /** The fastest twinkle takes over a minute, so more frames would repaint the whole screen for nothing. */
 export const STARFIELD_FPS = 2;
 
-/** Over the window as it is now. */
+/** Scatters the stars over the window's current size. */
 export const scatterStars = (kind: StarKind): Star[] =>
   Array.from({ length: kind.count }, () => ({
     x: randomBetween(0, window.innerWidth),

@@ -7,7 +7,10 @@ export interface CanvasOptions<Color extends string> extends CanvasSceneOptions<
   animate?: boolean;
 }
 
-/** A canvas scene for `<canvas ref={ref} />`. The callbacks may change freely; the other options are read once. */
+/**
+ * A canvas scene for `<canvas ref={ref} />`. The callbacks may change with every render; the other options
+ * are read once.
+ */
 export function useCanvas<Color extends string = never>({
   animate = true,
   ...options

@@ -1,4 +1,4 @@
-/** Without a GPU every frame is drawn by the processor, which the page needs too. */
+/** Without a GPU, the processor renders every frame, which slows the whole page down. */
 export function rendersInSoftware(context: WebGLRenderingContext | WebGL2RenderingContext): boolean {
   const info = context.getExtension('WEBGL_debug_renderer_info');
   return (

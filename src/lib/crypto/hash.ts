@@ -1,6 +1,6 @@
 import { toHex } from './hex';
 
-/** SHA-256 as 64 small hexadecimal digits, also where the platform has no digest (pages without TLS). */
+/** SHA-256 as 64 lower-case hexadecimal digits, also where the platform has no digest (pages without TLS). */
 export const sha256Text = (text: string): Promise<string> => sha256Bytes(new TextEncoder().encode(text));
 
 export const sha256Blob = async (blob: Blob): Promise<string> =>

@@ -1,6 +1,6 @@
 import { toHex } from './hex';
 
-/** A random version-4 UUID, also where the platform's own maker is missing (pages without TLS). */
+/** A random version-4 UUID, also where `crypto.randomUUID` is missing (pages without TLS). */
 export function randomUuid(): string {
   if (typeof crypto.randomUUID === 'function') return crypto.randomUUID();
   const bytes = crypto.getRandomValues(new Uint8Array(16));

@@ -1,13 +1,16 @@
 /**
- * The history entry that takes the browser's back for the open layers, the sentinel. It lies over the page's
- * own entry while there is a layer:
+ * While a layer is open, an extra history entry, the sentinel, lies above the page's own entry, so that the
+ * browser's back closes the layer and not the page:
  *
- * - It copies the page's URL and state, and the router isn't told of moves between the two.
- * - Back leads to the page's entry. While layers are left, the way goes forward to the sentinel again: browsers
- *   skip an entry that adds another one without a tap, and so the next back would leave the page.
- * - Without layers the sentinel is left at once, also where a reload or the browser's forward has led there.
- * - A page that opens takes the sentinel's place, so that none is ever buried. What replaces the page replaces
- *   the sentinel, and the page's entry as soon as the way leads there.
+ * - It copies the page's URL and state, and the router doesn't see navigation between the two.
+ * - Back leads to the page's entry. If layers are still open, `forward()` returns to the sentinel. A new one
+ *   can't be pushed: browsers skip entries that were pushed without a user gesture, and so the next back
+ *   would leave the page.
+ * - Without open layers the sentinel is left at once, also if a reload or the browser's forward has led
+ *   there.
+ * - A page that is pushed replaces the sentinel, so that none stays in the middle of the history. A page that
+ *   replaces the current one replaces the sentinel at once, and the page's own entry when the user gets
+ *   there.
  */
 interface Layers {
   areOpen(): boolean;
@@ -20,20 +23,20 @@ const MARK = 'layerSentinel';
 
 const isAtSentinel = (): boolean => window.history.state?.[MARK] === true;
 const asSentinel = ([state, ...rest]: Entry): Entry => [{ ...(state as object), [MARK]: true }, ...rest];
-/** The router numbers its pages. */
+/** The router stores a page's index in the history state. */
 const currentEntry = () => ({ page: window.history.state?.idx, isSentinel: isAtSentinel() });
 
 export function createBackEntry(layers: Layers) {
   let shown = { page: undefined, isSentinel: false };
-  /** Our own move, until it arrives. */
+  /** The navigation that this module has started, until its "popstate" event. */
   let move: 'leave' | 'return' | undefined;
-  /** What the router asked for while the sentinel was being left. */
+  /** The router's navigation that was requested while the sentinel was being left. */
   let afterLeaving: (() => void) | undefined;
-  /** Right after a back, the sentinel is the next entry. */
+  /** True right after a back, when the sentinel is the next entry. */
   let isAhead = false;
   let replacement: { page: unknown; entry: Entry } | undefined;
   let tellRouter: ((event: PopStateEvent) => void) | undefined;
-  /** Another document is on its way, and a move would call it off. */
+  /** Another document is loading, and a navigation of ours would cancel that. */
   let isUnloading = false;
 
   function write(how: 'pushState' | 'replaceState', entry: Entry): void {
@@ -41,14 +44,14 @@ export function createBackEntry(layers: Layers) {
     shown = currentEntry();
   }
 
-  /** Puts the sentinel where the layers need it. */
+  /** Adds, leaves or returns to the sentinel, depending on the open layers. */
   function update(): void {
     // Adding the same listener again changes nothing.
     window.addEventListener('popstate', onPop);
     const isNeeded = layers.areOpen();
     if (!move && isNeeded !== isAtSentinel()) {
       if (isNeeded && !isAhead) {
-        // The way back must not scroll the page to where it was when the layer opened.
+        // Going back must not scroll the page to where it was when the layer opened.
         window.history.scrollRestoration = 'manual';
         write('pushState', asSentinel([window.history.state, '']));
       } else if (!isUnloading) {
@@ -79,7 +82,7 @@ export function createBackEntry(layers: Layers) {
     if (next) next();
     else if (!isSamePage) tellRouter?.(event);
     else if (isAhead && !isOurs) layers.closeTop();
-    // By then React has closed what it closes.
+    // After React has closed the layers that this navigation closes.
     queueMicrotask(update);
   }
 
@@ -134,7 +137,7 @@ export function createBackEntry(layers: Layers) {
   window.addEventListener('beforeunload', () => {
     isUnloading = true;
   });
-  // None came, as after a link to the mail app.
+  // No other document was loaded, as after a "mailto:" link.
   const stay = () => {
     isUnloading = false;
   };

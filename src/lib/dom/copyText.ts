@@ -1,6 +1,6 @@
 import { succeeds } from '../async/succeeds';
 
-/** Puts a text into the clipboard; throws where that can't be done. */
+/** Copies a text to the clipboard; throws where that isn't possible. */
 export async function copyToClipboard(text: string): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
@@ -10,7 +10,7 @@ export async function copyToClipboard(text: string): Promise<void> {
   }
 }
 
-/** The same for screens that only tell whether it worked. */
+/** The same, but returns whether it worked. */
 export const copyTextToClipboard = (text: string): Promise<boolean> => succeeds(copyToClipboard(text));
 
 function copyByField(text: string): boolean {

@@ -4,7 +4,7 @@ export function clickDownloadLink(url: string, fileName: string): void {
   link.href = url;
   link.download = fileName;
   link.rel = 'noopener';
-  // For another origin browsers ignore the name, and would replace the app by the file.
+  // For another origin browsers ignore `download`, and would open the file in place of the app.
   if (new URL(url, location.href).origin !== location.origin) link.target = '_blank';
   document.body.append(link);
   link.click();

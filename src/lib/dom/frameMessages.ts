@@ -11,7 +11,7 @@ export function postToWindow(target: Window | null | undefined, message: FrameMe
   target?.postMessage(message, window.location.origin);
 }
 
-/** Receives messages from this sender and the own origin only. Returns a cleanup function. */
+/** Receives messages only from this sender and the page's own origin. Returns a cleanup function. */
 export function onWindowMessage(
   sender: () => Window | null | undefined,
   listener: (message: FrameMessage) => void,

@@ -4,13 +4,19 @@ import { createBackEntry } from './backEntry';
 export interface Layer {
   /** For Escape and the system's back; without it, neither closes the layer. */
   onClose?: () => void;
-  /** Back leaves the page: the layer is a page of its own, or shows work that goes on without the user. */
+  /**
+   * Back leaves the page instead of closing the layer, because the layer is a page of its own, or shows work
+   * that continues without the user.
+   */
   passesBack?: boolean;
-  /** What covers the page. A menu covers nothing. */
+  /** The element that covers the page. A menu has none. */
   element?: Element | null;
 }
 
-/** The open menus, dialogs, sheets and viewers, newest last. Escape and the system's back close the topmost alone. */
+/**
+ * The open menus, dialogs, sheets and viewers, newest last. Escape and the system's back close only the
+ * topmost one.
+ */
 const layers: Layer[] = [];
 const changes = listenerList();
 
@@ -19,7 +25,7 @@ export const onLayersChange = changes.subscribe;
 /** The elements of the open layers that cover the page, newest last. */
 export const layerElements = (): Element[] => layers.flatMap(({ element }) => element ?? []);
 
-/** For the system's back. False when no layer is open, and back leaves the page. */
+/** For the system's back. Returns false when there is no layer to close, and back leaves the page. */
 export function closeTopLayer(): boolean {
   const top = layers.at(-1);
   if (!top || top.passesBack) return false;
@@ -51,7 +57,7 @@ export function openLayer(layer: Layer): () => void {
     if (place >= 0) layers.splice(place, 1);
     changes.notify();
     if (layers.length === 0) document.removeEventListener('keydown', onKeyDown);
-    // Later, so that a layer that opens as this one closes takes over its history entry.
+    // Deferred, so that a layer that opens as this one closes can reuse its history entry.
     setTimeout(update);
   };
 }

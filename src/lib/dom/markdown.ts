@@ -35,10 +35,13 @@ export async function renderMarkdown(
   return fragment;
 }
 
-/** The last block may go on, and may yet join the one before it: "2" becomes the next item of a list. */
+/**
+ * The last block may still grow, or become part of the one before it: "2" may be the start of the next list
+ * item.
+ */
 const OPEN_BLOCKS = 2;
 
-/** The length of the leading blocks that stay as they are, whatever is appended. */
+/** The length of the leading blocks that no appended text can change. */
 export async function finishedMarkdownLength(text: string): Promise<number> {
   const [{ marked }] = await loadTools();
   const tokens = marked.lexer(text);
@@ -48,17 +51,19 @@ export async function finishedMarkdownLength(text: string): Promise<number> {
     .slice(0, tokens.indexOf(firstOpen))
     .map(({ raw }) => raw)
     .join('');
-  // The lexer normalises some white space, and then its lengths aren't those of the text.
+  // The lexer normalises some white space; its lengths are then wrong for the original text.
   return text.startsWith(finished) ? finished.length : 0;
 }
 
-/** Outside Latin-1, since the engine compiles a pattern anew for such texts. */
+/**
+ * With characters outside Latin-1, since the JavaScript engine compiles a pattern separately for such texts.
+ */
 const WARM_UP_SAMPLES = ['', '文', '**文**，*文*', '## 文\n\n- 文\n\n1. 文', '> 文\n\n文'];
 const WARM_UP_IDLE = { timeoutMs: 1000, fallbackMs: 100 };
 
 /**
- * The first texts are slow: the tools load and compile their patterns. This does it ahead, a step whenever the
- * page is idle; returns a cleanup function.
+ * The first texts are slow: the tools load and compile their patterns. This does it in advance, one step
+ * whenever the page is idle. Returns a cleanup function.
  */
 export function warmUpMarkdown(): () => void {
   let isCancelled = false;

@@ -16,7 +16,8 @@ function observerFor(root: Element | null, marginPx: number): IntersectionObserv
   const known = byMargin.get(marginPx);
   if (known) return known;
   const margin = `${marginPx}px 0px`;
-  // Pages scroll inside the app's column, which the first margin alone doesn't reach beyond.
+  // Pages scroll inside the app's column, which clips `rootMargin`; `scrollMargin` extends that scroller,
+  // too.
   const observer = new IntersectionObserver(tellNear, { root, rootMargin: margin, scrollMargin: margin });
   byMargin.set(marginPx, observer);
   return observer;
@@ -29,8 +30,8 @@ function scrollerOf({ parentElement: parent }: Element): Element | null {
 }
 
 /**
- * Web views without `scrollMargin` look ahead only in the observer's own root. The viewport stays one of the roots,
- * since a scroller never sees a fixed element inside it.
+ * Web views without `scrollMargin` apply the margin only to the observer's own root. The viewport stays one
+ * of the roots, since a scroller never sees a fixed element inside it.
  */
 function rootsOf(element: Element): (Element | null)[] {
   const scroller = 'scrollMargin' in IntersectionObserver.prototype ? null : scrollerOf(element);

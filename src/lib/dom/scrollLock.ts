@@ -1,7 +1,10 @@
 let locks = 0;
 let overflowBefore = '';
 
-/** Keeps the page from scrolling under an overlay. Overlays may close in any order; the last one frees it. */
+/**
+ * Keeps the page from scrolling under an overlay. Overlays may close in any order; the last one unlocks the
+ * page.
+ */
 export function lockScroll(): () => void {
   if (locks === 0) {
     overflowBefore = document.body.style.overflow;

@@ -2,7 +2,10 @@ type TabEvent = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'target' | 'preventDefa
   currentTarget: Element;
 };
 
-/** A container's key handler that leads the focus from its last control to its first, and back. */
+/**
+ * A container's key handler that moves the focus from its last control to its first with Tab, and back with
+ * Shift+Tab.
+ */
 export function wrapTabKey(event: TabEvent): void {
   if (event.key !== 'Tab') return;
   const controls = [...event.currentTarget.querySelectorAll<HTMLElement>('button:enabled, input:enabled')];

@@ -1,4 +1,7 @@
-/** The element keeps receiving a pointer that leaves it. Capturing one that has just been lifted throws. */
+/**
+ * Lets the element receive the pointer's events outside it, too. Ignores the error for a pointer that has
+ * just been lifted.
+ */
 export function capturePointer(element: Element, pointerId: number): void {
   try {
     element.setPointerCapture(pointerId);

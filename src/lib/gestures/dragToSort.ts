@@ -17,8 +17,9 @@ function createGhost(item: HTMLElement): HTMLElement {
 }
 
 /**
- * Drags a copy of a vertical list's item onto one of its siblings, and reports that one's `data-id`. The classes
- * `is-dragged`, `is-ghost` and `is-drop-target` mark the three. Returns a function that cancels the drag.
+ * Drags a copy of a vertical list's item onto one of its siblings, and reports that sibling's `data-id`. The
+ * classes `is-dragged`, `is-ghost` and `is-drop-target` mark the three. Returns a function that cancels the
+ * drag.
  */
 export function dragToSort(press: Press, item: HTMLElement, onDrop: (targetId: string) => void): () => void {
   if (!isPrimaryPress(press)) return () => {};

@@ -2,7 +2,7 @@ import { distance, midpoint, type Point, pointOf } from './geometry';
 
 type PointerPosition = Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>;
 
-/** The first two pointers, now and when they became a pair. */
+/** The first two pointers, with their positions now and at the start of the pinch. */
 export interface Pinch {
   /** Their distance as a multiple of the distance at the start. */
   scale: number;
@@ -13,8 +13,9 @@ export interface Pinch {
 }
 
 /**
- * The pointers that are down on one element. Whenever one joins or leaves, the pinch starts again from where
- * they stand, so nothing jumps: the caller notes its own zoom at those moments and multiplies it by `scale`.
+ * The pointers that are down on one element. Whenever one is added or lifted, the pinch starts again from
+ * their current positions, so that nothing jumps: the caller notes its own zoom at those moments and
+ * multiplies it by `scale`.
  */
 export function createPinchTracker() {
   const pointers = new Map<number, Point>();
@@ -49,7 +50,7 @@ export function createPinchTracker() {
       return pinch();
     },
 
-    /** Null too for a pointer that isn't down, such as a hovering mouse. */
+    /** Also null for a pointer that isn't down, such as a hovering mouse. */
     move(event: PointerPosition): Pinch | null {
       if (!pointers.has(event.pointerId)) return null;
       pointers.set(event.pointerId, pointOf(event));

@@ -9,7 +9,10 @@ export type Press = Pick<
 >;
 
 export interface DragOptions {
-  /** When the press becomes a drag. The default is at once, or only by the long press where there is one. */
+  /**
+   * Decides when the press becomes a drag. By default that is at once, or after the long press if
+   * `longPressMs` is set.
+   */
   intent?: DragIntent;
   /** Holding this long starts the drag, unless the intent has decided before. */
   longPressMs?: number;
@@ -21,11 +24,11 @@ export interface DragOptions {
   onMove?(drag: Drag): void;
   /** The drag was released. */
   onEnd?(drag: Drag): void;
-  /** The drag was taken away, by the browser or by the caller. */
+  /** The drag was cancelled by the browser or by the caller. */
   onCancel?(drag: Drag): void;
   /** Released before it became a drag. */
   onTap?(drag: Drag): void;
-  /** Always last, however the gesture ended and whether or not it became a drag. */
+  /** Always called last, however the gesture ended and whether or not it became a drag. */
   onFinish?(): void;
 }
 
@@ -49,7 +52,7 @@ export function trackDrag(press: Press, options: DragOptions): () => void {
   function start(cause: 'move' | 'longPress'): void {
     clearTimeout(longPress);
     isDragging = true;
-    // Not at the press: a captured pointer's click would miss the buttons inside the element.
+    // Not captured at the press already, because the click would then miss the buttons inside the element.
     if (element) capturePointer(element, pointerId);
     options.onStart?.(drag, cause);
   }

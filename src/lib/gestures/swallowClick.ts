@@ -19,9 +19,9 @@ export function swallowNextClick(): void {
   window.addEventListener('pointerdown', stop, options);
 }
 
-/** For a press that only dismisses something: what it hits doesn't notice it. */
+/** For a press that only dismisses something: the element under it gets no click. */
 export function swallowPress(press: PointerEvent): void {
-  // Without the mouse events that would follow, the focus stays, too.
+  // This also prevents the mouse events that would follow, so the focus doesn't move.
   press.preventDefault();
   press.stopPropagation();
   const pressing = new AbortController();

@@ -6,7 +6,7 @@ import { type SwipeRule, useSwipe } from './useSwipe';
 export interface CarouselOptions {
   count: number;
   swipe: SwipeRule;
-  /** Goes on from the last slide to the first; otherwise it stops at both ends. */
+  /** Continues from the last slide to the first; otherwise it stops at both ends. */
   wrap?: boolean;
   initialIndex?: number;
   /** Advances by itself after this long on a slide, while the page is visible. */

@@ -3,12 +3,15 @@ import { clamp } from '../numbers';
 import { usePointerDrag } from './usePointerDrag';
 
 export interface HeightDragOptions {
-  /** Read at the press: the height shown and its limits, in px. */
+  /** Called at the press: the current height and its limits, in px. */
   measure(): { height: number; min: number; max: number };
   onResize(heightPx: number): void;
 }
 
-/** The handle on top of a bottom panel, which needs `touch-action: none`: dragging up makes the panel taller. */
+/**
+ * Props for the handle on top of a bottom panel: dragging it up makes the panel taller. It needs
+ * `touch-action: none`.
+ */
 export function useHeightDrag({ measure, onResize }: HeightDragOptions) {
   const [isDragging, setDragging] = useState(false);
   const drag = usePointerDrag();

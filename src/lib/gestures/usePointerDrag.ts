@@ -5,7 +5,10 @@ function createDragController() {
   let current: { cancel?: () => void } | null = null;
 
   return {
-    /** Call it from `onPointerDown`. A second pointer and other mouse buttons are ignored: then it is false. */
+    /**
+     * Call it from `onPointerDown`. Returns false for a second pointer and for other mouse buttons, which are
+     * ignored.
+     */
     begin(press: Press, options: DragOptions): boolean {
       if (current || !isPrimaryPress(press)) return false;
       const gesture: { cancel?: () => void } = {};
@@ -24,11 +27,11 @@ function createDragController() {
 }
 
 /**
- * One drag at a time, cancelled on unmount. The options are given at the press, so they can close over what
- * was pressed and where it stood.
+ * One drag at a time, cancelled on unmount. The options are given at the press, so they can close over the
+ * pressed item and its position.
  *
- * `holdsScroll` is for long-press drags inside a scrolling area: browsers let a touch be kept from scrolling
- * only if a blocking listener was there before it began.
+ * `holdsScroll` is for long-press drags inside a scrolling area: a touch can be kept from scrolling only if a
+ * non-passive listener was there before it began.
  */
 export function usePointerDrag({ holdsScroll = false } = {}) {
   const [controller] = useState(createDragController);

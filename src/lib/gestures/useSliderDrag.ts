@@ -8,7 +8,7 @@ export interface SliderDragOptions {
   /** Usually `horizontal(…)`, which leaves a vertical swipe to the page. */
   intent: DragIntent;
   disabled?: boolean;
-  /** The pointer's place across the track, from 0 to 1. */
+  /** Gets the pointer's position across the track, from 0 to 1. */
   onRatio(ratio: number): void;
   onDragStart?(): void;
   onDragEnd?(): void;

@@ -12,7 +12,7 @@ export interface SwipeRule {
   dominance?: number;
 }
 
-/** 1 for a swipe to the left, which asks for the next item; -1 for one to the right; 0 for none. */
+/** 1 for a swipe to the left (to the next item), -1 for one to the right, 0 for no swipe. */
 export function swipeStep(
   dx: number,
   dy: number,
@@ -36,7 +36,7 @@ export function useSwipe(options: SwipeOptions) {
 
   function onPointerDown(press: Press): void {
     const hasBegun = drag.begin(press, {
-      // Judged only at the release, so the pointer is never captured.
+      // The swipe is evaluated only at the release, so the pointer is never captured.
       intent: () => 'wait',
       onTap({ dx, dy }) {
         const step = swipeStep(dx, dy, latest.current);

@@ -5,8 +5,9 @@ function fingerDistance({ touches }: TouchEvent): number | null {
 }
 
 /**
- * A two-finger pinch on an element that one finger scrolls past. It needs touch events: only they can keep the
- * browser from taking over the gesture once it has begun. `onStart` returns the listener for that pinch's scale.
+ * A two-finger pinch on an element that still scrolls with one finger. It uses touch events, because only
+ * they can keep the browser from taking over a gesture that has begun. `onStart` returns the listener for
+ * that pinch's scale.
  */
 export function watchPinch(element: HTMLElement, onStart: () => (scale: number) => void): () => void {
   const listening = new AbortController();

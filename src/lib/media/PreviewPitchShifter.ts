@@ -10,14 +10,14 @@ function quietly(step: () => void): void {
   try {
     step();
   } catch {
-    // A node that is already disconnected or stopped is where it should be.
+    // The node is already disconnected or stopped.
   }
 }
 
 /**
- * Shifts the pitch of live sound without changing its speed. Two delay lines are swept by sawtooth waves half
- * a period apart; each is faded to silence at the instant its own sweep jumps back, while the other carries
- * the sound. Everything runs in the audio graph.
+ * Shifts the pitch of live sound without changing its speed. Sawtooth waves, half a period apart, modulate
+ * two delay lines. Each line is silent at the moment when its own delay jumps back, while the other one is
+ * heard. Everything runs in the audio graph.
  */
 export class PreviewPitchShifter {
   readonly input: GainNode;
@@ -60,7 +60,7 @@ export class PreviewPitchShifter {
       const delay = this.ctx.createDelay(MAX_DELAY_SECONDS);
       const gain = this.ctx.createGain();
       gain.gain.value = 0;
-      // A delay that falls plays faster than it records, so the pitch rises.
+      // A falling delay reads faster than it writes, so the pitch rises.
       const sweep = this.wave(phase, (place) => depth * (rising ? 1 - place : place));
       const fade = this.wave(phase, (place) => Math.sin(Math.PI * place) ** 2);
       this.createLoopSource(sweep).connect(delay.delayTime);
@@ -70,7 +70,7 @@ export class PreviewPitchShifter {
     }
   }
 
-  /** One period of a control wave; `shape` takes the place in the period, from 0 to 1. */
+  /** One period of a control wave; `shape` gets the position in the period, from 0 to 1. */
   private wave(phase: number, shape: (place: number) => number): AudioBuffer {
     const length = Math.max(2, Math.round(this.ctx.sampleRate * PERIOD_SECONDS));
     const buffer = this.ctx.createBuffer(1, length, this.ctx.sampleRate);

@@ -1,6 +1,6 @@
 import { wait } from '../async/timeLimit';
 
-/** Owns object URLs: whoever makes them through an owner revokes them all with one call. */
+/** Keeps track of the object URLs that are created through it, to revoke them all with one call. */
 export function objectUrlOwner() {
   const urls = new Set<string>();
   return {
@@ -27,8 +27,8 @@ export function releaseUrl(url: string | null | undefined): void {
 let lastTurn = Promise.resolve();
 
 /**
- * Each object URL stops the page for a moment. A list's images come from the device all at once, so whoever
- * makes their URLs waits here for a task of its own, and scrolling goes on in between.
+ * Creating an object URL blocks the page for a moment. A list reads its images from the device all at once,
+ * so await this before creating each URL: it runs them in separate tasks, and the list can scroll in between.
  */
 export function objectUrlTurn(): Promise<void> {
   lastTurn = lastTurn.then(() => wait(0));

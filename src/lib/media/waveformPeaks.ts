@@ -1,9 +1,12 @@
 import { clamp } from '../numbers';
 
 export interface PeakOptions {
-  /** The loudness, among all columns, that counts as full height; a single click then flattens nothing. */
+  /**
+   * The percentile of the columns' loudness that is drawn at full height, so that a single click doesn't
+   * flatten the rest.
+   */
   percentile: number;
-  /** Above 1, loud and quiet parts stand further apart. */
+  /** Values above 1 increase the difference between loud and quiet parts. */
   contrast: number;
   /** How much a column follows its loudest sample rather than its average power. */
   peakWeight: number;
@@ -16,14 +19,17 @@ export interface WaveformPeaks {
   duration: number;
 }
 
-/** What a phone's width shows at the closest look; a finer waveform costs time that nobody sees. */
+/**
+ * The most that a phone can show at the highest zoom. A finer waveform would take longer without looking
+ * different.
+ */
 const MAX_COLUMNS = 8000;
 const MAX_COLUMNS_PER_SECOND = 250;
 const DECODE_RATE = 8000;
-/** Enough samples of a column to know its power. */
+/** Enough to estimate a column's power without reading all its samples. */
 const SAMPLES_PER_COLUMN = 80;
 
-/** Decodes a sound and gives the heights of its waveform, from 0 to 1. */
+/** Decodes a sound and returns the heights of its waveform, from 0 to 1. */
 export async function computeWaveformPeaks(audio: Blob, options: PeakOptions): Promise<WaveformPeaks> {
   const decoder = new OfflineAudioContext(1, 1, DECODE_RATE);
   const sound = await decoder.decodeAudioData(await audio.arrayBuffer());

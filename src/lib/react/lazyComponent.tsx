@@ -2,7 +2,10 @@ import { type ComponentType, type FunctionComponent, lazy } from 'react';
 
 export type ComponentModule<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
-/** React renders again after a failure and must still find it then, or it would fetch for ever. */
+/**
+ * React renders again after a failure. If the failure were forgotten by then, it would fetch again without
+ * end.
+ */
 const FAILURE_KEPT_MS = 1000;
 
 /** A component's module, or something that it needs, could not be fetched. */
@@ -31,7 +34,7 @@ export function lazyComponent<Props extends object = object>(
       if (Component === attempt) Component = newAttempt();
     }
     function fail(cause: unknown): never {
-      // When the user has already left, no error boundary is there to call `markShown`.
+      // If the user has already left, there is no error boundary to call `markShown`.
       setTimeout(forget, FAILURE_KEPT_MS);
       throw new ModuleFetchError(cause, hasShownFailure, load, () => {
         hasShownFailure = true;

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 const PROPERTY = '--bottom-nav-height';
 
-/** Reserves room at the bottom for a page that brings its own bar; the earlier value returns on unmount. */
+/** Reserves room at the bottom for a page with a bar of its own. Restores the earlier value on unmount. */
 export function useBottomNavHeight(heightPx: number): void {
   // Not a layout effect: it must run after the one in which the navigation publishes its own height.
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { type FormEvent, useRef } from 'react';
 
-/** React moves the caret to the end when it changes the typed text, so it is put back. */
+/** React moves the caret to the end when it changes the typed text, so the caret is restored. */
 function writeCapitals(input: HTMLInputElement): void {
   const { value, selectionStart, selectionEnd } = input;
   if (value === value.toUpperCase()) return;
@@ -8,9 +8,12 @@ function writeCapitals(input: HTMLInputElement): void {
   input.setSelectionRange(selectionStart, selectionEnd);
 }
 
-/** The attributes of a text field that writes capital letters; tell it of every change through their `onType`. */
+/**
+ * Attributes for a text field that turns what is typed into capital letters. `onType` gets the text after
+ * every change.
+ */
 export function useCapitals(onType: (text: string) => void) {
-  // Changing the text while an input method composes a word would make it type the word again.
+  // Changing the text while an input method composes a word would make the method insert the word again.
   const isComposing = useRef(false);
   return {
     autoCapitalize: 'characters',

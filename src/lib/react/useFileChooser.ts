@@ -21,7 +21,7 @@ export function useFileChooser({ accept, multiple, onChoose }: FileChooserOption
     onClick: (event) => event.stopPropagation(),
     onChange({ currentTarget }) {
       const [first, ...others] = currentTarget.files ?? [];
-      // Choosing the same file again must be a change too.
+      // Otherwise choosing the same file again fires no change event.
       currentTarget.value = '';
       if (first) onChoose([first, ...others]);
     },

@@ -3,9 +3,9 @@ import { type FrameMessage, onWindowMessage, postToWindow } from '../dom/frameMe
 import { useLatest } from './useLatest';
 
 /**
- * Talks to the document in `<iframe {...frameProps} />`. `post` is null until the frame has loaded and a new
- * function after every load, so an effect that depends on it tells each fresh document again. A document that
- * can't be fetched is thrown to the error boundary.
+ * Talks to the document in `<iframe {...frameProps} />`. `post` is null until the frame has loaded, and a new
+ * function after every load, so that an effect which depends on it runs again for each new document. If the
+ * document can't be fetched, an error is thrown to the error boundary.
  */
 export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
   const ref = useRef<HTMLIFrameElement>(null);

@@ -11,7 +11,7 @@ function keyboardOffset({ height, offsetTop }: VisualViewport): number {
   return keyboard > KEYBOARD_FROM_PX ? keyboard + GAP_PX : 0;
 }
 
-/** How far above the bottom edge a fixed bar has to stand to stay over the on-screen keyboard. */
+/** The distance from the bottom edge at which a fixed bar stays above the on-screen keyboard. */
 export function useKeyboardOffset(isFollowing: boolean, offsetOf = keyboardOffset): number {
   const [offset, setOffset] = useState(0);
 

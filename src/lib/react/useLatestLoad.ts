@@ -12,9 +12,12 @@ interface LoadState<Data> {
 }
 
 export interface LatestLoad<Data> extends LoadState<Data> {
-  /** Supersedes a running load and never rejects. A silent one leaves `loading` and `error` until it is done. */
+  /**
+   * Replaces a running load. Never rejects. With `silent`, `loading` and `error` stay unchanged until it is
+   * done.
+   */
   reload(options?: { silent?: boolean }): Promise<void>;
-  /** Edits the data, unless the scope has changed since this function was handed out. */
+  /** Edits the data, unless the scope has changed since this function was returned. */
   setData(update: (data: Data | undefined) => Data | undefined): void;
 }
 
@@ -32,9 +35,9 @@ const initialState = (scope: string | null) => ({
 });
 
 /**
- * Loads at mount and whenever `scope` changes; `null` loads nothing. The scope names all that the data depend on
- * (user, project, filter). Only the newest load is heard: older ones are aborted and their answers dropped. A failed
- * load is repeated when the device is online again or the user returns.
+ * Loads at mount and whenever `scope` changes; `null` loads nothing. The scope must contain everything that
+ * the data depend on (user, project, filter). Only the newest load counts: older ones are aborted and their
+ * answers dropped. A failed load is repeated when the device is online again or the user returns.
  */
 export function useLatestLoad<Data>(
   scope: string | null,

@@ -2,14 +2,15 @@ import { useEffect, useRef } from 'react';
 import type { PagedList } from './usePagedList';
 
 interface LoadMoreOptions {
-  /** How near the end the next page is asked for. */
+  /** The distance from the end at which the next page is requested. */
   distancePx: number;
   paused?: boolean;
 }
 
 /**
- * Feeds a scrolling area from paged lists; spread the result onto the area. It asks when the user nears the end,
- * and by itself while the content is too short to scroll that far. Only the user's scroll repeats a failed page.
+ * Loads more of a paged list as its scrolling area nears the end; spread the result onto that area. It also
+ * loads while the content is too short to scroll that far. A failed page is repeated only when the user
+ * scrolls.
  */
 export function useLoadMoreOnScroll(
   lists: readonly PagedList<unknown>[],
@@ -18,7 +19,7 @@ export function useLoadMoreOnScroll(
   const ref = useRef<HTMLDivElement>(null);
   const waiting = paused ? [] : lists.filter((list) => list.hasMore && !list.loading);
 
-  // After every render: whatever changes the content, such as a filter, may have made it too short.
+  // After every render, because any change of the content, such as a filter, may have made it too short.
   useEffect(() => {
     const frame = requestAnimationFrame(() => {
       const area = ref.current;

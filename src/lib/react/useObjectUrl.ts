@@ -1,6 +1,9 @@
 import { useLayoutEffect, useState } from 'react';
 
-/** An object URL that lives as long as `blob` is passed; empty without one. */
+/**
+ * An object URL for `blob`, revoked when another one is passed or the component unmounts. Empty without a
+ * blob.
+ */
 export function useObjectUrl(blob: Blob | null): string {
   const [made, setMade] = useState<{ blob: Blob; url: string } | null>(null);
 

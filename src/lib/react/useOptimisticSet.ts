@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 
 /**
- * The ids that the user has marked in a list, such as likes. A tap shows at once and is taken back if it fails. Further
- * taps on the same entry are ignored until the first one is answered.
+ * The ids that the user has marked in a list, such as likes. A tap shows at once and is undone if its request
+ * fails. Further taps on the same entry are ignored until the first one is answered.
  */
 export function useOptimisticSet() {
   const [marked, setMarked] = useState<ReadonlySet<string>>(new Set());
@@ -25,8 +25,8 @@ export function useOptimisticSet() {
     mark,
 
     /**
-     * Takes over the server's ids, but keeps what a tap is changing just now or has changed since they were requested:
-     * `atRequest` is what was marked then.
+     * Replaces the ids by the server's, except for entries whose tap is still being sent, or that were
+     * changed since the ids were requested. `atRequest` are the ids that were marked at that time.
      */
     replace(ids: Iterable<string>, atRequest = newest.current): void {
       const before = newest.current;

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 /**
- * How many of `total` costly parts to render: `first` at once, and `step` more after each painted frame. The top of
- * a long page then shows early, and building the rest makes no long task.
+ * How many of `total` costly parts to render: `first` at once, and `step` more after each painted frame. The
+ * top of a long page then shows early, and rendering the rest doesn't block the page.
  */
 export function useStagedCount(total: number, first: number, step = first): number {
   const [count, setCount] = useState(first);

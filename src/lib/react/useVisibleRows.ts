@@ -6,7 +6,7 @@ const BLOCK_ROWS = 6;
 
 /**
  * Windowing for a long list of equally high rows: render those from `start` up to `end` in an element with
- * `spacerStyle`, which stands for the others.
+ * `spacerStyle`, which takes up the space of the others.
  */
 export function useVisibleRows(scroller: RefObject<HTMLElement | null>, count: number, rowHeightPx: number) {
   const [firstBlock, setFirstBlock] = useState(0);

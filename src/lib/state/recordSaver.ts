@@ -119,7 +119,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
 
   function keep(content: Content): void {
     kept = { content, known };
-    // When the storage refuses, an older copy must not stay and pass for the newest.
+    // If the write fails, the older copy must not remain, because it would be taken for the newest.
     if (!device.write(kept)) device.remove();
   }
 

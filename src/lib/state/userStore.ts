@@ -3,16 +3,16 @@ import type { UserRecord } from '../storage/userRecord';
 
 export interface UserStoreContext<State> {
   userId: string;
-  /** Aborted when the user leaves: end timers, pollers and requests on it. */
+  /** Aborted at sign-out: stop timers, pollers and requests with it. */
   signal: AbortSignal;
-  /** Does nothing after the user has left. */
+  /** Does nothing after the sign-out. */
   set(patch: Partial<State> | ((state: State) => Partial<State>)): void;
   get(): State;
 }
 
 let lifetime = new AbortController();
 
-/** Aborted when the user who is signed in now leaves. */
+/** Aborted when the current user signs out. */
 export const userSignal = (): AbortSignal => lifetime.signal;
 
 /**
@@ -40,7 +40,7 @@ export function userStore<State extends object>(
         const changes = Object.entries(state).filter(
           ([name, value]) => written[name as keyof State] !== value,
         );
-        // Only the changes: another tab may have stored its own.
+        // Writes only the changes, because another tab may have stored others.
         const isWritten = record.update(userId, (stored) => ({ ...stored, ...Object.fromEntries(changes) }));
         if (isWritten) written = state;
       };

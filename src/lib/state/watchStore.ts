@@ -6,8 +6,8 @@ type Cleanup = () => void;
 export type StoreEffect<State> = (state: State) => Cleanup | void;
 
 /**
- * `useEffect` for a store: runs `effect` now and whenever one of its inputs has changed, after the cleanup of the
- * run before. Updates made in one go count as one change. Returns a cleanup function.
+ * `useEffect` for a store: runs `effect` now and whenever one of its inputs has changed, after the previous
+ * run's cleanup. Synchronous updates in a row count as one change. Returns a cleanup function.
  */
 export function watchStore<State>(
   store: StoreApi<State>,

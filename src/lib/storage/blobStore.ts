@@ -2,7 +2,10 @@ import { debouncedSave } from '../async/debouncedSave';
 import { localDatabase } from './indexedDb';
 
 export interface BlobStore<Item extends Blob> {
-  /** Undefined when there is none. Rejects when the database can't be read at the moment: the file may still exist. */
+  /**
+   * Undefined when there is no such file. Rejects when the database can't be read at the moment, since the
+   * file may still exist.
+   */
   get(id: string): Promise<Item | undefined>;
   /** Never rejects; a write that fails is repeated. */
   put(id: string, blob: Item): Promise<void>;

@@ -7,7 +7,7 @@ export interface LocalSwrEntry<Data = unknown> {
   timestamp: number;
 }
 
-/** `accept` returns the typed data, or null when they don't have that type. */
+/** `accept` returns the typed data, or null if they have another shape. */
 export const localSwrEntry = <Data>(
   key: string,
   accept: (data: unknown) => Data | null,

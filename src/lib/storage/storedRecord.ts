@@ -1,8 +1,8 @@
 import { parseJson } from '../values';
 
 /**
- * Small records in web storage. Storage can be full, blocked or edited by hand, so reading never throws
- * and writing tells whether it worked.
+ * Small records in web storage. Storage can be full, blocked or edited by hand, so reading never throws, and
+ * writing returns whether it worked.
  */
 export function readText(key: string, storage: () => Storage = () => localStorage): string | null {
   try {
@@ -36,7 +36,7 @@ export interface StoredRecord<Value> {
   remove(): boolean;
 }
 
-/** `accept` turns the parsed JSON into the record, or gives null when it isn't one. */
+/** `accept` turns the parsed JSON into the record, or returns null when it isn't one. */
 export function storedRecord<Value>(
   key: string,
   accept: (parsed: unknown) => Value | null,

@@ -1,14 +1,14 @@
 import { App } from '@capacitor/app';
 import type { PluginListenerHandle } from '../bridge';
 
-/** The bridge hands a listener out late; stopping it waits for that. */
+/** The bridge registers listeners asynchronously, so removing one has to wait for that. */
 function stopLater(listener: Promise<PluginListenerHandle>): () => void {
   return () => void listener.then((handle) => handle.remove());
 }
 
 export const exitApp = (): Promise<void> => App.exitApp();
 
-/** The phone's back button; tells whether the web view has a page to go back to. */
+/** The phone's back button. `canGoBack` says whether the web view has a page to go back to. */
 export const onBackButton = (listen: (canGoBack: boolean) => void): (() => void) =>
   stopLater(App.addListener('backButton', ({ canGoBack }) => listen(canGoBack)));
 

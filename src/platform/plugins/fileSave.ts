@@ -5,7 +5,7 @@ export type DeviceCollection = 'downloads' | 'music' | 'pictures';
 
 export interface SavedFile {
   saved: boolean;
-  /** Tells the user where the file is. */
+  /** Where the file is, as a text for the user. */
   location: string;
 }
 
@@ -17,7 +17,7 @@ interface FileSavePlugin {
     /** The whole file. */
     base64: string;
   }): Promise<SavedFile>;
-  /** The phone fetches the file itself. */
+  /** The phone downloads the file itself. */
   saveFromUrl(file: {
     url: string;
     fileName: string;

@@ -1,6 +1,6 @@
 import { registerPlugin } from '../bridge';
 
-/** Opens the phone maker's market at the app's page. */
+/** Opens the app's page in the phone maker's app store. */
 export const market = registerPlugin<{
   open(options: { url: string; fallbackUrl?: string }): Promise<void>;
 }>('VesaroMarket');

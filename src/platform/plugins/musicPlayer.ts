@@ -1,6 +1,6 @@
 import { type PluginListenerHandle, registerPlugin } from '../bridge';
 
-/** A song as the native player takes it. */
+/** A song in the native player's format. */
 export interface NativeTrack {
   id: string;
   vaultItemId?: string;
@@ -36,7 +36,7 @@ interface NativeQueue {
 
 export interface MusicPlayerPlugin {
   playQueue(queue: NativeQueue & { startIndex: number }): Promise<NativePlayerState>;
-  /** Replaces the queue behind the song that plays. */
+  /** Replaces the queue without interrupting the current song. */
   setQueue(queue: NativeQueue & { queueIndex: number; restart: false }): Promise<NativePlayerState>;
   next(): Promise<NativePlayerState>;
   prev(): Promise<NativePlayerState>;
@@ -55,5 +55,5 @@ export interface MusicPlayerPlugin {
   clearAudioCache(): Promise<void>;
 }
 
-/** The Android shell's own player; ask `isNativeAndroid` before every use. */
+/** The Android shell's own player; check `isNativeAndroid` before every use. */
 export const VesaroMusicPlayer = registerPlugin<MusicPlayerPlugin>('VesaroMusicPlayer');

@@ -1,6 +1,6 @@
 import { SecureStoragePlugin } from 'capacitor-secure-storage-plugin';
 
-/** The keystore-backed store of the phone. The plugin refuses an unknown key; here that is null. */
+/** The keystore-backed store of the phone. The plugin rejects for an unknown key; here that gives null. */
 export const secureStore = {
   async get(key: string): Promise<string | null> {
     try {

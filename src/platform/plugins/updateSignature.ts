@@ -1,8 +1,8 @@
 import { registerPlugin } from '../bridge';
 
 /**
- * Checks a publisher's signature natively. It holds the publisher keys itself and says which of them fitted, so
- * that a tampered bundle can't bring its own.
+ * Checks a publisher's signature natively. The publisher keys are part of the native app, so that a tampered
+ * bundle can't supply its own. The result names the key that matched.
  */
 export const updateSignature = registerPlugin<{
   verify(options: { manifest: string; signature: string }): Promise<{

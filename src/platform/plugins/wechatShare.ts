@@ -1,7 +1,7 @@
 import { isNativeAndroid, registerPlugin } from '../bridge';
 import { onActiveChange } from './appLifecycle';
 
-/** Made and signed by the server; passed on as it is. */
+/** Created and signed by the server, and passed on unchanged. */
 export interface WechatSharePayload {
   title: string;
   description: string;
@@ -57,8 +57,8 @@ export const wechatShare = (scene: WechatScene, payload: WechatSharePayload): Pr
   );
 
 /**
- * The call's result. WeChat may hand the user back without ever answering: then the wait ends a moment after
- * the app is in front again.
+ * The call's result. WeChat may return to the app without ever answering; in that case the wait ends shortly
+ * after the app is in the foreground again.
  */
 async function raceWithAppResume(
   call: () => Promise<WechatShareResult>,
