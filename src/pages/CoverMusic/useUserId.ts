@@ -1,4 +1,4 @@
 import { useAuth } from '@/state/auth';
 
-/** Empty for nobody; then nothing is stored. */
+/** Empty if nobody is signed in; then nothing is stored. */
 export const useUserId = (): string => useAuth().user?.id ?? '';

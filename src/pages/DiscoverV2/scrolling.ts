@@ -12,7 +12,7 @@ function wheelDeltaPx({ deltaY, deltaMode }: WheelEvent): number {
   return deltaMode === WheelEvent.DOM_DELTA_PAGE ? deltaY * window.innerHeight : deltaY;
 }
 
-/** Leaves the page's own container as the only thing that scrolls. Returns a cleanup function. */
+/** Makes the page's own container the only thing that scrolls. Returns a cleanup function. */
 export function lockDocumentScroll(): () => void {
   const { style } = document.documentElement;
   const { overflow } = style;
@@ -24,7 +24,7 @@ export function lockDocumentScroll(): () => void {
   };
 }
 
-/** Slows and bounds the steps of a wheel, so that none skips a card. Returns a cleanup function. */
+/** Slows the mouse wheel and limits its steps, so that none skips a card. Returns a cleanup function. */
 export function dampedWheelScroll(page: HTMLElement): () => void {
   function onWheel(event: WheelEvent): void {
     // A trackpad's pinch arrives as a wheel with the control key.
@@ -41,11 +41,13 @@ export function dampedWheelScroll(page: HTMLElement): () => void {
 
 const places = userStore<{ top: number }>(() => ({ top: 0 }));
 
-/** Puts the page back to where the user left it. Returns a cleanup function. */
+/**
+ * Restores the scroll position of the user's last visit, and keeps track of it. Returns a cleanup function.
+ */
 export function keepPlace(page: HTMLElement, userId: string): () => void {
   const place = places(userId);
   page.scrollTop = place.getState().top;
-  // By the time it is left, a page may be hidden for one that is still on its way, and so at its top.
+  // Not read at the end: by then the page may be hidden while the next one loads, which resets its position.
   const note = () => place.setState({ top: page.scrollTop });
   page.addEventListener('scroll', note, { passive: true });
   return () => page.removeEventListener('scroll', note);

@@ -3,7 +3,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import type { AppBootstrapSnapshot } from '@/services/config/appBootstrap';
 import { useAppBootstrap } from '@/state/bootstrap';
 
-/** Asks for the account's modules, and reports when they are painted: the player holds its loading until then. */
+/** Loads the account's modules, and reports when they are painted: the player starts to load only then. */
 export function useDiscoverBootstrap(): AppBootstrapSnapshot | null {
   const { snapshot, ensureBootstrap, markDiscoverReady } = useAppBootstrap();
   const markReady = useLatest(markDiscoverReady);

@@ -43,7 +43,7 @@ interface PassagePanelProps {
   children: ReactNode;
 }
 
-/** The frame of a tool that works on one passage: source, error, results and buttons. */
+/** The layout of a tool that works on one passage: source, error, results and buttons. */
 export function PassagePanel({
   name,
   tool,
@@ -62,7 +62,7 @@ export function PassagePanel({
     multiplier: rule?.pricing_multiplier,
   });
   const isBusy = tool.run !== null;
-  // Picking the same song again must reload its waveform, which alone reports the duration.
+  // Picking the same song again must reload its waveform, since only that reports the duration.
   const [pickCount, setPickCount] = useState(0);
 
   useEffect(() => resume(), [resume]);

@@ -7,7 +7,7 @@ import { type CoverTextKey, coverText } from '../labels';
 export type JobChoice = NonNullable<MusicJob['choices']>[number];
 
 export interface ToolSource extends AudioSource {
-  /** Known once the provider has the audio, which spares sending it again. */
+  /** The id of the song at the provider, once it was uploaded. It avoids another upload. */
   murekaUploadAudioId?: string;
 }
 

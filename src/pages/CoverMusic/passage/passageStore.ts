@@ -19,17 +19,17 @@ interface PassageTool<Form> {
   kind: 'region_edit' | 'single_track';
   storageKey: (userId: string) => string;
   failure: CoverTextKey;
-  /** Gives the defaults for an empty record. */
+  /** Returns the defaults for an empty record. */
   restore(stored: JsonRecord): Form;
   validate(form: Form): CoverTextKey | null;
-  /** Uploads the source where needed, and gives the job's body. */
+  /** Uploads the source if necessary, and returns the body of the job. */
   prepare(form: Form, source: ToolSource): Promise<object>;
   submitJob(body: object, requestId: string): Promise<MusicJob>;
 }
 
 export interface PassageStore<Form> {
   form: Form;
-  /** The tool is busy while it has one. */
+  /** The running job; the tool is busy until it ends. */
   run: MusicJobRun | null;
   update(patch: Partial<Form> | Partial<PassageForm>): void;
   submit(capabilities: MusicCapabilitySnapshot): Promise<void>;
@@ -96,7 +96,7 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const run = newRun();
         await track(run, async () => {
           const body = await tool.prepare(form, source);
-          // The provider names the same song differently after each upload.
+          // The provider's id of a song changes with each upload, so it can't identify a repeated request.
           const sameSong = { ...body, upload_audio_id: source.vaultItemId || source.url };
           const requestId = await openRequestId([tool.kind, sameSong]);
           return run.start(async () =>

@@ -20,7 +20,7 @@ export async function uploadToProvider(source: ToolSource, failure: CoverTextKey
   throw new UploadRefusal(friendlyErrorMessage(body.detail, coverText(failure)));
 }
 
-/** What the user reads of any failure of a tool; never a raw server text. */
+/** The text for any failure of a tool; never a raw server message. */
 export function toolFailureText(error: unknown, fallback: CoverTextKey): string {
   if (error instanceof UploadRefusal) return error.message;
   if (failureOf(error).kind === 'signedOut') return coverText('error_no_auth');

@@ -7,7 +7,7 @@ import type { ToolSource } from '../passage/form';
 import { RegionLyricsList } from './lyrics/RegionLyricsList';
 import { MIN_REGION_SECONDS } from './regionForm';
 
-/** The waveform reports every frame; the list needs far less to follow the lines. */
+/** The waveform reports the time in every frame, but following the lines needs far fewer updates. */
 const TICKS_PER_SECOND = 10;
 
 interface PassagePickerProps {

@@ -7,7 +7,7 @@ import { type PassageForm, type ToolSource, toMilliseconds } from '../passage/fo
 import { toolFailureText } from '../passage/providerUpload';
 import { lyricsOf } from './regionForm';
 
-/** Never rejects: gives the source with its timed lyrics, or the error to show. */
+/** Never rejects: returns the source with its timed lyrics, or the error to show. */
 export async function recognizeSourceLyrics(
   source: ToolSource,
   duration: number,

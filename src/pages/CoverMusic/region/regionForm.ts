@@ -11,7 +11,7 @@ export const MAX_REGION_LYRICS_LENGTH = 3000;
 const MAX_SOURCE_LYRICS_LENGTH = 8000;
 
 export interface RegionEditState extends PassageForm {
-  /** Replaces what is sung in the passage. */
+  /** The new lyrics for the passage. */
   lyrics: string;
 }
 
@@ -34,7 +34,7 @@ const keysOf = (lines: RangeLyricLine[]): string => lines.map(({ key }) => key).
 /** Changes the source or the range, and keeps the replacement lyrics in step with the lines in range. */
 export function changePassage(form: RegionEditState, patch: Partial<PassageForm>): RegionEditState {
   const next = { ...form, ...patch };
-  // What was written for another song belongs to none of this one's lines.
+  // Lyrics that were typed for another song are dropped.
   const typed = next.source?.url === form.source?.url ? form.lyrics : '';
   const before = lyricLinesInRange(form.source, form.range);
   const after = lyricLinesInRange(next.source, next.range);

@@ -46,7 +46,7 @@ const defaultTrackPrompt = ({ mode, instrument }: SingleTrackState): string =>
     instrument: `Generate an isolated ${instrument} track that fits the supplied music segment.`,
   })[mode];
 
-/** Lyrics and gender are kept in every mode, but only a vocal sends them. */
+/** Lyrics and gender are kept in every mode, but sent only for a vocal track. */
 export function trackParams(form: SingleTrackState) {
   const { mode, range, vocalGender } = form;
   const types = {

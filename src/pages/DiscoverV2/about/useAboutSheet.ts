@@ -5,7 +5,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchAppAgreements, fetchLegalQualifications } from '@/services/account/agreements';
 
-/** Loads at the first `request`, and at a later one only after a failure. */
+/** Loads at the first `request`; later ones load again only after a failure. */
 function useLoadOnRequest<Data>(name: string, load: () => Promise<Data>) {
   const [isRequested, setRequested] = useState(false);
   const { data, error, loading, reload } = useLatestLoad(isRequested ? name : null, () =>

@@ -7,7 +7,7 @@ export interface DriftingStar {
   opacity: number;
   phase: number;
   twinkleSpeed: number;
-  /** Pixels a drawn frame. */
+  /** In pixels per drawn frame. */
   vx: number;
   vy: number;
 }
@@ -37,6 +37,6 @@ export function driftStar(star: DriftingStar, width: number, height: number): vo
   star.y = wrap(star.y + star.vy, height);
 }
 
-/** Below 0 the star is out. */
+/** A star with an opacity below 0 is invisible. */
 export const starOpacity = ({ opacity, twinkleSpeed, phase }: DriftingStar, time: number): number =>
   opacity * (0.4 + 0.6 * Math.sin(time * twinkleSpeed * 60 + phase));

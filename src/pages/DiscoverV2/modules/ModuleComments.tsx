@@ -49,7 +49,7 @@ export default function ModuleComments({
           {t('loading')}
         </p>
       )}
-      {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
+      {/* Hidden and not unmounted, so that a half-written comment survives a change of the page. */}
       <div className="dv2-comments" hidden={thread.isLoading}>
         {thread.comments ? (
           <>

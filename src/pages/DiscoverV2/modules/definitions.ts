@@ -1,9 +1,12 @@
 import type { AccountProfile } from '@/state/auth';
 
 export interface DiscoverModuleDefinition {
-  /** Begins the keys of its title, subtitle words and description. */
+  /** The prefix of the text keys of its title, subtitle words and description. */
   textPrefix: string;
-  /** Where a tap leads; a profile that hasn't been read lacks nothing. The MV module has none: a feature toggle decides at the tap. */
+  /**
+   * Where a tap leads. With `isStored` the profile has been read, so a missing field is really missing. The
+   * MV module has no path: a feature toggle decides at the tap.
+   */
   path?: (profile: AccountProfile | null, isStored: boolean) => string;
   dividerGlyph?: string;
 }

@@ -32,7 +32,7 @@ export function useModuleActions(showPageToast: (message: string) => void) {
       if (currentProfileId.current === profileId) replaceDiscoverPreferences(stored);
     };
     show(savedPreferences.current);
-    // The write has two steps, and the first may have succeeded.
+    // The write has two steps, and the first one may have succeeded.
     readDiscoverModulePreferences(profileId).then(show, (failure) =>
       console.error('[DiscoverV2] Failed to restore pinned state:', failure),
     );

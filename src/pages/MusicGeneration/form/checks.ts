@@ -3,13 +3,13 @@ import { MUSIC_MODELS } from './models';
 
 export const hasDirection = ({ prompt }: MusicForm): boolean => prompt.trim().length >= MIN_PROMPT_LENGTH;
 
-/** The lyrics that a song would be sung with; empty when there are none. */
+/** The lyrics to submit; empty if there are none. */
 export function lyricsUsed(form: MusicForm): string {
   const counts = !isInstrumental(form) && (form.creationMode === 'pro' || form.lyricsGeneratedByAi);
   return counts ? form.lyrics.trim() : '';
 }
 
-/** The text key of the first thing that keeps the form from being submitted. */
+/** The text key of the first problem that prevents a submission. */
 export function formProblem(form: MusicForm) {
   const isSimple = form.creationMode === 'simple';
   const lyrics = lyricsUsed(form);
@@ -20,7 +20,7 @@ export function formProblem(form: MusicForm) {
   return null;
 }
 
-/** Overlong lyrics leave the button enabled: nothing else on the form would tell what is wrong. */
+/** Overlong lyrics don't disable the button, because only a press on it shows what is wrong. */
 export function canGenerate(form: MusicForm): boolean {
   const problem = formProblem(form);
   return problem === null || problem === 'gen_err_lyrics_too_long';

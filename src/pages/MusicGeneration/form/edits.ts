@@ -9,7 +9,7 @@ import { clamp } from '@/lib/numbers';
 import { ANY_STYLE_VALUE, withoutAnySelection } from '@/services/music/musicStyles/vocabulary';
 import { isInstrumental, type MusicForm } from './form';
 
-/** Each edit gives the fields that it changes, or null when it refuses the input. */
+/** Each edit returns the fields that it changes, or null if it refuses the input. */
 export type FormPatch = Partial<MusicForm>;
 
 export const MAX_SIMPLE_MOODS = 2;
@@ -29,7 +29,7 @@ const withEntry = (list: string[], entry: string): string[] =>
   list.includes(entry) ? list : [...list, entry];
 const withoutEntry = (list: string[], entry: string): string[] => list.filter((other) => other !== entry);
 
-/** At the cap only a genre is still taken, as an unselected chip. */
+/** Once the selection is full, only a genre can still be added, as an unselected chip. */
 export function addCustomChip(form: MusicForm, input: string, kind: ChipKind): FormPatch | null {
   const { selected, custom, cap } = CHIP_KINDS[kind];
   const text = input.trim();
@@ -47,7 +47,7 @@ export function removeCustomChip(form: MusicForm, text: string, kind: ChipKind):
   };
 }
 
-/** Words that would ask for an instrumental behind the form's back. */
+/** Custom voice types that would turn the song into an instrumental, although the form shows a vocal one. */
 const RESERVED_VOICE_TYPES = [
   ANY_STYLE_VALUE,
   'instrumental',
@@ -100,7 +100,7 @@ export function setLength(minutes: number, seconds: number): FormPatch {
   return { durationMin, durationSec: durationMin === MAX_MINUTES ? 0 : clamp(seconds, leastSeconds, 59) };
 }
 
-/** Simple mode sings only AI lyrics, so there they stay AI lyrics when they are edited. */
+/** Simple mode uses only AI lyrics, so there they still count as AI lyrics after an edit. */
 export const typeLyrics = (form: MusicForm, lyrics: string): FormPatch => ({
   lyrics,
   lyricsGeneratedByAi: form.creationMode === 'simple' && form.lyricsGeneratedByAi,

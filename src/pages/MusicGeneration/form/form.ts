@@ -9,7 +9,7 @@ import { MUSIC_MODEL_NAMES, MUSIC_MODELS, type MusicModelName } from './models';
 export type CreationMode = 'simple' | 'pro';
 export type LyricsVersion = 'v0' | 'v1' | 'v2';
 
-/** The whole form: the style, which other screens may hand in, and what only this page knows. */
+/** The whole form: the style, which other screens can set, and the fields that only this page uses. */
 export interface MusicForm extends MusicFormState {
   creationMode: CreationMode;
   musicModel: MusicModelName;
@@ -86,7 +86,7 @@ function storedModel({ musicModel, musicModelSchema }: JsonRecord): MusicModelNa
   return MUSIC_MODEL_NAMES.find((name) => name === musicModel) ?? 'm1';
 }
 
-/** The stored values that are of their default's type, and the defaults for the rest. */
+/** The stored values, with defaults for those that are missing or of another type. */
 export function overDefaults<Shape extends object>(defaults: Shape, stored: JsonRecord): Shape {
   const entries = Object.entries(defaults).map(([field, fallback]) => {
     const value = stored[field];

@@ -10,7 +10,7 @@ export const MUSIC_MODEL_NAMES = ['m0', 'm1', 'm2', 'm3'] as const;
 export type MusicModelName = (typeof MUSIC_MODEL_NAMES)[number];
 
 interface MusicModel {
-  /** What the server calls it. */
+  /** The server's name for it. */
   id: string;
   /** Its name in the table of vocal languages. */
   languageCode: string;
@@ -18,7 +18,7 @@ interface MusicModel {
   hasFreeUses: boolean;
   maxLyricsLength: number;
   timeoutMs: number;
-  /** Takes one song at a time. */
+  /** Generates one song at a time. */
   isSequential: boolean;
   etaKey: 'cta_eta_value' | 'cta_eta_value_m1';
 }

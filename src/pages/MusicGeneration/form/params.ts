@@ -8,7 +8,7 @@ import {
 } from '@/services/music/musicStyles/vocabulary';
 import { isInstrumental, type MusicForm } from './form';
 
-/** What one song is made of, in the server's words. An empty value leaves the choice to the model. */
+/** The parameters of one song in the server's format. An empty value leaves the choice to the model. */
 export interface MusicParams {
   genre: string[];
   moods: string[];

@@ -20,7 +20,7 @@ export interface RunOutcome {
   error: unknown;
 }
 
-/** A time-out or a lost connection: it says nothing about what became of the job. */
+/** A time-out or a lost connection, after which the job's outcome is unknown. */
 export const isInterruption = (error: unknown): boolean =>
   failureOf(error).kind === 'unknown' || (error instanceof DOMException && error.name === 'AbortError');
 
@@ -38,7 +38,9 @@ export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
   };
 }
 
-/** What the page says when the run has ended and its search has found `recovered` songs. */
+/**
+ * The messages for a run that has ended, after the search for missing songs has found `recovered` of them.
+ */
 export function outcomeMessages(outcome: RunOutcome, recovered: number): { error: string; notice: string } {
   const t = i18next.getFixedT(null, 'music');
   const { total, results, interruptedIds } = outcome;

@@ -36,7 +36,7 @@ export function parsePendingRun(json: unknown): PendingMusicRun | null {
   };
 }
 
-/** The longer a song stays away, the less often it is looked for. */
+/** The longer a song is missing, the less often the vault is searched for it. */
 export function recoveryDelayMs(ageMs: number): number {
   if (ageMs < 60_000) return 4000;
   return ageMs < 5 * 60_000 ? 10_000 : 30_000;
@@ -66,14 +66,14 @@ export function findRunSongs(
     .slice(-run.count);
 }
 
-/** What is left of the run once a song has ended; null when nothing is. */
+/** The run without a song that has ended; null if none is outstanding any more. */
 export function withoutRequest(run: PendingMusicRun, requestId = ''): PendingMusicRun | null {
   const requestIds = run.requestIds.filter((id) => id !== requestId);
   if (requestIds.length === run.requestIds.length) return run;
   return requestIds.length > 0 ? { ...run, count: requestIds.length, requestIds } : null;
 }
 
-/** What is left of the run after these songs were found; null when nothing is. */
+/** The run without the songs that were found; null if none is outstanding any more. */
 export function withoutFound(run: PendingMusicRun, found: readonly MusicVaultItem[]): PendingMusicRun | null {
   const foundRequests = found.map(requestIdOf);
   const requestIds = run.requestIds.filter((id) => !foundRequests.includes(id));

@@ -1,10 +1,10 @@
-/** How far the songs of a run are, by their request ids. */
+/** The state of each song of a run, by its request id. */
 export type RunProgress = Readonly<Record<string, 'pending' | 'succeeded' | 'failed'>>;
 
 export const startProgress = (requestIds: readonly string[]): RunProgress =>
   Object.fromEntries(requestIds.map((id) => [id, 'pending']));
 
-/** A song of another run is ignored, and one that was found stays found. */
+/** Ignores songs of other runs. A song that has succeeded keeps that state. */
 export function settleRequest(
   progress: RunProgress | null,
   requestId: string,

@@ -11,7 +11,7 @@ import { overDefaults } from '../form/form';
 import { hasStyleParams, type MusicParams, musicParamsFromMetadata } from '../form/params';
 import { musicParamsTags } from '../form/summaries';
 
-/** What a run gives to each of its songs. */
+/** What all songs of a run have in common. */
 export interface RunSnapshot {
   songTitle: string;
   tags: string;
@@ -24,7 +24,7 @@ export interface MusicResult extends RunSnapshot {
   traceId: string;
   vaultItemId: string;
   lyrics: string | null;
-  /** The vault keeps it for good. */
+  /** Kept in the vault permanently. */
   saved: boolean;
   coverImage: string | null;
   libraryId: string;
@@ -42,7 +42,7 @@ export function musicResultKey({ vaultItemId, traceId, audioUrl }: MusicResult):
   return audioUrl.trim() && `audio:${audioUrl.trim()}`;
 }
 
-/** Appends without repeats; the oldest results fall off. */
+/** Appends without duplicates, and drops the oldest results beyond the limit. */
 export function mergeMusicResults(
   list: readonly MusicResult[],
   additions: readonly MusicResult[],

@@ -17,7 +17,7 @@ export function ModelSelector() {
   const capabilities = useMusicCapabilities();
   const instrumental = useForm(isInstrumental);
   const language = vocalLanguageLabel(useField('vocalLang'), i18n.language);
-  /** Waits for the user to give up a language that it can't sing. */
+  /** A chosen model that can't sing the current language, until the user has agreed to change that. */
   const [pendingModel, setPendingModel] = useState<MusicModelName | null>(null);
 
   function switchTo(musicModel: MusicModelName): void {

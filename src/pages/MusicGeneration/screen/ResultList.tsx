@@ -10,7 +10,7 @@ import './ResultList.css';
 /** Lets the card be laid out first. */
 const REVEAL_DELAY_MS = 100;
 
-/** A ref for the element to scroll to whenever a run has brought a song. */
+/** A ref for the element to scroll to whenever a run has finished a song. */
 function useRevealTarget() {
   const store = useMusicPageStore();
   const target = useRef<HTMLDivElement>(null);
@@ -47,7 +47,7 @@ export function ResultList() {
   );
   const currentSong = current && songOfResult(currentCardId(current), current, profile);
   const openSong = [...previousSongs, currentSong].find((song) => song?.id === openId);
-  /** The current result is published right here, earlier ones on the page for it. */
+  /** The current result is published in its sheet, earlier ones on the publishing page. */
   const publishableId = openSong === currentSong && current?.vaultItemId;
 
   return (

@@ -43,7 +43,7 @@ function StylePanel() {
   const genres = useField('selectedGenres');
   const moods = useField('selectedMoods');
   const customMoods = useField('customMoods');
-  // Those chosen in the pro form count here, too, so they can be taken off here.
+  // Includes moods that were chosen in the pro form, so that they can be deselected here.
   const shownMoods = MOOD_OPTIONS.filter(({ key }) => QUICK_MOOD_KEYS.includes(key) || moods.includes(key));
   const selectSimpleGenre = (genre: string) => updateForm({ selectedGenres: [genre] });
   const toggleSimpleMood = (mood: string) =>

@@ -9,7 +9,7 @@ export const currentCardId = ({ vaultItemId, traceId }: MusicResult): string =>
 export const previousCardId = ({ vaultItemId, traceId }: MusicResult, index: number): string =>
   vaultItemId || `vm-prev-${traceId || index}`;
 
-/** A result as both its card and its sheet take it. */
+/** Converts a result for its card and its sheet. */
 export function songOfResult(id: string, result: MusicResult, author: AccountProfile | null) {
   return {
     ...result.params,

@@ -21,7 +21,7 @@ export function createFormActions({ get, set, storage }: PageContext) {
     storage.write({ vm_params: form });
   }
 
-  /** Applies one of the form's edits; false when it refused its input. */
+  /** Applies one of the form's edits. Returns false if the edit refused the input. */
   function edit<Input extends unknown[]>(
     rule: (form: MusicForm, ...input: Input) => FormPatch | null,
     ...input: Input
@@ -65,7 +65,8 @@ export function createFormActions({ get, set, storage }: PageContext) {
       const { form, creationCount, recoveryTrigger } = get();
       const pendingLyrics = storage.json('vm_pending_lyrics');
       storage.clear();
-      // Lyrics in the making are paid for: the new creation will be offered them, also after a reload.
+      // Lyrics that are still being generated are paid for, so they will be offered
+      // to the new creation, also after a reload.
       if (isRecord(pendingLyrics)) storage.write({ vm_pending_lyrics: { ...pendingLyrics, isFormer: true } });
       set({ ...BLANK_CREATION, creationCount: creationCount + 1, recoveryTrigger: recoveryTrigger + 1 });
       updateForm({ ...DEFAULT_FORM, creationMode: form.creationMode });

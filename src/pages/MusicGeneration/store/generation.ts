@@ -58,7 +58,10 @@ const snapshotOf = (form: MusicForm, { title, lyrics }: SongWords): RunSnapshot 
 const pendingRunOf = ({ since, knownIds, snapshot }: Run, requestIds: string[]): PendingMusicRun | null =>
   requestIds.length > 0 ? { since, knownIds, count: requestIds.length, requestIds, snapshot } : null;
 
-/** One run at a time, from the press of the button to its results. It goes on when the page is left. */
+/**
+ * Runs one generation at a time, from the press of the button to its
+ * results. It continues when the page is left.
+ */
 export function createGeneration(
   { get, set, storage, signal }: PageContext,
   { jobs, lyrics, results, recovery }: Dependencies,
@@ -72,7 +75,7 @@ export function createGeneration(
   const closeOverlay = (patch?: Partial<MusicPageState>) =>
     set({ generating: false, progress: null, ...patch });
 
-  /** Shows why the form can't be submitted, if it can't. */
+  /** Returns whether the form can't be submitted, and shows the reason. */
   function refuses(form: MusicForm, capabilities: MusicCapabilitySnapshot): boolean {
     const capability = modelCapability(form.musicModel, isInstrumental(form));
     if (!isCapabilityAvailable(capabilities, capability)) {
@@ -88,7 +91,7 @@ export function createGeneration(
     return true;
   }
 
-  /** A vocal song without lyrics has them written first; when that fails it goes without. */
+  /** Generates lyrics for a vocal song that has none. If that fails, the song is submitted without them. */
   async function songWords(form: MusicForm, isLive: () => boolean): Promise<SongWords> {
     // If lyrics are being generated already, the song uses those.
     await lyrics.written();
@@ -113,13 +116,13 @@ export function createGeneration(
 
   async function makeSong(run: Run, requestId: string): Promise<SettledSong> {
     const song = await requestSong(run, requestId);
-    // Also after a cancel: a song that has arrived is paid for.
+    // Also after a cancel, since a finished song is paid for.
     if (song.result && results.adoptIfNew(song.result)) revealResult();
     set(({ progress }) => ({ progress: settleRequest(progress, requestId, Boolean(song.result)) }));
     return song;
   }
 
-  /** Looks for the missing songs once, leaves the rest to the recovery loop, and tells how the run went. */
+  /** Looks for the missing songs once, leaves the rest to the recovery loop, and shows the run's outcome. */
   async function conclude(run: Run, outcome: RunOutcome): Promise<void> {
     const hasSongs = outcome.results.length > 0;
     const searched = pendingRunOf(run, outcome.searchIds);
@@ -133,7 +136,7 @@ export function createGeneration(
     storage.setPendingRun(outstanding);
 
     if (hasSongs || found.length > 0) {
-      // Their covers stand in the vault alone.
+      // Only the vault has their covers.
       void results.refresh();
       await wait(hasSongs ? CLOSE_DELAY_MS : CLOSE_AFTER_RECOVERY_MS);
       if (!run.isLive()) return;

@@ -25,12 +25,12 @@ export function createJobTracker({ set, signal }: PageContext) {
   }
 
   return {
-    /** The job's last record. Rejects when the time is up or the job is cancelled. */
+    /** Resolves to the job's final record. Rejects on a time-out or a cancel. */
     follow: (submit: () => Promise<MusicJob>, limitMs?: number) => track((run) => run.start(submit), limitMs),
     resume: (job: MusicJob) => track((run) => run.resume(job)),
     isFollowing: (id: string) => [...runs].some(({ job }) => job?.id === id),
 
-    /** Each promise tells whether the service stopped a job. */
+    /** Each promise resolves to whether the service has stopped the job. */
     cancelAll: (): Promise<boolean>[] => [...runs].map((run) => run.cancel()),
   };
 }

@@ -29,8 +29,8 @@ export function createLyrics(
   const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
 
   /**
-   * Puts a job's lyrics and title into the form, but not over a title that is newer than `titleBefore`. Returns the
-   * lyrics, empty when it brought none.
+   * Puts a job's lyrics and title into the form. The title is kept if the user has changed it since
+   * `titleBefore`. Returns the lyrics, empty if the job brought none.
    */
   function take(job: MusicJob, titleBefore = get().songTitle): string {
     const lyrics = (job.status === 'succeeded' && job.lyrics?.trim()) || '';
@@ -44,7 +44,7 @@ export function createLyrics(
   /** Doesn't overwrite what the user has written since. */
   const offer = (lyricsOffer: MusicJob) => set({ lyricsOffer, lyricsHint: t('lyrics_ai_offer') });
 
-  /** Whether a new creation has begun since the lyrics were ordered. */
+  /** Whether a new creation has begun since the lyrics were requested. */
   const isForFormerCreation = () => asRecord(storage.json('vm_pending_lyrics')).isFormer === true;
 
   function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {

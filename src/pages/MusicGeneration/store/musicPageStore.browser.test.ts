@@ -28,7 +28,7 @@ const pendingRun = () => JSON.parse(getUserScopedItem('vm_pending_gen') ?? 'null
 const posts = async (path: string) =>
   (await world.calls()).filter((call) => call.method === 'POST' && call.path.endsWith(path));
 
-/** Turns the page's timers and the services' clock until the condition holds. */
+/** Advances the page's timers and the services' clock until the condition holds. */
 const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 2000 });
 
 async function finish(work: Promise<unknown>): Promise<void> {

@@ -13,7 +13,10 @@ import { BLANK_CREATION, type MusicPageState, type PageContext } from './state';
 import { type PageStorage, pageStorage } from './storage';
 import { restoreResults } from './storedResults';
 
-/** What each visit starts from. The form is read anew because a song sheet may have handed a style into it. */
+/**
+ * The state at the start of each visit. The form is read again, because a
+ * song's sheet may have stored a style in it.
+ */
 const visitState = (storage: PageStorage) => ({
   form: restoreForm(storage.json('vm_params'), i18next.language),
   songTitle: storage.text('vm_ai_song_title'),
@@ -48,7 +51,7 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
         lyricsError: '',
         lyricsHint: lyricsOffer ? lyricsHint : '',
       })),
-    /** For every navigation to the page. Settles when the jobs that it resumed have ended. */
+    /** Called at every navigation to the page. Settles when the jobs that it resumed have ended. */
     async beginVisit(): Promise<void> {
       clearLegacyMusicPageKeys();
       context.set(visitState(context.storage));
@@ -62,7 +65,10 @@ export interface MusicPageStore extends MusicPageState {
   actions: ReturnType<typeof createActions>;
 }
 
-/** The AI music page without its screen: one for each user, living on while other pages are shown. */
+/**
+ * The state and logic of the AI music page. Each user has one store, which
+ * stays alive while other pages are shown.
+ */
 export const musicPageStore = userStore<MusicPageStore>((userContext: UserStoreContext<MusicPageState>) => {
   const storage = pageStorage(userContext.userId, userContext.signal);
   const visit = visitState(storage);

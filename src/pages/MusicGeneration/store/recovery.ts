@@ -21,7 +21,7 @@ export type Recovery = ReturnType<typeof createRecovery>;
 
 /** Finds the songs of an interrupted run in the user's vault, where the server puts each one that it finishes. */
 export function createRecovery({ get, set, storage, signal: userSignal }: PageContext, results: Results) {
-  /** Shows the run's songs that the vault has by now, and returns them. An unreachable list has none. */
+  /** Shows and returns the run's songs that the vault has by now; none if its list can't be read. */
   async function recoverMusicResults(run: PendingMusicRun, signal = userSignal): Promise<MusicVaultItem[]> {
     const items = await listVaultMusic(signal).catch(() => []);
     const knownIds = [...run.knownIds, ...results.vaultIds()];
@@ -50,12 +50,12 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
 
     set({ recovering: true });
     const found = await recoverMusicResults(run, signal);
-    // A run may have ended or replaced the record while the list was on its way.
+    // The run may have ended, or a new one replaced the record, while the list was loading.
     const latest = storage.pendingRun();
     if (!latest) return keep(null);
     if (found.length === 0 || latest.since !== run.since) return;
     keep(withoutFound(latest, found));
-    // Getting ahead of a healthy run's own polls is no news of an interruption.
+    // During a run its own polls would have found the song, too: nothing was interrupted.
     if (!get().progress) set({ notice: i18next.t('gen_recovered', { ns: 'music' }), error: '' });
   }
 

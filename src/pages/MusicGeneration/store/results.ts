@@ -66,7 +66,7 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     setPrevious(mergeMusicResults(get().previous, results.filter(claim)));
   }
 
-  /** Changes a song where it stands now: it may have become a previous result while a request was under way. */
+  /** Updates a song in whichever list it is now: it may have become a previous result during a request. */
   function update(vaultItemId: string, patch: Partial<MusicResult>): void {
     const { current, previous } = get();
     if (current?.vaultItemId === vaultItemId) adoptMusicResult({ ...current, ...patch });
@@ -74,14 +74,14 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       setPrevious(previous.map((song) => (song.vaultItemId === vaultItemId ? { ...song, ...patch } : song)));
   }
 
-  /** Follows what happened to the songs in the vault. */
+  /** Updates the shown songs from the vault. */
   async function refresh(): Promise<void> {
     const before = shown();
     if (before.length === 0) return;
     const items = await listVaultMusic().catch(() => null);
     if (!items) return;
     for (const song of before) {
-      // The list may be older than what has become of the song here.
+      // A song that has changed here during the request is newer than the list.
       if (!shown().includes(song)) continue;
       const { vaultItemId } = song;
       const item = items.find(({ id }) => id === vaultItemId);
@@ -134,7 +134,7 @@ export function createResults({ get, set, storage }: PageContext, restored: read
         published: true,
       });
     } catch (error) {
-      // It may be published although the answer was lost.
+      // It may have been published although the answer was lost.
       await refresh();
       if (shown().some(({ vaultItemId, published }) => vaultItemId === song.vaultItemId && published)) return;
       throw new Error(friendlyErrorMessage(error, '发布失败，请重试'));

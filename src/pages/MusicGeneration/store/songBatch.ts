@@ -13,7 +13,7 @@ export interface SongBatch {
   markPending: (requestIds: string[]) => void;
 }
 
-/** All songs at once, each starting a moment after the one before. */
+/** Generates all songs in parallel, each starting a moment after the previous one. */
 export async function runStaggered({
   requestIds,
   isLive,

@@ -11,14 +11,14 @@ export interface MusicPageState {
   generationCount: number;
   /** The open cards of the pro form. */
   openSections: number[];
-  /** Counts the fresh starts; the form's half-typed inputs end with each. */
+  /** Increases with each new creation, which also clears the form's half-typed inputs. */
   creationCount: number;
 
   lyricsVersion: LyricsVersion;
   lyricsBusy: boolean;
   lyricsError: string;
   lyricsHint: string;
-  /** Finished lyrics that would have replaced what the user wrote meanwhile. */
+  /** Finished lyrics that are only offered, because the user has written others meanwhile. */
   lyricsOffer: MusicJob | null;
 
   generating: boolean;
@@ -45,7 +45,7 @@ export interface PageContext extends UserStoreContext<MusicPageState> {
   storage: PageStorage;
 }
 
-/** The state of a page on which nothing has been made yet. */
+/** The state of the page before anything was generated. */
 export const BLANK_CREATION = {
   songTitle: '',
   openSections: [],

@@ -14,8 +14,8 @@ type PageKey = (typeof MUSIC_PAGE_KEYS)[number];
 export type PageStorage = ReturnType<typeof pageStorage>;
 
 /**
- * The page's keys of one user. The storage functions serve whoever is signed in, so work that outlives its
- * user's session must neither read nor write through them.
+ * The stored values of one user. The storage functions always use the current account, so work that outlives
+ * its user's session must neither read nor write through them.
  */
 export function pageStorage(userId: string, signal: AbortSignal) {
   const isOwn = () => !signal.aborted && getAuthUid() === userId;

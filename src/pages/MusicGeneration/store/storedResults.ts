@@ -39,7 +39,7 @@ export function removeCurrent(storage: PageStorage): void {
   });
 }
 
-/** Older versions stored no style, or one in translated labels; the form stands in for it once. */
+/** Older versions stored no style, or one in translated labels. It is replaced once, by the form's style. */
 function restoreStyle(storage: PageStorage, form: MusicForm): Pick<MusicResult, 'tags' | 'params'> {
   const json = storage.json('vm_result_params');
   const stored = parseParams(json);

@@ -11,7 +11,7 @@ import { plainLyrics, preferPlainLyrics } from './plainLyrics';
 
 const NO_RESULT: FormPatch = { resultAudioUrl: '', resultCreatedAt: 0 };
 
-/** Drops all that came from the old source; mode, engine and style stay. */
+/** Sets the source and drops everything that came from the old one; mode, engine and style are kept. */
 export function withSource({ coverEngine }: CoverFormState, source: AudioSource | null): FormPatch {
   const ownLyrics = source?.vaultItemId ? plainLyrics(source.existingLyrics || source.lyrics) : '';
   return {
@@ -31,7 +31,9 @@ export function withSource({ coverEngine }: CoverFormState, source: AudioSource 
   };
 }
 
-/** Starts from lyrics that are known without a job, keeping what the user typed. Null when there are none. */
+/**
+ * Starts from lyrics that are known without a job, unless the user has typed some. Null if there are none.
+ */
 export function withKnownLyrics(form: CoverFormState): FormPatch | null {
   const known = preferPlainLyrics(form.sourceVaultLyrics, form.formattedLyrics);
   return known ? { originalLyrics: known, lyrics: form.lyrics.trim() ? form.lyrics : known } : null;
@@ -44,7 +46,7 @@ const STYLE_KINDS = {
 
 export type StyleKind = keyof typeof STYLE_KINDS;
 
-/** With a full selection the new chip stays unselected. Null refuses the text. */
+/** If the selection is full, the new chip stays unselected. Returns null if the text is refused. */
 export function addCustomStyle(form: CoverFormState, input: string, kind: StyleKind): FormPatch | null {
   const { selected, custom, cap } = STYLE_KINDS[kind];
   const text = input.trim();

@@ -37,7 +37,7 @@ const lacksFeature = (form: CoverFormState): boolean => usesFeature(form) && !fo
 
 export const canEditLyrics = (form: CoverFormState): boolean => sendsLyrics(form) && !lacksFeature(form);
 
-/** The description is left out: it is checked on the press, which then says what is wrong. */
+/** The description isn't checked here but when the button is pressed, which then shows what is wrong. */
 export const isComplete = (form: CoverFormState): boolean =>
   isConfiguring(form) && !lacksFeature(form) && hasValidLyrics(form);
 

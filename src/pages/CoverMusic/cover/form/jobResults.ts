@@ -15,7 +15,7 @@ export const featureResult = (job: MusicJob): FormPatch => ({
 const isOwnText = ({ lyrics, originalLyrics }: CoverFormState): boolean =>
   lyrics.trim() !== '' && lyrics !== originalLyrics;
 
-/** The user's own text stays. */
+/** The user's own text is kept. */
 export const analysisResult = (
   form: CoverFormState,
   job: MusicJob,

@@ -73,7 +73,7 @@ export async function runAutomaticStep(
   const isRemix = form.coverEngine === 'f2';
   const known = isRemix && withKnownLyrics(form);
   if (known) return updateForm(known, { autoStepStarted: true, sourceError: '' });
-  // Right after a reload the server hasn't reported yet; the step's one attempt must not be spent on that.
+  // Right after a reload the server's capabilities aren't known yet, and the step is attempted only once.
   if (capabilities.cover_preprocess.state === 'unknown') return;
   set({ autoStepStarted: true });
   await (isRemix ? acquireRemixLyrics : runCoverPreprocess)(context, capabilities);

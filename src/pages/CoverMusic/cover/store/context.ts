@@ -5,7 +5,7 @@ import { type CoverFormState, type FormPatch, saveCoverForm } from '../form/form
 
 export type CardName = 'description' | 'mood' | 'genre';
 
-/** What every visit and every reset starts with. */
+/** The state at the start of every visit and after every reset. */
 export const FRESH_VIEW = {
   sourceError: '',
   lyricsError: '',
@@ -32,7 +32,7 @@ interface StoreAccess {
   set(patch: Partial<CoverState>): void;
 }
 
-/** Notes which song a job works on: another may be chosen before it is resumed. */
+/** Stores the source with the job, since another song may be chosen before the job is resumed. */
 export const forSource = async (audioUrl: string, submission: Promise<MusicJob>): Promise<MusicJob> =>
   upsertMusicJob({ ...(await submission), client_source: audioUrl });
 
@@ -57,7 +57,7 @@ export function createCoverContext({ userId, signal, get, set }: StoreAccess) {
       return run;
     },
 
-    /** A run that was replaced leaves its successor's slot alone. */
+    /** Does nothing if another run has taken the slot. */
     endRun(slot: JobSlot, run: MusicJobRun): void {
       if (get()[slot] === run) set({ [slot]: null });
     },

@@ -22,7 +22,7 @@ export type CoverStore = CoverState & { actions: ReturnType<typeof createActions
 function createActions(context: CoverContext, userId: string) {
   const { get, set, updateForm } = context;
 
-  /** Frees the slot at once, so that the job's late answer finds it taken or empty and changes nothing. */
+  /** Frees the slot at once, so that a late answer of the job changes nothing. */
   function cancelRun(slot: JobSlot): void {
     const run = get()[slot];
     set({ [slot]: null });
@@ -84,7 +84,7 @@ function createActions(context: CoverContext, userId: string) {
       cancelRun(slot);
     },
 
-    /** A running cover is paid for: it goes on, and its result lands in the cleared form. */
+    /** A running cover is paid for, so it continues, and its result is shown in the cleared form. */
     resetCoverForm(): void {
       updateForm(emptyCoverForm(), { ...FRESH_VIEW, autoStepStarted: false });
       cancelSourceJobs();

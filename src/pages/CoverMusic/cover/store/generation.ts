@@ -41,7 +41,7 @@ export async function generateCoverLyrics(
   endRun('writingLyrics', run);
 }
 
-/** Why no cover can be made, as a change of the state; null when one can. */
+/** The change of the state that shows why no cover can be made; null if one can. */
 function refusalOf(
   { form, openCards }: CoverState,
   capabilities: MusicCapabilitySnapshot,
@@ -78,7 +78,7 @@ export async function generateCover(
   };
   set({ generationError: '' });
   const run = beginRun('generating');
-  // Only the wait runs out: the job stays in the job list, and the next visit resumes it.
+  // Only the waiting is limited: the job stays in the job list, and the next visit resumes it.
   const budget = setTimeout(run.stop, budgetSeconds * 1000);
   const fail = (generationError: string) => {
     if (!run.isCancelled) set({ generationError });

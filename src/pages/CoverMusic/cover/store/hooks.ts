@@ -17,7 +17,9 @@ export const useField = <Field extends keyof CoverFormState>(field: Field): Cove
 
 export const useActions = () => useCover(({ actions }) => actions);
 
-/** The cover tool's work belongs to the page: it goes on while another tab is shown. */
+/**
+ * Called by the page and not by the cover tab, so that the tool's work continues while another tab is shown.
+ */
 export function useCoverVisit(): void {
   const { beginVisit, runAutomaticStep } = useActions();
   const capabilities = useMusicCapabilities();

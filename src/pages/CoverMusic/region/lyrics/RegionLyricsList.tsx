@@ -25,7 +25,7 @@ interface RegionLyricsListProps {
 
 const spanText = (start: number, end: number): string => `${clockTime(start)} - ${clockTime(end)}`;
 
-/** Scrolls the list alone: `scrollIntoView` would move the page too. */
+/** Scrolls only the list: `scrollIntoView` would move the page too. */
 function centerCurrentRow(list: HTMLElement | null): void {
   const row = list?.querySelector<HTMLElement>('[aria-current="true"]');
   if (!list || !row) return;

@@ -12,7 +12,7 @@ export interface LyricLine {
 
 export interface ParsedLyrics {
   lines: LyricLine[];
-  /** Then every line has a time. */
+  /** Whether every line has a time. */
   timed: boolean;
 }
 
@@ -55,7 +55,7 @@ const byTime = (lines: LyricLine[]): ParsedLyrics => ({
   timed: lines.length > 0,
 });
 
-/** Structured lines win over the text, which may be LRC or plain. */
+/** Structured lines take precedence over the text, which may be LRC or plain. */
 export function parseLyricLines(lyrics = '', timedLyrics: readonly TimedLyricLine[] = []): ParsedLyrics {
   const structured = structuredLines(timedLyrics);
   if (structured.length > 0) return byTime(structured);

@@ -1,10 +1,10 @@
 import { clamp } from '@/lib/numbers';
 import { isTime, type LyricLine } from './lyricLines';
 
-/** A line's sung content, and the span that selects it: the content with a little air. In seconds. */
+/** When a line is sung, and the range that selects it, which adds a small margin. In seconds. */
 export interface LyricWindow {
   contentStart: number;
-  /** Null when the lyrics don't tell. */
+  /** Null if the lyrics don't contain it. */
   contentEnd: number | null;
   start: number;
   end: number;
@@ -20,7 +20,7 @@ const toWholeMilliseconds = (seconds: number): number => Math.round(seconds * 10
 
 const normalized = (text: string): string => text.toLocaleLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
 
-/** Word timings are more exact than the line's, but only a word that opens the line tells its start. */
+/** Word timings are more exact than the line's, but only the first word of the line gives its start. */
 function lyricContentStart({ time, text, words = [] }: LyricLine): number {
   const line = normalized(text);
   const opening = words.find((word) => {
@@ -46,7 +46,7 @@ function lyricWindowBoundary({ contentEnd: end }: Content, { contentStart: next 
   return { left: end + MAX_BOUNDARY_PADDING_SECONDS, right: next - MAX_BOUNDARY_PADDING_SECONDS };
 }
 
-/** One window for each timed line, in the order of singing. Neighbours that are close meet exactly. */
+/** One window for each timed line, in the order of singing. Windows that are close share their boundary. */
 export function buildLyricWindows(lines: readonly LyricLine[], duration: number): LyricWindow[] {
   const songEnd = isTime(duration) ? duration : 0;
   const contents = lines

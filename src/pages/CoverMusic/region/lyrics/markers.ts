@@ -9,7 +9,7 @@ const DEFAULT_LINE_COUNT = 3;
 const rangeOf = (start: number, end: number, duration: number, minSeconds: number): AudioRange | null =>
   duration > 0 && end >= start + minSeconds ? { start, end, duration } : null;
 
-/** Keeps the end if it can; else the range grows line by line until it is long enough. */
+/** Keeps the end if possible. Otherwise the range grows line by line until it is long enough. */
 export function startAtLine(
   windows: readonly LyricWindow[],
   index: number,

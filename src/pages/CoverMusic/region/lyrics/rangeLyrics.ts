@@ -4,7 +4,7 @@ import { parseLyricLines } from './lyricLines';
 import { buildLyricWindows, windowsInRange } from './lyricWindows';
 
 export interface RangeLyricLine {
-  /** Tells repeated lines apart, and stays the same from one range to the next. */
+  /** Distinguishes repeated lines, and stays the same when the range changes. */
   key: string;
   text: string;
 }
@@ -21,7 +21,7 @@ export function lyricLinesInRange(
   });
 }
 
-/** Beside the nearest neighbour that the text holds, else at its end. */
+/** The place next to the nearest neighbouring line that is in the text, or else at its end. */
 function insertionIndex(lines: string[], sung: string[], position: number): number {
   const isPresent = (text: string) => lines.includes(text);
   const earlier = sung.slice(0, position).reverse().find(isPresent);
@@ -30,7 +30,7 @@ function insertionIndex(lines: string[], sung: string[], position: number): numb
   return later === undefined ? lines.length : lines.indexOf(later);
 }
 
-/** Takes out the lines that left the range and puts in those that entered it; the user's own lines stay. */
+/** Removes the lines that left the range and inserts those that entered it. The user's own lines are kept. */
 export function mergeRangeLyrics(
   text: string,
   previous: readonly RangeLyricLine[],
@@ -44,7 +44,7 @@ export function mergeRangeLyrics(
   const unclaimed = [...lines];
   const sung = current.map((line) => line.text);
   for (const [position, line] of sung.entries()) {
-    // One that was there before and isn't now has been rewritten.
+    // A line that was in the range before, but is missing from the text, was rewritten by the user.
     const isNew = !previous.some(({ key }) => key === current[position]!.key);
     if (!removeFirst(unclaimed, line) && isNew) lines.splice(insertionIndex(lines, sung, position), 0, line);
   }

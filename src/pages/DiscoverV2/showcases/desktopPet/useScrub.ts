@@ -4,7 +4,9 @@ import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { clamp } from '@/lib/numbers';
 import { discoverHaptics } from '../../haptics';
 
-/** Where a scrub starts from, wherever the automatic loop stands. */
+/**
+ * The position without a scrub, where each scrub starts. The automatic loop's own position doesn't matter.
+ */
 const AUTO_POSITION = 0.42;
 const RETURN_MS = 2400;
 const DRAG_START_PX = 8;
@@ -16,7 +18,7 @@ const sideways: DragIntent = ({ dx, dy }) => {
   return down > across ? 'abort' : 'start';
 };
 
-/** A position from 0 to 1, set by drag or arrow key, that returns to automatic when left alone. */
+/** A position from 0 to 1, set by drag or arrow keys. It returns to automatic when left alone. */
 export function useScrub(active: boolean) {
   const [scrub, setScrub] = useState<{ position: number; isHeld: boolean } | null>(null);
   const position = scrub?.position ?? AUTO_POSITION;

@@ -87,7 +87,7 @@ function dustOf({ width, height, elapsedMs }: Frame, room: Darkroom, box: DOMRec
 }
 
 function drawParticles({ context, palette }: Frame, particles: DevelopParticle[], dust: Dust): void {
-  // One pass a colour, since setting the fill is what costs.
+  // One pass per colour, since changing the fill style is the expensive part.
   for (const tone of ['cool', 'amber'] as const) {
     context.fillStyle = palette[tone];
     for (const particle of particles) {

@@ -1,9 +1,9 @@
 import type { Point } from '@/lib/gestures/geometry';
 
-/** Rates "a frame" are meant for a display of 60 Hz. */
+/** Rates "per frame" assume a 60 Hz display. */
 export const FRAME_MS = 1000 / 60;
 
-/** Its velocity is in pixels a frame. */
+/** Its velocity is in pixels per frame. */
 interface Particle extends Point {
   velocity: Point;
 }
@@ -14,7 +14,7 @@ export interface AgingParticle extends Particle {
   maxLife: number;
 }
 
-/** Its `life` runs from 1 down to 0, by `decay` a frame. */
+/** Its `life` runs from 1 down to 0, by `decay` per frame. */
 export interface Spark extends Particle {
   life: number;
   decay: number;
@@ -35,7 +35,7 @@ function moveParticle(particle: Particle, { friction, gravity = 0 }: Forces, fra
   velocity.y = velocity.y * friction ** frames + gravity * frames;
 }
 
-/** Moves the particles on and returns the survivors. */
+/** Advances the particles and returns the surviving ones. */
 export function ageParticles<Item extends AgingParticle>(particles: Item[], forces: Forces, frames = 1) {
   for (const particle of particles) {
     moveParticle(particle, forces, frames);
@@ -44,7 +44,7 @@ export function ageParticles<Item extends AgingParticle>(particles: Item[], forc
   return particles.filter(({ life, maxLife }) => life < maxLife);
 }
 
-/** Moves the sparks on by one frame and returns those that still glow. */
+/** Advances the sparks by one frame and returns those that still glow. */
 export function burnSparks<Item extends Spark>(sparks: Item[], forces: Forces): Item[] {
   for (const spark of sparks) {
     moveParticle(spark, forces);
@@ -53,7 +53,7 @@ export function burnSparks<Item extends Spark>(sparks: Item[], forces: Forces): 
   return sparks.filter(({ life }) => life > 0);
 }
 
-/** The oldest give way beyond the limit. */
+/** Drops the oldest items beyond the limit. */
 export const appendBounded = <Item>(items: Item[], added: Item[], limit: number): Item[] =>
   [...items, ...added].slice(-limit);
 

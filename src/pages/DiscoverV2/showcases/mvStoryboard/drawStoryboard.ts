@@ -150,7 +150,7 @@ export function drawStoryboard(
   });
 }
 
-/** Where the showcase's centre lies down the spark layer. */
+/** The vertical position of the showcase's centre, as a fraction of the spark layer. */
 const SPARK_ORIGIN_DOWN = 1.45 / 3;
 
 export function drawSparks({ context, width, height, palette }: CanvasFrame<Tone>, sparks: DriftingSpark[]) {

@@ -22,7 +22,7 @@ const PRESS_RADIUS = 0.39;
 /** As a share of the outline's length. */
 const TANGENT_REACH = 0.005;
 
-/** Where the pen is on a square canvas of that side, and where it is heading. */
+/** The pen's position and direction on a square canvas with this side. */
 function penAt(outline: SVGPathElement, fraction: number, side: number) {
   const length = outline.getTotalLength();
   const pointAt = (offset: number) => outline.getPointAtLength((fraction + offset) * length);

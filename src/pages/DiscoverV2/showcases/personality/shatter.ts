@@ -76,7 +76,7 @@ interface ShatterOptions {
   onDone(): void;
 }
 
-/** Scatters the type codes from `home` over the screen and calls them back. Returns a cleanup function. */
+/** Scatters the type codes from `home` over the screen and brings them back. Returns a cleanup function. */
 export function shatter(home: Element, { strength, onReform, onDone }: ShatterOptions): () => void {
   const layer = document.body.appendChild(createElement('div', 'dv2-m2-shards'));
   layer.ariaHidden = 'true';

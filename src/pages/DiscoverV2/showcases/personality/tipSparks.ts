@@ -18,7 +18,7 @@ const STREAKS = {
   violet: { color: VIOLET, behind: 0.44, ahead: 2.2, width: 0.45 },
 };
 
-/** Adds what the pen throws off in one frame, to both sides of its heading. */
+/** Adds the sparks that the pen throws off in one frame, to both sides of its direction. */
 export function throwTipSparks(sparks: TipSpark[], tip: Point, heading: number): TipSpark[] {
   const streaks = times<TipSpark>(randomBetween(8, 14), () => ({
     ...tip,

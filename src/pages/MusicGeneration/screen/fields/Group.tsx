@@ -6,10 +6,10 @@ import './fields.css';
 
 interface GroupProps {
   label: string;
-  /** Follows the label; the English interface shows it alone. */
+  /** Shown after the label; the English interface shows it instead of the label. */
   english?: string;
   guide?: GuideKind;
-  /** Stands at the end of the label's line. */
+  /** Shown at the end of the label's line. */
   aside?: ReactNode;
   children: ReactNode;
 }

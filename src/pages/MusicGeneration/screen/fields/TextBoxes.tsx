@@ -16,7 +16,7 @@ const Counter = ({ text, limit }: { text: string; limit: number }) => (
   </span>
 );
 
-/** `warning` words the line that shows while the direction is too short. */
+/** `warning` returns the text that shows while the direction is too short. */
 export function DirectionBox({ warning }: { warning: (count: number) => string }) {
   const { t } = useTranslation('music');
   const { updateForm } = useActions();

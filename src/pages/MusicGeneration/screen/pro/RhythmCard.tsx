@@ -31,7 +31,7 @@ interface NumberFieldProps {
 
 function NumberField({ unit, value, onChange }: NumberFieldProps) {
   const [typed, setTyped] = useState<string | null>(null);
-  // On the way to "30" the field holds "3", which must not jump to the least value under the user's fingers.
+  // While "30" is being typed the field contains "3", which must not be raised to the minimum yet.
   const isUnfinished = typed !== null && (typed === '' || Number(typed) < value);
   return (
     <label>
@@ -46,7 +46,7 @@ function NumberField({ unit, value, onChange }: NumberFieldProps) {
         }}
         onChange={({ target }) => {
           setTyped(target.value);
-          // Emptied on the way to another number.
+          // The field may be empty before another number is typed.
           if (target.value) onChange(Number.parseInt(target.value, 10) || 0);
         }}
       />

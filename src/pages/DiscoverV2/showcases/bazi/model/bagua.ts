@@ -35,7 +35,7 @@ function createMotes() {
 }
 
 export type Piece = AgingParticle & {
-  /** Radians by which its course turns in a frame. */
+  /** The change of its direction per frame, in radians. */
   angularDrift: number;
 } & (
     | { kind: 'trigram'; lines: string; rotation: number; spin: number }
@@ -128,7 +128,7 @@ function stepPieces(pieces: Piece[], frames: number): Piece[] {
   return ageParticles(pieces, { friction: 0.965, gravity: 0.045 }, frames);
 }
 
-/** Advances all that happens above the card. False once nothing is left there. */
+/** Advances everything above the card. Returns false once nothing is left there. */
 export function stepLifted(bagua: Bagua, deltaMs: number): boolean {
   const frames = deltaMs / FRAME_MS;
   bagua.hiddenMs = Math.max(0, bagua.hiddenMs - deltaMs);

@@ -61,7 +61,9 @@ const ignitionSparks = (slot: Point): TonedSpark[] =>
     tone: 'glow',
   }));
 
-/** One frame on: sparks for what has happened since the last one, and the bob's trail. */
+/**
+ * Advances by one frame: adds sparks for what has happened since the last one, and extends the bob's trail.
+ */
 export function stepEffects(effects: Effects, game: Game, stage: Stage, now: number): void {
   const isNew = (time: number) => time > effects.steppedAt && time <= now;
   const thrown = [

@@ -15,7 +15,7 @@ export interface CaughtNote {
   angle: number;
 }
 
-/** Times are in milliseconds of one clock; what has never happened lies infinitely far back. */
+/** Times are in milliseconds of one clock, and -Infinity for what hasn't happened yet. */
 export const createGame = (startedAt: number) => ({
   startedAt,
   notes: [] as CaughtNote[],
@@ -45,7 +45,7 @@ function judge(game: Game, now: number): Judgement {
 export const isAllPerfect = ({ notes }: Game): boolean =>
   notes.length === PHRASE_LENGTH && notes.every(({ kind }) => kind === 'perfect');
 
-/** Null while a completed phrase is still on show. */
+/** Returns null while a completed phrase is still shown. */
 export function tap(game: Game, now: number): Judgement | null {
   if (game.notes.length === PHRASE_LENGTH) return null;
   const kind = judge(game, now);
@@ -62,7 +62,7 @@ export function tap(game: Game, now: number): Judgement | null {
   return kind;
 }
 
-/** Clears a completed phrase once it has been on show long enough; true when it did. */
+/** Clears a completed phrase once it was shown long enough, and returns whether it did. */
 export function reopenPhrase(game: Game, now: number): boolean {
   const pauseMs = isAllPerfect(game) ? CELEBRATION_PAUSE_MS : PHRASE_PAUSE_MS;
   if (game.notes.length < PHRASE_LENGTH || now - game.completedAt < pauseMs) return false;

@@ -23,7 +23,7 @@ export interface BurstPiece extends AgingParticle {
   tone: Tone;
   sizePx: number;
   scale: number;
-  /** In degrees, and degrees a frame. */
+  /** In degrees, and degrees per frame. */
   rotation: number;
   spin: number;
 }

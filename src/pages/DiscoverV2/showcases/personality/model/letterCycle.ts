@@ -9,7 +9,7 @@ const VANISHING = 0.88;
 
 const easeOut = cubicBezier(0, 0, 0.58, 1);
 
-/** The stretch of the outline that shows at a time, as fractions of its length. */
+/** The visible stretch of the outline at a time, as fractions of its length. */
 export function letterAt(clockMs: number): { start: number; end: number; opacity: number } {
   const eased = easeOut((clockMs % CYCLE_MS) / CYCLE_MS);
   const start = clamp((eased - VANISHING) / (1 - VANISHING), 0, 1);

@@ -10,7 +10,7 @@ const BRANCH_COUNT = 4;
 /** Over this distance a branch swings out from the finger. */
 const BRANCH_EASE_PX = 38;
 
-/** `freq` is in radians a pixel, `speed` in radians a frame. */
+/** `freq` is in radians per pixel, `speed` in radians per frame. */
 interface Sine {
   amp: number;
   freq: number;
