@@ -9,7 +9,7 @@ import { TimeZoneProvider } from './providers/TimeZoneProvider';
 
 /** Everything that must not start before the privacy policy is accepted. */
 export default function AcceptedApp() {
-  // Only once the app is on the screen: the shell rolls back an update that never gets that far.
+  // Called only once the app is on the screen: the shell rolls back an update that never gets that far.
   useEffect(() => void markAppReady(), []);
   return (
     <AuthProvider>

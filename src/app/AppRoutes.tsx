@@ -9,7 +9,7 @@ import { AppLayout } from './shell/AppLayout';
 import { RouteFrame } from './shell/RouteFrame';
 import { UnknownAddress } from './shell/UnknownAddress';
 
-/** The page inside its frame and its guards; the sign-in is asked for first. */
+/** The page inside its frame and its guards. The sign-in guard is the outermost. */
 function pageElement({ page: Page, frame, needsProfile, toggle, module, isOpen }: AppRoute): ReactNode {
   let element = <Page />;
   if (frame) element = <RouteFrame {...frame}>{element}</RouteFrame>;

@@ -1,2 +1,2 @@
-/** Fetches the discover page's module; the start does so ahead of the first visit. */
+/** Fetches the discover page's module. The start-up calls this before the first visit. */
 export const fetchDiscoverPage = () => import('@/pages/DiscoverV2/DiscoverV2');

@@ -12,7 +12,10 @@ import { PrivacyGate } from './privacy/PrivacyGate';
 import { PageCrashFallback } from './shell/DiscoverCrashFallback';
 import { ThemeProvider } from './theme/ThemeProvider';
 
-/** All that waits for the privacy gate, in a chunk of its own: the first paint needs the gate's code alone. */
+/**
+ * Everything that waits for the privacy gate, in a chunk of its
+ * own: the first paint needs only the gate's code.
+ */
 const fetchApp = () => import('./AcceptedApp');
 const AcceptedApp = lazyComponent(fetchApp);
 const AFTER_FIRST_PAINT = { timeoutMs: 200, fallbackMs: 50 };
@@ -21,7 +24,8 @@ function Root() {
   useEffect(() => whenIdle(() => void fetchApp().catch(() => {}), AFTER_FIRST_PAINT), []);
   return (
     <StrictMode>
-      {/* As a transition, a navigation would keep the old page on the screen until the new one is fetched. */}
+      {/* In a transition, a navigation would keep the old
+          page on the screen until the new one is fetched. */}
       <BrowserRouter window={routerWindow} useTransitions={false}>
         <div style={{ height: '100%' }}>
           <ThemeProvider>
@@ -45,7 +49,7 @@ function Root() {
   );
 }
 
-/** Finishes the removal of a deleted account's data first: no screen may find leftovers of it. */
+/** First finishes removing the data of a deleted account, so that no screen finds remains of it. */
 export async function renderApp(): Promise<void> {
   await resumePendingPurge().catch((error: unknown) => {
     console.error('[App] Local data purge failed:', error);

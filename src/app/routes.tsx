@@ -10,13 +10,13 @@ import { SplashScreen } from './splash/SplashScreen';
 export interface AppRoute {
   path: string;
   page: ComponentType;
-  /** Anybody may see it; every other page needs a sign-in. */
+  /** Open without a sign-in, which every other page needs. */
   isOpen?: boolean;
-  /** The discover module that the server must allow. */
+  /** The discover module that the server must permit. */
   module?: `m${number}`;
   /** The feature toggle that must be switched on. */
   toggle?: { key: FeatureToggleKey; redirectTo?: string };
-  /** Reads or writes by the account's stored profile, which must have been read before. */
+  /** The page reads or writes the account's stored profile, so it opens only after that has been read. */
   needsProfile?: true;
   /** Puts the page into the app column; without it the page lays itself out. */
   frame?: RouteFrameOptions;
@@ -262,7 +262,7 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/discover-v2', page: DiscoverRoute },
 ];
 
-/** The tab pages inside `AppLayout`, which asks for the sign-in itself. */
+/** The tab pages inside `AppLayout`, which requires the sign-in itself. */
 export const layoutRoutes: readonly (AppRoute | Redirect)[] = [
   {
     path: '/circles',

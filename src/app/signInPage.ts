@@ -1,2 +1,2 @@
-/** Fetches the sign-in page's module; the start does so ahead for whoever is signed out. */
+/** Fetches the sign-in page's module. The start-up calls this early for users who are signed out. */
 export const fetchSignInPage = () => import('./signIn/AuthPage');

@@ -11,7 +11,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const state = useSyncExternalStore(account.subscribe, account.state);
   const { user, profile, profileStored, loading, authReady } = state;
   useEffect(() => account.start(), [account]);
-  // Pages that build on the profile wait for it.
+  // Pages with `needsProfile` wait for the stored profile, so it is read again until that succeeds.
   usePoller(profile && !profileStored && profile.auth_id, account.reloadProfile, {
     intervalMs: PROFILE_RETRY_MS,
     visibleOnly: true,

@@ -51,7 +51,7 @@ export function createAccount() {
   }
 
   const accountId = () => state.user?.id ?? null;
-  /** Nobody waits for it. */
+  /** Saves in the background; a failure is only logged. */
   function saveNote(authUid: string, fields: JsonRecord): void {
     saveChoices(authUid, fields).then(
       () => dispatch({ type: 'profileSaved', authUid, fields }),
@@ -74,7 +74,7 @@ export function createAccount() {
       if (row && !created) {
         const region = missingRegion(row, i18next.language);
         if (region) saveNote(user.id, { region_code: region });
-        // One that was chosen during the read is newer.
+        // A language that was chosen during the read is newer.
         if (i18next.language === shownLanguage) language.adopt(row);
       }
       if (row) return dispatch({ type: 'profileLoaded', profile: profileFromRow(user, row) });
@@ -85,7 +85,7 @@ export function createAccount() {
     dispatch({ type: 'profileMissed', profile: fallbackProfileFromUser(user) });
   }
 
-  /** Start-up and the client's events report one sign-in several times; they share one load. */
+  /** Start-up and the client's events report the same sign-in several times, so they share one load. */
   function loadProfile(user: AuthUser, { afresh = false } = {}): Promise<void> {
     if (!afresh && runningLoad?.authUid === user.id) return runningLoad.done;
     const done = readProfile(user, profileLoads.begin());
@@ -97,7 +97,7 @@ export function createAccount() {
     return done;
   }
 
-  /** What is still running would bring an account back. */
+  /** Drops running loads, whose results would sign the account in again. */
   function dropRunning(): void {
     signIns.end();
     profileLoads.end();
@@ -119,7 +119,7 @@ export function createAccount() {
   async function readFirstSession(): Promise<void> {
     const isCurrent = signIns.begin();
     const user = await firstUser();
-    // An event of the client was quicker and is newer.
+    // An event of the client came first and is newer.
     if (!isCurrent()) return;
     if (user) await takeUser(user);
     else takeNobody();
@@ -128,7 +128,7 @@ export function createAccount() {
   async function authChanged(event: string, session: Session | null): Promise<void> {
     console.info('[Auth] onAuthStateChange:', event, { hasUser: Boolean(session?.user) });
     if (session?.user) {
-      // A refresh that outlived the sign-out still reports its account.
+      // A token refresh that finishes after the sign-out still reports its account.
       if (hasEnded(session.access_token)) return;
       if (state.user?.id === session.user.id && state.profileStored) {
         console.info(`[Auth] ${event} 且用户未变、profile 已加载，跳过 fetchProfile`);
@@ -158,11 +158,11 @@ export function createAccount() {
         dispatch({ type: 'settled' });
       }, READY_AT_LATEST_MS);
       const stopLanguage = language.start();
-      // The client waits for its listeners, also with a new token in hand that others need: none may linger.
+      // The client awaits its listeners before it hands out a new token, so the listener must return at once.
       const { data } = backendClient.auth.onAuthStateChange((event, session) => {
         void authChanged(event, session);
       });
-      // The client tells other tabs who came in, but this app's sign-out only empties the storage.
+      // The client tells other tabs about a sign-in, but this app's sign-out only empties the storage.
       const otherTabWrote = ({ key, newValue }: StorageEvent) => {
         if (key === SESSION_STORAGE_KEY && newValue === null) void authChanged('SIGNED_OUT', null);
       };
@@ -195,7 +195,7 @@ export function createAccount() {
       if (!user) throw new Error('未登录');
       if (Object.keys(fields).length > 0) {
         await saveProfileFields(user, fields, i18next.language, condition);
-        // The read that follows can fail.
+        // Shows the new values even if the read that follows fails.
         dispatch({ type: 'profileSaved', authUid: user.id, fields });
       }
       if (accountId() === user.id) await loadProfile(user, { afresh: true });

@@ -4,7 +4,7 @@ import type { AccountProfile, AuthUser } from '@/state/auth';
 export interface AccountState {
   user: AuthUser | null;
   profile: AccountProfile | null;
-  /** The profile is the account's stored row, and no stand-in made from the sign-in. */
+  /** True when the profile is the account's stored row, false for a stand-in made from the sign-in. */
   profileStored: boolean;
   loading: boolean;
   authReady: boolean;
@@ -17,9 +17,9 @@ export type AccountEvent =
   /** The account's row couldn't be read; the profile is a stand-in made from the sign-in. */
   | { type: 'profileMissed'; profile: AccountProfile }
   | { type: 'profileSaved'; authUid: string; fields: JsonRecord }
-  /** It is known who is signed in. */
+  /** It is now known whether somebody is signed in. */
   | { type: 'settled' }
-  /** A report was looked at and changes nothing. */
+  /** An event was handled without any change. */
   | { type: 'handled' }
   /** The backend says that nobody is signed in. */
   | { type: 'noSignIn' }
@@ -39,7 +39,7 @@ const nobody = { user: null, profile: null, profileStored: false };
 export function accountReducer(state: AccountState, event: AccountEvent): AccountState {
   switch (event.type) {
     case 'signedIn':
-      // The profile of one account never stands beside the user of another while the new one loads.
+      // While the new user's profile loads, the former user's must not be shown with it.
       return state.user?.id === event.user.id
         ? { ...state, user: event.user }
         : { ...state, ...nobody, user: event.user };
@@ -49,7 +49,7 @@ export function accountReducer(state: AccountState, event: AccountEvent): Accoun
       if (state.user?.id !== event.profile.auth_id) return state;
       return { ...state, profile: event.profile, profileStored: true };
     case 'profileMissed':
-      // What was read before is still the account's.
+      // A profile that was read before is still valid.
       if (state.user?.id !== event.profile.auth_id || state.profileStored) return state;
       return { ...state, profile: event.profile };
     case 'profileSaved':

@@ -4,11 +4,13 @@ import { errorText } from '@/services/api/errorText';
 import type { AuthUser, SignUpResult } from '@/state/auth';
 import { passwordSetMetadata } from './profileRecords';
 
-/** Addresses and passwords typed by the user. The client's own refusals reach the screen as they are. */
+/**
+ * Handles the addresses and passwords that users type. The client's own error messages are shown unchanged.
+ */
 
 const normalizeEmail = (typed: string): string => typed.trim().toLowerCase();
 
-/** The thrown error speaks to the user; its cause tells the kind of the failure. */
+/** The thrown error's message is meant for the user; its cause tells the kind of failure. */
 export function requireNoError(error: Error | null, fallback: string): void {
   if (error) throw new Error(errorText(error, fallback), { cause: error });
 }

@@ -7,7 +7,7 @@ const isUiLanguage = (language: unknown): language is string =>
 
 /** Keeps the app's language and the one in the account's profile in sync. */
 export function createLanguageSync(accountId: () => string | null, save: (language: string) => void) {
-  // What was last written or adopted, so that adopting the profile's language doesn't write it back.
+  // The language last written or adopted, so that adopting the profile's language doesn't write it back.
   let synced: string | null = null;
 
   function languageChanged(language: string): void {

@@ -21,8 +21,8 @@ function endServerSession(token: string): void {
 }
 
 /**
- * Ends the session and removes what the account kept on this page. No failure keeps the user from signing out. The
- * stored session is removed last, because the clean-ups find their account by it.
+ * Ends the session and removes what the account kept on this page. No failure prevents the sign-out. The
+ * stored session is removed last, because the clean-ups identify their account by it.
  */
 export async function leaveAccount(authUid: string | null): Promise<void> {
   const token = accessTokenOf(parseStoredSession(await readStoredSession().catch(() => null)));

@@ -2,7 +2,10 @@ import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 
 const OWNER_KEY = 'vesaro_local_work_owner';
 
-/** Life charts, unfinished personality tests and cooperation plans. Their keys name no account: standalone documents share them. */
+/**
+ * Life charts, unfinished personality tests and cooperation plans. Their keys don't contain the account,
+ * because standalone documents share them.
+ */
 const SHARED_KEYS = [
   'life_sim_data_v4',
   'life_sim_undo_v1',
@@ -12,7 +15,7 @@ const SHARED_KEYS = [
   'vesaro_cooperation_form',
 ];
 
-/** Chats with AI roles once belonged to the device. */
+/** Keys from the time when chats with AI roles were stored for the device and not for the account. */
 const FORMER_CHAT_KEYS = [
   'vesaro_history',
   'vesaro_bazi_history',
@@ -26,7 +29,10 @@ function move(from: string, to: string): void {
   if (text !== null) writeText(to, text);
 }
 
-/** Sets the former account's work aside until it returns, and brings this one's back. Work without an owner stays. */
+/**
+ * Sets the former account's work aside until that account returns, and
+ * restores this one's. Work without an owner stays.
+ */
 export function switchLocalWork(authUid: string): void {
   const former = readText(OWNER_KEY);
   for (const key of FORMER_CHAT_KEYS) {

@@ -3,10 +3,10 @@ import { isPhoneUser } from '@/services/account/loginPassword';
 import type { AccountProfile, AuthUser } from '@/state/auth';
 
 const NAMELESS = '灵魂旅人';
-/** The table refuses longer names, and an account must not go without its profile for that. */
+/** The table refuses longer names, and that must not prevent the profile from being created. */
 const MAX_NAME_LETTERS = 100;
 
-/** Stands in while the account's row can't be read, so that pages always have a name to show. */
+/** Used while the account's row can't be read, so that pages always have a name to show. */
 export function fallbackProfileFromUser(user: AuthUser): AccountProfile {
   const metadata = asRecord(user.user_metadata);
   return {

@@ -32,7 +32,10 @@ async function createProfileRow(user: AuthUser, language: string): Promise<JsonR
   }
 }
 
-/** The account's row, made on its first sign-in; null when it can't be made. Throws when it can't be read. */
+/**
+ * The account's row, created at its first sign-in; null when it
+ * can't be created. Throws when it can't be read.
+ */
 export async function readOrCreateProfileRow(
   user: AuthUser,
   language: string,
@@ -43,7 +46,7 @@ export async function readOrCreateProfileRow(
   return { row: await createProfileRow(user, language), created: true };
 }
 
-/** Choices that the row lacks because its write failed: else the next start would go back to the former ones. */
+/** Choices that the row lacks because their write failed. Otherwise the next start would revert them. */
 const unsaved = userRecord<JsonRecord>({
   key: (authUid) => `vesaro_unsaved_choices_${authUid}`,
   parse: (value) => (isRecord(value) ? value : null),
@@ -56,8 +59,8 @@ const forget = (authUid: string, isDone: (name: string, value: unknown) => boole
   );
 
 /**
- * An update that matches no row succeeds without storing anything; then the row is inserted. With a `condition`, it is
- * there but was changed meanwhile.
+ * An update that matches no row succeeds without storing anything; then the row is inserted. With a
+ * `condition`, no match means that the row was changed meanwhile.
  */
 export async function saveProfileFields(
   user: AuthUser,
@@ -68,7 +71,7 @@ export async function saveProfileFields(
   forget(user.id, (name) => name in fields);
   const update = () => restUpdateMatches(TABLE, { ...ownRow(user.id), ...condition }, fields);
   const hasRow = await update().catch((error) => {
-    // It may have been stored all the same, and storing it twice does no harm.
+    // The outcome is unknown, and a repeated update does no harm.
     if (failureOf(error).kind !== 'unknown') throw error;
     return update();
   });
@@ -87,17 +90,17 @@ export const unsavedChoices = (authUid: string): JsonRecord | null => unsaved.re
 let lastWrite: Promise<unknown> = Promise.resolve();
 
 /**
- * Writes settings to the account's row, one after the other: of two quick choices the later one has to arrive last.
- * What doesn't arrive is kept on the device.
+ * Writes settings to the account's row one after the other, so that the later of two quick choices wins.
+ * Those that can't be written are kept on the device.
  */
 export async function saveChoices(authUid: string, fields: JsonRecord): Promise<void> {
   const isKept = unsaved.update(authUid, (kept) => ({ ...kept, ...fields }));
-  // Newer choices go on waiting.
+  // Newer choices stay pending.
   const isDone = (name: string, value: unknown) => fields[name] === value;
   const write = lastWrite.then(async () => {
-    // With another account's token it would match no row, and pass for stored.
+    // With another account's token the update would match no row, and still look successful.
     if (getAuthUid() !== authUid) throw new NotSignedInError();
-    // What isn't kept any more is stored already, or a newer choice has replaced it.
+    // A value that isn't pending any more is already stored, or was replaced by a newer choice.
     const kept = isKept ? unsaved.read(authUid) : fields;
     const open = Object.entries(fields).filter(([name, value]) => kept?.[name] === value);
     if (open.length > 0) await restUpdate(TABLE, ownRow(authUid), Object.fromEntries(open));

@@ -12,7 +12,7 @@ export function noteAcceptanceDue(isDue: boolean): void {
   else removeStored(KEY);
 }
 
-/** To be awaited before anything reads the session. */
+/** Await this before anything reads the session. */
 export async function endUnacceptedSession(): Promise<void> {
   if (readText(KEY) === null) return;
   await clearStoredSession();

@@ -10,7 +10,10 @@ function parseCallback(text: string): URL | null {
   return isCallback ? url : null;
 }
 
-/** Signs in with an app link; false when it is no sign-in callback or carries nothing to act on. */
+/**
+ * Signs in with an app link. Resolves to false for a link that isn't a
+ * sign-in callback or has no usable parameters.
+ */
 export async function handleAuthDeepLink(text: string): Promise<boolean> {
   const parameters = parseCallback(text)?.searchParams;
   const code = parameters?.get('code');

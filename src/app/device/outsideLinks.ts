@@ -2,7 +2,7 @@ import { parseUrl } from '@/lib/parseUrl';
 import { openInAppBrowser } from '@/platform/plugins/inAppBrowser';
 import { APP_WEB_HOST } from '@/platform/settings';
 
-/** The URL when a link leads away from the app. */
+/** The URL if the link leads out of the app. */
 function outsideUrl(link: string | null | undefined): string | null {
   if (!link || !/^https?:\/\//.test(link)) return null;
   const host = parseUrl(link)?.host;
@@ -22,7 +22,8 @@ export function openOutsideLinksOverApp(): () => void {
       console.error('[App] In-app browser failed:', error);
     });
   };
-  // Clicks that a component keeps to itself end where React hears them: at its root, or at the body for dialogs.
+  // Some components stop the propagation of their clicks. React does so at its root, or at the body for
+  // dialogs, so the listeners have to be there.
   const places = [document.getElementById('root'), document.body];
   for (const place of places) place?.addEventListener('click', onClick);
   return () => {

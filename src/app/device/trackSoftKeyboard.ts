@@ -1,17 +1,17 @@
 const INPUT_ACTIVE = 'input-active';
 const KEYBOARD_OPEN = 'keyboard-open';
-/** After the focus has come, the keyboard takes this long to slide in. */
+/** The keyboard takes this long to slide in after a field gets the focus. */
 const SLIDE_IN_MS = 260;
 
 interface Heights {
   window: number;
-  /** Null where the platform tells only the window's height. */
+  /** Null where the platform only reports the window's height. */
   visual: { height: number; offsetTop: number } | null;
   /** The tallest height seen. */
   baseline: number;
 }
 
-/** The keyboard covers the page without resizing it, or shrinks the window: either shows it. */
+/** The keyboard covers the page without resizing it, or it shrinks the window; this detects both. */
 function isKeyboardOpen({ window: windowHeight, visual, baseline }: Heights): boolean {
   const lost = baseline - (visual?.height ?? windowHeight);
   const covered = visual ? windowHeight - visual.height - visual.offsetTop : lost;
@@ -24,7 +24,10 @@ const isTextField = (target: unknown): boolean =>
 export const clearKeyboardClasses = (): void =>
   document.documentElement.classList.remove(INPUT_ACTIVE, KEYBOARD_OPEN);
 
-/** Keeps the root classes that tell whether somebody types and whether the on-screen keyboard is there. */
+/**
+ * Maintains the root classes that say whether a text field has the
+ * focus and whether the on-screen keyboard is open.
+ */
 export function trackSoftKeyboard(): () => void {
   const { classList } = document.documentElement;
   const { visualViewport } = window;
@@ -56,7 +59,7 @@ export function trackSoftKeyboard(): () => void {
   };
   const onFocusOut = ({ target }: FocusEvent) => {
     if (!isTextField(target)) return;
-    // Only after the event is it known where the focus went.
+    // Only after the event is it known which element has the focus.
     later(() => (isTextField(document.activeElement) ? update() : clearKeyboardClasses()), 0);
   };
 

@@ -8,7 +8,9 @@ import { handleAuthDeepLink } from './handleAuthDeepLink';
 import { openOutsideLinksOverApp } from './outsideLinks';
 import { clearKeyboardClasses, trackSoftKeyboard } from './trackSoftKeyboard';
 
-/** What the app does as an app on a phone, for as long as it is shown. */
+/**
+ * Handles the on-screen keyboard, the back button, outside links and sign-in links while the app is mounted.
+ */
 export function useDevice(): void {
   const { pathname } = useLocation();
   const navigate = useLatest(useNavigate());

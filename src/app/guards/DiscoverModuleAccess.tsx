@@ -17,7 +17,7 @@ interface DiscoverModuleAccessProps {
   children: ReactNode;
 }
 
-/** Asks the server whether the user may open a module of the discover page on this app and build. */
+/** Asks the server whether the user may open this module of the discover page, in this build of the app. */
 export const DiscoverModuleAccess = ({ moduleKey, children }: DiscoverModuleAccessProps) => (
   <GuardedPage accessKey={moduleKey} check={mayOpenModule} guardName="DiscoverModuleAccess">
     {children}

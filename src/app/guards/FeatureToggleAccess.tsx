@@ -16,7 +16,7 @@ interface FeatureToggleAccessProps {
   children: ReactNode;
 }
 
-/** Lets through only while the operators have the page's toggle switched on. */
+/** Opens the page only while its feature toggle is switched on. */
 export const FeatureToggleAccess = ({ moduleKey, redirectTo, children }: FeatureToggleAccessProps) => (
   <GuardedPage
     accessKey={moduleKey}

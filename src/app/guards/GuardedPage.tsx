@@ -7,15 +7,15 @@ import { GuardScreen } from './GuardScreen';
 interface GuardedPageProps<Key extends string> {
   accessKey: Key;
   check: (key: Key) => Promise<boolean>;
-  /** For the log. */
+  /** Used in log messages. */
   guardName: string;
   redirectTo?: string;
   children: ReactNode;
 }
 
 /**
- * Checks whether the key's page may be opened, on mount and for each new key. The page opens only with a clear yes;
- * only a clear no redirects, and a failed check can be repeated.
+ * Checks whether the key's page may be opened, on mount and for each new key. The page opens only after a
+ * definite yes, and only a definite no redirects; a failed check can be repeated.
  */
 export function GuardedPage<Key extends string>({
   accessKey,

@@ -20,7 +20,7 @@ export interface BottomNavItem {
   icon: ReactNode;
 }
 
-/** The tabs in display order; each has a feature toggle, "app_" and its id. */
+/** The tabs in display order. The feature toggle of each is called "app_" and its id. */
 export const BOTTOM_NAV_ITEMS: readonly BottomNavItem[] = [
   { id: 'inspiration', label: 'nav.inspiration', path: '/inspiration', icon: <InspirationIcon /> },
   { id: 'explore', label: 'nav.explore', path: '/explore', icon: <ExploreIcon /> },
@@ -47,7 +47,7 @@ const BOTTOM_NAV_PATHS: readonly string[] = [
   '/grow',
 ];
 
-/** Here the bar's ground reaches down through the bottom safe area. */
+/** On these paths the bar's background extends into the bottom safe area. */
 export const BOTTOM_NAV_SAFE_BG_PATHS: readonly string[] = [
   '/guardian',
   '/music-mv',

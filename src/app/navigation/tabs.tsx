@@ -7,7 +7,7 @@ import { BOTTOM_NAV_ITEMS, type BottomNavItem } from './items';
 export const visibleItems = (toggles: readonly FeatureToggle[]): BottomNavItem[] =>
   BOTTOM_NAV_ITEMS.filter((item) => isNavTabEnabled(toggles, `app_${item.id}`));
 
-/** Pages that stand under a tab without being its target, and how the tab looks there. */
+/** Pages that belong to a tab without being its target, and how the tab looks there. */
 const STAND_INS: Record<string, { tab: NavTabId; label: TextKey<'common'>; icon: ReactNode }> = {
   '/soul-archive': { tab: 'my', label: 'nav.archive', icon: <ArchiveIcon /> },
   '/match': { tab: 'explore', label: 'nav.match', icon: <MatchIcon /> },

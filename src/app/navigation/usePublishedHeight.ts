@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 
-/** Pages can lay out against this height before the tabs are known. */
+/** Lets pages lay themselves out before the tabs are known. */
 const BOTTOM_NAV_MIN_HEIGHT = 56;
 
 function publish(navHeight: number, barHeight: number): void {
@@ -9,7 +9,7 @@ function publish(navHeight: number, barHeight: number): void {
   style.setProperty('--bottom-nav-bar-height', `${barHeight}px`);
 }
 
-/** Tells every page how much room the navigation takes: its whole height, and that of the bar alone. */
+/** Publishes the navigation's height to the style sheets: the whole, and that of the bar alone. */
 export function usePublishedHeight(
   nav: RefObject<HTMLElement | null>,
   bar: RefObject<HTMLElement | null>,
@@ -39,7 +39,7 @@ export function usePublishedHeight(
       frame = requestAnimationFrame(measure);
     };
 
-    // Measuring lays the page out. With the likely heights in place it need not be restyled afterwards.
+    // Measuring forces a layout. With the likely heights set before, the page needn't be restyled afterwards.
     publish(...heights.current);
     measure();
     window.addEventListener('resize', measureSoon);

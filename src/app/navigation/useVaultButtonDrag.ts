@@ -15,13 +15,13 @@ function currentSpace(): Space {
   };
 }
 
-/** From the styles and not from its box, which grows and shrinks under the pointer. */
+/** Read from the styles, because the button's box grows and shrinks under the pointer. */
 function offsetsOf(button: HTMLElement): Offsets {
   const { right, bottom } = getComputedStyle(button);
   return { right: Number.parseFloat(right), bottom: Number.parseFloat(bottom) };
 }
 
-/** Lets the button be dragged. `dragged` is null until that has happened. */
+/** Lets the button be dragged. `dragged` is null until the user has done so. */
 export function useVaultButtonDrag() {
   const [dragged, setDragged] = useState<Offsets | null>(null);
   const drag = usePointerDrag();

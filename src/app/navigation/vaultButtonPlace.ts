@@ -10,7 +10,7 @@ export interface Offsets {
 export interface Space {
   width: number;
   height: number;
-  /** What the bottom navigation takes of it. */
+  /** The part of the height that the bottom navigation takes. */
   navHeight: number;
 }
 
@@ -31,7 +31,7 @@ export function keepInside({ right, bottom }: Offsets, { width, height, navHeigh
   };
 }
 
-/** Where the button stands; a place that the turned phone no longer has moves to its edge. */
+/** The button's position. If it is off the screen after a rotation, the button moves to the edge. */
 export function vaultButtonStyle(dragged: Offsets | null, path: string): CSSProperties {
   const { right, bottom } = dragged ?? { right: floatingVaultDefaultRight(path), bottom: DEFAULT_BOTTOM };
   const farthest = `calc(100% - ${BUTTON_SIZE + MARGIN}px)`;

@@ -67,7 +67,7 @@ function SmallPanel({ title, message, children }: { title: string; message: stri
 
 interface PolicyDialogProps {
   policy: AppAgreement;
-  /** The app is still on its way. */
+  /** The policy is accepted, and the app is still loading. */
   isAccepted: boolean;
   onAccept: () => void;
   onReject: () => void;
@@ -119,7 +119,7 @@ function PolicyDialog({ policy, isAccepted, onAccept, onReject }: PolicyDialogPr
   );
 }
 
-/** Inside the phone shell a followed link would replace the app. */
+/** In the phone shell, following the link would replace the app. */
 function openFullPolicy(event: MouseEvent<HTMLAnchorElement>): void {
   if (!isNativePlatform()) return;
   event.preventDefault();

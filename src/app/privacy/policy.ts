@@ -1,6 +1,6 @@
 import { type AppAgreement, fetchAppAgreements } from '@/services/account/agreements';
 
-/** The policy that has to be accepted now; null when the service has none that can be shown. */
+/** The policy that currently has to be accepted; null when the service has none that can be shown. */
 export async function loadPrivacyPolicy(): Promise<AppAgreement | null> {
   const agreements = await fetchAppAgreements();
   const policy = agreements.find(({ slug, is_active }) => slug === 'privacy' && is_active === true);

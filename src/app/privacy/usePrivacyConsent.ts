@@ -20,14 +20,14 @@ export type ConsentState =
   | { status: 'ready'; policy: AppAgreement }
   | { status: 'error'; message: string };
 
-/** Whether the current policy is accepted on this device, and the ways to decide. */
+/** Whether the current policy is accepted on this device, and the functions to accept or reject it. */
 export function usePrivacyConsent() {
   const { t } = useTranslation();
   const [state, setState] = useState<ConsentState>({ status: 'loading' });
   const [loads] = useState(latestOnly);
   const [isEntering, startEntering] = useTransition();
 
-  // As a transition, so that the gate stays on the screen until the app's code is there.
+  // In a transition, so that the gate stays on the screen until the app's code has loaded.
   const showApp = useCallback(() => startEntering(() => setState({ status: 'accepted' })), []);
 
   const load = useCallback(async () => {
@@ -49,7 +49,7 @@ export function usePrivacyConsent() {
     return () => loads.end();
   }, [load, loads]);
 
-  // What formats the policy comes along with it, but never before the first paint.
+  // Loads the Markdown renderer while the policy is fetched, but never before the first paint.
   useEffect(() => (readPrivacyConsent() ? undefined : warmUpMarkdown()), []);
 
   useRetryOnWake(state.status === 'error', load);

@@ -17,7 +17,7 @@ function Reader() {
   return null;
 }
 
-/** Asks as the navigation does: when it appears without a snapshot. */
+/** Requests the snapshot as the navigation does: when it appears without one. */
 function Asking() {
   const { snapshot, loading, ensureBootstrap } = useAppBootstrap();
   useEffect(() => {
@@ -112,7 +112,7 @@ test('what the server does not answer stays as it was, and is asked for again', 
   await world.addFault({ path: '/api/discover/modules', status: 502 });
   await world.addFault({ path: '/rest/v1/discover_module_user_preferences', status: 500 });
 
-  // The next start, a day later.
+  // Simulates the next start, a day later.
   for (const key of [...storedSnapshots(), ...Object.keys(localStorage)]) {
     const stored = localStorage.getItem(key);
     if (stored) localStorage.setItem(key, stored.replace(/"(fetchedAt|timestamp)":\d+/, '"$1":1'));
@@ -148,7 +148,7 @@ test('nothing of an account reaches the next one', async () => {
   expect(await late).toBeNull();
   await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(next.profileId);
 
-  // Back to the first one: what was asked for it before is gone, so it is asked again.
+  // Back to the first account: its earlier request was dropped, so it is sent again.
   await signInAs(account);
   await show(account);
   expect(bootstrap.snapshot).toBeNull();

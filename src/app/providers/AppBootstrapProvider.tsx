@@ -15,7 +15,7 @@ function useBootstrapAccount(): BootstrapAccount {
     : { accountKey: '', profileId: '' };
 }
 
-/** Holds the account's toggles and modules for the navigation, the discover page and the player. */
+/** Provides the account's toggles and modules to the navigation, the discover page and the player. */
 export function AppBootstrapProvider({ children }: { children: ReactNode }) {
   const account = useBootstrapAccount();
   const { accountKey } = account;

@@ -3,7 +3,7 @@ import { useAuth } from '@/state/auth';
 import { ChatSessionContext, type GuardianState } from '@/state/chatSession';
 import { useConversation } from '@/state/conversation';
 
-/** Holds the guardian chat above the routes, so that an answer keeps arriving while its page is left. */
+/** Holds the guardian chat above the routes, so that an answer keeps arriving after its page was left. */
 export function ChatSessionProvider({ children }: { children: ReactNode }) {
   const conversation = useConversation('vesaro_history');
   const [guardianState, setGuardianState] = useState<GuardianState>('preset');

@@ -19,7 +19,7 @@ function Reader() {
   return null;
 }
 
-/** Shows the provider to a signed-in user with this profile, or to nobody. */
+/** Renders the provider for a signed-in user with this profile, or for nobody. */
 function show(id?: string, profile?: JsonRecord) {
   const auth = { user: id ? { id } : null, profile: profile ? { auth_id: id, ...profile } : null };
   root.render(
@@ -62,7 +62,7 @@ afterEach(async () => {
 test("each account brings its own choice, and keeps this page's after a second sign-in", async () => {
   show();
   await showsZone('Europe/Berlin');
-  // What stands in for a profile that couldn't be read says nothing about the zone.
+  // The stand-in for a profile that couldn't be read has no time zone.
   show('a', { display_name: 'A' });
   show('a', manual('Asia/Tokyo'));
   await showsZone('Asia/Tokyo');

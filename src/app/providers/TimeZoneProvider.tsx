@@ -25,7 +25,7 @@ function choiceAtStart(profile: AccountProfile | null): Choice {
   };
 }
 
-/** The account's choice; its last known zone replaces the present one only when it has one. */
+/** The account's choice. Its last known zone replaces the present one only if it has one. */
 const choiceOfProfile = (profile: AccountProfile, present: Choice): Choice => ({
   mode: timeZoneMode(profile.timezone_mode) ?? 'auto',
   preferredTimeZone: validZone(profile.preferred_timezone),
@@ -41,7 +41,7 @@ async function writeToProfile(authUid: string | undefined, patch: JsonRecord, fa
   }
 }
 
-/** Keeps the time zone that dates are shown in and that the server computes days in. */
+/** Provides the time zone in which dates are shown and in which the server computes days. */
 export function TimeZoneProvider({ children }: { children: ReactNode }) {
   const { user, profile } = useAuth();
   const authUid = user?.id;
@@ -51,7 +51,7 @@ export function TimeZoneProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (!authUid || !profile || appliedUser.current === authUid) return;
-    // A stand-in for an unread profile doesn't know the account's choice.
+    // The stand-in for an unread profile doesn't contain the account's choice.
     if (profile.timezone_mode === undefined) return;
     appliedUser.current = authUid;
     setChoice((present) => choiceOfProfile(profile, present));

@@ -15,7 +15,7 @@ import type { DiscoverModulePreference } from '@/services/config/discoverModules
 import { resolveVisibilityContext } from '@/services/config/visibilityContext';
 import type { AppBootstrapState } from '@/state/bootstrap';
 
-/** How long the navigation and the home page wait before they use what is known so far. */
+/** How long the navigation and the home page wait before they use the data that is known so far. */
 const PATIENCE_MS = 4000;
 
 export interface BootstrapAccount {
@@ -27,7 +27,7 @@ export interface BootstrapAccount {
 const belongsTo = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
   accountKey !== '' && snapshot?.scopeKey.startsWith(`${accountKey}:`) === true;
 
-/** The snapshot of a user's former region serves until that of the new one is there. */
+/** The snapshot for a user's former region is used until the one for the new region has arrived. */
 const isOfSameUser = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
   belongsTo(snapshot, accountKey.split(':').slice(0, 2).join(':'));
 
@@ -37,8 +37,8 @@ type SnapshotState = Pick<
 >;
 
 /**
- * The account's snapshot and its loads, one at a time for each scope. Every step that waited drops its result when
- * the account has changed meanwhile.
+ * The account's snapshot and its loads, one at a time for each scope. After each wait, the result is dropped
+ * if the account has changed meanwhile.
  */
 export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
   const { accountKey, profileId } = account;
@@ -48,10 +48,10 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
   const newest = useRef<AppBootstrapSnapshot | null>(null);
 
   const actions = useMemo(() => {
-    /** The scopes that the server has answered for since the app was loaded. */
+    /** The scopes for which the server has answered since the app was loaded. */
     const answered = new Set<string>();
     const running = new Map<string, Promise<AppBootstrapSnapshot | null>>();
-    /** What the user has chosen during a load, which may return the older rows. */
+    /** The user's choices during a load, whose answer may contain the older ones. */
     let chosenPreferences: DiscoverModulePreference[] | null = null;
 
     function show(snapshot: AppBootstrapSnapshot | null): void {
@@ -124,10 +124,10 @@ export function useBootstrapSnapshot(account: BootstrapAccount): SnapshotState {
     if (newest.current && !belongsTo(newest.current, accountKey)) void actions.load(latest.current);
   }, [accountKey, actions, latest]);
 
-  // Asks only for what the server hasn't answered.
+  // Requests only what the server hasn't answered yet.
   useEffect(() => onWake(['online', 'visible'], () => void actions.load(latest.current)), [actions, latest]);
 
-  // A new function for each account, so that effects which asked in vain before the sign-in ask again.
+  // A new function for each account, so that effects which called it before the sign-in run again.
   const ensureBootstrap = useCallback<AppBootstrapState['ensureBootstrap']>(
     (options) => actions.load({ accountKey, profileId }, options),
     [actions, accountKey, profileId],

@@ -9,7 +9,7 @@ const PAGE_CODE_AFTER_MS = 1200;
 const runInIdleTime = (callback: () => void, timeoutMs = 1200): (() => void) =>
   whenIdle(callback, { timeoutMs, fallbackMs: Math.min(timeoutMs, 600) });
 
-/** Gets what the discover page needs while the splash is shown, so that the page opens at once. */
+/** Preloads what the discover page needs while the splash is shown, so that the page opens at once. */
 export function useStartWarmUp(isSignedIn: boolean, ensureBootstrap: () => Promise<unknown>): void {
   const { pathname } = useLocation();
   const isStarting = isSignedIn && START_PATHS.includes(pathname);

@@ -29,7 +29,7 @@ function useExploreTheme(isExplore: boolean): void {
   }, [isExplore]);
 }
 
-/** The frame of the signed-in tab pages that bring none of their own. */
+/** The layout of the signed-in tab pages that have none of their own. */
 export function AppLayout() {
   const { t } = useTranslation();
   const { pathname } = useLocation();

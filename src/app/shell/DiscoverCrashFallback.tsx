@@ -44,7 +44,7 @@ interface CrashedPageProps {
   fallback: typeof DiscoverCrashFallback;
 }
 
-/** What stands in place of a page that threw or could not be fetched. */
+/** Replaces a page that threw or could not be fetched. */
 export function CrashedPage({ crash, fallback: Fallback }: CrashedPageProps) {
   const navigate = useNavigate();
   useReloadOnRepeatedFailure(crash);

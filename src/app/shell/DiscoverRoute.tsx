@@ -6,7 +6,7 @@ import { lazyPage } from './lazyPage';
 
 const DiscoverV2 = lazyPage(fetchDiscoverPage);
 
-/** The discover page with a boundary of its own; every navigation gives a crashed page another chance. */
+/** The discover page with its own error boundary, which every navigation resets. */
 export function DiscoverRoute() {
   return (
     <ErrorBoundary

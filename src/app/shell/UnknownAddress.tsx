@@ -3,7 +3,7 @@ import { Link } from 'react-router';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import './UnknownAddress.css';
 
-/** An old or mistyped link. */
+/** Shown for an old or mistyped link. */
 export function UnknownAddress() {
   const { t } = useTranslation('common');
   return (

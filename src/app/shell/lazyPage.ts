@@ -6,7 +6,7 @@ import { announceArrival } from './pageArrivals';
 export const lazyPage = <Props extends object = object>(load: ComponentModule<Props>): ComponentType<Props> =>
   lazyComponent(async () => {
     const module = await load();
-    // Later, so that React hears of the module first.
+    // Announced later, so that React gets the module first.
     setTimeout(announceArrival);
     return module;
   });

@@ -29,7 +29,7 @@ function addParticle(): void {
   setTimeout(() => particle.remove(), PARTICLE_LIFE_MS);
 }
 
-/** Lets dots of light rise from the lower part of the screen; returns a cleanup function. */
+/** Shows particles of light that rise from the lower part of the screen; returns a cleanup function. */
 export function startParticles(): () => void {
   const timer = setInterval(addParticle, PARTICLE_EVERY_MS);
   return () => clearInterval(timer);

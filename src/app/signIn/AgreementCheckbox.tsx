@@ -9,7 +9,7 @@ interface AgreementCheckboxProps {
   disabled?: boolean;
   onCheckedChange: (checked: boolean) => void;
   onOpen: (agreement: AppAgreement) => void;
-  /** Asks again for agreements that couldn't be read. */
+  /** Loads the agreements again after a failure. */
   onReload: () => void;
 }
 

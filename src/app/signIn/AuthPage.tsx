@@ -83,7 +83,7 @@ export default function AuthPage() {
 
 interface TabsProps {
   tab: SignInTab;
-  /** Another tab takes back the agreement, which a sign-in method that is under way still needs. */
+  /** Changing the tab unticks the agreement, which a running sign-in still needs. */
   disabled: boolean;
   onSwitch: (tab: SignInTab) => void;
   t: PanelProps['t'];

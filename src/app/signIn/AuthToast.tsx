@@ -1,6 +1,6 @@
 import './AuthToast.css';
 
-/** A passing message at the top of the screen; whoever shows it hides it again. */
+/** A passing message at the top of the screen. The caller hides it again. */
 export function AuthToast({ message, visible }: { message: string; visible: boolean }) {
   // The on-screen keyboard pushes the top of the page, and what is fixed there, out of sight.
   const pushedOut = window.visualViewport?.offsetTop ?? 0;
@@ -11,7 +11,7 @@ export function AuthToast({ message, visible }: { message: string; visible: bool
   );
 }
 
-/** Keeps a message up for the time, whatever page is there: the one that said it leaves at once. */
+/** Shows a message that stays for `ms` milliseconds, even after the page that shows it was left. */
 export function leaveToastBehind(message: string, ms: number): void {
   const toast = document.createElement('div');
   toast.className = 'auth-toast show';

@@ -4,13 +4,13 @@ import './CodeInput.css';
 
 interface CodeInputProps {
   boxes: CodeBoxes;
-  /** Another number asks for a new code, which begins in the first box. */
+  /** Changes when a new code is expected, which is typed from the first box. */
   round: number;
   labelledBy: string;
   onChange: (boxes: CodeBoxes) => void;
 }
 
-/** The digits of a mailed code, a box for each. */
+/** Input for the digits of a mailed code, with a box for each. */
 export function CodeInput({ boxes, round, labelledBy, onChange }: CodeInputProps) {
   const row = useRef<HTMLFieldSetElement>(null);
   const focusBox = (index: number) => row.current?.querySelectorAll('input')[index]?.focus();

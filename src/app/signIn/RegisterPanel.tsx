@@ -54,7 +54,8 @@ export function RegisterPanel(props: PanelProps) {
 
 export function SignupCodePanel(props: PanelProps) {
   const { flow, state, t } = props;
-  // A reload and any tap on a tab untick the agreement, without which the code isn't sent. Once shown, it stays.
+  // A reload or a change of tab unticks the agreement, without which the
+  // code isn't sent. Once shown, the checkbox stays.
   const [showsAgreement, setShowsAgreement] = useState(!state.agreed);
   if (!state.agreed && !showsAgreement) setShowsAgreement(true);
   return (

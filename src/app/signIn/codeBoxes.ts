@@ -1,4 +1,4 @@
-/** The six boxes of a mailed code. Each change gives the new boxes and the box that takes the focus. */
+/** The six boxes of a mailed code. Each edit returns the new boxes and the box that gets the focus. */
 const CODE_LENGTH = 6;
 
 export type CodeBoxes = readonly string[];
@@ -14,12 +14,12 @@ const lastBox = CODE_LENGTH - 1;
 export const codeOf = (boxes: CodeBoxes): string => boxes.join('');
 export const isComplete = (boxes: CodeBoxes): boolean => codeOf(boxes).length === CODE_LENGTH;
 
-/** A box keeps the last digit typed into it; null when something else was typed. */
+/** A box keeps the last digit that was typed into it. Returns null for anything but digits. */
 export function typeIntoBox(boxes: CodeBoxes, index: number, text: string): CodeEdit | null {
   if (!/^\d*$/.test(text)) return null;
   // Keyboards that offer the copied code insert it as if it were typed.
   if (text.length > 2) return pasteIntoBoxes(text);
-  // The new digit stands before the old one when the caret did.
+  // With the caret before the old digit, the new one comes first.
   const digit = text.length === 2 && text[1] === boxes[index] ? text[0]! : text.slice(-1);
   return {
     boxes: boxes.map((before, box) => (box === index ? digit : before)),
@@ -27,7 +27,7 @@ export function typeIntoBox(boxes: CodeBoxes, index: number, text: string): Code
   };
 }
 
-/** Mails are copied with the text around the code, so whatever isn't a digit falls away. */
+/** Users may copy the text around the code too, so everything but the digits is dropped. */
 export function pasteIntoBoxes(text: string): CodeEdit | null {
   const digits = text.replace(/\D/g, '').slice(0, CODE_LENGTH);
   if (!digits) return null;

@@ -14,7 +14,7 @@ const PROFILE_POLL_MS = 100;
 
 export type InvitationEntry = ReturnType<typeof invitationEntry>;
 
-/** The invitation that a newcomer may bring: its check while it is typed, and its binding to the new account. */
+/** The invitation code of a new user: checked while it is typed, and bound to the new account. */
 export function invitationEntry({ account, state, set, type, t }: SignInStore) {
   const validations = latestOnly();
   let runningCheck: { code: string; outcome: Promise<PendingInvitation | null> } | null = null;
@@ -40,8 +40,9 @@ export function invitationEntry({ account, state, set, type, t }: SignInStore) {
   }
 
   /**
-   * Checks the typed code and keeps it; gives nothing without one, or when it was changed meanwhile. Leaving the
-   * field and sending the form ask for the same check at almost the same time, so they share it.
+   * Checks the typed code and stores it. Resolves to null without a code, or when the
+   * code was changed meanwhile. Leaving the field and submitting the form need the same
+   * check at almost the same time, so they share it.
    */
   async function validateInvitationField(): Promise<PendingInvitation | null> {
     const code = state().invitationCode.trim();
@@ -72,7 +73,7 @@ export function invitationEntry({ account, state, set, type, t }: SignInStore) {
       type({ invitationCode: text, invitation: null, validatingInvitation: false });
     },
 
-    /** Binds the invitation to the new account; gives what there is to say about it. */
+    /** Binds the invitation to the new account. Resolves to the message to show about it, if any. */
     async bindInvitationMessage(pending: PendingInvitation | null): Promise<string> {
       if (!pending) return '';
       await profileMade();

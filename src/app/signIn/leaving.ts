@@ -11,15 +11,15 @@ const SESSION_WAIT_MS = 5000;
 type Marks = Pick<SignInState, 'busy' | 'recovering' | 'arrival'>;
 type Known = Pick<AuthContextValue, 'user' | 'profile' | 'loading' | 'authReady'>;
 
-/** Where the page leads now; null while it has to stay. */
+/** The path that the page should lead to now; null while it has to stay. */
 function destination(flags: Marks, known: Known, redirect: string | null): string | null {
   if (flags.busy || flags.recovering || !known.authReady || known.loading) return null;
   if (!known.user || !known.profile) return null;
-  // A user who was already signed in when the page opened goes home, like a new account.
+  // A user who was already signed in when the page opened goes to the home page, like a new account.
   return flags.arrival === 'login' ? redirectTarget(redirect) : HOME;
 }
 
-/** Runs the action once the condition has held for the time. */
+/** Runs the action once the condition has been true for `ms` milliseconds. */
 function afterHolding(ms: number, action: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const stop = () => {
@@ -39,12 +39,15 @@ function afterHolding(ms: number, action: () => void) {
   };
 }
 
-/** Leaves the page when the account is ready; `check` is called whenever something about it may have changed. */
+/**
+ * Leaves the page when the account is ready. Call `check` whenever
+ * something that matters for this may have changed.
+ */
 export function leaving(store: SignInStore, { leaveFor }: Dependencies) {
   let left = false;
   const redirect = new URLSearchParams(window.location.search).get('redirect');
 
-  /** The screen can still show an account that was refused and signed out a moment ago. */
+  /** An account that was refused and signed out a moment ago can still be in the state. */
   function currentUser(): Known {
     const known = store.account();
     return known.user && getAuthUid() !== known.user.id ? { ...known, user: null } : known;

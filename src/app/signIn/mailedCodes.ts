@@ -4,14 +4,14 @@ import type { SignInStore } from './signInStore';
 
 export type MailedCodes = ReturnType<typeof mailedCodes>;
 
-/** The code that registration and recovery send by mail, and the wait until another can follow. */
+/** The code that registration and recovery send by mail, and the wait before another can be sent. */
 export function mailedCodes({ state, set, step, showAuthToast, t }: SignInStore) {
   let cooldown: ReturnType<typeof setInterval> | undefined;
 
   function startResendCooldown(seconds = RESEND_AFTER_SECONDS): void {
     clearInterval(cooldown);
     const until = Date.now() + seconds * 1000;
-    // Ticks are late while the page is hidden, so each looks at the clock.
+    // Timers run late while the page is hidden, so each tick reads the clock.
     const tick = () => {
       const left = Math.max(0, Math.ceil((until - Date.now()) / 1000));
       if (left === 0) clearInterval(cooldown);
@@ -23,7 +23,7 @@ export function mailedCodes({ state, set, step, showAuthToast, t }: SignInStore)
 
   const clearBoxes = (): void => set({ boxes: emptyBoxes, boxesRound: state().boxesRound + 1 });
 
-  /** For a code that was just sent. */
+  /** Prepares the form for a code that was just sent. */
   function awaitCode(): void {
     clearBoxes();
     startResendCooldown();

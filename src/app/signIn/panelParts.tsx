@@ -21,7 +21,7 @@ export function PanelForm({ onSubmit, children }: { onSubmit: () => void; childr
     event.preventDefault();
     onSubmit();
   }
-  // Every refusal is told in the page's own words, not by the browser.
+  // `noValidate`, because the page shows its own messages instead of the browser's.
   return (
     <form className="sign-in-panel" noValidate onSubmit={submit}>
       {children}
@@ -42,7 +42,7 @@ type TypedText =
 
 type FormFieldProps = Omit<TextFieldProps, 'value' | 'onType'> & { page: PanelProps; name: TypedText };
 
-/** A line of the form; the page keeps what is typed under the field's name. */
+/** A field of the form. The page's state holds its text under the field's name. */
 export const FormField = ({ page: { flow, state }, name, ...field }: FormFieldProps) => (
   <TextField {...field} value={state[name]} onType={(text) => flow.type({ [name]: text })} />
 );
@@ -99,7 +99,7 @@ interface CodeStepProps extends PanelProps {
   children: ReactNode;
 }
 
-/** Typing a mailed code, at registration and at recovery. */
+/** The form for a mailed code, at registration and at recovery. */
 export function CodeStep({
   flow,
   state,

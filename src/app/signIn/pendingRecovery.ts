@@ -3,11 +3,14 @@ import { asRecord, asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { RESEND_AFTER_SECONDS } from './pendingSignupOtp';
 
-/** A forgotten password that is being replaced; a reload must neither lose the step nor lead in without a new one. */
+/**
+ * The recovery of a forgotten password. It survives a reload, which must neither lose the step nor let the
+ * user in without a new password.
+ */
 interface PendingRecovery {
   email: string;
   step: 'otp' | 'reset';
-  /** Until then no other code is sent. */
+  /** No other code is sent before this time. */
   cooldownUntil: number;
 }
 
@@ -33,10 +36,10 @@ export const clearPendingRecovery = (): void => {
   stored.remove();
 };
 
-/** The state that the sign-in page goes on from. */
+/** The state with which the sign-in page continues a recovery. */
 export function pendingRecoveryState(now = Date.now()) {
   const pending = stored.read();
-  // The new password is set as the user whom the code has signed in.
+  // Setting the new password requires the session that the code has opened.
   if (!pending || (pending.step === 'reset' && !getAuthUid())) return {};
   const { email, step, cooldownUntil } = pending;
   return {

@@ -1,13 +1,16 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 
-/** A registration whose mailed code is still to be typed; a reload while the mail is read must not lose it. */
+/**
+ * A registration whose mailed code hasn't been entered yet. It
+ * survives a reload while the user reads the mail.
+ */
 interface PendingSignupOtp {
   email: string;
   expiresAt: number;
-  /** Until then no other code is sent. */
+  /** No other code is sent before this time. */
   cooldownUntil: number;
-  /** The code has been used, or may have been if the answer was lost. The service then refuses it from now on. */
+  /** The code has been used, or may have been if the answer was lost. The service refuses it from then on. */
   isCodeSpent?: boolean;
 }
 
@@ -28,7 +31,7 @@ const stored = storedRecord<PendingSignupOtp>(
   () => sessionStorage,
 );
 
-/** The address that waits for its code, if any, and the seconds before another can be sent. */
+/** The address that waits for its code, if any, and the seconds until another can be sent. */
 export function readPendingSignupOtp(now = Date.now()): { email: string; resendIn: number } {
   const pending = stored.read();
   if (!pending) return { email: '', resendIn: 0 };

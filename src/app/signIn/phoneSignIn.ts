@@ -11,7 +11,10 @@ import type { SignInStore } from './signInStore';
 const maskPhoneNumber = (number: string): string =>
   number.length >= 7 ? `${number.slice(0, 3)}****${number.slice(-4)}` : number;
 
-/** The first registration of a number needs a name. The refusal comes in the form of whoever passed it on. */
+/**
+ * The first registration of a number needs a name. The format of
+ * the refusal depends on the layer that threw it.
+ */
 function isDisplayNameRequiredError(error: unknown): boolean {
   const thrown = asRecord(error);
   const detail = asRecord(thrown.detail ?? asRecord(asRecord(thrown.response).data).detail);

@@ -37,7 +37,7 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
       if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
       await step('forgot_verify_failed', async () => {
         set({ recovering: true });
-        // Before the code signs in: a reload from then on must ask for the new password.
+        // Stored before the code signs the user in: a reload from then on must ask for the new password.
         savePendingRecovery(forgotEmail, 'reset');
         try {
           await store.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));

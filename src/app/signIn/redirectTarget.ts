@@ -1,11 +1,11 @@
 export const HOME = '/discover-v2';
 
-/** The router takes "/Auth/" for "/auth". */
+/** The router treats "/Auth/" like "/auth". */
 const routeOf = ({ pathname }: URL): string => pathname.toLowerCase().replace(/\/+$/, '');
 
 /**
- * Where a sign-in leads: the page that asked for it, when that is a path of this app. "//host", "/\host" and
- * "/<tab>/host" begin like a path, too, but lead elsewhere.
+ * The page to open after a sign-in: the one that asked for it, if that is a path of this app. "//host",
+ * "/\host" and "/<tab>/host" also begin like a path, but lead to another site.
  */
 export function redirectTarget(redirect: string | null, pageUrl = window.location.href): string {
   if (!redirect?.startsWith('/') || /^\/[/\\]/.test(redirect)) return HOME;

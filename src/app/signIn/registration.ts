@@ -19,7 +19,7 @@ import type { SignInStore } from './signInStore';
 export function registration(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = store;
 
-  /** The first thing that the form lacks, as a text. */
+  /** The message about the first missing or invalid field, if any. */
   function missing(): string | null {
     const { displayName, email, password, confirmation, agreed } = store.state();
     if (!displayName.trim()) return t('display_name_required');
@@ -37,7 +37,10 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     showAuthToast(t('otp_sent'));
   }
 
-  /** With the typed password; null when that doesn't tell whether the address is confirmed. */
+  /**
+   * Signs in with the typed password. Resolves to false if only the password was refused, so that the address
+   * must be confirmed, and to null if that remains unknown.
+   */
   async function signInInstead(): Promise<boolean | null> {
     const { codeEmail, password } = store.state();
     if (!password) return null;
@@ -99,7 +102,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
 
     async handleVerifySignupOtp(): Promise<void> {
       if (!isComplete(store.state().boxes)) return showAuthToast(t('otp_incomplete'));
-      // A code is good for one use, so nothing that is known to be missing may cost it.
+      // A code works only once, so everything that is known to be missing is checked before it is used.
       const refusal = store.agreementRefusal();
       if (refusal) return showAuthToast(refusal);
       set({ submitting: true, busy: true });

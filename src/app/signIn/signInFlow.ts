@@ -10,7 +10,7 @@ import { createSignInStore, type Dependencies } from './signInStore';
 
 export type SignInFlow = ReturnType<typeof createSignInFlow>;
 
-/** Everything that the sign-in page does, without its screen. */
+/** The logic of the sign-in page, without its view. */
 export function createSignInFlow(dependencies: Dependencies) {
   const store = createSignInStore(dependencies);
   const codes = mailedCodes(store);

@@ -35,7 +35,9 @@ export interface SignInState {
   pendingInvitation: PendingInvitation | null;
 
   boxes: CodeBoxes;
-  /** Counts up whenever the boxes were emptied for a new code, which begins in the first one. */
+  /**
+   * Incremented whenever the boxes were emptied for a new code, so that the focus returns to the first one.
+   */
   boxesRound: number;
   codeEmail: string;
   resendInSeconds: number;
@@ -43,11 +45,13 @@ export interface SignInState {
   submitting: boolean;
   /** The mobile network is verifying the phone's number. */
   verifying: boolean;
-  /** A sign-in method is between its steps: the account can be signed in already, and the page must not leave yet. */
+  /**
+   * A sign-in is between two steps: the account may be signed in already, but the page must not be left yet.
+   */
   busy: boolean;
-  /** A recovery code signed the account in, but its new password is still to come. */
+  /** A recovery code has signed the user in, but the new password isn't set yet. */
   recovering: boolean;
-  /** What succeeded decides where the page leads. */
+  /** What has succeeded. It decides where the page leads. */
   arrival: 'login' | 'registration' | null;
 
   toast: { message: string; visible: boolean };

@@ -19,7 +19,7 @@ export const TOAST_MS = 2500;
 
 export interface Dependencies {
   account: () => AuthContextValue;
-  /** Replaces the page with another one, which goes on showing the last toast. */
+  /** Replaces the page with another one, over which the last toast stays visible. */
   leaveFor: (path: string, lastToast: string) => void;
   t: (key: TextKey<'auth'>, values?: Record<string, unknown>) => string;
 }
@@ -47,7 +47,7 @@ export function createSignInStore(dependencies: Dependencies) {
     toastTimers.add(timer);
   }
 
-  /** Runs a step with the form locked; a failure is told and changes nothing that was typed. */
+  /** Runs a step with the form locked. A failure shows a message and keeps everything that was typed. */
   async function step(fallback: TextKey<'auth'>, work: () => Promise<void>): Promise<void> {
     set({ submitting: true });
     try {
@@ -62,7 +62,7 @@ export function createSignInStore(dependencies: Dependencies) {
   const acceptedAgreements = (): AcceptedAgreement[] =>
     state.agreements.map(({ slug, version }) => ({ slug, version }));
 
-  /** Why nobody can come in yet, or null. Agreements that couldn't be read are asked for again. */
+  /** Why nobody can sign in yet, or null. Also loads agreements again that couldn't be read. */
   function agreementRefusal(): string | null {
     reloadMissingAgreements();
     if (!state.agreementsLoaded) return 'APP 协议加载中，请稍后重试';
@@ -94,7 +94,7 @@ export function createSignInStore(dependencies: Dependencies) {
     state: () => state,
     subscribe,
     set,
-    /** What was typed or ticked. */
+    /** Called for everything that the user types or ticks. */
     type(patch: Partial<SignInState>): void {
       set(patch);
       keepTypedTexts(state);
@@ -106,7 +106,7 @@ export function createSignInStore(dependencies: Dependencies) {
     requireAgreementsAccepted,
     reloadMissingAgreements,
 
-    /** Nobody enters without a recorded acceptance: when it fails, the fresh session ends again. */
+    /** Signing in requires a recorded acceptance: if recording it fails, the new session is ended. */
     async recordAgreementAcceptance(channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> {
       noteAcceptanceDue(true);
       try {

@@ -9,7 +9,7 @@ const FIELDS = ['identifier', 'displayName', 'email', 'forgotEmail', 'invitation
 type TypedTexts = Record<(typeof FIELDS)[number], string>;
 
 interface StoredTexts extends TypedTexts {
-  /** The invitation that was known then: one that arrives later replaces the typed code. */
+  /** The invitation code that was known when the texts were stored. A newer one replaces the typed code. */
   knownCode: string;
 }
 
@@ -23,7 +23,7 @@ const stored = storedRecord<StoredTexts>(
   () => sessionStorage,
 );
 
-/** What was typed before a reload. */
+/** The texts that were typed before a reload. */
 export function readTypedTexts(pendingInvitation: PendingInvitation | null): Partial<TypedTexts> {
   const { knownCode, ...texts } = stored.read() ?? {};
   const code = pendingInvitation?.code ?? '';

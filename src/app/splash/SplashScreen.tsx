@@ -11,7 +11,7 @@ import './SplashScreen.css';
 const TICKS = 7;
 const SIGN_IN_FETCH = { timeoutMs: 1200, fallbackMs: 600 };
 
-/** The first page; its button leads on as soon as it is known whether somebody is signed in. */
+/** The first page. Its button works as soon as it is known whether somebody is signed in. */
 export function SplashScreen() {
   const { t } = useTranslation('splash');
   const navigate = useNavigate();

@@ -2,14 +2,14 @@ import { fitCanvas } from '@/lib/canvas/canvasLoop';
 import type { SplashStar } from './particles';
 import { type SplashWave, splashWaveConfig } from './waves';
 
-/** What is built once for each size of the window and only copied in each frame. */
+/** Everything that is drawn once for each window size and only copied in each frame. */
 export interface Backdrop {
   width: number;
   height: number;
   centreX: number;
   centreY: number;
   image: HTMLCanvasElement;
-  /** For each wave the colours of its line and of its glow. */
+  /** The colours of each wave's line and of its glow. */
   lines: CanvasGradient[];
   glows: CanvasGradient[];
 }
@@ -51,7 +51,7 @@ export function buildBackdrop(
   const { innerWidth: width, innerHeight: height } = window;
   const { canvas } = context;
   fitCanvas(canvas, pixelRatio);
-  // A new size clears everything that was set on the context.
+  // Resizing a canvas resets its context.
   context.setTransform(pixelRatio, 0, 0, pixelRatio, 0, 0);
   context.imageSmoothingEnabled = true;
   context.imageSmoothingQuality = 'high';

@@ -17,7 +17,7 @@ export function drawFrame(
   elapsedMs: number,
 ): void {
   const moment = { seconds: elapsedMs / 1000, progress: splashProgress(elapsedMs) };
-  // Pixel by pixel: at the window's size it would be resampled in every frame.
+  // Copied pixel by pixel: with the context's scale, it would be resampled in every frame.
   context.save();
   context.resetTransform();
   context.drawImage(backdrop.image, 0, 0);
@@ -73,7 +73,7 @@ function drawWave(
   context.globalAlpha = 1;
 }
 
-/** Moves the particle on along its wave and draws it with its glow. */
+/** Moves the particle along its wave and draws it with its glow. */
 function drawParticle(
   context: Context,
   { width, height, centreY }: Backdrop,

@@ -6,10 +6,10 @@ const COARSER_BY = 0.2;
 const SLOW_FRAME_MS = 46;
 const SLOW_FRAMES_ALLOWED = 8;
 
-/** How sharp and how often the splash is drawn; a device that can't keep up gets less of both. */
+/** The resolution and frame rate of the splash; both are lowered on a device that can't keep up. */
 export class DrawingPace {
   pixelRatio: number;
-  /** The least time between two frames. */
+  /** The shortest time between two frames. */
   frameMs = 1000 / 45;
   private slowFrames = 0;
 
@@ -17,7 +17,7 @@ export class DrawingPace {
     this.pixelRatio = clamp(devicePixelRatio || 1, 1, SHARPEST);
   }
 
-  /** Takes the time since the last drawn frame; true when the canvas needs its new size. */
+  /** Call it with the time since the last drawn frame. Returns true when the canvas must be resized. */
   note(gapMs: number): boolean {
     this.slowFrames = gapMs > SLOW_FRAME_MS ? this.slowFrames + 1 : Math.max(0, this.slowFrames - 1);
     if (this.slowFrames < SLOW_FRAMES_ALLOWED || this.pixelRatio <= COARSEST) return false;

@@ -1,7 +1,7 @@
 import { randomBetween } from '@/lib/numbers';
 import { splashWaveConfig } from './waves';
 
-/** Rides on a wave. */
+/** A particle that moves along a wave. */
 export interface SplashParticle {
   wIdx: number;
   xPos: number;

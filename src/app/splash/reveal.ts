@@ -7,7 +7,7 @@ interface Reveal {
 
 const shown = { opacity: '1', transform: 'none' };
 
-/** The parts of the splash in the order in which they appear; its style sheet has their first looks. */
+/** The parts of the splash in the order in which they appear. The style sheet sets their initial look. */
 const REVEALS: readonly Reveal[] = [
   { id: 'sp-phase', delayMs: 500, durationMs: 1400, style: shown },
   {

@@ -4,7 +4,10 @@ import { drawFrame } from './drawFrame';
 import { DrawingPace } from './drawingPace';
 import { makeParticles, makeStars } from './particles';
 
-/** A display of 90 Hz shows every second frame right at the least time; without this some would come a frame late. */
+/**
+ * At 90 Hz, every second frame comes exactly after the shortest time. Without
+ * this tolerance, some would be drawn a frame late.
+ */
 const DISPLAY_JITTER_MS = 1;
 
 const openContext = (canvas: HTMLCanvasElement): CanvasRenderingContext2D | null =>

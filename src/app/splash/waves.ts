@@ -1,5 +1,5 @@
 export interface SplashWave {
-  /** Height of the swing and distance from the centre, in parts of the window's height. */
+  /** Amplitude and distance from the centre, as fractions of the window's height. */
   amp: number;
   yOff: number;
   /** Cycles across the window. */
@@ -26,7 +26,7 @@ const wave = (
 export const splashWaveConfig = {
   /** From the centre to the edge. */
   bgColors: ['#0a0a0c', '#060608', '#000000'],
-  /** The first one lies undermost. */
+  /** Drawn in this order, the first one at the bottom. */
   waves: [
     wave([0.1, 1.2, 0.8, 0], [240, 238, 235, 0.5], [1.18, 2.82, 5.4], '218,170,50'),
     wave([0.07, 1.8, -0.6, -0.02], [220, 225, 235, 0.26], [0.92, 2.18], '70,140,200'),
@@ -42,7 +42,7 @@ export const splashWaveConfig = {
 
 const SETTLED_AFTER_MS = 4500;
 
-/** From 0 to 1 while the waves find their height. */
+/** Rises from 0 to 1 while the waves reach their final height. */
 export const splashProgress = (elapsedMs: number): number => Math.min(elapsedMs / SETTLED_AFTER_MS, 1);
 
 /** The waves grow to their full height in the first third and sink to 60 % of it in the last. */

@@ -1,4 +1,4 @@
-/** The pages that are drawn for the night sky and show no light theme. */
+/** Pages that are designed for a dark background and have no light theme. */
 const DARK_ONLY_PATHS = new Set([
   '/discover-v2',
   '/music-mv',
@@ -23,14 +23,14 @@ const DARK_ONLY_PATHS = new Set([
   '/publish-work',
   '/task-center',
   '/desktop-pet',
-  // These two are dark by the pages below them, too.
+  // The pages below these two are dark as well.
   '/memo',
   '/ai-mv-video',
 ]);
 
 const DARK_ONLY_PATH_PREFIXES = ['/discover-v2/', '/music-mv/', '/memo/', '/ai-mv-video/'];
 
-/** The browser gives the path escaped when the page was loaded there, and plain after a navigation. */
+/** After a page load the browser returns the path percent-encoded, after a navigation as plain text. */
 function plainPath(path: string): string {
   try {
     return decodeURI(path);

@@ -10,8 +10,8 @@ function applyThemeClasses(theme: AppTheme): void {
 }
 
 /**
- * Shows a theme: the first one without a transition, later ones fading, and one that a page forces at once.
- * Returns a cleanup function.
+ * Shows a theme. The first one appears without a transition, later ones fade, and one that a page forces
+ * appears at once. Returns a cleanup function.
  */
 export function showTheme(theme: AppTheme, isForced: boolean): () => void {
   const { classList } = document.documentElement;

@@ -1,7 +1,7 @@
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { APP_THEMES, type AppTheme } from '@/state/theme';
 
-/** The page's first script reads this key, too, before anything is drawn. */
+/** The inline script of the document also reads this key, before anything is drawn. */
 const THEME_KEY = 'vesaro-app-theme';
 
 export function readStoredTheme(): AppTheme {
