@@ -10,7 +10,7 @@ import { versionsOf } from './selectors';
 const pageOffsets = (track: HTMLElement): number[] =>
   [...track.children].map((page) => (page as HTMLElement).offsetLeft);
 
-/** The earlier page wins a tie. */
+/** If two pages are equally near, the earlier one. */
 function nearestPage(track: HTMLElement): number {
   const distances = pageOffsets(track).map((offset) => Math.abs(offset - track.scrollLeft));
   return distances.indexOf(Math.min(...distances));

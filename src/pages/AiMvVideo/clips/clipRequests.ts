@@ -26,7 +26,10 @@ import type { Workspace } from '../store/workspace';
 import { holdTasks, reloadTasks } from './clipTasks';
 import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
 
-/* Each request puts its failure on the clip error line, and all but the retry then throw that text. */
+/*
+ * Each request shows its failure on the clip error line, and all but the retry also throw an error with that
+ * text.
+ */
 
 function requireService(workspace: Workspace): MvBranchRef {
   const state = workspace.get();
@@ -38,8 +41,8 @@ function requireService(workspace: Workspace): MvBranchRef {
 }
 
 /**
- * Takes an answer and then reloads the tasks, unless another branch has been opened meanwhile. The answer is taken
- * whole and first: an autosave during the reload would otherwise send the timeline that the server has just changed.
+ * Applies an answer and then reloads the tasks, unless another branch has been opened meanwhile. The answer
+ * has to be applied first: an autosave during the reload would otherwise send the outdated timeline.
  */
 type Refresh = (takeAnswer?: () => void) => Promise<void>;
 type OnVersionChange = (change: VersionChange) => void;
@@ -47,7 +50,7 @@ type OnVersionChange = (change: VersionChange) => void;
 interface ClipAction {
   submits: boolean;
   failureKey?: MvTextKey;
-  /** Whether the server has done it, to be asked when no answer came. */
+  /** Whether the action has succeeded. Checked after a reload when the request got no answer. */
   isDone?(state: WorkspaceState): boolean;
 }
 
@@ -68,7 +71,7 @@ async function request<Result>(
   } catch (error) {
     const { project } = workspace.get();
     if (isDone && project && isCurrent() && isUndecided(error)) {
-      // The project brings what the server has changed in the editor's lists.
+      // The project contains the server's changes to the editor's lists.
       await Promise.all([reloadProject(workspace, project.id), refresh()]);
       if (isCurrent() && isDone(workspace.get())) return;
     }
@@ -114,7 +117,7 @@ export async function generateSelected(workspace: Workspace): Promise<MvClipTask
   return submitted ?? [];
 }
 
-/** No task results while another one of the storyboard is running. */
+/** Creates no task while another one of the storyboard is running. */
 export async function generateVersion(
   workspace: Workspace,
   edited: MvStoryboard,

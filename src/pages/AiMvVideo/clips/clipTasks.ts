@@ -48,7 +48,9 @@ const dropSubmittedDrafts = (workspace: Workspace): void =>
     ),
   }));
 
-/** Without its tasks a branch would look as if it had no videos, so they are asked for until they are there. */
+/**
+ * Retries until the tasks have arrived, since a branch without its tasks would look as if it had no videos.
+ */
 async function loadTasksAndModels(
   workspace: Workspace,
   branch: MvBranchRef,
@@ -76,7 +78,10 @@ async function loadTasksAndModels(
   if (!signal.aborted) workspace.set({ clipsLoading: false });
 }
 
-/** Waits for the full project, which would replace the selected versions that come with the tasks. */
+/**
+ * Waits for the full project: if that arrived later, it would overwrite the selected versions that come with
+ * the tasks.
+ */
 export const loadClipsOfBranch: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [scopeKey(state), state.draftStatus],
@@ -100,7 +105,10 @@ export const pollClipTasks: WorkspaceRule = (workspace) =>
     },
   );
 
-/** Every storyboard, and no other, carries a setting that its models can serve. */
+/**
+ * Makes sure that each storyboard has a setting that its model supports, and removes the settings of deleted
+ * storyboards.
+ */
 export const keepClipSettingsResolved: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.videoModels, state.defaultVideoModel, state.storyboards, state.clipSettings],

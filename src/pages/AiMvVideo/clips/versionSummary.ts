@@ -14,7 +14,7 @@ export const modelLine = ({ model, resolution, duration_seconds }: MvClipSetting
 
 const readPurpose = oneOf(['', 'lip_sync', 'beat_sync'], 'lip_and_beat');
 
-/** What a version was made from; the storyboard and its setting fill in what the version doesn't tell. */
+/** What a version was made from. Missing values come from the storyboard and its setting. */
 export function summarizeVersion(
   version: MvStoryboardVersion,
   storyboard: MvStoryboard,
@@ -34,7 +34,7 @@ export function summarizeVersion(
     ['video_output_audio', AUDIO_POLICY_LABELS[setting.audio_policy]],
   ] as const;
   return {
-    /** Tells how the newest rendering stands, while the video of an earlier one is still shown. */
+    /** The newest rendering, whose status is shown even while `videoUrl` is that of an earlier one. */
     latestTask,
     videoUrl: succeededTask?.output_url ?? '',
     title: toTrimmedString(snapshot.title) || storyboard.title,

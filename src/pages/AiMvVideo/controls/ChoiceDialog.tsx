@@ -10,7 +10,7 @@ interface ChoiceDialogProps {
   onClose(): void;
 }
 
-/** Asks how an edit is to be saved; the save goes on when it is closed. Its controls stand one under the other. */
+/** Asks how to save an edit. A running save continues when the dialog is closed. */
 export function ChoiceDialog({ message, children, ...dialog }: ChoiceDialogProps) {
   const { t } = useTranslation('aiMvVideo');
   return (

@@ -10,15 +10,15 @@ interface DetailDialogProps {
   label: string;
   portrait: boolean;
   hasUnsavedText: boolean;
-  /** Stands above the actions, where it is seen however long the text is. */
+  /** Shown above the actions, so that it is visible however long the text is. */
   error: string;
-  /** Stand beside the way back. */
+  /** Shown beside the back button. */
   actions: ReactNode;
   children: ReactNode;
   onClose(): void;
 }
 
-/** A script or a storyboard over the whole screen. */
+/** The full-screen dialog of a script or a storyboard. */
 export function DetailDialog({
   label,
   portrait,

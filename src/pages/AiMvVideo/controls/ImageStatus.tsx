@@ -6,7 +6,7 @@ import './ImageStatus.css';
 /** A state without a text shows no badge. */
 export type ImageStateTexts = Partial<Record<ImageState, MvTextKey>>;
 
-/** Lies in the lower left corner of its positioned parent. */
+/** Positioned in the lower left corner of its positioned parent. */
 export function ImageStateBadge({ state, texts }: { state: ImageState; texts: ImageStateTexts }) {
   const { t } = useTranslation('aiMvVideo');
   const key = texts[state];

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { LineIcon } from '@/components/media/LineIcon';
 import './MvCarouselNavButton.css';
 
-/** The sideways distance from which a move over a carousel's image turns it. */
+/** How far a finger has to move sideways to turn a carousel. */
 export const CAROUSEL_SWIPE_PX = 40;
 
 interface MvCarouselNavButtonProps extends ComponentProps<'button'> {
@@ -10,7 +10,7 @@ interface MvCarouselNavButtonProps extends ComponentProps<'button'> {
   label: string;
 }
 
-/** Lies over the left or right edge of its positioned parent, unless `className` places it otherwise. */
+/** Positioned at the left or right edge of its positioned parent, unless `className` places it elsewhere. */
 export function MvCarouselNavButton({
   direction,
   label,

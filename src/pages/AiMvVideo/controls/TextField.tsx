@@ -6,7 +6,7 @@ interface TextFieldProps {
   value: string;
   maxLength: number;
   oneLine?: boolean;
-  /** For a field that the label of the one above it explains. */
+  /** For a field that is explained by the label of the field above. */
   hidesLabel?: boolean;
   disabled?: boolean;
   onChange(value: string): void;

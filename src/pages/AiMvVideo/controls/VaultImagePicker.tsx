@@ -12,7 +12,7 @@ interface VaultImagePickerProps {
   onClose(): void;
 }
 
-/** Picks one of the user's generated or uploaded images; open while it is mounted. */
+/** A dialog for picking one of the user's generated or uploaded images. It is open while mounted. */
 export function VaultImagePicker({
   title,
   confirmLabel,
@@ -32,7 +32,7 @@ export function VaultImagePicker({
         selectionTitle={title}
         confirmLabel={confirmLabel}
         onSelectImage={(url, imageId, source) => {
-          // The image is loaded again by its id.
+          // Only the id is used: the image is loaded again with it.
           if (url.startsWith('blob:')) URL.revokeObjectURL(url);
           onPick(imageId, source);
         }}

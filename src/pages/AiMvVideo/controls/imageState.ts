@@ -1,7 +1,7 @@
 import type { MvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import type { MvImageItem } from '@/services/mv/mvImageSources';
 
-/** "pending" and "failed" tell of an image's generation, "loading" and "loadFailed" of its way to this device. */
+/** "pending" and "failed" refer to the image's generation, "loading" and "loadFailed" to its download. */
 export type ImageState = 'pending' | 'failed' | 'loading' | 'loadFailed' | 'shown';
 
 export function imageStateOf({ id, image_status }: MvImageItem, images: MvProxiedImages): ImageState {

@@ -4,7 +4,9 @@ import type { ImageQueue } from '@/services/media/model/imageQueues';
 import { useMembershipRules } from '@/services/membership/hooks';
 import { formatPointsCost } from '@/services/membership/prices';
 
-/** Price texts. Each use loads the prices anew, so a panel calls it once and passes the result on. */
+/**
+ * Price texts. Each call of this hook loads the prices, so a panel calls it once and passes the result on.
+ */
 export function usePrices() {
   const { t, i18n } = useTranslation('aiMvVideo');
   const { getActionRule } = useMembershipRules();
@@ -17,10 +19,10 @@ export function usePrices() {
     });
 
   return {
-    /** `defaultPoints` stand in while no rule is known. */
+    /** `defaultPoints` apply while the price isn't known. */
     ofAction: (action: string, defaultPoints: number): string =>
       format(getActionRule(action)?.unit_points ?? defaultPoints, action),
-    /** Says that the price is loading while the model has none. */
+    /** While the model's price isn't known, a text that says so. */
     ofImages: (action: string, model: ImageQueue, quantity = 1): string =>
       format(imagePoints[model], action, quantity) || t('video_cost_pending'),
     multiplierOf: (action: string) => getActionRule(action)?.pricing_multiplier,

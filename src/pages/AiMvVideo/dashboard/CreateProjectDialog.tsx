@@ -10,7 +10,7 @@ const MAX_NAME_LENGTH = 40;
 const MAX_DESCRIPTION_LENGTH = 180;
 
 interface CreateProjectDialogProps {
-  /** Resolves to an error text, or to the empty text when the project was created. */
+  /** Resolves to an error text, or to an empty text on success. */
   onCreate: (form: { name: string; description: string }) => Promise<string>;
   onClose: () => void;
 }

@@ -14,10 +14,13 @@ import { patchProject } from '../store/projectSync';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
 
-/** An edit of the open project changes its entry several times in a row. */
+/** Editing the open project changes its list entry several times in a row, which should be one write. */
 const LIST_COPY_DELAY_MS = 100;
 
-/** The list with the drafts that were opened, so that later visits show their work before the server answers. */
+/**
+ * The last list, including the drafts of projects that were opened, so that later visits can show them before
+ * the server answers.
+ */
 const lastListOf = userStore(() => ({ projects: [] as MvProject[] }));
 
 function readLastList(userId: string): MvProject[] {
@@ -34,7 +37,7 @@ export async function loadProjects(workspace: Workspace): Promise<void> {
     if (!isLatest()) return;
     const summaries = normalizeMvProjects(reply.projects);
     const { project } = workspace.get();
-    // The open project stays whole, so that the next visit can show its work before the server answers.
+    // Keep the draft of the open project, so that the next visit can show it before the server answers.
     const projects = summaries.map((entry) =>
       entry.id === project?.id && entry.updatedAt === project.updatedAt ? project : entry,
     );
@@ -42,14 +45,14 @@ export async function loadProjects(workspace: Workspace): Promise<void> {
     refreshOpenProject(workspace, summaries);
   } catch (error) {
     if (!isLatest()) return;
-    // Without an older list the page says so in its place.
+    // Without an older list, the failure is shown in place of the list.
     const projectsFailed = workspace.get().projects.length === 0;
     const pageError = projectsFailed ? '' : failureText(error, 'project_load_error');
     workspace.set({ projectsLoading: false, projectsFailed, pageError });
   }
 }
 
-/** A list entry may lack the draft, so it only tells that there is something to read. */
+/** A list entry may lack the draft, so it only shows whether there is something new to read. */
 function refreshOpenProject(workspace: Workspace, summaries: MvProject[]): void {
   const { project, draftStatus } = workspace.get();
   if (!project || draftStatus === 'loading') return;
@@ -58,7 +61,9 @@ function refreshOpenProject(workspace: Workspace, summaries: MvProject[]): void 
     void reloadProject(workspace, project.id, { hydrate: true });
 }
 
-/** Loads the list in each language, and keeps the device's copy for the next first paint. */
+/**
+ * Loads the list, again when the language changes, and stores a copy on the device for the next first paint.
+ */
 export const followProjectList: WorkspaceRule = (workspace) => {
   const userId = accountScopeId();
   const cacheKey = mvProjectListKey(userId);
@@ -70,7 +75,7 @@ export const followProjectList: WorkspaceRule = (workspace) => {
   const stopLoading = workspace.watch(
     (state) => [state.language],
     () => {
-      // The load begins by reading the copy.
+      // Written first, because the load begins by reading the copy.
       void deviceCopy.flush();
       void loadProjects(workspace);
     },
@@ -109,7 +114,7 @@ const isDuplicateName = (error: unknown): boolean =>
   error.status === 409 &&
   asRecord(error.body.detail).code === 'PROJECT_NAME_DUPLICATE';
 
-/** Creates the project and opens it. Resolves to what went wrong, or to the empty text. */
+/** Creates the project and opens it. Resolves to an error text, or to an empty text on success. */
 export async function createProject(
   workspace: Workspace,
   form: { name: string; description: string },
@@ -130,12 +135,12 @@ export async function createProject(
       projects: [project, ...projects.filter(({ id }) => id !== project.id)],
       pageError: '',
     }));
-    // The dialog can be closed meanwhile, and another project opened.
+    // The user may have closed the dialog and opened another project meanwhile.
     if (!workspace.get().project) hydrateWorkflowFromProject(workspace, project);
     return '';
   } catch (error) {
     if (!isUndecided(error) && !isDuplicateName(error)) return failureText(error, 'project_create_error');
-    // The project may be there all the same: from this request, or from an earlier one that got no answer.
+    // The project may exist anyway: from this request, or from an earlier one that got no answer.
     await loadProjects(workspace);
     if (isDuplicateName(error)) return mvText('project_name_duplicate');
     const created = workspace.get().projects.find((entry) => entry.name === name);
@@ -158,7 +163,9 @@ export async function publishProject(
   if (!isSaved) changeEntry({ status, updatedAt });
 }
 
-/** The project goes at once. If the server keeps it, the next list load shows it again. */
+/**
+ * Removes the project from the list at once. If the server couldn't delete it, the next load shows it again.
+ */
 export async function deleteProject(workspace: Workspace, project: MvProject): Promise<void> {
   const { id, branches } = project;
   if (workspace.get().project?.id === id) leaveProject(workspace);

@@ -14,7 +14,10 @@ interface OriginalImageViewerProps {
   onClose: () => void;
 }
 
-/** The full-size image of a script, character, scene or storyboard. It is large, so only the user retries it. */
+/**
+ * The full-size image of a script, character, scene or storyboard. Because of its size it is loaded again
+ * only when the user asks for it.
+ */
 export function OriginalImageViewer({ item, label, onClose }: OriginalImageViewerProps) {
   const { t } = useTranslation('aiMvVideo');
   const { displayUrls, failedIds, retry } = useMvProxiedImages([item], bffFetch, NO_RETRY_DELAYS, 'original');

@@ -18,7 +18,7 @@ import { ScenePreview } from './ScenePreview';
 import { UnsentWorkDialog } from './UnsentWorkDialog';
 import './ProjectWorkspace.css';
 
-/** Each connects its step's views and dialogs to the store. */
+/** Each component connects the views and dialogs of a step to the store. */
 const STEP_PANELS: Record<MvStep, ComponentType> = {
   1: SongStep,
   2: AiMvScriptStep,
@@ -64,7 +64,8 @@ export function ProjectWorkspace() {
       {draftStatus === 'loadFailed' ? (
         <LoadFailed text={t('project_load_error')} onRetry={retry} />
       ) : (
-        // The full project replaces all that is entered before it arrives.
+        // Disabled while loading, because the full project overwrites anything that is entered before it
+        // arrives.
         <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
           <Panel />
         </div>

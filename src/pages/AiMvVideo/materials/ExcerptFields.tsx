@@ -15,9 +15,9 @@ interface SecondsFieldProps {
   onChange(ms: number): void;
 }
 
-/** The bounds are only offered; the confirmation checks the range. */
+/** The bounds are only hints to the browser; the range is checked on confirmation. */
 function SecondsField({ label, ms, minMs, maxMs, onChange }: SecondsFieldProps) {
-  // What is being typed, so that an emptied field doesn't turn into "0" under the finger.
+  // The typed text, so that an emptied field doesn't change to "0" during typing.
   const [typed, setTyped] = useState<string | null>(null);
   return (
     <label>
@@ -43,7 +43,7 @@ function SecondsField({ label, ms, minMs, maxMs, onChange }: SecondsFieldProps) 
 interface ExcerptFieldsProps {
   mediaType: MvMediaType;
   selection: ReferenceMediaSelection;
-  /** Stands in for the length of a source that doesn't tell its own. */
+  /** Used when the source's length is unknown. */
   maxSeconds: number;
   onChange(selection: ReferenceMediaSelection): void;
 }

@@ -77,7 +77,7 @@ export function InputMaterialMenu(props: InputMaterialMenuProps) {
       <div className="dialog-body mv-material-dialog">
         <MediaSection mediaType="audio" {...props} />
         <MediaSection mediaType="video" {...props} />
-        {/* The step's own error line lies under this dialog. */}
+        {/* The step's own error line is hidden by this dialog. */}
         <ErrorLine text={error} />
       </div>
     </Dialog>

@@ -8,7 +8,10 @@ import { mvImageItemOf } from '@/services/mv/mvImageSources';
 import { NO_RETRY_DELAYS } from '@/services/mv/mvImages';
 import './MaterialThumbnails.css';
 
-/** Displayable URLs by source: a web URL or a vault reference. Shots share most of their materials. */
+/**
+ * Displayable URLs by source (a web URL or a vault reference). They are shared, since most shots use the same
+ * materials.
+ */
 const ThumbnailUrls = createContext<Record<string, string>>({});
 
 const LOADABLE_SOURCE = /^(https?:\/\/|vault:(generated|uploaded):)/i;
@@ -24,7 +27,7 @@ const materialSourcesOf = (shot: MvStoryboard): string[] =>
     .map(referenceAssetKey)
     .filter((source) => LOADABLE_SOURCE.test(source));
 
-/** Loads the thumbnails of the storyboards' materials. A failed one is tried again when the list changes. */
+/** Loads the thumbnails of the storyboards' materials. Failed ones are loaded again when the list changes. */
 export function MaterialThumbnails({
   storyboards,
   children,

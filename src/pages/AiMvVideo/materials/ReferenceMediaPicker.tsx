@@ -54,7 +54,7 @@ function CandidateRow({ candidate, sign, isChosen, onChoose }: CandidateRowProps
   );
 }
 
-/** Chooses a song or a video, and the excerpt of it that steers a clip. */
+/** For choosing a song or a video, and the excerpt of it that guides a clip. */
 export function ReferenceMediaPicker({
   storyboard,
   mediaType,
@@ -120,7 +120,7 @@ export function ReferenceMediaPicker({
         <small>
           {use.model?.label || setting.model} · {t('video_reference_media_max', { max: maxSeconds })}
         </small>
-        {/* The step's own error line lies under this dialog. */}
+        {/* The step's own error line is hidden by this dialog. */}
         <ErrorLine text={storyboardError} />
       </div>
       <div className="dialog-actions">

@@ -63,7 +63,7 @@ function FrameInputs({ storyboard, frame }: { storyboard: MvStoryboard; frame: '
   );
 }
 
-/** What a storyboard's frames were drawn from. */
+/** Shows the materials from which a storyboard's frames were generated. */
 export function UsedMaterialsDialog() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

@@ -35,7 +35,10 @@ export interface ExcerptUse {
 const durationsOf = ({ model, setting }: ExcerptUse): number[] =>
   model?.durations.length ? model.durations : [setting.duration_seconds];
 
-/** What the picker names as the maximum. The confirmation also accepts the model's lengths beyond a clip's. */
+/**
+ * The maximum that the picker shows. On confirmation, longer excerpts are accepted too if the model supports
+ * them.
+ */
 export function suggestedMaxSeconds({ model, setting }: ExcerptUse): number {
   const offered = (model?.durations ?? []).filter(
     (seconds) => seconds >= MIN_CLIP_SECONDS && seconds <= MAX_CLIP_SECONDS,
@@ -57,7 +60,7 @@ export function isTrimValid(
   return lengthMs >= min * 1000 && lengthMs <= max * 1000 && trimEndMs <= (candidate.durationMs || Infinity);
 }
 
-/** The project's song is cut where the shot begins, anything else from its start. */
+/** An excerpt of the project's song begins at the shot's start, any other at 0. */
 function excerptOf(
   { storyboard }: ExcerptUse,
   candidate: MvReferenceMediaCandidate,
@@ -81,7 +84,7 @@ export function selectCandidate(
   return excerptOf(use, candidate, Math.min(maxSeconds, use.setting.duration_seconds || maxSeconds));
 }
 
-/** The storyboard's current excerpt, else one of the first candidate. */
+/** The storyboard's current excerpt, or else one of the first candidate. */
 export function initialSelection(
   use: ExcerptUse,
   candidates: readonly MvReferenceMediaCandidate[],

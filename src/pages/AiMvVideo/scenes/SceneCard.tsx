@@ -11,7 +11,7 @@ import './SceneCard.css';
 
 interface SceneCardProps {
   location: SceneLocation;
-  /** The location's, counted from 1. */
+  /** The number of the location, counted from 1. */
   position: number;
   state: SceneState;
   candidates: SceneAssetCandidate[];
@@ -19,7 +19,7 @@ interface SceneCardProps {
   portrait: boolean;
   busy: boolean;
   disabled: boolean;
-  /** Of drawing a confirmed state again. */
+  /** The price of generating a confirmed state's image again. */
   price: string;
   onOpenImage(): void;
   onGenerate(): void;

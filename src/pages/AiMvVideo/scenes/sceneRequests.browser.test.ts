@@ -51,7 +51,7 @@ it.each([
     }
     await answers[2]!(planWith('z'));
     await answers[1]!({}, status);
-    // Without the service's own word the request is sent again.
+    // A 503 without an error code leaves the outcome unknown, so the request is repeated.
     server.answer(DRAW, planWith('y'));
     await pass(1000);
     expect(get().busySceneStateIds).toEqual(['x']);

@@ -41,7 +41,7 @@ const requestSceneAsset = (request: BranchRequest, state: WorkspaceState, stateI
       }),
   });
 
-/** An answer for a plan that was dropped meanwhile changes nothing. */
+/** Ignores an answer for a plan that was discarded meanwhile. */
 function mergeScenePlan(workspace: Workspace, reply: JsonRecord): void {
   const incoming = normalizeScenePlan(reply.scene_plan);
   workspace.set(({ scenePlan }) =>
@@ -51,7 +51,7 @@ function mergeScenePlan(workspace: Workspace, reply: JsonRecord): void {
   );
 }
 
-/** Plans the locations, then has an image drawn for each of their states. */
+/** Plans the locations, then generates an image for each of their states. */
 export async function generateScenePlan(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const request = requestsOfOpenBranch(state);
@@ -94,7 +94,7 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
 
 interface Outcome {
   stateId: string;
-  /** Without an answer the server may still be drawing the image. */
+  /** "undecided" if there was no answer: the server may still be generating the image. */
   failure?: 'undecided' | 'definite';
 }
 
@@ -132,7 +132,7 @@ async function drawAllScenes(
     });
 }
 
-/** One request at a time for each state. */
+/** Allows only one request at a time for each state. */
 async function changeSceneState(
   workspace: Workspace,
   stateId: string,
@@ -148,7 +148,7 @@ async function changeSceneState(
     send: () => send(request),
     onSuccess: (reply) => mergeScenePlan(workspace, reply),
     async onFailure(error) {
-      // The server may have changed the scene all the same.
+      // The server may have changed the scene in spite of the failure.
       if (isUndecided(error)) await ensureProduction(workspace);
       workspace.set({ productionError: failureText(error, errorKey) });
     },

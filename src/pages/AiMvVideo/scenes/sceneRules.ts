@@ -13,6 +13,6 @@ export const canPlanScenes = (state: State): boolean =>
 export const areScenesSettled = (state: State): boolean =>
   state.scenePlan?.status === 'confirmed' && !state.sceneAssetsNeedReview;
 
-/** On a page that storyboards have locked, scenes that still need work stay within reach. */
+/** Once there are storyboards the page is locked, but scenes that still need work can be edited. */
 export const isScenePlannerDisabled = (state: State): boolean =>
   scriptPageInteractionDisabled(state) && (!scriptPageLocked(state) || areScenesSettled(state));

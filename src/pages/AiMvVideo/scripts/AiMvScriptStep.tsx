@@ -25,7 +25,10 @@ import { ScriptList } from './ScriptList';
 import { StoryboardEntry } from './StoryboardEntry';
 import './AiMvScriptStep.css';
 
-/** The second step. Each section reads its own slice of the store, so that a drag in one renders no other. */
+/**
+ * The second step. Each section subscribes to its own slice of the store, so that dragging in one doesn't
+ * render the others.
+ */
 export function AiMvScriptStep() {
   const { t } = useTranslation('aiMvVideo');
   const prices = usePrices();
@@ -70,7 +73,7 @@ export function AiMvScriptStep() {
   );
 }
 
-/** They lie below the first screenful, and follow it one a frame. */
+/** These sections are below the fold, so they are rendered after the first paint, one for each frame. */
 function LowerSections({ hasScript, prices }: { hasScript: boolean; prices: Prices }) {
   const sections = [
     hasScript && <MvProductionPlanner key="segments" />,

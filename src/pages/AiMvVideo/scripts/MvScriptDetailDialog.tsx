@@ -40,7 +40,7 @@ export function MvScriptDetailDialog({ script, stillUrl, portrait }: MvScriptDet
   const [isExpanded, setExpanded] = useState(false);
   const draft = scriptEditDraft?.id === script.id ? scriptEditDraft : null;
   const enterLabel = script.id === cells.selectedScript ? 'branch_current' : 'branch_enter';
-  // The dialog covers the page's own line, on which a failed branch switch is told.
+  // The dialog covers the page's own error line, which shows a failed branch switch.
   const error = draft ? cells.adjustmentError : cells.scriptError;
   const actions = (
     <>

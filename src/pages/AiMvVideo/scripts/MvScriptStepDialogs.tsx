@@ -18,7 +18,7 @@ const CONFIRMATIONS = {
 
 const withPrice = (label: string, price: string): string => `${label}\u00a0\u00a0${price}`;
 
-/** Mounted on every step, since the first one asks for the scripts. */
+/** Mounted on every step, since script generation is also started from the first. */
 export function MvScriptStepDialogs() {
   const prices = usePrices();
   const { confirmation, isChoosing } = useWorkspaceState((state) => ({

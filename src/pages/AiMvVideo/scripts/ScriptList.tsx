@@ -10,7 +10,7 @@ import { MvScriptCard } from './MvScriptCard';
 import { MvScriptDetailDialog } from './MvScriptDetailDialog';
 import { pendingScriptPlaceholders, withTones } from './shownScripts';
 
-/** The scripts' cards, and the dialog of the one that is open. */
+/** The cards of the scripts, and the detail dialog of the open one. */
 export function ScriptList({ prices }: { prices: Prices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

@@ -17,7 +17,7 @@ function Entry({ heading, text }: { heading: string[]; text: string }) {
   );
 }
 
-/** A script to read. */
+/** A script's text, read-only. */
 export function ScriptText({ script }: { script: MvScript }) {
   const { t } = useTranslation('aiMvVideo');
   return (

@@ -8,7 +8,7 @@ import { scriptPageInteractionDisabled } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
 
-/** The way on to the third step, once all of the second is confirmed. */
+/** The button that leads to the third step, shown when everything in the second is confirmed. */
 export function StoryboardEntry({ prices }: { prices: Prices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

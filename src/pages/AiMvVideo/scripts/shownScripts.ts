@@ -4,13 +4,13 @@ import { mvText } from '../store/texts';
 
 const SCRIPT_TONES: MvSceneTone[] = ['rain', 'shore', 'signal', 'orbit'];
 
-/** The tone chooses a script's placeholder art, and travels with it into requests. */
+/** The tone determines a script's placeholder image, and is sent with requests. */
 export type ShownScript = MvScript & { tone: MvSceneTone };
 
 export const withTones = (scripts: readonly MvScript[]): ShownScript[] =>
   scripts.map((script, index) => ({ ...script, tone: SCRIPT_TONES[index % SCRIPT_TONES.length]! }));
 
-/** They carry the ids that the scripts will come with, so that each is replaced when its script arrives. */
+/** They have the ids of the expected scripts, so that each is replaced when its script arrives. */
 export const pendingScriptPlaceholders = (): MvScript[] =>
   Array.from({ length: SCRIPT_COUNT }, (_, index) =>
     normalizeScript(

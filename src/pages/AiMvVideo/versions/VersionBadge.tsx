@@ -9,7 +9,7 @@ import './VersionBadge.css';
 interface VersionBadgeProps {
   storyboard: MvStoryboard;
   version: VersionPage;
-  /** A storyboard's only version is not. */
+  /** False for a storyboard's only version. */
   deletable: boolean;
 }
 

@@ -4,7 +4,7 @@ import './VersionPager.css';
 interface VersionPagerProps {
   versions: readonly { id: string }[];
   index: number;
-  /** The version that goes into the MV. */
+  /** The version that is used in the MV. */
   chosenId?: string;
   previousLabel: string;
   nextLabel: string;

@@ -32,7 +32,7 @@ function holdEditorLists(
   changeOpenProject(workspace, { metadata: { ...state.project?.metadata, workflowDraft } });
 }
 
-/** A failure stands on the clip error line. */
+/** A failure is shown on the clip error line. */
 export async function selectStoryboardVersion(
   workspace: Workspace,
   storyboard: MvStoryboard,
@@ -75,7 +75,7 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
   try {
     await deleteVersion(workspace, storyboardId, version.id, (change) => {
       const { [storyboardId]: own, ...others } = workspace.get().versionDrafts;
-      // A version that was submitted as the page was left still has its draft.
+      // If the page was left during the version's submission, its draft still exists.
       if (own && [own.baseVersionId, own.versionId].includes(version.id))
         workspace.set({ versionDrafts: others });
       const subtitles = normalizeSongSubtitles(change.subtitles, songDurationMs(workspace.get()));

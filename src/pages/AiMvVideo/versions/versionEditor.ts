@@ -29,13 +29,19 @@ type Operation = MvVersionDraft['operation'];
 export const isVersionEdited = (state: WorkspaceState, storyboardId: string): boolean =>
   state.versionEditor !== null && state.editDraft?.id === storyboardId;
 
-/** Keeps the typed text as the version's draft, when another edit takes its place without a question. */
+/**
+ * Closes the editor, and keeps the typed text as the version's draft. For cases in which the user isn't
+ * asked.
+ */
 export const endedEdit = (state: WorkspaceState): Changes => ({
   ...NO_STORYBOARD_EDIT,
   versionDrafts: versionDraftsOf(state),
 });
 
-/** A storyboard has one draft at most, so a second "create" goes on with the first. */
+/**
+ * Determines what the edit will become. A storyboard has one draft at most, so a second "create" continues
+ * the first.
+ */
 function planEdit(state: WorkspaceState, storyboardId: string, version: VersionPage, requested: Operation) {
   const draft = state.versionDrafts[storyboardId];
   const isOnDraftPage = draft !== undefined && draftAppliesTo(draft, version);
@@ -97,7 +103,10 @@ function resolvedEditor(
 export const changeVersionSetting = (workspace: Workspace, change: Partial<MvClipSetting>): void =>
   workspace.set((state) => ({ versionEditor: resolvedEditor(state, change), storyboardEditError: '' }));
 
-/** The open editor follows its storyboard's images and materials, and its setting follows the edit. */
+/**
+ * Keeps the open editor up to date with its storyboard's images and materials, and its setting valid for the
+ * edited content.
+ */
 export const keepVersionEditorInStep: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.editDraft, state.storyboards, state.videoModels],
@@ -110,7 +119,7 @@ export const keepVersionEditorInStep: WorkspaceRule = (workspace) =>
     },
   );
 
-/** False when the server hasn't stored them; the page holds them in any case. */
+/** Returns false when the server hasn't stored the drafts; the page keeps them in any case. */
 function saveVersionDrafts(
   workspace: Workspace,
   versionDrafts: Record<string, MvVersionDraft>,
@@ -140,7 +149,7 @@ export async function saveVersionDraft(workspace: Workspace): Promise<void> {
   });
 }
 
-/** Asks before the saved draft of another version is replaced. */
+/** Saves the edit as a draft. Asks first if that replaces the saved draft of another version. */
 export function requestVersionSave(workspace: Workspace): void {
   const number = otherDraftOf(workspace.get())?.versionNumber;
   const proceed = () => void saveVersionDraft(workspace);
@@ -163,7 +172,7 @@ export async function submitVersionDraft(workspace: Workspace): Promise<void> {
     if (tasks.length === 0) throw new Error('No task was created.');
     if (isCurrent()) await dropVersionDraft(workspace, editDraft.id);
     if (!isCurrent()) return;
-    // A user who has closed the dialog meanwhile isn't taken to the next step.
+    // Only if the dialog is still open: otherwise the user is doing something else.
     const isWatched = workspace.get().showAdjustmentChoice;
     workspace.set({ ...NO_STORYBOARD_EDIT, ...NO_STORYBOARD_DETAIL });
     if (isWatched) goToStep(workspace, 4);

@@ -7,11 +7,11 @@ import { normalizeAudioPolicy } from '@/services/mv/model/plans/productionOption
 import { omitUndefined } from '@/services/mv/model/schema';
 import { pick } from '../store/draftCells';
 
-/** A version, or the saved draft of a new one, which has no task yet. */
+/** A submitted version, or the saved draft of a new one, which has no tasks yet. */
 export type VersionPage = Pick<MvStoryboardVersion, 'id' | 'number' | 'tasks'> &
   Partial<Pick<MvStoryboardVersion, 'latestTask' | 'succeededTask'>> & { snapshot: object };
 
-/** These belong to the storyboard, whichever version is shown or edited. */
+/** Fields that belong to the storyboard, and are the same for all of its versions. */
 const MEDIA_FIELDS = [
   'image_url',
   'image_status',
@@ -27,13 +27,13 @@ const MEDIA_FIELDS = [
 export const withMediaOf = (storyboard: MvStoryboard, copy: MvStoryboard): MvStoryboard =>
   omitUndefined({ ...copy, ...pick(storyboard, MEDIA_FIELDS) });
 
-/** The storyboard as a version tells it. */
+/** The storyboard with the texts of a version. */
 export function withVersionTexts(storyboard: MvStoryboard, texts: object): MvStoryboard {
   const overlaid = { ...storyboard, ...texts, ...pick(storyboard, ['id', 'sequence', ...MEDIA_FIELDS]) };
   return normalizeStoryboards([overlaid])[0] ?? storyboard;
 }
 
-/** The id of a drafted version that hasn't been submitted. */
+/** The id of a drafted new version that hasn't been submitted, or an empty string. */
 export const unsavedVersionId = (
   versions: readonly VersionPage[],
   draft: MvVersionDraft | undefined,
@@ -55,7 +55,7 @@ export const draftAppliesTo = (draft: MvVersionDraft, version: VersionPage): boo
 export const shownTaskOf = (version: VersionPage): MvClipTask | undefined =>
   version.succeededTask ?? version.latestTask;
 
-/** What a task was rendered with; `fallback` fills in what it doesn't tell. */
+/** The settings that a task was rendered with. Missing values come from `fallback`. */
 export const settingOfTask = (task: MvClipTask | undefined, fallback: MvClipSetting): MvClipSetting => ({
   model: task?.model || fallback.model,
   mode: fallback.mode,

@@ -92,7 +92,7 @@ it('keeps the typed texts of a version when the project is left', async () => {
   await open('p');
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Typed' }, baseVersionId: 'v2' });
 
-  // A new version goes on from that draft, and takes its place.
+  // A new version continues from that draft, and replaces it.
   edit(1, 'create');
   changeEditDraft(workspace, { title: 'Typed on' });
   leaveProject(workspace);

@@ -34,7 +34,7 @@ export async function enterScriptBranch(workspace: Workspace, scriptId: string):
     hydrateWorkflowFromProject(workspace, switched);
   } catch (error) {
     if (!isCurrent()) return;
-    // Without an answer the server may have switched all the same, and would refuse the other branch's work.
+    // Without an answer the server may have switched anyway, and would then refuse to save the former branch.
     if (isUndecided(error)) await reloadProject(workspace, project.id, { hydrate: true });
     if (workspace.get().project?.activeBranchId !== branch.id)
       return workspace.set({

@@ -30,12 +30,12 @@ interface Generation {
   projectId: string;
   input: MvGenerationInput;
   isCurrent: IsCurrent;
-  /** Aborted when there is nothing left to wait for. */
+  /** Aborted when the scripts are complete or the generation has stalled. */
   ending: AbortController;
   isStalled: boolean;
 }
 
-/** Without `text` the request got no answer, and the server may still be writing. */
+/** `text` is missing if the request got no answer: the server may still be generating. */
 interface Failure {
   text?: string;
 }
@@ -61,7 +61,10 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
   });
 }
 
-/** Goes on with a generation from before a reload, or one that got no answer. Its request may never have arrived. */
+/**
+ * Continues a generation that was started before a reload, or whose request got no answer. The request may
+ * never have arrived, so it is sent again.
+ */
 export async function resumeScripts(workspace: Workspace, input: MvGenerationInput): Promise<void> {
   const projectId = workspace.get().project?.id;
   if (!projectId) return;
@@ -126,7 +129,7 @@ const saveInputs = (workspace: Workspace): Promise<boolean> =>
   saveDraft(workspace, {
     currentStep: 2,
     scriptId: '',
-    // Their snapshots would bring the deleted scripts back as complete.
+    // The branches' snapshots would restore the deleted scripts as complete ones.
     branches: [],
   });
 

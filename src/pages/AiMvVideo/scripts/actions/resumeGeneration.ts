@@ -6,7 +6,7 @@ import { resumeScripts } from './generateScripts';
 const isUnattended = (state: WorkspaceState): boolean =>
   state.draftStatus === 'loaded' && scriptGenerationInFlight(state) && !state.scriptRequestRunning;
 
-/** Takes up a generation that no request of this page is waiting for. */
+/** Continues a generation that none of this page's requests is waiting for. */
 export const resumeScriptGeneration: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [scopeKey(state), state.hydrations, isUnattended(state)],

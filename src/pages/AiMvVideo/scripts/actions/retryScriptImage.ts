@@ -40,7 +40,7 @@ export async function retryScriptImage(workspace: Workspace, script: ShownScript
         held.id === script.id ? { ...held, ...changes } : held,
       ),
     }));
-  // The ids repeat in a new set of scripts.
+  // A new set of scripts has the same ids.
   const isSameSet = workspace.tokens.scriptRequest.watch();
 
   await scopedRequest(workspace, {
@@ -53,7 +53,7 @@ export async function retryScriptImage(workspace: Workspace, script: ShownScript
     },
     onFailure(error) {
       if (!isSameSet()) return;
-      // The project poll then brings the server's copy.
+      // The server may still be generating the image: the project poll then fetches it.
       if (isUndecided(error)) return change({ image_status: 'pending' });
       change({
         image_status: 'failed',

@@ -120,7 +120,10 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
   });
 }
 
-/** Plans and storyboards followed from the former text. Characters and scenes stay, for the user to review. */
+/**
+ * Discards the plans and storyboards, which were derived from the former text. Characters and scenes stay,
+ * for the user to review.
+ */
 function restartProduction(workspace: Workspace, script: MvScript, project: MvProject | null): void {
   const draft = normalizeWorkflowDraft(project?.metadata);
   workspace.endRequests(['storyboardRequest', 'productionRequest']);

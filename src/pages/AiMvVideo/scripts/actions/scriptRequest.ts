@@ -13,14 +13,14 @@ type Check = [isWrong: boolean, problem: MvTextKey];
 
 const firstProblem = (checks: Check[]) => checks.find(([isWrong]) => isWrong)?.[1];
 
-/** What a still can't be drawn without. */
+/** The first missing input that prevents generating a script's image. */
 export const stillInputProblem = (state: WorkspaceState): MvTextKey | undefined =>
   firstProblem([
     [!mvTypeForRequest(state.mvTypeId), 'err_script_mv_type_required'],
     [!state.aspectRatio, 'err_script_ratio_required'],
   ]);
 
-/** The first thing that keeps scripts from being generated. */
+/** The first missing or invalid input that prevents generating scripts. */
 export function scriptInputProblem(state: WorkspaceState): MvTextKey | undefined {
   const { singleVisualStyle: isSingle, aiCreateVisualStyle: isLeftToAi } = state;
   const styles = state.userSelectedStyleIds.length;
@@ -59,7 +59,7 @@ export const sendScriptRequest = (
   paidMvRequest(
     `/api/mv-video/scripts/${action}`,
     { ...buildScriptRequest(state), ...fields },
-    // The ids of scripts repeat in a new set.
+    // A new set of scripts has the same ids, so the content includes the generation's id.
     [scopeKey(state), state.scriptGenerationInput?.clientRequestId, state.scriptImageModel, content],
     options,
   );
