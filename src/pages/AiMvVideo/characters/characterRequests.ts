@@ -62,7 +62,9 @@ const showError = (workspace: Workspace, key: MvTextKey): void =>
 
 const isAlive = (image: MvCharacterImage): boolean => image.image_status !== 'failed';
 
-/** The first set is included in the price, so there is no second one while any of its images lives. */
+/**
+ * Another free set isn't possible: only when no generated image is left or pending can new ones be generated.
+ */
 export const canGenerateCharacters = (state: WorkspaceState): boolean =>
   !characterGenerationPending(state) &&
   !state.characterImages.some((image) => isAiMade(image) && isAlive(image));
@@ -98,7 +100,10 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   await requestCharacterImages(workspace, input);
 }
 
-/** Sent again after a reload, since it may never have arrived; the server knows it by its id. */
+/**
+ * Also called after a reload, since the request may never have arrived. The server recognises a repeat by its
+ * id.
+ */
 async function requestCharacterImages(workspace: Workspace, input: MvGenerationInput): Promise<void> {
   const state = workspace.get();
   const script = selectedScriptRecord(state);
@@ -108,7 +113,10 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
   const isCurrent = watchScope(workspace);
   workspace.set({ characterRequestRunning: true, characterError: '' });
 
-  /** What the server has stored for this request; the images from before it say nothing of its outcome. */
+  /**
+   * The images that the server has stored for this request. Those from before the request don't show its
+   * outcome.
+   */
   async function readStoredImages() {
     const project = await reloadProject(workspace, body.project_id);
     const draft = normalizeWorkflowDraft(project?.metadata);
@@ -135,14 +143,17 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
       if (!isCurrent() || stored.some(isAlive)) return;
       const errorMessage = failureText(error, 'err_character_generate_failed');
       if (stored.length > 0) workspace.set({ characterError: errorMessage });
-      // Without an answer the placeholders are left to the project poll.
+      // Without an answer the request may have arrived, so the placeholders stay and the project is polled.
       else if (!isUndecided(error)) showRefusal(workspace, { ...input, status: 'failed', errorMessage });
     },
   });
   if (isCurrent()) workspace.set({ characterRequestRunning: false });
 }
 
-/** Images that never come would block the branch for good. */
+/**
+ * Repeats an unanswered request, and reports a failure after a time limit: images that never arrive would
+ * block the branch forever.
+ */
 export const resumeCharacterGeneration: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [scopeKey(state), state.hydrations, characterGenerationPending(state)],
@@ -179,9 +190,9 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
   if (!script) return showError(workspace, 'err_character_script_required');
 
   const body = buildCharacterRequest(state, script);
-  // The ids repeat in a new set of images.
+  // A new set of images has the same ids, so the content includes the generation's id.
   const content = [state.characterGenerationInput?.clientRequestId, image.id, prompt, body.image_model];
-  // An image that exists stays visible meanwhile.
+  // An existing image stays visible during the attempt.
   const showAttempt = (statusWithoutImage: 'pending' | 'failed', error: string) => {
     const image_status = image.image_url ? image.image_status : statusWithoutImage;
     changeCharacterImage(workspace, image.id, { image_status, image_error: error });
@@ -198,14 +209,14 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
       if (drawn) takeRegenerated(workspace, image.id, drawn);
     },
     onFailure(error) {
-      // The project poll then brings the server's copy.
+      // The server may still be generating the image: the project poll then fetches it.
       if (isUndecided(error)) changeCharacterImage(workspace, image.id, { image_status: 'pending' });
       else showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
     },
   });
 }
 
-/** Works on the list as it stands now, so that answers may arrive in any order. */
+/** Changes the current list, so that answers may arrive in any order. */
 function takeRegenerated(workspace: Workspace, formerId: string, drawn: MvCharacterImage): void {
   workspace.set((state) => {
     const characterImages = [drawn, ...state.characterImages.filter(({ id }) => id !== drawn.id)];

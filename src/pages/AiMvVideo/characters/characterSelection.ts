@@ -19,7 +19,7 @@ export const selectionOf = (ids: string[]): Changes => ({
   selectedCharacter: ids[0] ?? '',
 });
 
-/** Storyboards show the leads, so they go whenever a lead changes. */
+/** Called whenever a leading character changes, because the storyboards show them. */
 export function discardStoryboards(workspace: Workspace): void {
   workspace.endRequests(['storyboardRequest']);
   workspace.set({ ...NO_STORYBOARD_WORK, storyboardLoading: false });
@@ -29,7 +29,7 @@ export function discardStoryboards(workspace: Workspace): void {
 export function selectCharacterImage(workspace: Workspace, id: string): void {
   const { characterImages, selectedCharacters } = workspace.get();
   if (!characterImages.some((image) => image.id === id)) return;
-  // The first id of each lead wins.
+  // Only the first id of each character is kept.
   const ids = onePerCharacterIndex([id, ...selectedCharacters], characterImages);
   if (ids.join() !== selectedCharacters.join()) {
     discardStoryboards(workspace);
@@ -69,7 +69,7 @@ function vaultPick(imageId: string, source: VaultImageSource, lead: number): MvC
   });
 }
 
-/** The pick goes to the first lead without one, else it replaces the last lead's. */
+/** Adds the picked image for the first character that has none, or else replaces that of the last. */
 function withPick(picks: MvCharacterImage[], imageId: string, source: VaultImageSource, leadCount: number) {
   if (picks.some((pick) => pick.source_type === source && pick.source_image_id === imageId)) return picks;
   const lead = picks.some((pick) => pick.character_index === 1) ? leadCount : 1;
@@ -77,7 +77,7 @@ function withPick(picks: MvCharacterImage[], imageId: string, source: VaultImage
   return [...others, vaultPick(imageId, source, lead)].sort((a, b) => a.character_index - b.character_index);
 }
 
-/** A pick from the vault replaces the images that were made here. */
+/** An image from the vault replaces the generated ones, so the user is asked first. */
 export function askToPickVaultCharacter(
   workspace: Workspace,
   imageId: string,

@@ -81,7 +81,7 @@ function Track({ label, kind, children }: { label: MvTextKey; kind: string; chil
   );
 }
 
-/** Hundreds of elements that neither a zoom nor a dragged boundary changes. */
+/** Memoised: these are hundreds of elements, and zooming or dragging a boundary doesn't change them. */
 const AnalysisTracks = memo(function AnalysisTracks({ analysis, lyricLines = [] }: AnalysisTracksProps) {
   const spanMs = analysis.duration_ms;
   const { energy, beats, downbeats, onsets } = timelineMarks(analysis);

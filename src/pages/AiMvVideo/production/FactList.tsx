@@ -1,7 +1,7 @@
 import type { Fact } from './segmentTexts';
 import './FactList.css';
 
-/** "tiles" suit short values, "rows" whole sentences. */
+/** "tiles" are for short values, "rows" for whole sentences. */
 export function FactList({ facts, layout }: { facts: Fact[]; layout: 'tiles' | 'rows' }) {
   return (
     <dl className="mv-fact-list" data-layout={layout}>

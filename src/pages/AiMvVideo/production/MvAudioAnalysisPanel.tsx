@@ -15,7 +15,7 @@ import { SegmentRow, type ShownSegment } from './SegmentRow';
 import { analysisFacts } from './segmentTexts';
 
 const LOW_TEMPO_CONFIDENCE = 0.3;
-/** Each row lays the page out to measure its text field. */
+/** Few, because each row forces a layout to measure its text field. */
 const ROWS_PER_FRAME = 4;
 
 interface MvAudioAnalysisPanelProps {

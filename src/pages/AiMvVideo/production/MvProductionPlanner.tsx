@@ -11,14 +11,14 @@ import { MvAudioAnalysisPanel } from './MvAudioAnalysisPanel';
 import type { ShownSegment } from './SegmentRow';
 import './MvProductionPlanner.css';
 
-/** The plans come in one answer, so there is no real progress to show. */
+/** The server reports no progress: all plans arrive in one answer. */
 const LOADING_PERCENT = 50;
 
 function useSegmentPreview() {
   const workspace = useWorkspace();
   const [playingKey, setPlayingKey] = useState('');
   const [paused, setPaused] = useState(false);
-  // The next waveform to appear would play the range again.
+  // Otherwise the next waveform that is mounted would play the range again.
   useEffect(() => () => workspace.set({ audioPreviewRange: null }), [workspace]);
 
   const toggle = useCallback(

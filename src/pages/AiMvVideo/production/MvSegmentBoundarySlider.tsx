@@ -19,7 +19,8 @@ interface MvSegmentBoundarySliderProps {
 export function MvSegmentBoundarySlider(props: MvSegmentBoundarySliderProps) {
   const { value, min, max, onChange } = props;
 
-  // The browser would snap to a step; keys move a boundary that stands on a beat by exactly one.
+  // The browser would snap to a multiple of the step. A boundary can be on a beat between two, and has to
+  // move by exactly one step.
   function onKeyDown(event: KeyboardEvent): void {
     const [earlier, later] = [value - STEP_MS, value + STEP_MS];
     const wanted = {

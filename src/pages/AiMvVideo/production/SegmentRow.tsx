@@ -16,7 +16,7 @@ import './SegmentRow.css';
 
 const MIN_SEGMENT_MS = 5000;
 
-/** Until the branch has its own plan, the song's plain segments are shown. */
+/** A segment of the branch's own plan, or of the song's as long as the branch has none. */
 export type ShownSegment = BeatSegment | MvSegment;
 
 interface SegmentRowProps {
@@ -30,7 +30,7 @@ interface SegmentRowProps {
   onPreview(segment: ShownSegment): void;
 }
 
-/** Memoised: a dragged boundary changes two rows of up to 24. */
+/** Memoised, because dragging a boundary changes only two of up to 24 rows. */
 export const SegmentRow = memo(function SegmentRow({
   segment,
   index,

@@ -7,7 +7,7 @@ import {
 import { NO_SCENE_PLAN } from '../store/resets';
 import type { Workspace } from '../store/workspace';
 
-/** Every edit makes the plan a draft again, and drops what was derived from it. */
+/** Every edit turns the plan back into a draft, and discards what was derived from it. */
 function editBeatSegmentPlan(workspace: Workspace, edit: (plan: BeatSegmentPlan) => BeatSegmentPlan): void {
   workspace.set(({ beatSegmentPlan: plan }) => ({
     ...NO_SCENE_PLAN,
@@ -30,7 +30,7 @@ const withChanges = (
 export const changeBeatSegment = (workspace: Workspace, index: number, fields: Partial<BeatSegment>): void =>
   editBeatSegmentPlan(workspace, (plan) => withChanges(plan, { [index]: fields }));
 
-/** Moves the boundary between a segment and the next. */
+/** Moves the boundary between a segment and the next one. */
 export const changeBeatSegmentBoundary = (workspace: Workspace, index: number, ms: number): void =>
   editBeatSegmentPlan(workspace, (plan) =>
     plan.segments[index] && plan.segments[index + 1]

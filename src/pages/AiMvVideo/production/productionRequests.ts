@@ -20,7 +20,10 @@ import type { Changes, Workspace, WorkspaceRule } from '../store/workspace';
 
 export type BranchRequest = (path: string, json?: JsonRecord, method?: string) => Promise<JsonRecord>;
 
-/** Calls below the branch that is open now; null without one. They are judged by their status alone. */
+/**
+ * Sends requests to the open branch's endpoints; null if no branch is open. Only the HTTP status decides
+ * whether they succeeded.
+ */
 export function requestsOfOpenBranch({ project }: WorkspaceState): BranchRequest | null {
   if (!project?.activeBranchId) return null;
   const base = mvBranchPath(project.id, project.activeBranchId);
@@ -56,7 +59,9 @@ function isEditOf(held: BeatSegmentPlan | null, stored: BeatSegmentPlan | null):
 
 const PLANNED_FROM = ['beatSegmentPlan', 'scenePlan', 'selectedCharacters'] as const;
 
-/** Takes the plans of an answer, except over what the user has changed and the server hasn't seen. */
+/**
+ * Applies the plans of an answer, but doesn't overwrite changes of the user that the server hasn't received.
+ */
 function takeProductionBundle(
   workspace: Workspace,
   bundle: MvProductionBundle,
@@ -77,7 +82,7 @@ async function readProduction(request: BranchRequest): Promise<MvProductionBundl
   return bundle;
 }
 
-/** Reads the open branch's plans. */
+/** Loads the open branch's plans. */
 export async function ensureProduction(workspace: Workspace): Promise<MvProductionBundle | null> {
   const state = workspace.get();
   const request = requestsOfOpenBranch(state);
@@ -106,7 +111,7 @@ export const keepProductionLoaded: WorkspaceRule = (workspace) =>
     },
   );
 
-/** The server hands back the plan that the branch already has, if any. */
+/** If the branch already has a plan, the server returns that one. */
 export async function generateBeatSegmentPlan(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const request = requestsOfOpenBranch(state);
@@ -154,7 +159,10 @@ export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean
   }
 }
 
-/** The plan may have arrived all the same. If not, the next try builds on the revision that the server has now. */
+/**
+ * Checks whether the plan was saved in spite of the failure. If not, the next attempt will be based on the
+ * server's current revision.
+ */
 async function settleFailedSave(
   workspace: Workspace,
   request: BranchRequest,

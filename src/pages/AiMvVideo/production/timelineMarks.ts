@@ -22,7 +22,7 @@ const markOf = ({ id, time_ms }: { id: string; time_ms: number }, level: number)
   opacity: Math.max(MIN_MARK_OPACITY, level),
 });
 
-/** However long the song, only so many elements go into the page. */
+/** Thinned out, so that a long song doesn't add too many elements to the page. */
 export function timelineMarks({ energy_curve, beats, downbeats, onsets }: MvAudioAnalysis) {
   const beatMarks = (all: typeof downbeats) =>
     thinned(all, MAX_MARKS).map((beat) => markOf(beat, beat.confidence || 0.5));

@@ -12,8 +12,9 @@ function pinchOf({ touches }: TouchEvent) {
 }
 
 /**
- * Pinch and control-wheel zoom for a scrolling area, which keeps the content under the gesture in place. It takes
- * touch events, because the browser cancels pointers as soon as it scrolls the area.
+ * Zooms a scrolling area by pinching or by the wheel with the control key, and keeps the content under the
+ * gesture in place. It uses touch events, because the browser cancels pointer events as soon as it scrolls
+ * the area.
  */
 export function useTimelineZoom(zoom: number, onZoomChange: (zoom: number) => void) {
   const ref = useRef<HTMLElement>(null);

@@ -70,7 +70,7 @@ const untouched: AiMvSongStepProps = {
   onGenerateScripts: vi.fn(),
 };
 
-/** Holds the style choice, as the page does. */
+/** Keeps the style choice in its state, as the page does. */
 function Host(overrides: Partial<AiMvSongStepProps>) {
   const [selectedStyleIds, onVisualStyleIdsChange] = useState<string[]>([]);
   const [singleVisualStyle, onSingleVisualStyleChange] = useState(false);

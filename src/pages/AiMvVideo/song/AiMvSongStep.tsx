@@ -43,7 +43,7 @@ export interface AiMvSongStepProps
 const MUSIC_MODES = ['vocal', 'instrumental'] as const;
 const DEFAULT_SCRIPT_POINTS = 5;
 
-/** Step 1 of an MV project, as a plain view: the page owns all that it shows. */
+/** Step 1 of an MV project, as a view without state: everything comes from its props. */
 export function AiMvSongStep(props: AiMvSongStepProps) {
   const { t } = useTranslation('aiMvVideo');
   const { getActionRule } = useMembershipRules();
@@ -101,7 +101,8 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
 
         <footer className="mv-step-section">
           <ErrorLine reveal text={props.scriptError} />
-          {/* The analysis that is missing, and its retry, stand far above. */}
+          {/* The error says that the analysis is missing. Its status and retry button are repeated here,
+              because they are far up the page. */}
           {song && props.scriptError === t('err_music_reference_required') && <AudioStatus {...props} />}
           {scriptLoading && (
             <p className="mv-song-status is-running" role="status">

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { EAGER_TYPE_COVER_COUNT, imageLoadingProps } from '@/features/mv/imageLoading';
 import './CreativeDirection.css';
 
-/** What a card shows of an MV type, translated. */
+/** The translated texts and the cover on an MV type's card. */
 interface MvTypeCard {
   id: string;
   title: string;
@@ -19,7 +19,7 @@ export interface CreativeDirectionProps {
   selectedMvType: string;
   protagonistCount: 1 | 2;
   briefField: ReactNode;
-  /** Opens the type's details; a press never selects by itself. */
+  /** Opens the type's details, where it can be selected. A press on the card doesn't select it. */
   onOpenMvType(id: string): void;
   onProtagonistCountChange(count: 1 | 2): void;
 }

@@ -8,7 +8,7 @@ export type PriceRule = ReturnType<ReturnType<typeof useMembershipRules>['getAct
 
 interface PricedButtonProps extends ComponentProps<'button'> {
   rule: PriceRule;
-  /** Shown while no rule is known. */
+  /** The price while `rule` isn't known. */
   defaultPoints: number;
 }
 

@@ -20,13 +20,13 @@ interface AudioStatusProps {
 
 export interface SongPanelProps extends AudioStatusProps {
   song: MvSong | null;
-  /** 0 until known. */
+  /** 0 while unknown. */
   songDurationMs: number;
   uploading: boolean;
-  /** Of the upload or the music vault. */
+  /** An error of the upload or of the music vault. */
   songError: string;
   libraryLoading: boolean;
-  /** The input empties itself after each choice. */
+  /** The input is reset after each choice, so that the same file can be chosen again. */
   fileInputRef?: RefObject<HTMLInputElement | null>;
   audioPreviewRange: AudioPreviewRange | null;
   audioTimelineZoom: number;

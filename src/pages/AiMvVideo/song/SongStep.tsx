@@ -29,7 +29,7 @@ import { SongDurationAdviceNotice } from './dialogs/SongDurationAdviceNotice';
 import { localizeMvType, type MvType } from './localizedMvTypes';
 import { lyricsStatusText, songFacts } from './songTexts';
 
-/** The cells that the panel takes under their own names. */
+/** Cells that are passed to the panel as props of the same name. */
 const PANEL_CELLS = [
   'musicMode',
   'song',
@@ -65,7 +65,7 @@ function useMvTypes(): MvType[] {
   return mvTypes;
 }
 
-/** Subscribes by itself, so that a keystroke renders the field and not the whole step. */
+/** Has its own subscription, so that a keystroke renders only this field and not the whole step. */
 function ConnectedBriefField({ locked }: { locked: boolean }) {
   const workspace = useWorkspace();
   const creativeBrief = useWorkspaceState((state) => state.creativeBrief);

@@ -4,7 +4,7 @@ import { mvTypeForRequest } from '../song/localizedMvTypes';
 import { selectedScriptRecord, songDurationMs } from '../store/selectors';
 import { useCells, useWorkspaceState } from '../store/useWorkspace';
 
-/** What the earlier steps have settled. */
+/** A summary of the choices that were made in the earlier steps. */
 export function ContextStrip() {
   const { t } = useTranslation('aiMvVideo');
   const { song, aspectRatio, mvTypeId, creativeBrief } = useCells(

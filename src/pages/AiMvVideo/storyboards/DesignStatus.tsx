@@ -12,7 +12,7 @@ const EMPTY_TEXTS = {
   none: ['storyboard_empty_title', 'storyboard_empty_hint'],
 } as const;
 
-/** Tells that the design is under way, or why there are no storyboards. */
+/** Shows that the storyboards are being designed, or why there are none. */
 export function DesignStatus() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

@@ -14,14 +14,16 @@ interface SelectTileProps<Value> {
   onChange?(value: Value): void;
 }
 
-/** Options from a table of values and their text keys. */
+/** Select options from a table that maps values to text keys. */
 export const optionsOf = <Value extends string, Key>(
   labels: Record<Value, Key>,
   translate: (key: Key) => string,
 ): SelectOption<Value>[] =>
   (Object.keys(labels) as Value[]).map((value) => ({ value, label: translate(labels[value]) }));
 
-/** A compact select. The native one lies over it unseen, so the shown value can wrap and be small. */
+/**
+ * A compact select. The native one is invisible on top of it, so that the shown value can wrap and be small.
+ */
 export function SelectTile<Value extends string | number>({
   label,
   value,

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { twoDigits } from '@/lib/numbers';
 import './ShotFrame.css';
 
-/** A shot's image or video with its number. Inside `data-portrait` it stands upright, in the middle. */
+/** A shot's image or video with its number. Inside `data-portrait` it is upright and centred. */
 export function ShotFrame({ sequence, children }: { sequence: number; children: ReactNode }) {
   return (
     <div className="mv-shot-frame">

@@ -5,7 +5,7 @@ import { imageStateOf } from '../controls/imageState';
 import { StoryboardCard } from './card/StoryboardCard';
 import type { ShotPrices } from './useShotPrices';
 
-/** A card is nearly as tall as a phone's screen. */
+/** One is enough: a card is nearly as tall as a phone's screen. */
 const CARDS_PER_FRAME = 1;
 
 interface StoryboardCardsProps {

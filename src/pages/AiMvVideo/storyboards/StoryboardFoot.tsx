@@ -10,7 +10,7 @@ import { resetStoryboards } from './actions/generateStoryboards';
 import { selectedReadyStoryboards } from './actions/selection';
 import type { ShotPrices } from './useShotPrices';
 
-/** The step's two exits. */
+/** The buttons that leave the step: back with a reset, or on to the clips. */
 export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

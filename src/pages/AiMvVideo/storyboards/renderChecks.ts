@@ -17,13 +17,16 @@ export const hasFailedFrame = (shot: MvStoryboard): boolean =>
 export const hasRequiredTexts = (shot: MvStoryboard): boolean =>
   Boolean(shot.title.trim() && shot.final_text.trim());
 
-/** The text key of why the model can't render the shot with this setting; empty when it can. */
+/** The text key of the reason why the model can't render the shot with this setting; empty if it can. */
 export function unusableReason(model: MvVideoModel, shot: MvStoryboard, setting: MvClipSetting) {
   const lacksAudio = setting.audio_policy === 'sfx_only' && !supportsNativeAudio(model);
   return videoModelIncompatibility(model, shot) || (lacksAudio ? 'video_model_sfx_incompatible' : '');
 }
 
-/** A card's test. Unlike the selection's, it heeds the audio policy and counts reference assets too. */
+/**
+ * Used by the cards. Unlike the check for the selection, it includes the audio policy and the reference
+ * assets.
+ */
 export const canMakeVideo = (
   shot: MvStoryboard,
   setting: MvClipSetting,

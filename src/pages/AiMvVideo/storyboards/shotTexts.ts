@@ -34,7 +34,7 @@ const DETAIL_ROWS: [MvTextKey, ...ShotTextField[]][] = [
   ['storyboard_last_frame_description', 'last_frame_description'],
 ];
 
-/** The texts of a storyboard or of a version's snapshot, for reading. */
+/** The texts of a storyboard or of a version's snapshot, as labelled rows. */
 export const detailRowsOf = (texts: Partial<Record<ShotTextField, unknown>>) =>
   DETAIL_ROWS.map(([labelKey, ...fields]) => ({
     labelKey,

@@ -10,13 +10,13 @@ import { useCells } from '../store/useWorkspace';
 const FRAMES_ACTION = 'mv.storyboard.generate';
 
 export interface ShotPrices {
-  /** Of drawing a storyboard's frames again. */
+  /** The price of generating a storyboard's frames again. */
   ofFrames(storyboard: MvStoryboard): string;
-  /** The sum of the clips' own rounded prices; empty without a clip, and when one has no price. */
+  /** The sum of the clips' prices, each rounded. Empty without clips, or if the price of one is unknown. */
   ofClips(settings: readonly MvClipSetting[]): string;
 }
 
-/** Keeps its identity while the prices do, so that the cards don't render again. */
+/** The result keeps its identity until a price changes, so that the cards don't render again. */
 export function useShotPrices(): ShotPrices {
   const { language } = useTranslation('aiMvVideo').i18n;
   const { storyboardImageModel, videoModels } = useCells('storyboardImageModel', 'videoModels');

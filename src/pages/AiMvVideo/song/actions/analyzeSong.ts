@@ -40,7 +40,10 @@ function openAnalysisOf({ project, song }: WorkspaceState): OpenAnalysis | undef
 const keepOpen = (projectId = '', open?: OpenAnalysis): boolean =>
   openAnalyses.update(getAuthUid(), (stored) => ({ ...stored, [projectId]: open }));
 
-/** The paid description of the song: genre, instruments and mood. The former one stays until it is replaced. */
+/**
+ * Requests the paid description of the song: genre, instruments and mood. The former one stays until the new
+ * one arrives.
+ */
 export async function analyzeSong(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const { project, song, lyricsRecognition, language } = state;

@@ -35,7 +35,9 @@ const canStart = (state: WorkspaceState): boolean =>
   !state.audioAnalysisStarting &&
   !songPageLocked(state);
 
-/** Has the server measure beats, sections and energy. `pollAudioAnalysisTask` takes the task from here. */
+/**
+ * Starts the server's analysis of beats, sections and energy. `pollAudioAnalysisTask` then follows the task.
+ */
 export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const { project, song } = state;
@@ -49,7 +51,7 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
   });
 
   try {
-    // The server finds the song in the draft.
+    // The server reads the song from the draft.
     const isSaved = await saveDraft(workspace);
     if (!isCurrent()) return;
     if (!isSaved) throw new Error('The song was not saved.');
@@ -58,7 +60,7 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
     if (!isCurrent()) return;
     const task = normalizeAudioAnalysisTask(reply);
     if (!task || task.status === 'failed') throw reply;
-    // Even a finished one is followed until its result has been read.
+    // Even a finished task counts as running until its result has been read.
     const status = task.status === 'queued' ? 'queued' : 'running';
     workspace.set({ audioAnalysisTask: { ...task, status }, audioAnalysisStarting: false });
   } catch (error) {
@@ -67,7 +69,7 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
   }
 }
 
-/** A song without an analysis gets one when the user pauses. */
+/** Starts the analysis of a song that has none, as soon as the user pauses. */
 export const autoStartAudioAnalysis: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [
@@ -75,7 +77,7 @@ export const autoStartAudioAnalysis: WorkspaceRule = (workspace) =>
       state.draftStatus,
       state.unsentWork,
       songPageLocked(state),
-      // Choosing the same song again abandons a start or clears its failure, and may change no cell.
+      // Choosing the same song again cancels a start or clears its failure, without changing any cell.
       state.audioAnalysisStarting || Boolean(state.audioAnalysisError),
       ...draftCellValues(state),
     ],
@@ -99,7 +101,7 @@ async function followAnalysis(
     ask: (asking) => mvRequest(`${TASKS_PATH}/${encodeURIComponent(taskId)}`, { signal: asking }),
     hasEnded,
     onUpdate(task) {
-      // For the page it isn't over before its result has been read.
+      // For the page, the task ends only when its result has been read.
       if (!hasEnded(task))
         workspace.set((state) => ({
           audioAnalysisTask: normalizeAudioAnalysisTask(task) ?? state.audioAnalysisTask,
@@ -124,13 +126,13 @@ async function followAnalysis(
   }));
 }
 
-/** The id of the task whose result is still to come. */
+/** The id of the task whose result hasn't arrived yet. */
 function awaitedTaskId({ audioAnalysisTask: task, audioAnalysis, song }: WorkspaceState): string {
   if (!task || task.status === 'failed' || (task.status === 'succeeded' && audioAnalysis)) return '';
   return !task.song_id || task.song_id === song?.id ? task.task_id : '';
 }
 
-/** Polls the held task, whether it was just started or restored with a draft. */
+/** Polls the current task, whether it was just started or restored with a draft. */
 export const pollAudioAnalysisTask: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.project?.id, awaitedTaskId(state)],

@@ -16,7 +16,9 @@ import { runSongWork } from './songWork';
 const saveSongTitle = (workspace: Workspace, songTitle: string): void =>
   void updateOpenProject(workspace, { currentStep: 1, songTitle, scriptId: '' });
 
-/** Drops all that came from the former song. The creative choices stay. */
+/**
+ * Replaces the song, and discards everything that was derived from the former one. The creative choices stay.
+ */
 export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = ''): void {
   workspace.endRequests(['songChoice', 'audioAnalysis']);
   workspace.set({
@@ -42,7 +44,7 @@ export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = '')
   void checkSongDurationAdvice(workspace, resolveSongDurationMs(song));
 }
 
-/** A song that arrives when scripts have been made from the former one changes nothing. */
+/** Uploads a song. It is ignored if scripts have been generated from the former one before it arrives. */
 export async function uploadLocalSong(workspace: Workspace, file: File): Promise<void> {
   const body = new FormData();
   body.append('file', file);
@@ -63,7 +65,7 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
         audioUrl,
         metadata: { size_bytes: reply.size_bytes, status: 'temp' },
       });
-      // Lyrics that were typed during the upload are meant for its song.
+      // Lyrics that were typed during the upload belong to the uploaded song.
       if (state.songLyricsSource === 'manual' && state.songLyrics !== formerLyrics)
         editSongLyrics(shown, state.songLyrics);
     },

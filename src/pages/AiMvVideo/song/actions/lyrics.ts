@@ -36,7 +36,7 @@ function changeLyrics(workspace: Workspace, changes: Changes): void {
   });
 }
 
-/** The lyrics that were set aside, else those of the vault item. */
+/** The lyrics that were kept when the mode was switched, or else those of the vault item. */
 function vocalLyricsOf({ song, vocalLyricsSnapshot: kept }: WorkspaceState): MvLyricsSnapshot {
   const lyrics =
     kept.lyrics ||
@@ -90,7 +90,7 @@ function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonReco
   } else if (workspace.get().musicMode === 'vocal') {
     changeLyrics(workspace, withVocalLyrics(recognized));
   } else {
-    // The mode was switched meanwhile; the lyrics wait for the switch back.
+    // The user has switched to instrumental meanwhile; the lyrics are kept for switching back.
     workspace.set({ vocalLyricsSnapshot: recognized });
   }
 }
@@ -112,7 +112,7 @@ export async function recognizeLyrics(workspace: Workspace): Promise<void> {
     send: () => mvRequest('/api/mureka/analyze/recognize', { json }),
     onSuccess(shown, reply) {
       const state = shown.get();
-      // What was typed or made meanwhile is newer.
+      // Lyrics that were typed or generated meanwhile are newer.
       if (state.songLyrics === songLyrics && !songPageLocked(state)) takeRecognition(shown, reply, json);
     },
     onFailure: (shown, error) =>

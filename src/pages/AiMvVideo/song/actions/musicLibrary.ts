@@ -25,7 +25,7 @@ async function loadMusicLibrary(workspace: Workspace, page: number): Promise<voi
         libraryHasMore: typeof reply.has_more === 'boolean' ? reply.has_more : items.length === PAGE_SIZE,
       });
     },
-    // With more to come, the list would ask again at once, without end.
+    // With `libraryHasMore`, the list would request the page again at once, in an endless loop.
     onFailure: (error) =>
       workspace.set({ libraryHasMore: false, songError: failureText(error, 'err_library_load_failed') }),
     onSettled: () => workspace.set({ libraryLoading: false, libraryLoadingMore: false }),

@@ -13,12 +13,12 @@ const KEPT_BY_RESET = [
   'versionDrafts',
 ] as const;
 
-/** Empties the project, back to the choice of a song. */
+/** Resets the project to the choice of a song. */
 export function resetWorkflow(workspace: Workspace): void {
   const state = workspace.get();
   if (!state.project || isWorkflowResetDisabled(state)) return;
   workspace.endRequests(['songChoice', 'audioAnalysis', 'scriptRequest', 'storyboardRequest']);
-  // The editor's timeline has no cell.
+  // The editor's timeline is stored only in the draft and not in a cell.
   changeOpenProject(workspace, {
     metadata: { ...state.project.metadata, workflowDraft: emptyWorkflowDraft() },
   });

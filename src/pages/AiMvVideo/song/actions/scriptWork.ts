@@ -2,7 +2,10 @@ import { updateOpenProject } from '../../store/projectSync';
 import { NO_SCRIPT_WORK } from '../../store/resets';
 import type { Changes, Workspace } from '../../store/workspace';
 
-/** Applies the changes, drops what was made from the former settings and takes the project back to its first step. */
+/**
+ * Applies the changes, discards what was generated from the former settings and returns the project to its
+ * first step.
+ */
 export function discardScriptWork(workspace: Workspace, changes: Changes): void {
   const { selectedScript, project } = workspace.get();
   workspace.set({ ...NO_SCRIPT_WORK, ...changes });
@@ -11,13 +14,13 @@ export function discardScriptWork(workspace: Workspace, changes: Changes): void 
   }
 }
 
-/** Also abandons the generations that are under way. */
+/** Like `discardScriptWork`, but also cancels running generations. */
 export function invalidateScriptWork(workspace: Workspace, changes: Changes = {}): void {
   workspace.endRequests(['scriptRequest', 'storyboardRequest']);
   discardScriptWork(workspace, {
     ...changes,
     scriptGenerationInput: null,
-    // The abandoned requests no longer clear their own flags.
+    // Cancelled requests no longer reset their own flags.
     scriptRequestRunning: false,
     storyboardLoading: false,
   });

@@ -124,7 +124,7 @@ test('an analysis whose end the app has not lived to see is asked for again, und
   expect(second).toBe(first);
   expect(next).not.toBe(first);
 
-  // Once it was called a failure, nothing is paid for without a press.
+  // After a reported failure, only another press may send the paid request again.
   server.cut(describe);
   void analyzeSong(workspace);
   await pass(5 * 60_000);

@@ -16,7 +16,7 @@ async function countVaultItems(category: string): Promise<number> {
   return asList((await mvRequest(`/api/mv-video-generation/vault?${query}`)).items).length;
 }
 
-/** Advises newcomers to begin with a short song, once for each choice of a song. */
+/** Advises new users to begin with a short song, once for each time a song is chosen. */
 export async function checkSongDurationAdvice(workspace: Workspace, durationMs: number): Promise<void> {
   const isLong = needsSongDurationAdvice(durationMs, 0, 0);
   if (!isLong || !workspace.get().songDurationAdviceDue) return;
@@ -30,7 +30,7 @@ export async function checkSongDurationAdvice(workspace: Workspace, durationMs: 
   }
 }
 
-/** Corrects the song's stated length by the decoded one. */
+/** Replaces the song's stated length by that of the decoded audio, if they differ. */
 export function applySongDuration(workspace: Workspace, seconds: number): void {
   const state = workspace.get();
   const durationMs = Math.round(seconds * 1000);
@@ -39,13 +39,13 @@ export function applySongDuration(workspace: Workspace, seconds: number): void {
   if (knownMs && Math.abs(knownMs - durationMs) <= DURATION_TOLERANCE_MS) return;
 
   workspace.set({ song: { ...state.song, metadata: { ...state.song.metadata, duration_ms: durationMs } } });
-  // Merely opening the step must never cost the user their scripts.
+  // Opening the step must never discard the user's scripts.
   const hasLeftovers = !songPageLocked(state) && state.characterImages.length + state.storyboards.length > 0;
   if (knownMs && hasLeftovers) invalidateScriptWork(workspace);
   void checkSongDurationAdvice(workspace, durationMs);
 }
 
-/** Asks the waveform to play a span. */
+/** Makes the waveform play a range. */
 export function previewAudioRange(workspace: Workspace, segment: { start_ms: number; end_ms: number }): void {
   workspace.set({
     audioPreviewRange: { startMs: segment.start_ms, endMs: segment.end_ms, requestId: Date.now() },

@@ -6,12 +6,12 @@ import type { Workspace, WorkspaceRule } from '../../store/workspace';
 type RunningCell = 'uploading' | 'lyricsRecognizing' | 'analysisLoading';
 
 interface SongWork {
-  /** Set while it runs. */
+  /** The cell that is true while this runs. */
   cell: RunningCell;
   projectId: string;
-  /** The song that it was begun with. */
+  /** The song that was chosen when the work began. */
   songId: string;
-  /** Takes the outcome; kept until the project is shown. */
+  /** Applies the result, as soon as the project is shown. */
   settle?(workspace: Workspace): void;
 }
 

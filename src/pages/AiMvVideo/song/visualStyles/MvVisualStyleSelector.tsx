@@ -7,9 +7,9 @@ import { type NamedStyle, styleImageKey, useVisualStyles } from './useVisualStyl
 import './MvVisualStyleSelector.css';
 
 export interface MvVisualStyleSelectorProps {
-  /** In the order of choosing. */
+  /** In the order in which they were chosen. */
   selectedStyleIds: readonly string[];
-  /** The selector keeps each of its two switches itself unless it is given a value. */
+  /** Each of the two switches is uncontrolled unless it is given a value. */
   singleStyleCreation?: boolean;
   /** Another name for `singleStyleCreation`. */
   singleVisualStyle?: boolean;

@@ -26,7 +26,7 @@ export function StyleGrid({
   onPreview,
 }: StyleGridProps) {
   const { t } = useTranslation('aiMvVideo');
-  // Tracked only to swallow the click that ends a drag.
+  // Only used to suppress the click at the end of a drag.
   const drag = usePointerDrag();
 
   return (

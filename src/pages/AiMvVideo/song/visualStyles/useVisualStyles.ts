@@ -10,11 +10,11 @@ export interface NamedStyle extends MvVisualStyle {
   name: string;
 }
 
-/** A new version of a style's images gets a new key, and so is fetched again. */
+/** The key contains the version, so that changed images are loaded again. */
 export const styleImageKey = ({ id, version }: MvVisualStyle, variant: 'thumbnail' | 'original'): string =>
   `mv-visual-style:${id}:${version}:${variant}`;
 
-/** The built-in styles at first, then the catalog's, which have images. */
+/** Returns the built-in styles at first, and then those of the catalog, which have images. */
 export function useVisualStyles(): NamedStyle[] {
   const { i18n } = useTranslation('aiMvVideo');
   const [styles, setStyles] = useState(BUILTIN_VISUAL_STYLES);

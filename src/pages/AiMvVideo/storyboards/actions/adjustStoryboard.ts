@@ -52,7 +52,7 @@ export async function retryStoryboardImage(workspace: Workspace, storyboard: MvS
   });
 }
 
-/** One change at a time for each storyboard: the answer replaces the whole of it. */
+/** Allows only one change at a time for each storyboard, because the answer replaces the whole storyboard. */
 export async function adjustStoryboard(
   workspace: Workspace,
   storyboard: MvStoryboard,
@@ -75,13 +75,13 @@ export async function adjustStoryboard(
     onSuccess(reply) {
       const adjusted = storyboardOfReply(reply);
       replaceStoryboard(workspace, adjusted);
-      // The setting is resolved afresh for the new content.
+      // Removes the clip setting, so that it is determined again for the new content.
       const { [adjusted.id]: _outdated, ...clipSettings } = workspace.get().clipSettings;
       const isStillEdited = closeEditor && workspace.get().editDraft?.id === id;
       workspace.set({ clipSettings, ...(isStillEdited && NO_STORYBOARD_EDIT) });
     },
     onFailure(error) {
-      // What the server has made of a request without an answer comes with the project poll.
+      // Without an answer the change may have arrived: the project poll then fetches the result.
       replaceStoryboard(workspace, isUndecided(error) ? withPendingFrames(storyboard) : former);
       const text = failureText(error, 'err_storyboard_adjust_failed');
       workspace.set({ storyboardEditError: text, storyboardError: text });

@@ -22,7 +22,7 @@ export function changeTagsText(workspace: Workspace, editTagsText: string): void
 
 const { keep, keptCells } = keptEdit({
   name: 'storyboard',
-  // The edit of a video version is saved with the draft.
+  // Edits of a video version are excluded: they are saved with the draft.
   editOf: ({ editDraft, editTagsText, versionEditor }) => ({
     edited: versionEditor ? null : editDraft,
     cells: { editDraft, editTagsText },
@@ -32,7 +32,7 @@ const { keep, keptCells } = keptEdit({
 });
 export const keepStoryboardEdit = keep;
 
-/** Goes on with an edit that was neither confirmed nor given up. */
+/** Reopens an edit that was neither saved nor discarded. */
 export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): void =>
   workspace.set((state) => ({
     storyboardDetailId: storyboard.id,
@@ -40,8 +40,9 @@ export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): 
   }));
 
 /**
- * The edit of the shown storyboard's video version goes on in its card, as does one whose text has no other place. One
- * that is being saved stays until that has succeeded, also while another storyboard is read; any other edit ends.
+ * Whether closing the dialog ends the open edit. An edit of the shown storyboard's video version continues in
+ * its card. An edit whose text couldn't be kept as a draft stays open, and so does one that is being saved,
+ * even if another storyboard is opened.
  */
 function endsOnClosing(state: WorkspaceState): boolean {
   const { storyboardEditBusy, versionEditor, editDraft, storyboardDetailId } = state;
@@ -58,7 +59,10 @@ export const closeStoryboard = (workspace: Workspace): void =>
     storyboardEditError: '',
   }));
 
-/** Starts an edit, or asks how to save the one under way. A shot with a video is edited as a version. */
+/**
+ * Starts an edit, or asks how to save the open one. If the shot has a video, the edit is one of a video
+ * version.
+ */
 export function toggleEditing(workspace: Workspace, storyboard: MvStoryboard): void {
   const state = workspace.get();
   const { id } = storyboard;

@@ -45,7 +45,7 @@ function missingInput(state: WorkspaceState): MvTextKey | null {
   return isConfirmed ? null : 'err_storyboard_scene_confirmation_required';
 }
 
-/** Shows the shots one after another while the server is still working. */
+/** Reads the project again and again, to show each shot as soon as the server has finished it. */
 async function followDesign({ workspace, projectId, isCurrent }: Design, isRunning: () => boolean) {
   for (;;) {
     await wait(REREAD_INTERVAL_MS);
@@ -131,7 +131,10 @@ async function designStoryboards(
   if (design.isCurrent()) workspace.set({ storyboardLoading: false });
 }
 
-/** Sends the request of before a reload again: it may never have arrived, and the server knows it by its id. */
+/**
+ * Repeats a request that was sent before a reload, since it may never have arrived. The server recognises it
+ * by its id.
+ */
 export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [scopeKey(state), state.hydrations],
@@ -144,7 +147,7 @@ export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
     },
   );
 
-/** Back to the second step. The editor's timeline, the clip tasks and the vault keep what they have. */
+/** Returns to the second step. The editor's timeline, the clip tasks and the vault aren't changed. */
 export function resetStoryboards(workspace: Workspace): void {
   if (!workspace.get().project) return;
   workspace.endRequests(['storyboardRequest', 'productionRequest']);

@@ -21,7 +21,7 @@ export function toggleStoryboardSelection(workspace: Workspace, id: string): voi
   });
 }
 
-/** Clearing keeps the shots whose video is finished or under way. */
+/** Selects or clears all storyboards. Clearing keeps those whose video is finished or being rendered. */
 export function selectAllStoryboards(workspace: Workspace, isChecked: boolean): void {
   const state = workspace.get();
   const isCommitted = (id: string) => {

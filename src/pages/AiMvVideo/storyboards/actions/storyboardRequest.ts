@@ -9,7 +9,7 @@ import { hasSelectedEveryProtagonist } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import type { Workspace } from '../../store/workspace';
 
-/** What the design, a retry and an adjustment all send. Null while inputs are missing. */
+/** The fields that a design, a retry and an adjustment have in common. Null while inputs are missing. */
 export function buildStoryboardRequest(state: WorkspaceState) {
   const script = withTones(state.generatedScripts).find(({ id }) => id === state.selectedScript);
   if (!script || !hasSelectedEveryProtagonist(state) || !state.aspectRatio) return null;
@@ -32,7 +32,7 @@ export function buildStoryboardRequest(state: WorkspaceState) {
 
 export type StoryboardRequest = NonNullable<ReturnType<typeof buildStoryboardRequest>>;
 
-/** `content` is what makes the request another one. */
+/** A request with different `content` counts as a new one, and isn't a repeat of an unanswered one. */
 export const postStoryboards = (
   action: 'generate' | 'retry-image' | 'adjust',
   json: JsonRecord,

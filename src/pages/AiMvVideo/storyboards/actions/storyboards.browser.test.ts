@@ -87,7 +87,7 @@ describe('one storyboard', () => {
     const [shot] = get().storyboards;
     const answer = server.hold(`${POST}/adjust`);
     void changeGenerationMode(workspace, shot!, 'first_last_frame');
-    // Another change would be lost to the first answer.
+    // Ignored, because the answer to the first change would overwrite it.
     void changeMusicAudioInput(workspace, get().storyboards[0]!, 'lip_sync');
     toggleStoryboardSelection(workspace, 'b');
     await pass(5000);
@@ -148,7 +148,7 @@ it('keeps the unfinished edit of each storyboard', async () => {
   }
   openStoryboard(workspace, get().storyboards[0]!);
   expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed 0' });
-  // As after a refused save whose dialog was closed.
+  // The edit is still open, as after closing the dialog of a save that is then refused.
   openStoryboard(workspace, get().storyboards[1]!);
   closeStoryboard(workspace);
   openStoryboard(workspace, get().storyboards[0]!);

@@ -7,7 +7,7 @@ import { closeVersionEditor, openVersionEditor, requestVersionSave } from '../..
 import { hasRequiredTexts } from '../renderChecks';
 import type { CardView } from './cardView';
 
-/** For a shot that has a video: start an edit of the shown version, or save and render the one under way. */
+/** The buttons of a shot that has a video: to edit the shown version, or to save or render the open edit. */
 export function VersionActions({ view }: { view: CardView }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

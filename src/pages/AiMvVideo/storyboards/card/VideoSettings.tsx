@@ -31,7 +31,10 @@ function modelOption(model: MvVideoModel, { shown, setting }: CardView) {
   return { value: model.id, label: reason ? `${name} · ${mvText(reason)}` : name, disabled: reason !== '' };
 }
 
-/** While a version is edited the changes go to the editor, otherwise to the storyboard and its setting. */
+/**
+ * While a version is edited, changes go to the version editor, otherwise to the storyboard and its clip
+ * setting.
+ */
 export function VideoSettings({ view, isImageShown, prices }: VideoSettingsProps) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

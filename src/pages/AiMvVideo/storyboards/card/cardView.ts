@@ -19,7 +19,7 @@ import {
 } from '../../versions/versionPages';
 import { canMakeVideo, canSubmitVersion } from '../renderChecks';
 
-/** All that `cardViewOf` reads. A card is worked out again only when one of them has changed. */
+/** Everything that `cardViewOf` reads. A card renders again only when one of these has changed. */
 export const cardInputs = (state: State, { id }: MvStoryboard): unknown[] => [
   state.clipTasks,
   state.videoModels,
@@ -67,7 +67,7 @@ function renderedSetting(task: MvClipTask, shown: MvStoryboard, own: MvClipSetti
   };
 }
 
-/** What a storyboard's card shows and allows, at one of its versions. */
+/** What a storyboard's card shows and allows for one of its versions. */
 export function cardViewOf(state: State, storyboard: MvStoryboard, wantedIndex: number) {
   const { id } = storyboard;
   const draft = state.versionDrafts[id];

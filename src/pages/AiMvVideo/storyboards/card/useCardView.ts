@@ -6,11 +6,11 @@ import { cardInputs, cardViewOf } from './cardView';
 
 interface ShownPage {
   index: number;
-  /** The move that brought it, if any. */
+  /** The direction in which the user turned to this page, if any. */
   direction?: 'previous' | 'next';
 }
 
-/** A card's view, and the carousel of its versions. */
+/** A card's view, and the state of its version carousel. */
 export function useCardView(storyboard: MvStoryboard) {
   const workspace = useWorkspace();
   const [page, setPage] = useState<ShownPage>({ index: 0 });

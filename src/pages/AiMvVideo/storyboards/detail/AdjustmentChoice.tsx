@@ -15,7 +15,7 @@ const TEXTS = {
   textEdit: ['storyboard_change_confirm_title', 'storyboard_change_confirm_message'],
 } as const;
 
-/** Ends an edit: saves a storyboard with or without new frames, or renders an edited version. */
+/** Asks whether to save an edited storyboard with or without new frames, or to render an edited version. */
 export function AdjustmentChoice({ prices }: { prices: ShotPrices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();

@@ -36,7 +36,7 @@ interface DetailProps {
 
 const detailOf = (state: WorkspaceState, id: string) => ({
   edited: state.editDraft?.id === id ? state.editDraft : null,
-  /** The version that the edit becomes; none for an edit of the storyboard itself. */
+  /** The number of the version that the edit will become; undefined for an edit of the storyboard itself. */
   versionNumber: isVersionEdited(state, id) ? state.versionEditor?.context.versionNumber : undefined,
   isPortrait: state.aspectRatio === '9:16',
   isBusy: state.storyboardEditBusy,
@@ -130,7 +130,7 @@ function StoryboardDetail({ storyboard, images, prices }: DetailProps & { storyb
   );
 }
 
-/** One storyboard over the whole screen, to read or to edit. */
+/** A storyboard's full-screen dialog, for reading and editing. */
 export function MvStoryboardDetailDialog(props: DetailProps) {
   const storyboard = useWorkspaceState((state) =>
     state.storyboards.find(({ id }) => id === state.storyboardDetailId),

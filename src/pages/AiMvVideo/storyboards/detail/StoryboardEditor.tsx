@@ -29,7 +29,7 @@ const TEXT_FIELDS: [field: ShotTextField, label: MvTextKey, maxLength: number][]
 
 interface StoryboardEditorProps {
   edited: MvStoryboard;
-  /** The mode is only shown here; the card changes it. */
+  /** The generation mode is read-only here; it is changed on the card. */
   showsMode: boolean;
   disabled: boolean;
 }
