@@ -15,8 +15,8 @@ async function freePort(): Promise<number> {
 }
 
 /**
- * By default the page keeps a copy of every reply for the driver, and waits while it is made. The driver has no setting
- * for that, so its commands pass through a connection that adds one.
+ * By default the browser copies every response body for the driver, which holds up the page. The driver has
+ * no option to turn that off, so its commands pass through a transport that does.
  */
 export async function launchBrowser(): Promise<Browser> {
   const port = await freePort();

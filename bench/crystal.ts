@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core';
 
 /**
- * Starts the timing of tasks once the chat's crystal turns. Its WebGL context is made once, when the page is
- * idle, and waiting for it also loads the driver's own script into the page: neither belongs to a gesture.
+ * Restarts the measurement of tasks once the chat's crystal turns. The crystal's WebGL context is created
+ * while the page is idle, and waiting for it also injects the driver's own script: neither is part of the
+ * interaction.
  */
 export async function afterCrystalStart(page: Page): Promise<void> {
   const crystal = await page.waitForSelector('.soul-crystal canvas');

@@ -1,6 +1,6 @@
 import type { CDPSession } from 'playwright-core';
 
-/** The nodes are one flat list, in which each takes as many numbers as there are fields. */
+/** The snapshot stores its nodes in one flat array, in which each node takes up one number for each field. */
 interface HeapSnapshot {
   snapshot: { meta: { node_fields: string[]; node_types: [typeNames: string[]] } };
   nodes: number[];
@@ -15,7 +15,7 @@ async function takeSnapshot(devtools: CDPSession): Promise<HeapSnapshot> {
   return JSON.parse(chunks.join(''));
 }
 
-/** The part of the heap that V8 fills by itself: bytecode, machine code and type feedback. */
+/** The part of the heap that V8 allocates itself: bytecode, machine code and type feedback. */
 export async function compiledCodeKb(devtools: CDPSession): Promise<number> {
   const { snapshot, nodes } = await takeSnapshot(devtools);
   const { node_fields: fields, node_types: types } = snapshot.meta;

@@ -8,7 +8,7 @@ import type { Figure, ReportFigure, Scenario } from './scenario';
 export const ROUNDS = 5;
 
 const SAMPLE_MS = 1500;
-/** Fewer frames in a sample are no animation. */
+/** With fewer frames in a sample, the page counts as not animated. */
 const MIN_ANIMATED_FRAMES = 3;
 const UNMOUNT_MS = 300;
 const STEP_TIMEOUT_MS = 180_000;
@@ -49,7 +49,7 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
   const scriptPerFrameMs = await scriptPerFrame(phone);
   const requested = phone.takeRequests();
 
-  // The baseline follows a repeated visit, so that caches and compiled code don't count as growth.
+  // The baseline is taken after a repeated visit, so that caches and compiled code don't count as growth.
   await leave();
   const repeatVisits = [await visit()];
   await leave();
@@ -74,7 +74,7 @@ export async function measurePage(phone: Phone, scenario: Scenario) {
   };
 }
 
-/** Scenarios wait in loops inside the page, where the driver sets no time limit. */
+/** Scenarios run loops inside the page, to which the driver's time limits don't apply. */
 const limited = (step: string, work: Promise<void>): Promise<void> =>
   within(STEP_TIMEOUT_MS, work, () => {
     throw new Error(`${step} never ends`);
@@ -90,7 +90,7 @@ async function longestTaskOf({ page }: Phone, interact: () => Promise<void>): Pr
   return page.evaluate(() => benchProbe.longestTaskMs);
 }
 
-/** Null where no script animates anything. */
+/** Null when no script runs in the animation frames. */
 async function scriptPerFrame({ page, metrics }: Phone): Promise<number | null> {
   const frameCount = () => page.evaluate(() => benchProbe.frames);
   const framesBefore = await frameCount();

@@ -2,7 +2,7 @@ import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import type { ReportFigure } from './scenario';
 
-/** Outlasts the copies to the device that follow a reply of the server. */
+/** Longer than the writes to the device that follow a server response. */
 const QUIET_MS = 1000;
 
 /** Times an edit in the MV workspace, from a page at rest until the draft is stored on the server and the device. */

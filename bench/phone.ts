@@ -21,7 +21,10 @@ export interface Memory {
   listeners: number;
 }
 
-/** A slow phone with an empty cache and a new signed-in account. Data that is made before `startApp` is never cached stale. */
+/**
+ * A slow phone with an empty cache and a new signed-in account. Create test data before `startApp`, so that
+ * the app doesn't cache an older state.
+ */
 export async function openPhone(browser: Browser, port: number, slowdown = CPU_SLOWDOWN) {
   const world = cloudWorld(port);
   const account = await world.createAccount();
@@ -57,7 +60,7 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
   });
   page.on('requestfinished', onRequestEnd).on('requestfailed', onRequestEnd);
 
-  /** Waits for a quiet network; a page that polls never has one. */
+  /** Waits until the network is idle, up to a time limit for pages that poll. */
   async function settle(): Promise<void> {
     const deadline = Date.now() + NETWORK_TIMEOUT_MS;
     const isBusy = () => pending.size > 0 || Date.now() - lastActivity < NETWORK_QUIET_MS;
@@ -69,7 +72,10 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
   await devtools.send('Performance.enable');
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
 
-  /** The player is the last thing that the app loads by itself; it must not count as a page's script. */
+  /**
+   * Also waits for the player, the last thing that the app loads by itself, so that it doesn't count as a
+   * page's script.
+   */
   async function startApp(): Promise<void> {
     await page.goto(origin + BLANK_PATH);
     await page.locator('.gmp-dot-hit').waitFor({ state: 'attached' });
@@ -99,10 +105,10 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
     compiledCodeKb: () => compiledCodeKb(devtools),
     close: () => context.close(),
 
-    /** What stays once the network is quiet and the garbage collected. */
+    /** The memory in use once the network is idle and the garbage collected. */
     async memory(): Promise<Memory> {
       await settle();
-      // Detached DOM nodes outlive the collection that frees their wrappers.
+      // Detached DOM nodes are freed only by the collection after the one that frees their wrappers.
       await devtools.send('HeapProfiler.collectGarbage');
       await devtools.send('HeapProfiler.collectGarbage');
       return metrics();
@@ -115,7 +121,7 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
           y: VIEWPORT.height / 2,
           yDistance,
           speed: SCROLL_PX_PER_SECOND,
-          // A finger couldn't travel this far on the screen.
+          // A touch gesture can't travel further than the screen.
           gestureSourceType: 'mouse',
         });
       }

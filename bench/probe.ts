@@ -1,10 +1,10 @@
-/** What the benchmark installs in the page, before the app's own scripts. */
+/** The measuring functions that are installed in the page before the app's own scripts. */
 interface Probe {
   /** Frames in which the app ran an animation callback. */
   frames: number;
-  /** Browsers report only tasks of 50 ms and more. */
+  /** Browsers report only tasks of at least 50 ms. */
   longestTaskMs: number;
-  /** Navigates as a link does. Resolves with the time until content shows, or null if none does. */
+  /** Navigates as a link does. Resolves with the time until content shows, or null if none appears. */
   visit(path: string, contentSelector?: string): Promise<number | null>;
   navigate(path: string): void;
 }
@@ -25,7 +25,7 @@ export function installProbe(): void {
     all(selector).some(
       (element) => element.checkVisibility() && element.getBoundingClientRect().top < innerHeight,
     );
-  // The navigation bar arrives before the page does.
+  // The navigation bar shows before the page's content does.
   const textLength = () =>
     all('nav').reduce((rest, nav) => rest - nav.textContent.length, document.body.textContent.length);
 

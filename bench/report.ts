@@ -71,7 +71,7 @@ export function startReport(names: string[], startWeight: ScriptWeight) {
   };
 }
 
-/** The time to the first paint, beside that of an empty page with the same libraries. */
+/** The time to first paint, compared with that of an empty page with the same libraries. */
 export function reportStart({ appMs, emptyMs }: { appMs: number; emptyMs: number }): void {
   const ratio = figure(appMs / emptyMs, BUDGETS.startRatio, 2);
   console.info(

@@ -4,16 +4,20 @@ import { BLANK_PATH, navigate, visit } from '../journeys/tour/visit';
 import type { Memory, Phone } from './phone';
 
 const ROUNDS = 10;
-/** The first round fills the caches, so the last one is compared with the second. */
+/** The first round fills the caches, so the last round is compared with the second. */
 export const BASELINE_ROUND = 2;
 
 export interface RoundMemory extends Memory {
-  /** The heap's two parts. They take a snapshot, which is slow, so only the compared rounds have them. */
+  /**
+   * The two parts of the heap. Measuring them takes a slow snapshot, so only the compared rounds have them.
+   */
   codeKb?: number;
   dataKb?: number;
 }
 
-/** Walks through every page of an account with content, again and again; yields what each round left in memory. */
+/**
+ * Visits every page of an account with content, round after round; yields the memory in use after each round.
+ */
 export async function* memoryByRound(phone: Phone): AsyncGenerator<RoundMemory> {
   const stops = appStops(await fillAccount(phone.world, phone.account));
   await phone.startApp();

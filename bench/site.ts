@@ -15,7 +15,10 @@ function ownerOf(moduleId: string): keyof ScriptWeight {
   return moduleId.includes('node_modules/wavesurfer.js/') ? 'waveform' : 'own';
 }
 
-/** Builds the app, and returns a function that weighs the scripts among the given URL paths. */
+/**
+ * Builds the app, and returns a function that measures the compressed size of the scripts among the given URL
+ * paths.
+ */
 export async function buildSite(): Promise<(paths: string[]) => ScriptWeight> {
   const { output } = (await build({
     mode: 'local-services',
@@ -27,7 +30,7 @@ export async function buildSite(): Promise<(paths: string[]) => ScriptWeight> {
     const weight = { own: 0, three: 0, waveform: 0 };
     for (const chunk of output) {
       if (chunk.type !== 'chunk' || !paths.includes(`/${chunk.fileName}`)) continue;
-      // A library may share a chunk with the page that uses it; each gets its share of the compressed size.
+      // A library may share a chunk with the page that uses it, so the compressed size is split between them.
       const kilobytes = gzipSync(chunk.code).length / 1024;
       const modules = Object.entries(chunk.modules);
       const length = modules.reduce((sum, [, { renderedLength }]) => sum + renderedLength, 0) || 1;

@@ -10,7 +10,7 @@ const EMPTY_PAGE = fileURLToPath(new URL('./emptyPage/index.html', import.meta.u
 const EMPTY_PATH = '/empty-page/';
 const VISITS = 9;
 
-/** Writes a page with the app's libraries and nothing else beside the app. */
+/** Adds a page to the built site that contains only the app's libraries. */
 export async function buildEmptyPage(): Promise<void> {
   await build({
     configFile: false,
@@ -22,7 +22,7 @@ export async function buildEmptyPage(): Promise<void> {
   });
 }
 
-/** Milliseconds until a visitor with an empty cache sees anything. */
+/** Milliseconds until first paint, with an empty cache. */
 async function firstPaint(browser: Browser, url: string): Promise<number> {
   const context = await browser.newContext({ viewport: VIEWPORT, isMobile: true, locale: 'zh-CN' });
   const page = await context.newPage();
@@ -42,7 +42,7 @@ async function firstPaint(browser: Browser, url: string): Promise<number> {
   return time;
 }
 
-/** The two take turns, so that whatever else the machine does slows both. */
+/** The two pages are measured alternately, so that other load on the machine affects both. */
 export async function measureStart(browser: Browser, port: number) {
   const origin = `http://start.localhost:${port}`;
   const times = { app: [] as number[], empty: [] as number[] };

@@ -15,7 +15,7 @@ const FONT_FAMILIES = [
   'Italiana',
   'Montserrat:wght@300..500',
 ];
-/** The style sheet names hundreds of font files: parsing it would delay the first paint. */
+/** The style sheet lists hundreds of font files, and parsing it would delay the first paint. */
 const FONT_LINK_HANDLER =
   "this.onload=null;new PerformanceObserver(paints=>{if(paints.getEntriesByName('first-contentful-paint')[0])" +
   "this.rel='stylesheet'}).observe({type:'paint',buffered:true})";
@@ -26,7 +26,7 @@ const host = (name: string): string => name && `https://${name}`;
 const everyHostUnder = (domain: string): string => domain && `https://*.${domain}`;
 const attribute = (text: string): string => text.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
 
-/** The page's own inline scripts and handlers are admitted by the digest of their exact text, and nothing else. */
+/** Allows only the page's own inline scripts and handlers, by the hashes of their exact text. */
 function securityPolicy(settings: BuildSettings, inlineScripts: string[]): string {
   const api = origin(settings.API_BASE_URL);
   const backend = origin(settings.BACKEND_URL);
@@ -83,7 +83,7 @@ export function pageHead(settings: BuildSettings, devOrigin?: string): Plugin {
         const inlineScripts = [...html.matchAll(/<script>([\s\S]*?)<\/script>/g)].map((match) => match[1]!);
         const policy = securityPolicy(settings, inlineScripts);
         const head = [`<meta name="vesaro-settings" content="${attribute(JSON.stringify(settings))}" />`];
-        // Hot reload needs inline scripts of its own, so the policy is for built pages.
+        // Hot reload needs its own inline scripts, so only built pages get the policy.
         if (bundle) head.unshift(`<meta http-equiv="Content-Security-Policy" content="${policy}" />`);
         const page = html
           .replace('<!-- security policy and settings -->', () => head.join('\n    '))

@@ -7,26 +7,26 @@ const defaults = {
   BACKEND_ANON_KEY: '',
   API_BASE_URL: '',
   APP_WEB_HOST: '',
-  /** The public web app, the bare domain and its www subdomain, separated by blanks. */
+  /** The hosts of the public web app, its apex domain and the www subdomain, separated by spaces. */
   PRODUCT_WEB_HOSTS: '',
   DISTRIBUTION_CHANNEL: 'official',
   MUSIC_CDN_HOST: '',
   OBJECT_STORAGE_HOST: '',
-  /** The domain of all hosts of the object storage's provider. */
+  /** The domain of the object storage provider's hosts. */
   OBJECT_STORAGE_DOMAIN: '',
   DOWNLOAD_MIRROR_DOMAIN: '',
-  /** The mirrors below that domain, separated by blanks. */
+  /** The mirrors' hosts below that domain, separated by spaces. */
   DOWNLOAD_MIRROR_HOSTS: '',
-  /** Hosts of outside services that deliver sound and clips, separated by blanks. */
+  /** Hosts of third-party services that deliver audio and video, separated by spaces. */
   OUTSIDE_MEDIA_HOSTS: '',
-  /** The legal footer of the settings; a line whose value is unset is left out. */
+  /** The legal footer of the settings page; unset values are left out. */
   MAKER_NAME: '',
   APP_FILING_NUMBER: '',
   APP_FILING_URL: '',
   COMPLAINTS_EMAIL: '',
-  /** Whom creators consult on the cooperation page; the line is left out when it is unset. */
+  /** The contact for creators on the cooperation page; left out when unset. */
   COOPERATION_WECHAT_ID: '',
-  /** Where the web fonts' style sheet is asked for, and the origin of the font files. */
+  /** The URL of the web fonts' style sheet, and the origin of the font files. */
   WEB_FONT_STYLE_URL: '',
   WEB_FONT_FILE_ORIGIN: '',
 };
@@ -46,7 +46,7 @@ const localServices: Partial<BuildSettings> = {
   WEB_FONT_FILE_ORIGIN: LOCAL_ORIGIN,
 };
 
-/** The settings of a build: the environment's values over the defaults of its kind. */
+/** The settings of a build: environment variables override the defaults of the build mode. */
 export function buildSettings(mode: string, environment: Record<string, string | undefined>): BuildSettings {
   const base = { ...defaults, ...(mode === 'local-services' ? localServices : {}) };
   for (const name of Object.keys(base) as (keyof BuildSettings)[])

@@ -7,10 +7,10 @@ import { compressedKilobytes, withStaticImports } from './weight.ts';
 const FOLDER = '/standalone';
 const root = normalizePath(fileURLToPath(new URL(`..${FOLDER}`, import.meta.url)));
 
-/** For the script that a document loads before it shows anything. */
+/** For the script that a document needs before it shows anything. */
 const DOCUMENT_LIMIT_KB = 60;
 
-/** Inline, so that the class is there at the first paint. */
+/** Inline, so that the class is set before the first paint. */
 const NATIVE_CLASS = `<script>if (new URLSearchParams(location.search).get('native') === '1') document.documentElement.classList.add('native-app');</script>
     <style>.native-app, .native-app * { -webkit-user-select: none; user-select: none; -webkit-touch-callout: none; }
     .native-app input, .native-app textarea { -webkit-user-select: text; user-select: text; }</style>`;
@@ -43,7 +43,10 @@ const documentWeight: Plugin = {
   },
 };
 
-/** A build of their own shares no chunk with the app; its files are written together with the app's. */
+/**
+ * The documents are built separately, so that they share no chunk with the app; their files are written with
+ * the app's.
+ */
 function buildDocuments(head: Plugin): Plugin {
   let app: ResolvedConfig;
   return {
@@ -92,7 +95,7 @@ const serveDocuments: Plugin = {
       next();
     });
   },
-  // The browser would resolve a document's relative URLs outside the folder.
+  // The browser doesn't know of the folder, so relative URLs need their full path.
   transformIndexHtml: {
     order: 'pre',
     handler: (html, { path }) =>

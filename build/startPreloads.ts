@@ -6,7 +6,10 @@ import { appChunk, startChunks } from './weight.ts';
 
 const SCRIPT = fileURLToPath(new URL('../src/texts/preload.ts', import.meta.url));
 
-/** A script for the document's head: it asks for the first texts without waiting for the main script. */
+/**
+ * An inline script for the document's head, which requests the first texts without waiting for the main
+ * script.
+ */
 async function preloadScript(filesByLanguage: Record<string, string[]>): Promise<string> {
   const { output } = (await build({
     configFile: false,
@@ -23,7 +26,7 @@ async function preloadScript(filesByLanguage: Record<string, string[]>): Promise
   return `<script>${output[0].code.trim()}</script>`;
 }
 
-/** The app loads together with its first screen, but at low priority. */
+/** The app is loaded in parallel with its first screen, but at low priority. */
 function appPreloads({ fileName, viteMetadata }: Rolldown.OutputChunk): HtmlTagDescriptor[] {
   const preload = (attributes: Record<string, string>): HtmlTagDescriptor => ({
     tag: 'link',
@@ -38,7 +41,7 @@ function appPreloads({ fileName, viteMetadata }: Rolldown.OutputChunk): HtmlTagD
   ];
 }
 
-/** Lets the document ask at once for what the start needs besides the main script. */
+/** Makes the document preload what the app needs at the start besides the main script. */
 export function startPreloads(): Plugin {
   let filesByLanguage: Record<string, string[]>;
   return {

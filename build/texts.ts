@@ -6,19 +6,22 @@ const ENTRY = 'virtual:texts';
 const root = normalizePath(fileURLToPath(new URL('../', import.meta.url)));
 const folder = `${root}src/texts/`;
 
-/** The modules that may read texts; the layers below them can't. */
+/** The modules that may use texts. The lower layers may not. */
 const TEXT_READERS = /^(?:testing|src(?!\/(?:lib|platform|texts)\/))\/.*\.tsx?$/;
 const NAMESPACE_MENTION =
   /\b(?:useTranslation|getFixedT)\(([^)]*)|\b(?:ns|\w*namespace)\s*[:=]\s*(\[[^\]]*|[^,;}\n]*)/gi;
 const OWN_LAZY_IMPORT = /\bimport\(\s*(["'])(?:\.|@\/)[^"']*\1\s*\)/g;
 
-/** The namespaces that the code names: `useTranslation('a')`, `getFixedT(null, 'a')`, `ns: 'a'`, `namespace: 'a'`. */
+/**
+ * The namespaces that the code uses: `useTranslation('a')`, `getFixedT(null, 'a')`, `ns: 'a'`, `namespace:
+ * 'a'`.
+ */
 export function namedNamespaces(code: string, known: readonly string[]): string[] {
   const mentions = [...code.matchAll(NAMESPACE_MENTION)].map((match) => match[1] ?? match[2]).join();
   return known.filter((name) => new RegExp(`["'\`]${name}["'\`]`).test(mentions));
 }
 
-/** The built files with the texts that the chunks need. */
+/** The built text files that the chunks need. */
 export function textChunksOf(
   context: Rolldown.PluginContext,
   bundle: Rolldown.OutputBundle,
@@ -48,10 +51,10 @@ async function readTables() {
 }
 
 /**
- * The dictionaries hold their languages side by side, to be written and compared; the app gets one file for
- * each namespace and language. Every module declares the namespaces that it names, and a lazy import settles only
- * when the declared texts are there too. That needs no top-level `await`, which Safari 16 gets wrong in shared
- * modules; only tests, which import statically, ask for it with `blocking`.
+ * The dictionaries list all languages side by side, which makes them easy to write and compare; the build
+ * splits them into one file for each namespace and language. Every module declares the namespaces that it
+ * uses, and a lazy import resolves only when their texts are loaded. That avoids top-level `await`, which is
+ * broken for shared modules in Safari 16. Only tests, which import statically, enable it with `blocking`.
  */
 export function textTables({ blocking = false } = {}): Plugin {
   let reading: ReturnType<typeof readTables> | null = null;
@@ -80,7 +83,7 @@ export function textTables({ blocking = false } = {}): Plugin {
       const textNamespaces = namedNamespaces(code, (await tables()).names);
       const waiting = blocking ? code : code.replace(OWN_LAZY_IMPORT, '$&.then(__withTexts)');
       if (textNamespaces.length === 0 && waiting === code) return null;
-      // Appended, so that every line keeps its number.
+      // Appended at the end, so that line numbers don't change.
       const additions = [
         "import { loadTexts as __loadTexts, requireTexts as __requireTexts, withTexts as __withTexts } from '@/texts/setup';",
         textNamespaces.length > 0 && `__requireTexts(${JSON.stringify(textNamespaces)});`,

@@ -2,10 +2,10 @@ import { gzipSync } from 'node:zlib';
 import type { Plugin, Rolldown } from 'vite';
 import { textChunksOf } from './texts.ts';
 
-/** A page with the same libraries and nothing else weighs 153 KB. */
+/** For comparison: a page with only the app's libraries has 153 KB. */
 const START_LIMIT_KB = 230;
 
-/** What follows the first screen belongs to the start, too: nobody gets further without it. */
+/** The chunk after the first screen is part of the start, too, since nothing else works without it. */
 const APP_MODULE = '/src/app/AcceptedApp.tsx';
 
 type BundleFile = Rolldown.OutputBundle[string];
@@ -39,7 +39,7 @@ export const startChunks = (bundle: Rolldown.OutputBundle): Rolldown.OutputChunk
 export const compressedKilobytes = (chunks: Rolldown.OutputChunk[]): number =>
   Math.round(chunks.reduce((bytes, { code }) => bytes + gzipSync(code).length, 0) / 1024);
 
-/** Prints how much compressed script the app starts with. */
+/** Prints the compressed size of the scripts that the app starts with. */
 export function startWeight(): Plugin {
   return {
     name: 'vesaro-start-weight',

@@ -36,7 +36,10 @@ const create = async (caller: TestAccount | null, path: string, body?: object) =
 const names = async (sql: string, ...params: unknown[]) =>
   (await services.db.query<{ name: string }>(sql, params)).map(({ name }) => name);
 
-/** Starts watching all stored rows; the function returned tells which have changed or gone since, and which are new. */
+/**
+ * Takes a snapshot of all stored rows. The returned function reports the rows that were changed or deleted
+ * since, and the new ones.
+ */
 async function watchRows() {
   const tables = [...Object.values(TABLES).flat(), 'storage.objects'];
   const sql = tables.map((table) => `select '${table} ' || md5(stored::text) as name from ${table} stored`);
@@ -93,7 +96,7 @@ describe('the own API', () => {
 
   it('hides no call behind another one', () => {
     for (const { method, path } of routes()) {
-      // ":id", ":id{<pattern>}", and ":source{one|other}", which takes its first word.
+      // Fills in ":id", ":id{<pattern>}" and ":source{one|other}", which gets its first option.
       const address = path.replace(/:\w+(?:\{(\w+)\|[^/]+\}|\{[^/]+\})?/g, (_, word) => word ?? own.profile);
       const [matches] = services.routes.router.match(method, address);
       const found = matches.map(([[, route]]) => route.path).find((match) => !match.endsWith('*'));
@@ -140,7 +143,8 @@ describe('the own API', () => {
     expect(await tryAsStranger(refused, [403, 404])).toEqual(NO_CHANGES);
     expect((await tryAsStranger(ignored, [200])).lost).toEqual([]);
 
-    // The owner fares otherwise with the same requests: they didn't fail for being wrong.
+    // The owner gets other replies to the same requests, so these weren't refused for being malformed.
+    // Deletions come last.
     const isRemoval = ({ call }: { call: string }) => Number(call.startsWith('DELETE'));
     for (const entry of attempts.toSorted((a, b) => isRemoval(a) - isRemoval(b))) {
       if (entry.call.endsWith('/audio')) continue;
@@ -187,7 +191,7 @@ describe('the tables', () => {
         JSON.parse((await read(caller, table)).text).map((row: { user_id: string }) => row.user_id);
       expect.soft(await markersOf(VISITOR), table).toEqual([]);
       expect.soft(await markersOf(owner), table).toContain(owner.profileId);
-      // The seeded people's marks are on public posts, the owner's on a hidden one.
+      // The seeded people's likes and other marks are on public posts, the owner's are on a hidden one.
       expect.soft(await markersOf(stranger), table).not.toEqual([]);
       expect.soft(await markersOf(stranger), table).not.toContain(owner.profileId);
     }
@@ -280,7 +284,7 @@ describe('the buckets', () => {
       const call = (caller: TestAccount | null, method: string, kind: string, body?: object) =>
         send(caller, method, `/storage/v1/${kind}/${bucket}/${name}`, body);
 
-      // The first read moves the bytes out of the row.
+      // The first read moves the bytes from the row to a file.
       await call(owner, 'GET', 'object');
       const changes = await watchRows();
       for (const caller of [VISITOR, stranger]) {

@@ -9,7 +9,10 @@ import { initReactI18next, useTranslation } from 'react-i18next';
 import { BrowserRouter, useRoutes } from 'react-router';
 import { createStore } from 'zustand/vanilla';
 
-/* The app's first words with the libraries that it starts with: what no code of the app can make faster. */
+/*
+ * The app's first text, rendered with the libraries that the app starts with. The app itself can't start
+ * faster than this.
+ */
 
 const libraries = createStore(() => ({
   client: createClient(window.location.origin, 'none'),

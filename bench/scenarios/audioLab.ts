@@ -11,7 +11,9 @@ async function playSong(page: Page, title: string): Promise<void> {
   await page.getByRole('region', { name: title }).getByRole('button', { name: '播放' }).click();
 }
 
-/** Drags the live sliders during playback; prints the audio contexts that changes of the source leave. */
+/**
+ * Drags the live sliders during playback; reports the audio contexts that remain after changes of the source.
+ */
 export default {
   async path(world, account) {
     await world.fillVault(account);
@@ -22,7 +24,7 @@ export default {
 
   async interact(page, report) {
     await playSong(page, SONGS[1]!);
-    // The figure is for the sliders, not for decoding the song.
+    // Measure only the sliders, not the decoding of the song.
     await page.evaluate(async () => {
       await new Promise((resolve) => requestIdleCallback(resolve));
       benchProbe.longestTaskMs = 0;

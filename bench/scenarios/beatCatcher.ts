@@ -3,14 +3,17 @@ import type { Scenario } from '../scenario';
 const PLAYED_FRAMES = 150;
 const FRAMES_PER_CATCH = 30;
 
-/** Tells whether the points of a catch are there when the next frame is painted. Runs in the page. */
+/** Returns whether the points for a catch show in the next painted frame. Runs in the page. */
 async function showsInNextFrame(button: HTMLElement): Promise<boolean> {
   button.click();
   await new Promise((resolve) => requestAnimationFrame(resolve));
   return document.querySelector('.beat-points') !== null;
 }
 
-/** The game has no frame loop of its own: this one catches lines and lets the frames be counted. Runs in the page. */
+/**
+ * The game has no frame loop of its own, so this one catches lines and makes the frames countable. Runs in
+ * the page.
+ */
 function keepCatching(button: HTMLElement, [frames, framesPerCatch]: readonly [number, number]): void {
   function play(frame: number): void {
     if (frame === frames || !button.isConnected) return;
@@ -29,7 +32,7 @@ export default {
     for (const name of ['开始游戏', '开始']) await page.getByRole('button', { name, exact: true }).click();
     const button = page.locator('.beat-catch:enabled');
     await page.locator('.beat-clock', { hasText: /^0?0:0[2-9]/ }).waitFor();
-    // The figure is for the taps, not for the browser's start of its first media session.
+    // Measure only the taps, not the start of the browser's first media session.
     await button.evaluate(() => {
       benchProbe.longestTaskMs = 0;
     });

@@ -1,6 +1,6 @@
 import type { Scenario } from '../scenario';
 
-/** Turns the wheel a row each frame, until the page is left. Runs in the page. */
+/** Turns the wheel by one row in each frame, until the page is left. Runs in the page. */
 async function keepTurning(wheel: Element): Promise<void> {
   const rows = wheel.children;
   for (let frame = 0; wheel.isConnected; frame++) {

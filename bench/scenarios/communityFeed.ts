@@ -4,14 +4,14 @@ const POSTS = 20;
 const IMAGES_PER_POST = 9;
 const SCROLL_STEP_PX = 120;
 
-/** Scrolls a full feed whose posts have nine images each: the seeded ones, repeated under ids of their own. */
+/** Scrolls a full feed whose posts have nine images each: copies of the seeded posts, under their own ids. */
 export default {
   covers: ['/circles'],
   async path(world, account) {
     const read = <Row>(query: string) => world.callAs<Row[]>(account, 'GET', `/rest/v1/${query}`);
     const posts = await read<object>('user_posts?select=*&post_type=eq.inspiration');
     const images = await read<{ public_url: string }>('post_media?select=public_url');
-    // Rows name the host that asked for them, and the page loads images only from its own.
+    // Rows contain the host that requested them, and the page loads images only from its own host.
     const paths = images.map(({ public_url }) => new URL(public_url).pathname);
     const body = Array.from({ length: POSTS }, (_, index) => ({
       ...posts[index % posts.length],

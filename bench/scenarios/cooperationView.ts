@@ -1,4 +1,4 @@
 import type { Scenario } from '../scenario';
 
-/** Its text stands in a frame. */
+/** Its text is inside an iframe. */
 export default { path: '/cooperation-view', content: '.cooperation-view iframe' } satisfies Scenario;

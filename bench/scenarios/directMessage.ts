@@ -6,7 +6,7 @@ const DELIVERY_BUDGET_MS = 500;
 
 let otherSays: (body: string) => Promise<unknown>;
 
-/** Resolves with the clock's time once the text is painted. Runs in the page. */
+/** Resolves with the wall-clock time at which the text is painted. Runs in the page. */
 async function whenPainted(text: string): Promise<number> {
   while (!document.querySelector('.dm-page')!.textContent.includes(text))
     await new Promise(requestAnimationFrame);
@@ -14,7 +14,9 @@ async function whenPainted(text: string): Promise<number> {
   return Date.now();
 }
 
-/** Times messages from the other side's call until they show under a full page of history. */
+/**
+ * Measures the time from another user's send request until the message shows below a full page of history.
+ */
 export default {
   async path(world, account) {
     const other = await world.createAccount();

@@ -1,10 +1,10 @@
 import type { Scenario } from '../scenario';
 
 const SCROLL_STEP_PX = 60;
-/** Without a GPU the memo card's shaders take long to compile. */
+/** Without a GPU, the shaders of the memo card take long to compile. */
 const MOUNT_LIMIT_MS = 120_000;
 
-/** Scrolls the whole home once every card has mounted its showcase. */
+/** Scrolls the whole home page once every card has mounted its showcase. */
 export default {
   path: '/discover-v2',
   content: '.dv2-module',

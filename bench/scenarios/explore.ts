@@ -2,7 +2,7 @@ import type { Scenario } from '../scenario';
 
 const DRAG_STEPS = 30;
 
-/** Turns the star chain, which lights the whole sky. */
+/** Turns the star chain, which lights up the whole sky. */
 export default {
   path: '/explore',
   content: '.star-chain-canvas[width]',

@@ -4,7 +4,10 @@ import type { Scenario } from '../scenario';
 const DRAG_PX = 150;
 const DRAG_STEPS = 30;
 
-/** Turns the sphere of questions, under the shield and beside the crystal. The page doesn't scroll. */
+/**
+ * Turns the sphere of questions, which shares the page with the shield and the crystal. The page doesn't
+ * scroll.
+ */
 export default {
   path: '/guardian',
   content: '.question-sphere',

@@ -3,12 +3,12 @@ import type { Scenario } from '../scenario';
 const WORKS = 200;
 const FEED_PATH = '/api/music-charts/placement/inspiration/square_feed';
 
-/** Scrolls a feed of 200 works: the seeded ones, repeated under ids of their own. */
+/** Scrolls a feed of 200 works: copies of the seeded works, under their own ids. */
 export default {
   covers: ['/inspiration'],
   async path(world, account) {
     const feed = await world.callAs<{ items: object[] }>(account, 'GET', FEED_PATH);
-    // The page may load images from its own host only.
+    // The page may load images only from its own host.
     const seeded: object[] = JSON.parse(
       JSON.stringify(feed.items).replaceAll(new URL(world.origin).hostname, `${world.name}.localhost`),
     );

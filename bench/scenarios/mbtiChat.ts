@@ -3,12 +3,12 @@ import { MBTI_RESULT } from '../../journeys/tour/content/profile';
 import { afterCrystalStart } from '../crystal';
 import type { Scenario } from '../scenario';
 
-/** Watches the next answer, from its empty bubble to its end. Runs in the page. */
+/** Watches the next answer, from its empty bubble until it is complete. Runs in the page. */
 async function watchAnswer() {
   const streaming = () => document.querySelector('.role-bubble.is-streaming');
   while (!streaming()) await new Promise(requestAnimationFrame);
   const bubble = streaming()!;
-  // The frame that shows the question belongs to the tap.
+  // The frame that shows the question is part of the tap, not of the answer.
   await new Promise((resolve) => setTimeout(resolve));
 
   const seen = { longTasks: 0, changesElsewhere: 0 };

@@ -1,4 +1,4 @@
 import type { Scenario } from '../scenario';
 
-/** All its text is inside the frame. */
+/** All of its text is inside the iframe. */
 export default { path: '/mbti-test', content: '.mbti-test-host iframe' } satisfies Scenario;

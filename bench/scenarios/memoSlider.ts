@@ -1,13 +1,16 @@
 import type { Scenario } from '../scenario';
 
-/** A strip makes few particles, so that software WebGL delivers frames to measure. Runs in the page. */
+/**
+ * A narrow image makes few particles, so that software WebGL still delivers frames to measure. Runs in the
+ * page.
+ */
 function drawStrip(): string {
   const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 20 });
   Object.assign(canvas.getContext('2d')!, { fillStyle: 'orange' }).fillRect(0, 0, 300, 20);
   return canvas.toDataURL().split(',')[1]!;
 }
 
-/** Drags to and fro, a step each frame, until the page is left. Runs in the page. */
+/** Drags back and forth, one step in each frame, until the page is left. Runs in the page. */
 async function keepDragging(track: Element): Promise<void> {
   const finger = { pointerType: 'touch', bubbles: true };
   track.dispatchEvent(new PointerEvent('pointerdown', finger));
@@ -17,7 +20,7 @@ async function keepDragging(track: Element): Promise<void> {
   }
 }
 
-/** Script time per frame while the exposure slider, which rebuilds no cloud, is dragged. */
+/** Script time per frame while the exposure slider is dragged, which doesn't rebuild the particle cloud. */
 export default {
   path: '/memo/diary',
   content: '.diary-dock',

@@ -4,7 +4,7 @@ const MAX_LYRICS_LENGTH = 3500;
 const LINE = '街角的风翻开没写完的信\n';
 const TYPED = 'And the tide keeps every letter that we never sent';
 
-/** Types the last line of the longest lyrics that the form takes. */
+/** Types at the end of lyrics of the maximum length. */
 export default {
   path: '/vesaro-music',
   content: '.vm-panel',
@@ -13,7 +13,7 @@ export default {
     await page.getByRole('tab', { name: '自定义输入' }).tap();
     const lyrics = page.getByRole('textbox', { name: '歌词' });
     await lyrics.fill(''.padEnd(MAX_LYRICS_LENGTH - TYPED.length, LINE));
-    // The figure is for typing, not for building the form and pasting into it.
+    // Measure only the typing, not rendering the form and pasting into it.
     await page.evaluate(async () => {
       await new Promise((resolve) => requestIdleCallback(resolve));
       benchProbe.longestTaskMs = 0;

@@ -43,7 +43,7 @@ export default {
     await page.mouse.down();
     await page.mouse.move(x + 40, y + 10, { steps: 40 });
     await page.mouse.up();
-    // A session counts from the moment that it was enabled.
+    // The metrics of a DevTools session start when it is enabled.
     const { metrics } = await devtools.send('Performance.getMetrics');
     const scriptMs = metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
     const value = scriptMs / ((await frames()) - framesBefore);

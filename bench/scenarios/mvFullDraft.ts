@@ -14,10 +14,10 @@ export default {
   },
   content: '.mv-shot-card',
   scriptBudgetKb: 160,
-  /** One small change, after which the whole draft is built, stored on the device and saved. */
+  /** One small change, which makes the app build the whole draft, store it on the device and save it. */
   async interact(page, report) {
     await page.locator('.mv-shot-card img').nth(LAST_STORYBOARD).waitFor({ state: 'attached' });
-    // A locator would search the whole page in a long task of its own.
+    // A locator would search the whole page, which is a long task in itself.
     const { x, y } = await page.evaluate(() => {
       const choice = document.querySelector('.mv-shot-card-choice')!;
       choice.scrollIntoView({ block: 'center' });

@@ -5,13 +5,13 @@ const STORYBOARD_COUNT = 24;
 const SONG_SECONDS = 240;
 const POLLS = 3;
 
-/** React hands a card's element new props whenever the card renders. Runs in the page. */
+/** React sets new props on a card's element whenever the card renders. Runs in the page. */
 const renderedProps = (): unknown[] =>
   [...document.querySelectorAll('.mv-shot-card')].map(
     (card) => Object.entries(card).find(([key]) => key.startsWith('__reactProps'))![1],
   );
 
-/** A further storyboard waits for an image that never comes, so that every poll brings the same project. */
+/** One more storyboard waits for an image that never arrives, so every poll returns the same project. */
 export default {
   async path(world, account) {
     const production = await mvProjectWithStoryboards(world, account, { songSeconds: SONG_SECONDS });

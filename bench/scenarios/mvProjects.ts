@@ -1,4 +1,4 @@
 import type { Scenario } from '../scenario';
 
-/** The list of projects ships with the workspace, and shares its script budget. */
+/** The project list is part of the workspace's script, and so has the same script budget. */
 export default { path: '/ai-mv-video', scriptBudgetKb: 160 } satisfies Scenario;

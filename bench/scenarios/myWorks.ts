@@ -4,7 +4,7 @@ const WORKS = 60;
 
 type Songs = { items: { id: string; metadata: { status: string } }[] };
 
-/** Opens and scrolls the own page with a full list of published songs. */
+/** Opens and scrolls the user's own page with a full list of published songs. */
 export default {
   covers: ['/my'],
   async path(world, account) {

@@ -26,18 +26,18 @@ const timeNextSound = () =>
     };
   });
 
-/** Counts the elements outside `clock` that render again while the song plays on. Runs in the page. */
+/** Counts the elements outside `clock` that render again during playback. Runs in the page. */
 async function countRenders([clock, seconds]: readonly [string, number]): Promise<number> {
   const slider = document.querySelector(`${clock} [role="slider"]`)!;
   async function playOn(): Promise<void> {
     const until = Number(slider.ariaValueNow) + seconds;
     while (Number(slider.ariaValueNow) < until) await new Promise((resolve) => setTimeout(resolve, 100));
   }
-  // React keeps an element's props on its node, and every render of its component makes new ones.
+  // React keeps an element's props on its DOM node, and creates new ones whenever the component renders.
   const propsOf = (node: Element) =>
     Object.entries(node).find(([key]) => key.startsWith('__reactProps'))?.[1];
 
-  // What the start itself brings, such as the song's details, arrives in the first seconds.
+  // Requests that follow the start, such as the song's details, are answered within the first seconds.
   await playOn();
   const before = [...document.querySelectorAll('body *')].map((node) => ({ node, props: propsOf(node) }));
   await playOn();
@@ -51,7 +51,8 @@ async function countRenders([clock, seconds]: readonly [string, number]): Promis
 export default {
   async path(world, account) {
     const { items } = await world.callAs<{ items: ChartItem[] }>(account, 'GET', CHART);
-    // The local services compose a song when it is first asked for; a phone shouldn't wait for that.
+    // The local services generate a song when it is first requested, which shouldn't count as the phone's
+    // waiting time.
     for (const { audio_url } of items) {
       const { pathname, search } = new URL(audio_url, world.origin);
       await (await fetch(world.origin + pathname + search, { headers: world.headers })).arrayBuffer();
@@ -59,7 +60,7 @@ export default {
     const tracks = Array.from({ length: QUEUE_LENGTH }, (_, index) => ({
       id: `song-${index}`,
       title: `${items[index % items.length]!.title} ${index}`,
-      // With its cover known, a song asks for no details.
+      // The player requests no details for a song whose cover is known.
       coverImage: items[index % items.length]!.cover_image_url,
       coverThumbnail: null,
     }));

@@ -5,10 +5,13 @@ import { createGroup, playWhenLoaded } from './stemMixer';
 
 const SONG_SECONDS = 20;
 const STEMS = 6;
-/** The audio thread lets go of a stopped voice a moment later. */
+/** The audio thread releases a stopped voice after a short delay. */
 const RELEASE_TIMEOUT_MS = 3000;
 
-/** The decoded buffers that survive a garbage collection, once no more than `expected` do or time is up. */
+/**
+ * The number of decoded buffers left after garbage collection, as soon as it is at most `expected`, or at the
+ * timeout.
+ */
 async function countBuffers(page: Page, expected: number): Promise<number> {
   const devtools = await page.context().newCDPSession(page);
   const objectGroup = 'buffers';
@@ -31,7 +34,10 @@ async function countBuffers(page: Page, expected: number): Promise<number> {
   return count;
 }
 
-/** Plays a group, replaces it by another and leaves the mixer, counting the decoded stems in memory. */
+/**
+ * Plays a group of stems, replaces it by another one and leaves the mixer, and counts the decoded stems in
+ * memory.
+ */
 export default {
   async path(world, account) {
     await createGroup(world, account, 'second', SONG_SECONDS);

@@ -8,7 +8,7 @@ const LOAD_TIMEOUT_MS = 120_000;
 const DRAG_STEPS = 30;
 const PAINTED_FRAMES = 600;
 
-/** Paints one brush step in every frame. Runs in the page, so that it goes on while frames are sampled. */
+/** Paints one brush step in each frame. Runs in the page, so that it continues while frames are sampled. */
 function keepPainting(canvas: Element, frames: number): void {
   const { left, top, width, height } = canvas.getBoundingClientRect();
   const point = (type: string, across: number, down: number) =>
@@ -28,7 +28,7 @@ function keepPainting(canvas: Element, frames: number): void {
   paint(0);
 }
 
-/** Separates a tune into six stems. Resolves to the mixer's path for their group. */
+/** Separates a generated song into six stems. Resolves to the mixer's path for their group. */
 export async function createGroup(world: CloudWorld, account: TestAccount, title: string, seconds: number) {
   const call = <Reply>(path: string, body?: object) =>
     world.callAs<Reply>(account, body ? 'POST' : 'GET', `/api/audio-lab/mvsep/${path}`, body);
@@ -60,7 +60,7 @@ export default {
   async interact(page) {
     await playWhenLoaded(page);
     const canvas = page.locator('.mixer-canvas canvas');
-    // The figure is for painting, not for decoding the stems.
+    // Measure only the painting, not the decoding of the stems.
     await canvas.evaluate(async (element) => {
       element.scrollIntoView({ block: 'center' });
       await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }));

@@ -5,10 +5,13 @@ const SCROLL_STEP_PX = 900;
 const SCROLL_TIMEOUT_MS = 120_000;
 const OPENINGS = 30;
 const BUILD_BUDGET_MS = 300;
-/** By title. The sparse one keeps the many openings short under software WebGL. */
+/** Memos by title. The sparse one is quick to draw in software WebGL, and is opened many times. */
 const MEMO_DENSITIES = { dense: 520, sparse: 20 };
 
-/** Opens each memo until its first frame. A build lasts from sampling the image to the upload. Runs in the page. */
+/**
+ * Opens each memo and waits for its first frame. The build time runs from sampling the image to the upload.
+ * Runs in the page.
+ */
 async function viewMemos(titles: string[]) {
   let sampledAt = 0;
   const { drawImage } = CanvasRenderingContext2D.prototype;
@@ -46,7 +49,10 @@ async function viewMemos(titles: string[]) {
   };
 }
 
-/** Opens and scrolls 300 songs; prints the build time of a dense cloud and the contexts that stages leave. */
+/**
+ * Opens and scrolls 300 songs; reports the build time of a dense particle cloud, and the WebGL contexts that
+ * remain after closing.
+ */
 export default {
   async path(world, account) {
     await world.fillVault(account, SONGS);

@@ -1,8 +1,8 @@
 import type { Belongings } from './belongings';
 
-/** Who reads each table and view through the hosted backend. */
+/** Who may read each table and view through the hosted backend. */
 export const TABLES = {
-  /** Visitors too, but for the rows of what is hidden. */
+  /** Visitors, too, except for rows that belong to hidden content. */
   everybody: [
     'circle_members',
     'circles',
@@ -18,9 +18,9 @@ export const TABLES = {
     'user_follows',
     'user_posts',
   ],
-  /** Whoever is signed in, but for the rows of what is hidden. */
+  /** All signed-in users, except for rows that belong to hidden content. */
   accounts: ['post_collections', 'post_likes'],
-  /** Those to whom a row belongs. */
+  /** Only the users that a row belongs to. */
   owner: [
     'chat_messages',
     'chat_thread_members',
@@ -45,7 +45,7 @@ export const TABLES = {
     'vault_particle_presets',
     'vault_text_notes',
   ],
-  /** They are the own API's. */
+  /** Only the own API uses these. */
   nobody: [
     'agreement_acceptances',
     'app_agreements',
@@ -81,7 +81,10 @@ export const TABLES = {
   ],
 };
 
-/** Who reads each bucket's objects, and whether apps upload there. Only a folder's owner ever writes to it. */
+/**
+ * Who may read each bucket's objects, and whether apps may upload to it. Only the owner of a folder may write
+ * to it.
+ */
 export const BUCKETS = {
   'post-images': { isPublic: true, takesUploads: true },
   uploads: { isPublic: true, takesUploads: false },
@@ -89,7 +92,7 @@ export const BUCKETS = {
   'vault-images': { isPublic: false, takesUploads: true },
 };
 
-/** Arguments that name the owner's things, for each procedure; null where only the services may call it. */
+/** For each procedure, arguments that refer to the owner's data; null if only the services may call it. */
 export const procedureRules = (own: Belongings): Record<string, object | null> => ({
   direct_thread_between: null,
   get_direct_message_send_state: { p_thread_id: own.chat },

@@ -2,14 +2,14 @@ import type { Queries } from '../contract';
 import type { TestAccount } from '../controls/client';
 import { coverUrl, tuneUrl } from '../media/urls';
 
-/** Stands in every text that its owner has shown to nobody. */
+/** Part of every text that its owner has shared with nobody. */
 export const SECRET = 'for-my-eyes-only';
 
 const HOUR_MS = 3600_000;
 
 export type Belongings = Awaited<ReturnType<typeof createBelongings>>;
 
-/** Gives the owner something private of every kind, shared at most with the friend. Returns the ids. */
+/** Creates private data of every kind for the owner, shared with nobody but the friend. Returns the ids. */
 export async function createBelongings(rows: Queries, owner: TestAccount, friend: TestAccount) {
   async function insert(table: string, values: Record<string, unknown>): Promise<string> {
     const columns = Object.keys(values);

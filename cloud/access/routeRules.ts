@@ -1,24 +1,24 @@
 import type { Belongings } from './belongings';
 
-/** A request that names something of the owner's. */
+/** A request that refers to the owner's data. */
 export interface Attempt {
-  /** For the path's parameters, in their order. */
+  /** The values of the path's parameters, in order. */
   params?: string[];
   query?: Record<string, string>;
   json?: object;
   form?: Record<string, string>;
-  /** The call succeeds as if there were no such thing, where others refuse. */
+  /** The call succeeds without any effect, where others refuse. */
   ignored?: boolean;
 }
 
 /**
  * - `everybody`: needs no session.
- * - `signedIn`: needs one, and takes no id of anything private. A read is tried all the same.
- * - Attempts: each has to come to nothing for anybody but the owner.
+ * - `signedIn`: needs a session, and takes no private ids. Read calls are tested all the same.
+ * - Attempts: each must reveal and change nothing for anybody but the owner.
  */
 export type RouteRule = 'everybody' | 'signedIn' | Attempt | Attempt[];
 
-/** Calls that take private ids and yet need no session. */
+/** Calls that take private ids but need no session. */
 export const OPEN_WITH_IDS = ['GET /api/music-library/:id/audio', 'POST /api/music-library/:id/play'];
 
 const all = (rule: RouteRule, calls: string[]) => Object.fromEntries(calls.map((call) => [call, rule]));
@@ -166,7 +166,7 @@ const playlistRules = (own: Belongings, strangersPlaylist: string): Record<strin
 function audioToolRules(own: Belongings): Record<string, RouteRule> {
   const source_url = own.audioUrl;
   return {
-    // Those that take a URL read it without a session.
+    // Calls that take a URL fetch it without the caller's session, so they can't read private files.
     ...all('signedIn', [
       'POST /api/audio-lab/upload',
       'GET /api/audio-lab/source-proxy',
@@ -207,7 +207,7 @@ function audioToolRules(own: Belongings): Record<string, RouteRule> {
 function mvProjectRules(own: Belongings): Record<string, RouteRule> {
   const ids = { project_id: own.project, branch_id: own.branch };
   const part = { id: 'part', title, body: title, protagonist_1_description: title };
-  /** All that any of these calls needs to get as far as the owner check. */
+  /** All the fields that any of these calls requires before it checks the owner. */
   const json = {
     ...ids,
     client_request_id,
