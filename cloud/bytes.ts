@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
 
 /**
- * A range without an end is answered in parts. Over loopback a whole song arrives in one burst, which keeps the
- * page's thread from starting the sound.
+ * Requests for an open-ended range are answered in parts. Over loopback a whole song would arrive in one
+ * burst, which blocks the page's main thread and delays the sound.
  */
 const PART_BYTES = 512 * 1024;
 
@@ -14,7 +14,7 @@ export interface ByteSource {
   subarray(start: number, end: number): Bytes | Promise<Bytes>;
 }
 
-/** Answers with the bytes, or with the range that was asked for: media elements seek by ranges. */
+/** Responds with the bytes, or with the requested range: media elements seek by ranges. */
 export async function sendBytes(
   c: Context,
   bytes: ByteSource,
@@ -40,7 +40,7 @@ export async function sendBytes(
   });
 }
 
-/** Other requests are answered between the parts. */
+/** Sends the bytes in parts, so that other requests are answered in between. */
 function streamOf(bytes: ByteSource): ReadableStream<Bytes> {
   let sent = 0;
   return new ReadableStream({
@@ -53,7 +53,7 @@ function streamOf(bytes: ByteSource): ReadableStream<Bytes> {
   });
 }
 
-/** First and last byte. A header that isn't one plain range counts as none. */
+/** The first and last byte. Any header other than a single range is ignored. */
 function rangeOf(header: string | undefined, size: number): [number, number] | 'beyond' | null {
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
   if (!from && !to) return null;

@@ -1,9 +1,13 @@
 /**
- * What the route modules of the local services build on. The server hands a `Cloud` to each of them.
+ * The types that the route modules of the local services build on. The server passes a `Cloud` to each
+ * module.
  */
 import type { Context, Hono } from 'hono';
 
-/** The account behind a bearer token. `profileId` is its row in `user_profiles`, once there is one. */
+/**
+ * The account behind a bearer token. `profileId` is the id of its row in `user_profiles`, or null if it has
+ * none yet.
+ */
 export interface Caller {
   authUid: string;
   email: string | null;
@@ -28,7 +32,7 @@ export interface Media {
   contentType: string;
 }
 
-/** Objects of the storage buckets, for route modules that make or read media themselves. */
+/** The objects in the storage buckets, for route modules that generate or read media themselves. */
 export interface ObjectStore {
   put(
     bucket: string,
@@ -38,7 +42,7 @@ export interface ObjectStore {
     owner?: string,
   ): Promise<void>;
   get(bucket: string, path: string): Promise<Media | null>;
-  /** Returns false when there was none. */
+  /** Returns false if there was none. */
   remove(bucket: string, path: string): Promise<boolean>;
 }
 
@@ -53,15 +57,15 @@ export interface Session {
   user: Record<string, unknown> & { id: string };
 }
 
-/** When a session begins and how long its first token lasts; a request's variables hold both. */
+/** The start of a session and the lifetime of its first token; a request's variables contain both. */
 export type SessionTime = Pick<CloudEnv['Variables'], 'now' | 'tokenSeconds'>;
 
-/** What the own API needs of the accounts. */
+/** The account functions that the own API needs. */
 export interface AccountService {
   /** Null for a wrong number or password. */
   phoneSession(phone: string, password: string, at: SessionTime): Promise<Session | null>;
   verifyPassword(authUid: string, password: string): Promise<boolean>;
-  /** Ends every session and removes the account; the caller deals with its profile. */
+  /** Ends every session and deletes the account, but not its profile. */
   remove(authUid: string): Promise<void>;
 }
 
@@ -72,9 +76,9 @@ export interface Job<Input = unknown, Result = unknown> {
   request_id: string | null;
   status: 'running' | 'succeeded' | 'failed' | 'cancelled';
   input: Input;
-  /** Null until it has succeeded. */
+  /** Null until the job has succeeded. */
   result: Result | null;
-  /** Why it failed, for the user. */
+  /** The reason of the failure, for the user. */
   error: string | null;
   points: number;
   free_generations: number;
@@ -82,17 +86,20 @@ export interface Job<Input = unknown, Result = unknown> {
   due_at: Date;
 }
 
-/** What starting a job returns: the known one when the request was repeated. */
+/** The result of starting a job. A repeated request gets the existing job. */
 export type StartedJob<Input, Result> = Job<Input, Result> & { isRepeated: boolean };
 
 export interface JobKind<Input, Result> {
-  /** How long the work takes. */
+  /** How long the job takes. */
   seconds: number;
-  /** Makes the result and writes what the work leaves behind. An `HttpError` fails the job with its message. */
+  /**
+   * Creates the result and stores everything that belongs to it. An `HttpError` fails the job with its
+   * message.
+   */
   finish(rows: Queries, job: Job<Input>): Promise<Result>;
 }
 
-/** What a job has cost; it is refunded when the job fails or is cancelled. */
+/** The price of a job, which is refunded when the job fails or is cancelled. */
 export interface Charge {
   points: number;
   freeGenerations: number;
@@ -101,11 +108,14 @@ export interface Charge {
 export interface JobStartOptions {
   /** Idempotency key: a repeated request gets the same job and costs nothing. */
   requestId?: string | null;
-  /** Charges the price and returns what was spent; a number is points. */
+  /** Charges the price and returns what was charged; a number means points. */
   charge?: (rows: Queries) => Promise<number | Charge>;
   /** How long this job takes, in place of its kind's time. */
   seconds?: number;
-  /** Starts the job in this transaction, so that it and what belongs to it are stored together or not at all. */
+  /**
+   * Starts the job in this transaction, so that the job and the caller's other changes are stored together or
+   * not at all.
+   */
   rows?: Queries;
 }
 
@@ -121,7 +131,7 @@ export interface Jobs {
   resultOf<Result>(c: Context<CloudEnv>, job: Job<unknown, Result>): Promise<Result>;
   /** The caller's jobs of one kind, newest first. */
   list(c: Context<CloudEnv>, kind: string): Promise<Job[]>;
-  /** Cancels and refunds a running job; a finished one stays as it is. */
+  /** Cancels and refunds a running job; does nothing to a finished one. */
   cancel(c: Context<CloudEnv>, id: string): Promise<Job>;
 }
 
@@ -132,23 +142,23 @@ export interface Cloud {
   jobs: Jobs;
 }
 
-/** What a request carries when it reaches a route module. */
+/** The variables that every request has in a route module. */
 export interface CloudEnv {
   Variables: {
     /** Null without a valid bearer token. */
     caller: Caller | null;
-    /** This origin, to build URLs with: "http://<name>.localhost:<port>". */
+    /** The origin that the request was sent to, for building URLs: "http://<name>.localhost:<port>". */
     origin: string;
     /** Milliseconds since the epoch on the clock that tests can advance; jobs and expiries go by it. */
     now: number;
-    /** The lifetime of access tokens that are issued now. */
+    /** The lifetime of access tokens that this request issues. */
     tokenSeconds: number;
-    /** The states that tests have given to music capabilities; all others are healthy. */
+    /** The music capabilities whose state a test has set; all others are healthy. */
     capabilityStates: ReadonlyMap<string, string>;
   };
 }
 
-/** One module of own-API calls: adds its routes, with their whole "/api/…" paths. */
+/** A module of the own API: adds its routes, with their full "/api/…" paths. */
 export type RouteModule = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
 
 /** An error that the server turns into a reply `{ok: false, detail}` with the status, and with `code` if there is one. */

@@ -2,17 +2,19 @@ import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { connect } from 'node:net';
 import { join } from 'node:path';
 
-/** Another run of the services works on the same data. */
+/** Another run of the services uses the same data. */
 export class DataInUseError extends Error {}
 
-/** Two runs would ruin the database, so each folder belongs to one; returns the function that unlocks it. */
+/**
+ * Two runs would corrupt the database, so each run locks its folder. Returns the function that unlocks it.
+ */
 export async function lockData(dataDir: string, port: number): Promise<() => Promise<void>> {
   const file = join(dataDir, 'in-use');
   await mkdir(dataDir, { recursive: true });
   const [processId = 0, ownerPort = 0] = (await readFile(file, 'utf8').catch(() => ''))
     .split(' ')
     .map(Number);
-  // A killed run leaves its file behind, and its process ID may belong to any other process by now.
+  // A killed run leaves its file behind, and another process may have got its process ID since.
   if (ownerPort !== port && isRunning(processId) && (await answers(ownerPort))) {
     throw new DataInUseError(
       `The data in ${dataDir} are in use by process ${processId}: stop that one first`,
@@ -39,7 +41,7 @@ function isRunning(processId: number): boolean {
   }
 }
 
-/** Every run listens before it touches data, and until it has closed them. */
+/** Every run listens on its port before it opens its data, and until it has closed them. */
 function answers(port: number): Promise<boolean> {
   return new Promise((resolve) => {
     const socket = connect(port, '127.0.0.1');

@@ -13,7 +13,7 @@ export const unknownRoute = (): never => {
   throw new HttpError(404, '接口不存在');
 };
 
-/** The reply to a call that failed; `log` tells the developer of what shouldn't happen. */
+/** The response to a failed call; `log` receives unexpected errors. */
 export function replyToError(error: Error, c: Context<CloudEnv>, log: (line: string) => void): Response {
   const service = c.req.path.split('/')[1]!;
   if (error instanceof AuthError && service === 'auth') return c.json(error.body, error.status);

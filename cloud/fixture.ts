@@ -7,18 +7,18 @@ import { type CloudOptions, startCloud } from './server';
 
 export interface CloudFixture {
   world: CloudWorld;
-  /** For state that no call sets up. */
+  /** To set up state that no call can create. */
   db: Database;
   /** A plain request to the services, as this account or as a visitor. */
   request(path: string, init?: RequestInit, as?: TestAccount): Promise<Response>;
-  /** The published client, as an app sets it up. */
+  /** The hosted backend's published client, configured as in the app. */
   client(): SupabaseClient;
-  /** The same, signed in as a new person. */
+  /** The same client, signed in as a new user. */
   person(): Promise<{ account: TestAccount; client: SupabaseClient }>;
   close(): Promise<void>;
 }
 
-/** Services of a test file's own, for tests in Node.js. */
+/** Starts separate services for one test file, for tests in Node.js. */
 export async function openCloud(options: CloudOptions = {}): Promise<CloudFixture> {
   const cloud = await startCloud({ ...options, controls: true });
   const world = cloudWorld(cloud.port);

@@ -9,7 +9,9 @@ const MALFORMED = '请求格式错误';
 const MAX_KEY_LENGTH = 200;
 const MAX_URL_LENGTH = 4000;
 const MAX_TEXT_LENGTH = 20_000;
-/** Everybody waits while a body is parsed. What carries images or a whole draft names a limit of its own. */
+/**
+ * Parsing a body blocks all other requests. Calls that receive images or a whole draft set their own limit.
+ */
 const USUAL_MEGABYTES = 1;
 
 /** Schemas for the fields that most requests have; any other zod schema works beside them. */
@@ -33,7 +35,7 @@ export const field = {
       .trim()
       .min(1, `请填写${label}`)
       .max(maxLength, `${label}最多 ${maxLength} 个字`),
-  /** A JSON object that is stored as it comes. */
+  /** Any JSON object, stored unchanged. */
   object: z.record(z.string(), z.unknown()),
 };
 
@@ -56,7 +58,10 @@ export function readQuery<Shape extends z.ZodRawShape>(c: Context, shape: Shape)
   return parseInput(z.object(shape), c.req.query());
 }
 
-/** A rule with a message of its own is the user's to fix (422); any other failure is the client's (400). */
+/**
+ * If the rule has its own message, the user can correct the input (422); any other failure is the client's
+ * fault (400).
+ */
 export function parseInput<Output>(schema: z.ZodType<Output>, input: unknown): Output {
   const result = schema.safeParse(input, { error: () => MALFORMED });
   if (result.success) return result.data;

@@ -18,8 +18,8 @@ import { requireProfile } from './requests';
 const RESULT_POLL_MS = 100;
 
 /**
- * Work that takes a while, by the clock of its owner's requests. It needs no timers: a job that is due is finished
- * before the owner's next call is answered.
+ * Jobs take time, which is measured by the clock of their owner's requests. They need no timers: a job that
+ * is due is finished before the owner's next call is answered.
  */
 export function createJobs(db: Database) {
   const kinds = new Map<string, JobKind<never, unknown>>();
@@ -27,7 +27,7 @@ export function createJobs(db: Database) {
   async function end(job: Job) {
     try {
       await db.transaction(async (rows) => {
-        // Another call of the owner may have ended it since.
+        // Another call of the owner may have ended the job meanwhile.
         if (!(await settle(rows, job.id, 'succeeded'))) return;
         const result = await kinds.get(job.kind)!.finish(rows, job as Job<never>);
         await rows.query('update jobs set result = $2 where id = $1', [job.id, JSON.stringify(result)]);
@@ -99,13 +99,13 @@ export function createJobs(db: Database) {
     async resultOf<Result>(c: Context<CloudEnv>, started: Job<unknown, Result>): Promise<Result> {
       const dueAt = Date.now() + started.due_at.getTime() - c.get('now');
       let job: Job = started;
-      // Another call of the owner ends it sooner when a test has advanced the clock.
+      // When a test has advanced the clock, another call of the owner ends the job earlier.
       while (job.status === 'running') {
         if (Date.now() >= dueAt) await end(job);
         else await sleep(RESULT_POLL_MS);
         job = await find(c, job.id);
       }
-      // By its code the app tells it from trouble with the server, after which the job may still run.
+      // The code distinguishes this from a server error, after which the job may still be running.
       if (job.status !== 'succeeded') throw new HttpError(422, job.error ?? '任务已取消', 'JOB_FAILED');
       return job.result as Result;
     },
@@ -134,13 +134,13 @@ export function progressOf({ status, started_at, due_at }: Job, now: number): nu
   return Math.min(1, Math.max(0, (now - started_at.getTime()) / (due_at.getTime() - started_at.getTime())));
 }
 
-/** A job's error is plain text, in which the app looks for a refusal's code. */
+/** A job's error is plain text, which the app searches for the code of a refusal. */
 function reasonOf(error: unknown): string {
   if (!(error instanceof HttpError)) return '生成失败，请稍后重试';
   return typeof error.detail === 'string' ? error.message : `${error.detail.code}: ${error.message}`;
 }
 
-/** Returns false for a job that was over already. */
+/** Returns false for a job that had already ended. */
 async function settle(rows: Queries, id: string, status: Job['status'], error: string | null = null) {
   const job = await rows.one<Job>(
     "update jobs set status = $2, error = $3 where id = $1 and status = 'running' returning *",

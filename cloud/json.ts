@@ -1,16 +1,22 @@
-/** Deeper values exhaust the database's stack, after which it answers nobody. */
+/** Deeper nesting exhausts the database's stack, after which it answers no more queries. */
 const MAX_DEPTH = 100;
 
-/** A text of many tiny values takes a hundred times its size, and everybody waits for it. */
+/**
+ * Many tiny values take up a hundred times the size of their text, and parsing them blocks all other
+ * requests.
+ */
 const MAX_VALUES = 200_000;
 
-/** The escapes of half an emoji and of a zero character, which no text of the database can hold. */
+/**
+ * The escapes of surrogates and of the null character: the database can't store null characters or lone
+ * surrogates.
+ */
 const UNSTORABLE = /\\u(?:0000|d[89a-f])/i;
 
 const storable = (_key: string, value: unknown) =>
   typeof value === 'string' ? value.replace(/[\0\p{Surrogate}]/gu, '') : value;
 
-/** The value of a JSON text from outside; undefined when it is none, or one beyond reason. */
+/** Parses untrusted JSON. Returns undefined if it is invalid, too large or nested too deeply. */
 export function parseJson(text: string): unknown {
   if (hasMoreValues(text, MAX_VALUES)) return undefined;
   try {
@@ -21,7 +27,10 @@ export function parseJson(text: string): unknown {
   }
 }
 
-/** Every value but the first one of a list or object follows a comma. */
+/**
+ * Counts commas and opening brackets, which is faster than parsing: every value but the first of a list or
+ * object follows one.
+ */
 function hasMoreValues(text: string, max: number): boolean {
   let count = 0;
   for (const mark of ',[{') {

@@ -17,7 +17,7 @@ afterAll(() => cloud.close());
 const long = JSON.stringify({ body: 'a'.repeat(2 * MEGABYTE) });
 const songs = Array.from({ length: 501 }, () => crypto.randomUUID());
 
-// Whatever the server reads, parses or looks up for one of these, everybody waits for.
+// Reading, parsing or looking up such input would block all other requests.
 it.each([
   ['a long row of a visitor', 'POST', '/rest/v1/user_posts', long, false, 401],
   ['a long row', 'POST', '/rest/v1/vault_text_notes', long, true, 413],

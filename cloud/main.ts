@@ -3,7 +3,10 @@ import { OutdatedDataError } from './db/schema';
 import { LOCAL_SITE_DIR } from './origin';
 import { startCloud } from './server';
 
-/** The services with the built app, for people; tests start their own. The site may still be in the making. */
+/**
+ * Serves the services together with the built app; tests start their own. The site's build may still be
+ * running.
+ */
 export async function serve(siteBuilt: Promise<unknown>): Promise<void> {
   const port = Number(process.env.PORT || 5180);
   try {
@@ -25,7 +28,7 @@ export async function serve(siteBuilt: Promise<unknown>): Promise<void> {
   }
 }
 
-/** What to tell people whose services didn't start; the error itself when nobody expected it. */
+/** What to tell the user when the services fail to start; the error itself if it is unexpected. */
 export function startFailure(error: unknown, port: number): unknown {
   if (error instanceof OutdatedDataError) return `${error.message} (npm start -- --fresh).`;
   if (error instanceof DataInUseError) return `${error.message}.`;

@@ -1,13 +1,13 @@
 /**
- * Stands for the services' own origin in the page and in stored URLs: one build and one database serve
- * every port. The server puts the real origin in its place as it answers.
+ * A placeholder for the services' own origin in the app's build and in stored URLs, so that one build and one
+ * database work on every port. The server replaces it with the real origin in its responses.
  */
 export const LOCAL_ORIGIN = 'http://local-services.invalid';
 
-/** Where the app's build for these services lies: apart from a build for the real ones. */
+/** Where the app's build for the local services is, separate from a build for the real ones. */
 export const LOCAL_SITE_DIR = '.cache/site';
 
-/** What the services answer; every other path belongs to the page. */
+/** The paths that the services answer; all others belong to the app. */
 export const servicePaths = [
   '/api',
   '/auth/v1',
@@ -22,12 +22,12 @@ export const servicePaths = [
 const localSocket = LOCAL_ORIGIN.replace('http', 'ws');
 const localHost = /^(?:(?:[a-z0-9-]+\.)*localhost|127\.0\.0\.1)(?::\d{1,5})?$/i;
 
-/** The origin that a request was sent to, or null for a host that isn't this machine. */
+/** The origin that a request was sent to, or null for a host name that isn't local. */
 export function originOf(host: string | undefined): string | null {
   return host && localHost.test(host) ? `http://${host.toLowerCase()}` : null;
 }
 
-/** Browsers name the calling page in `Origin`; other clients, and plain page loads, send none. */
+/** Browsers send the calling page's origin in `Origin`; other clients and plain page loads send none. */
 export const isSameOrigin = (originHeader: string | undefined, ownOrigin: string): boolean =>
   originHeader === undefined || originHeader === ownOrigin;
 

@@ -10,7 +10,7 @@ export function requireCaller(c: Context<CloudEnv>): Caller {
 
 export type Owner = Caller & { profileId: string };
 
-/** The same, for what belongs to a profile. */
+/** The same for calls that need a profile. */
 export function requireProfile(c: Context<CloudEnv>): Owner {
   const caller = requireCaller(c);
   if (!caller.profileId) throw new HttpError(403, '账户资料不存在');
@@ -31,11 +31,11 @@ interface PageOptions {
   /** The page size when the query gives none. */
   defaultLimit?: number;
   maxLimit?: number;
-  /** Without paging parameters, return the whole list. */
+  /** Return the whole list if the query has no paging parameters. */
   allByDefault?: boolean;
 }
 
-/** The part of a list that the query asks for: by "page" and "page_size", or by "limit" and "offset". */
+/** The requested part of a list: by "page" and "page_size", or by "limit" and "offset". */
 export function pageOf(
   c: Context<CloudEnv>,
   { defaultLimit = 24, maxLimit = 100, allByDefault = false }: PageOptions = {},
@@ -50,5 +50,5 @@ export function pageOf(
 
 const uuid = /^[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i;
 
-/** Postgres throws when a uuid column is compared with anything else. */
+/** Postgres throws when a uuid column is compared with any other text. */
 export const isUuid = (value: unknown): value is string => typeof value === 'string' && uuid.test(value);

@@ -48,7 +48,7 @@ afterAll(() => cloud.close());
 
 const pointsLeft = async () => (await cloud.world.membershipOf(me)).points_balance;
 
-/** Sends the request with its id, and turns the clock until the work behind it is done. */
+/** Sends the request with its id, and advances the clock until the work for it is done. */
 async function send(path: string, client_request_id: string, fields: object): Promise<object> {
   const body = JSON.stringify({
     ...mv.ids,
@@ -75,7 +75,7 @@ const song = { source_url: tuneUrl('song', 2), title: 'Song' };
 const cover = { music_model: 'music-cover', music_inspiration: '海边的慢板民谣改编' };
 const shot = (index = 0) => mv.draft.storyboards[index]!;
 
-// The last ones start their project's work afresh.
+// Requests that restart the work of their project come last.
 it.each<[path: string, price: number, fields: () => object]>([
   [
     '/api/role/image/tasks',
@@ -179,7 +179,7 @@ it.each<[path: string, price: number, fields: () => object]>([
     }),
   ],
 ])('%s costs once, however often its request arrives', async (path, price, fields) => {
-  // What the former requests have left running would be refunded in between.
+  // Otherwise, unfinished work of earlier requests would be refunded in between.
   await cloud.world.advanceClock(ALL_WORK_MS);
   const before = await pointsLeft();
   const id = crypto.randomUUID();

@@ -10,7 +10,7 @@ const newEmail = () => `${crypto.randomUUID()}@example.com`;
 const codeOf = ({ error }: { error: AuthError | null }) => error?.code ?? null;
 const lastMail = async (to: string) => (await cloud.world.mails(to)).at(-1)!;
 
-/** Claims to be a code, but isn't the given one. */
+/** A well-formed code that differs from the given one. */
 const otherCode = (code: string) => (code === '000000' ? '111111' : '000000');
 
 it('signs up with a mailed code, which works once', async () => {

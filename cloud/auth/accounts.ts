@@ -45,7 +45,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
     userOf: async (claims: Claims) => userRecord(await sessions.userOf(claims)),
     signOut: sessions.end,
 
-    /** Makes the account and mails the code that its address must be confirmed with. */
+    /** Creates the account and mails the code that confirms its address. */
     async signUp(
       form: { email: string; password: string; metadata: object; challenge: Challenge | null },
       now: number,
@@ -57,8 +57,9 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       const password = await validateAndHash(form.password);
       const earlier = (await findUser(db, { email }))?.encrypted_password ?? null;
       const repeatedPassword = earlier && (await verifyPassword(form.password, earlier)) ? earlier : null;
-      // Whoever enters the code owns the address, but may have sent either form. With two different passwords
-      // neither is trusted: the code still signs in, and the owner sets a password by recovery.
+      // Whoever enters the code owns the address, but may not have sent both sign-up forms. So if their
+      // passwords differ, neither is kept: the code still signs in, and the owner can set a password by
+      // recovery.
       const user = await db.one<UserRow>(
         `insert into auth.users (email, encrypted_password, raw_user_meta_data, raw_app_meta_data)
           values ($1, $2, $3, '{"provider": "email", "providers": ["email"]}')
@@ -73,7 +74,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       return userRecord(user);
     },
 
-    /** A confirmed account without any mail, signed in. */
+    /** Creates a confirmed account without sending mail, and signs it in. */
     async create(
       form: { email: string | null; phone: string | null; password: string },
       at: SessionTime,

@@ -1,4 +1,4 @@
-/** An error in the format that the hosted backend's client reads: it shows the message and tests the code. */
+/** An error in the format of the hosted backend's client, which shows the message and evaluates the code. */
 export class AuthError extends Error {
   constructor(
     readonly status: 400 | 401 | 403 | 404 | 422 | 429,

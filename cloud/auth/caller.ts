@@ -25,7 +25,7 @@ export function rejectInvalidToken(signer: TokenSigner): MiddlewareHandler<Cloud
   };
 }
 
-/** The token of a session; the key of visitors without one counts as none. */
+/** The session token; null for the API key that visitors without a session send. */
 export function bearerOf(authorization: string | undefined): string | null {
   const token = /^Bearer (.+)$/i.exec(authorization ?? '')?.[1]?.trim();
   return !token || token === LOCAL_ANON_KEY ? null : token;

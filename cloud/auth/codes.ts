@@ -10,7 +10,7 @@ export interface Mail {
   to: string;
   purpose: CodePurpose;
   code: string;
-  /** What the mail's link would bring back to an app that asked with a PKCE challenge. */
+  /** The code in the mail's link, for an app that sent a PKCE challenge. */
   linkCode: string | null;
 }
 
@@ -22,7 +22,7 @@ export interface Challenge {
 
 const CODE_LIFETIME_MS = 10 * 60_000;
 
-/** Makes a code for the user, in place of an earlier one. */
+/** Creates a code for the user, which replaces any earlier one. */
 export async function issueCode(
   rows: Queries,
   signer: TokenSigner,
@@ -49,7 +49,7 @@ export async function issueCode(
   return { to: user.email!, purpose, code, linkCode };
 }
 
-/** Uses up the code; false when it is wrong, used, too old, or was guessed at too often. */
+/** Redeems the code. Returns false when it is wrong, used or expired, or after too many wrong guesses. */
 export async function redeemCode(
   rows: Queries,
   signer: TokenSigner,
@@ -72,7 +72,7 @@ export async function redeemCode(
   return false;
 }
 
-/** Uses up a link code and returns its user's id, when the verifier matches the challenge. */
+/** Redeems a link code and returns its user's id, if the verifier matches the challenge. */
 export async function redeemLinkCode(
   rows: Queries,
   signer: TokenSigner,

@@ -13,7 +13,7 @@ export async function hashPassword(password: string): Promise<string> {
 
 export async function verifyPassword(password: string, hash: string | null): Promise<boolean> {
   const [salt = '', key = ''] = (hash ?? '').split(':');
-  // An account without a password costs the same time, so that timing reveals nothing.
+  // An account without a password takes the same time, so that timing reveals nothing.
   const given = await derive(password, Buffer.from(salt, 'base64url'), KEY_BYTES);
   const expected = Buffer.from(key, 'base64url');
   return expected.length === given.length && timingSafeEqual(given, expected);

@@ -15,7 +15,7 @@ const metadata = field.object.catch({});
 const purpose = z.enum(['signup', 'recovery']);
 const pkce = z.object({ code_challenge: z.string().nullish(), code_challenge_method: z.string().nullish() });
 
-/** The account calls, as the hosted backend's client makes them under "/auth/v1". */
+/** The account calls of the hosted backend's client, under "/auth/v1". */
 export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 

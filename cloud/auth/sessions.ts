@@ -4,7 +4,9 @@ import { AuthError } from './authError';
 import type { Claims, TokenSigner } from './tokens';
 import { findUser, type UserRow, userRecord } from './users';
 
-/** Two parts of an app can send the same refresh token at once; the later one must not be signed out for it. */
+/**
+ * Two parts of an app can send the same refresh token at once; the later request must not end the session.
+ */
 const ROTATION_GRACE_MS = 10_000;
 
 export function createSessions(db: Database, signer: TokenSigner) {
@@ -58,7 +60,7 @@ export function createSessions(db: Database, signer: TokenSigner) {
           rotated_at: Date | null;
           is_replaced: boolean;
         }>(
-          // As long as no newer token has come back, the answer that brought one may have been lost.
+          // Until a newer token has been used, the answer that contained it may have been lost.
           `select session_id, user_id, rotated_at, exists (
               select from auth.refresh_tokens newer
               where newer.session_id = held.session_id and newer.rotated_at > held.rotated_at
@@ -80,7 +82,7 @@ export function createSessions(db: Database, signer: TokenSigner) {
         return issue(rows, user!, held.session_id, at);
       }),
 
-    /** The account of an access token whose session hasn't been ended. */
+    /** The account of an access token, if its session is still active. */
     async userOf(claims: Claims): Promise<UserRow> {
       const user = await db.one<UserRow>(
         'select users.* from auth.users join auth.sessions on user_id = users.id where sessions.id = $1',

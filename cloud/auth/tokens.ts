@@ -37,7 +37,7 @@ export function createTokenSigner(key: Uint8Array): TokenSigner {
   };
 }
 
-/** The key lives with the data, so that sessions outlast a restart. */
+/** The key is stored with the data, so that sessions survive a restart. */
 export async function loadSigningKey(dataDir: string | undefined): Promise<Uint8Array> {
   const fresh = randomBytes(32);
   if (!dataDir) return fresh;

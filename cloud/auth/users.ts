@@ -21,7 +21,7 @@ export function findUser(rows: Queries, by: Identifier | { id: string }): Promis
   return rows.one<UserRow>(`select * from auth.users where ${column} = $1`, [value]);
 }
 
-/** The user as the client keeps it in its session. */
+/** The user in the format that the client stores with its session. */
 export function userRecord(row: UserRow) {
   return {
     id: row.id,
@@ -43,5 +43,5 @@ export const isConfirmed = (row: UserRow) => Boolean(row.email_confirmed_at ?? r
 
 export const emailOf = (text: string) => text.trim().toLowerCase();
 
-/** Digits alone; mainland numbers are known with and without their country code. */
+/** Digits only; mainland numbers are the same with and without their country code. */
 export const phoneOf = (text: string) => text.replace(/\D/g, '').replace(/^(?:00)?86(?=1\d{10}$)/, '');

@@ -15,14 +15,14 @@ export interface TestAccount {
   profileId: string;
 }
 
-/** A number that nobody has yet. */
+/** An unused phone number. */
 export const newPhoneNumber = (): string => `138${String(Math.random()).slice(2, 10)}`;
 
 export type CloudWorld = ReturnType<typeof cloudWorld>;
 
 /**
- * A test's own view of the local services. Faults, clock and calls belong to its name; the data are everybody's,
- * so each test makes the accounts that it needs.
+ * A test's own view of the local services. Faults, clock and recorded calls belong to one world; the data are
+ * shared, so each test creates the accounts that it needs.
  */
 export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0, 8)}`) {
   const isPage = typeof document !== 'undefined';
@@ -49,14 +49,14 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
   return {
     name,
     origin,
-    /** To be sent with every call of this world. */
+    /** Must be sent with every call of this world. */
     headers,
     addFault: (fault: Fault) => ask('POST', 'faults', fault),
     clearFaults: () => ask('DELETE', 'faults'),
-    /** Lets held answers go; later ones are not held any more. */
+    /** Releases held answers; later answers are no longer held, either. */
     letGo: () => ask('POST', 'let-go'),
     advanceClock: (advanceMs: number) => ask('POST', 'clock', { advanceMs }),
-    /** For tokens that are made from now on. */
+    /** Applies to tokens that are issued from now on. */
     shortenTokens: (lifetimeSeconds: number) => ask('POST', 'tokens', { lifetimeSeconds }),
     /** Switches a music tool off, or on again with "healthy". */
     setCapability: (key: MusicCapabilityKey, state: MusicCapabilityState) =>
@@ -93,7 +93,7 @@ export function cloudWorld(port: number, name = `t${crypto.randomUUID().slice(0,
         undefined,
         session.access_token,
       ),
-    /** A call of the services as this person, from a device of their own; fails when it is refused. */
+    /** Calls the services as this user, from a separate device; rejects if the call is refused. */
     callAs: <Reply = unknown>({ session }: TestAccount, method: string, path: string, body?: object) =>
       call<Reply>(method, path, body, session.access_token),
   };

@@ -35,7 +35,8 @@ export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): Middlewa
     else await next();
     await opened;
     if (fault?.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs));
-    // Browsers silently repeat a call whose connection closes without any data, so some invalid bytes are sent.
+    // Browsers silently repeat a call whose connection closes without any data, so some invalid bytes are
+    // sent first.
     if (fault?.cut) (c.env as unknown as HttpBindings).incoming.socket.end('cut');
     else call.status = c.res.status;
   };
@@ -47,7 +48,7 @@ async function recordOf(c: Context<CloudEnv>, path: string): Promise<ReceivedCal
     return value === undefined ? [] : [[name, value]];
   });
   const isJson = c.req.header('content-type')?.includes('json') ?? false;
-  // Hono caches the body for the handlers; read as text, an upload's bytes would change.
+  // Hono caches the body for the handlers, and reading it as text would corrupt an upload.
   const text = isJson ? Buffer.from(await c.req.arrayBuffer()).toString() : '';
   const isSecret = path.startsWith('/auth/v1/') || path.includes('password');
   return {

@@ -5,9 +5,12 @@ export interface Fault {
   path: string;
   /** How many calls the fault applies to; without it, it lasts until it is cleared. */
   times?: number;
-  /** Delays the answer. The call itself is carried out at once, so the answer may be outdated when it arrives. */
+  /**
+   * Delays the answer. The call itself is carried out immediately, so the answer may be outdated when it
+   * arrives.
+   */
   delayMs?: number;
-  /** Holds the answer back until the test calls `letGo`, to test what the page shows meanwhile. */
+  /** Holds the answer back until the test calls `letGo`, to test what the page shows while it waits. */
   held?: true;
   /** Refuses the call with this status, and `body`, instead of carrying it out. */
   status?: number;
@@ -42,20 +45,20 @@ function newGate(): Gate {
   return { opened, open };
 }
 
-/** Releases held answers, also those of calls that have yet to arrive. */
+/** Releases held answers, including those to later calls. */
 export function letGo(world: World): void {
   for (const fault of world.faults) fault.held = undefined;
   world.gate.open();
   world.gate = newGate();
 }
 
-/** One test's view of the services: its own clock, faults and list of calls over the shared data. */
+/** One test's view of the services: its own clock, faults and recorded calls over the shared data. */
 export interface World {
   clockAheadMs: number;
   tokenSeconds: number;
   capabilityStates: Map<string, string>;
   faults: Fault[];
-  /** What held answers wait for. */
+  /** Held answers wait for this gate. */
   gate: Gate;
   calls: ReceivedCall[];
 }
@@ -78,7 +81,7 @@ export function createWorlds() {
   };
 }
 
-/** The fault that applies to the call, if any; one of its `times` is used up. */
+/** The fault that applies to the call, if any; this uses up one of its `times`. */
 export function matchFault(world: World, method: string, path: string): Fault | null {
   const fault = world.faults.find(
     (candidate) => (!candidate.method || candidate.method === method) && fits(candidate.path, path),

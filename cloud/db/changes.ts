@@ -1,7 +1,7 @@
 import { AsyncResource } from 'node:async_hooks';
 import type { PGlite } from '@electric-sql/pglite';
 
-/** A committed change of a published table; rows are as JSON would show them. */
+/** A committed change of a published table; rows have their JSON form. */
 export interface RowChange {
   table: string;
   kind: 'INSERT' | 'UPDATE' | 'DELETE';
@@ -23,7 +23,7 @@ export async function watchChanges(pg: PGlite) {
       from taken order by id`);
     for (const change of rows) for (const listener of listeners) listener(change);
   };
-  // The notice comes while its transaction ends; listeners are no part of that transaction.
+  // The notification arrives in the async context of its transaction, which the listeners must not inherit.
   const notice = AsyncResource.bind(() => {
     delivery = delivery.then(deliver).catch((error) => console.error('[changes]', error));
   });

@@ -8,7 +8,7 @@ const unfinished = (folder: string) => `${folder}.unfinished`;
 export const isInitialized = (folder: string): boolean =>
   existsSync(join(folder, 'PG_VERSION')) && !existsSync(unfinished(folder));
 
-/** Makes a new database in the folder, in place of whatever is there. */
+/** Creates a database in the folder, in place of any existing one. */
 export async function initializeFolder<Made>(folder: string, make: () => Promise<Made>): Promise<Made> {
   await mkdir(dirname(folder), { recursive: true });
   await writeFile(unfinished(folder), '');

@@ -16,14 +16,14 @@ export interface DatabaseHandle extends Database {
   listen(channel: string, listener: (payload: string) => void): Promise<unknown>;
 }
 
-// The library converts binary values byte by byte, which takes seconds for a song.
+// The library's own conversion of binary values works byte by byte, which takes seconds for a song.
 const parsers = {
   [types.NUMERIC]: Number,
   [types.BYTEA]: (hex: string) => new Uint8Array(Buffer.from(hex.slice(2), 'hex')),
 };
 const serializers = { [types.BYTEA]: (bytes: Uint8Array) => `\\x${Buffer.from(bytes).toString('hex')}` };
 
-/** Opens the database kept in `dataDir`, or a new one in memory; `fresh` forgets what was kept. */
+/** Opens the database stored in `dataDir`, or a new one in memory; `fresh` discards the stored data. */
 export async function openDatabase(
   options: { dataDir?: string; fresh?: boolean } = {},
 ): Promise<DatabaseHandle> {
@@ -49,7 +49,8 @@ async function openData(files: SchemaFile[], dataDir?: string, fresh = false): P
 }
 
 function handleOf(pg: PGlite, changes: Awaited<ReturnType<typeof watchChanges>>): DatabaseHandle {
-  // There is one connection: a call past a running transaction from within it would wait for itself.
+  // There is only one connection: a query that bypasses the running transaction from within would wait
+  // forever.
   const inTransaction = new AsyncLocalStorage<true>();
   const outside = () => {
     if (inTransaction.getStore()) throw new Error('Inside a transaction, use the rows that it hands over');

@@ -17,7 +17,7 @@ let dataDir: string;
 let countsBefore: unknown[];
 let appliedFiles: string[];
 
-/** The data of a person who has used the first version for a while. */
+/** The data of a user who has used the first version for a while. */
 beforeAll(async () => {
   dataDir = await mkdtemp(join(tmpdir(), 'vesaro-kept-'));
   const packed = await readFile(new URL('keptData.tar.br', import.meta.url));

@@ -10,7 +10,7 @@ export interface SchemaFile {
   digest: string;
 }
 
-/** The stored data was made with tables that have changed since: only a fresh start helps. */
+/** The stored data was created with tables that have changed since, so it can't be used any more. */
 export class OutdatedDataError extends Error {}
 
 export async function schemaFiles(): Promise<SchemaFile[]> {
@@ -25,7 +25,7 @@ export async function schemaFiles(): Promise<SchemaFile[]> {
 
 export const digestOf = (text: string) => createHash('sha256').update(text).digest('hex');
 
-/** Runs each schema file once, so that kept data survives an added file. */
+/** Runs each schema file once, so that stored data survives when a file is added. */
 export async function applySchema(pg: PGlite, files: SchemaFile[]) {
   await pg.exec(`
     create schema if not exists setup;

@@ -24,7 +24,7 @@ export async function schemaSnapshot(files: SchemaFile[]): Promise<Blob> {
   }
 }
 
-/** No further database is ever created, and the templates are half of the files to unpack. */
+/** The templates are never used again, and make up half of the files to unpack. */
 async function dropTemplates(pg: PGlite) {
   for (const template of ['template0', 'template1']) {
     await pg.exec(`alter database ${template} is_template false`);
@@ -35,7 +35,7 @@ async function dropTemplates(pg: PGlite) {
 
 async function store(name: string, data: Blob) {
   await mkdir(cache, { recursive: true });
-  // Readers find a whole file or none.
+  // Renamed once it is complete, so that readers never see a partial file.
   const draft = `${cache}${name}.${process.pid}`;
   await writeFile(draft, new Uint8Array(await data.arrayBuffer()));
   await rename(draft, cache + name);

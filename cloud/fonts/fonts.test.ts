@@ -26,7 +26,7 @@ it('serves the families whose packages are installed, under their plain names', 
   const url = /url\(\/fonts(.+?)\)/.exec(text)![1]!;
   expect(await (await routes.request(url)).text()).toBe('outlines');
 
-  // Emoji come with the font for texts, which keeps its own digits.
+  // The text font includes emoji, but keeps its own digits.
   const emoji = join(folder, '@fontsource/noto-emoji');
   await mkdir(emoji, { recursive: true });
   const rule =

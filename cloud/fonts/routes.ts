@@ -6,32 +6,34 @@ import type { CloudEnv } from '../contract';
 const installed = new URL('../../node_modules/', import.meta.url);
 const cacheForOneDay = { 'cache-control': 'max-age=86400' };
 
-/** Style sheets of a family's package, the first found one of each list; variable fonts hold every weight. */
+/**
+ * The style sheets of a font package, from the first scope that has it; variable fonts contain every weight.
+ */
 const sheets = [
   ['@fontsource-variable', ['wght.css', 'wght-italic.css']],
   ['@fontsource', ['index.css']],
 ] as const;
 
-/** The package of this family is far too large; systems with Chinese texts have a font like it. */
+/** The package of this font is far too large; systems that support Chinese have a similar one. */
 const systemSerif = `@font-face {
   font-family: 'Noto Serif SC';
   src: local('Noto Serif SC'), local('Noto Serif CJK SC'), local('Source Han Serif SC'), local('Songti SC'), local('SimSun');
 }
 `;
 
-/** Machines without an emoji font show boxes for them, so this font of the app brings them along. */
+/** Machines without an emoji font would show boxes, so this font of the app includes emoji. */
 const FAMILY_WITH_EMOJI = 'DM Sans';
-/** The system's own come first. */
+/** The system's own emoji fonts take precedence. */
 const SYSTEM_EMOJI = "local('Apple Color Emoji'), local('Segoe UI Emoji'), local('Noto Color Emoji')";
 
-/** Without the signs that text fonts have, too. */
+/** Excludes the symbols that text fonts contain, too. */
 const onlyEmoji = (ranges: string): string =>
   ranges
     .split(',')
     .filter((range) => /^U\+(?:1f|2728$)/i.test(range))
     .join();
 
-/** Web fonts from the packages that are installed, under "/fonts"; a family without one is left out. */
+/** Web fonts from the installed packages, under "/fonts"; fonts without a package are left out. */
 export function fontRoutes(packages = installed): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
@@ -42,7 +44,7 @@ export function fontRoutes(packages = installed): Hono<CloudEnv> {
     const emoji = (await packageRules('Noto Emoji'))
       .replaceAll("'Noto Emoji'", `'${family}'`)
       .replaceAll('src: ', `src: ${SYSTEM_EMOJI}, `)
-      // Browsers combine only faces of the same weights.
+      // Browsers combine only font faces with the same range of weights.
       .replaceAll('font-weight: 400', 'font-weight: 100 1000')
       .replace(/(?<=unicode-range: )[^;]+/g, onlyEmoji);
     return emoji + rules;

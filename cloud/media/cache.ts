@@ -1,8 +1,8 @@
 type Bytes = Uint8Array<ArrayBuffer>;
 
 /**
- * Keeps generated files up to a total size, and drops the least recently used first. Whoever asks for a file that is
- * being generated waits for it.
+ * Caches generated files up to a total size, and evicts the least recently used first. Requests for a file
+ * that is being generated wait for it.
  */
 export function createMediaCache(
   maxBytes: number,

@@ -61,7 +61,7 @@ function probeM4a(file: Buffer): AudioFormat | null {
   return { codec: 'aac', durationMs, sampleRate, channels: file.readUInt16BE(entry + 20) };
 }
 
-/** Walks every frame, since the bit rate may vary. */
+/** Reads every frame, since the bit rate may vary. */
 function probeMp3(file: Buffer): AudioFormat | null {
   const first = mp3FrameAt(file, 0);
   if (!first) return null;

@@ -1,4 +1,4 @@
-/** Numbers from 0 up to 1, always the same ones for a seed. */
+/** A generator of numbers from 0 to below 1, which is the same for the same seed. */
 export function seededRandom(seed: string): () => number {
   let state = 2166136261;
   for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);

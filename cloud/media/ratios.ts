@@ -8,14 +8,14 @@ export const MAX_IMAGE_EDGE_PX = 960;
 
 const IMAGE_AREA_PX = 640 * 640;
 
-/** Width over height of "16:9" or "1024x768"; anything else, such as "auto", is square. */
+/** Width divided by height, from "16:9" or "1024x768"; anything else, such as "auto", is square. */
 export function aspectOf(ratio: string): number {
   const [width = 0, height = 0] = ratio.split(/[:x×*/]/).map(Number);
   const aspect = width / height;
   return Number.isFinite(aspect) && aspect > 0 ? aspect : 1;
 }
 
-/** The pixels of a generated image in that ratio. */
+/** The pixel size of a generated image with the given aspect ratio. */
 export function imageSize(ratio: string): Size {
   const aspect = aspectOf(ratio);
   const stretch = Math.max(aspect, 1 / aspect);

@@ -4,12 +4,12 @@ import { LOCAL_ORIGIN } from '../origin';
 
 const mediaPath = /^\/(?:media|storage\/v1\/object|api\/music-library\/[^/]+\/audio$)/;
 
-/** What anybody gets at one of these services' own URLs; null for any other URL, and when nothing is there. */
+/** The public response at a URL of these services; null for any other URL, and if there is nothing. */
 export async function readMedia(routes: Hono<CloudEnv>, href: string, origin: string): Promise<Media | null> {
   const url = URL.canParse(href) ? new URL(href) : null;
   if (!url || ![origin, LOCAL_ORIGIN].includes(url.origin) || !mediaPath.test(url.pathname)) return null;
   const reply = await routes.request(url.pathname + url.search, { headers: { host: new URL(origin).host } });
-  // Songs of the library redirect from signed URLs.
+  // Songs of the library redirect to a signed URL.
   if (reply.status === 302) return readMedia(routes, reply.headers.get('location')!, origin);
   if (!reply.ok) return null;
   return {

@@ -26,12 +26,12 @@ const SEED = '[a-z0-9-]+';
 const CLIP = `/clips/:seed{${SEED}}/:size`;
 
 const edge = z.coerce.number().int().min(1).max(MAX_IMAGE_EDGE_PX);
-/** Older clips are stored under the name of their format. */
+/** Older stored clips have a format name instead of a ratio in their URL. */
 const clipFormats: Record<string, string> = { landscape: '16:9', portrait: '9:16', square: '1:1' };
 
 type Generated = Uint8Array<ArrayBuffer> | Promise<Uint8Array<ArrayBuffer>>;
 
-/** What is written on the image. */
+/** The text to draw on the image. */
 const titleOf = (c: Context) => c.req.query('title') ?? '';
 
 /** The last segment of the path, without its extension. */
@@ -54,10 +54,12 @@ async function sendWebp(c: Context, folder: URL): Promise<Response> {
   return file ? sendBytes(c, new Uint8Array(file), 'image/webp', CACHE_FOR_A_DAY) : c.notFound();
 }
 
-/** The media behind the URLs of `urls.ts`, under "/media". `services` answers for images that clips show. */
+/**
+ * Serves the media at the URLs of `urls.ts`, under "/media". `services` provides the images that clips show.
+ */
 export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
-  // A player asks for many ranges of one file.
+  // Cached, since a player requests many ranges of one file.
   const cached = createMediaCache(CACHE_BYTES);
   const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
     routes.get(path, async (c) => {
@@ -100,7 +102,7 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   );
   routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', (c) => sendWebp(c, VISUAL_STYLES));
   routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));
-  // For tests that need just any video.
+  // For tests that need any video.
   serve('/clip.webm', 'video/webm', () =>
     inThread('renderClip', {
       size: clipSize('16:9'),

@@ -5,12 +5,12 @@ import { spriteLayout } from './clips/sprites';
 import { imageSize } from './ratios';
 import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
-// URLs of generated media, for seed data and the results of AI jobs. A seed is any word of lower-case letters,
-// digits and hyphens; the same seed gives the same medium.
+// URLs of generated media, for seed data and the results of AI jobs. A seed consists of lower-case letters,
+// digits and hyphens; the same seed always gives the same file.
 
 const MEDIA = `${LOCAL_ORIGIN}/media`;
 
-/** What `drawTitle` shall write on the image. */
+/** The text that `drawTitle` draws on the image. */
 const titled = (title: string) => (title ? `?title=${encodeURIComponent(title)}` : '');
 
 export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.jpg`;
@@ -22,7 +22,7 @@ export const avatarUrl = (seed: string) => `${MEDIA}/avatars/${seed}.jpg`;
 /** A character in three views, 16:9. */
 export const lookSheetUrl = (seed: string) => `${MEDIA}/look-sheets/${seed}.jpg`;
 
-/** The preview of a built-in MV visual style; these are files, not generated. */
+/** The preview of a built-in MV visual style. These are files and aren't generated. */
 export const visualStyleUrl = (styleId: string, variant: 'thumbnail' | 'original') =>
   `${MEDIA}/visual-styles/${styleId}${variant === 'thumbnail' ? '.thumb' : ''}.webp`;
 
@@ -31,7 +31,7 @@ export function imageUrl(seed: string, ratio: string, title = ''): string {
   return `${MEDIA}/images/${seed}/${width}x${height}.jpg${titled(title)}`;
 }
 
-/** Undefined for an image that `imageUrl` didn't name. */
+/** Undefined for images that have no URL of `imageUrl`. */
 export const imageSeedOf = (url: string) => /\/media\/images\/([a-z0-9-]+)\//.exec(url)?.[1];
 
 export const lookSheetSeedOf = (url: string) => /\/media\/look-sheets\/([a-z0-9-]+)\./.exec(url)?.[1];
@@ -50,7 +50,7 @@ const clipSeconds = (seconds: number) => clamp(Number(seconds.toFixed(2)), 0.1, 
 
 const cutsQuery = (cuts?: CutList) => (cuts ? `?cuts=${writeCuts(cuts)}` : '');
 
-/** A clip shows the images of its cuts, or without any what the seed names. */
+/** A clip shows the images of its cuts or, without any, what the seed describes. */
 export const clipUrl = (seed: string, seconds: number, ratio = '16:9', cuts?: CutList) =>
   `${clipFolder(seed, ratio)}/${clipSeconds(seconds)}.webm${cutsQuery(cuts)}`;
 

@@ -1,4 +1,4 @@
-/** Samples a second of all audio that these services make. */
+/** The sample rate of all audio that these services generate. */
 export const WAV_RATE = 16_000;
 
 const HEADER_BYTES = 44;
@@ -6,10 +6,10 @@ const BYTES_PER_SAMPLE = 2;
 const FULL_SCALE = 32_767;
 const PCM_FORMAT = 1;
 
-/** One array for each channel, all of one length, at `WAV_RATE`; full scale is 1. */
+/** One array for each channel, all of the same length, at `WAV_RATE`; full scale is 1. */
 export type Sound = Float32Array[];
 
-/** `samples` holds the channels interleaved. */
+/** `samples` contains the channels interleaved. */
 export function encodeWav(samples: Int16Array, channels = 1): Uint8Array<ArrayBuffer> {
   const dataBytes = samples.length * BYTES_PER_SAMPLE;
   const file = new DataView(new ArrayBuffer(HEADER_BYTES + dataBytes));

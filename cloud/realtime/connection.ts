@@ -14,7 +14,7 @@ interface Channel {
 
 type Message = [joinRef: string | null, ref: string | null, topic: string, event: string, payload: unknown];
 
-/** Every subscription costs queries at the join and at each change. */
+/** Every subscription costs queries when it is made and at each change. */
 const MAX_SUBSCRIPTIONS_PER_CHANNEL = 10;
 const MAX_CHANNELS = 100;
 
@@ -33,7 +33,7 @@ const joinConfig = z
   })
   .optional();
 
-/** The channels of one socket. Returns the function that notifies them of a change. */
+/** Serves the channels of one socket. Returns a function that notifies them of a change. */
 export function serveConnection(
   socket: WebSocket,
   subscribe: (wanted: ChangeFilter) => Promise<Subscription>,
@@ -76,7 +76,7 @@ export function serveConnection(
     }
   }
 
-  // One after the other: a channel may be left while it is still being joined.
+  // Messages are handled in order: a channel may be left while it is still being joined.
   let received = Promise.resolve();
   socket.on('message', (data, isBinary) => {
     const message = isBinary ? null : readMessage(String(data));
@@ -108,10 +108,10 @@ const dataOf = (change: RowChange) => ({
   table: change.table,
   type: change.kind,
   commit_timestamp: change.changedAt,
-  // The values are JSON already, so the client has no types to convert.
+  // The values are already JSON, so the client has no types to convert.
   columns: [],
   record: change.newRow ?? {},
-  // Who may read a row now may not have been meant to see what it was.
+  // Readers of the new row may not have been allowed to see the old one.
   old_record: (change.kind === 'DELETE' && change.oldRow) || {},
   errors: null,
 });

@@ -10,7 +10,7 @@ import { subscriptionRegistry } from './subscription';
 
 const path = '/realtime/v1/websocket';
 
-/** Of one browser and site. A page needs one. */
+/** For each browser and site. A page needs only one socket. */
 const MAX_SOCKETS = 100;
 
 const refuse = (stream: Duplex, status: string): void =>
@@ -42,7 +42,7 @@ export function serveRealtime(
 
   const upgrade = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     if (request.url?.split('?')[0] !== path) {
-      // Left open, a socket that nobody serves could fail unheard and end the process.
+      // An error on an unhandled socket would end the process.
       if (server.listenerCount('upgrade') === 1) stream.destroy();
       return;
     }
@@ -65,7 +65,7 @@ export function serveRealtime(
   };
   server.on('upgrade', upgrade);
 
-  // One change after the other, so that they arrive in their order.
+  // Changes are processed one after the other, so that they arrive in order.
   const stopListening = db.onChange((change) => {
     delivery = delivery
       .then(async () => {

@@ -4,14 +4,14 @@ import type { Subscription } from './subscription';
 
 export type Judge = (subscription: Subscription, token: string) => Promise<boolean>;
 
-/** The result for the key, found once. */
+/** Returns the result for the key, and computes it only once. */
 export function once<Result>(known: Map<string, Promise<Result>>, key: string, find: () => Promise<Result>) {
   const result = known.get(key) ?? find();
   known.set(key, result);
   return result;
 }
 
-/** Tells whom one change concerns. Every question costs a query, so equal subscriptions and callers ask once. */
+/** Decides who receives a change. Every check costs a query, so equal subscriptions and callers share one. */
 export function createJudge(
   change: RowChange,
   callerOf: (token: string) => Promise<Caller | null>,
@@ -21,6 +21,6 @@ export function createJudge(
   const readers = new Map<string, Promise<boolean>>();
   return async (subscription, token) =>
     (await once(wanted, JSON.stringify(subscription.wanted), () => subscription.covers(change))) &&
-    // Looked up at each change: the token may have expired since the join.
+    // Checked at each change, since the token may have expired since the join.
     once(readers, token, async () => mayRead(change, token ? await callerOf(token) : null));
 }

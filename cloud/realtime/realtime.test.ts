@@ -42,7 +42,7 @@ afterAll(async () => {
 
 type Change = RealtimePostgresChangesPayload<Record<string, unknown>>;
 
-/** The changes that reach this person's channel, from the moment it is open. */
+/** Collects the changes that reach this user's channel, from the moment it is open. */
 async function watch(person: Person | null, wanted: { event: '*'; table: string; filter?: string }) {
   const { port } = server.address() as AddressInfo;
   const client = createClient(`http://127.0.0.1:${port}`, 'key', {

@@ -18,19 +18,19 @@ export interface ChangeFilter {
 export interface Subscription {
   id: number;
   wanted: ChangeFilter;
-  /** Whether the change is one that was asked for. */
+  /** Whether the change matches the subscription. */
   covers(change: RowChange): Promise<boolean>;
 }
 
 /**
- * Makes subscriptions, and judges by the tables' own row-level security policies who may read a change. There may be
- * thousands of filters to try, so other requests get their turn before each.
+ * Creates subscriptions, and decides who may read a change by the tables' own row-level security policies.
+ * There may be thousands of filters to check, so other requests are answered in between.
  */
 export function subscriptionRegistry(db: DatabaseHandle) {
   let catalogue: Promise<Catalogue> | undefined;
   let lastId = 0;
 
-  /** Whether the conditions hold for a row, which needn't be in its table. */
+  /** Whether the conditions are true for a row, which may no longer be in its table. */
   async function holds(rows: Queries, table: string, row: unknown, filter?: string, rule?: string) {
     catalogue ??= readCatalogue(db);
     const known = await catalogue;
@@ -46,7 +46,7 @@ export function subscriptionRegistry(db: DatabaseHandle) {
   return {
     async subscribe(wanted: ChangeFilter): Promise<Subscription> {
       await setImmediate();
-      // Tried once on an empty row, a filter that can't work is refused here and not at each change.
+      // Evaluates the filter on an empty row, so that an invalid one is refused now and not at each change.
       if (wanted.table) await holds(db, wanted.table, {}, wanted.filter);
       else if (wanted.filter) throw badRequest('A filter needs a table');
 
@@ -72,10 +72,10 @@ export function subscriptionRegistry(db: DatabaseHandle) {
   };
 }
 
-/** A row is judged as it was logged: a deleted one can't be looked up any more. */
+/** Rows are checked as they were logged, since a deleted one can't be queried any more. */
 const rowOf = ({ newRow, oldRow }: RowChange) => newRow ?? oldRow;
 
-/** "thread_id=eq.5" as a selection's condition. */
+/** Parses a filter such as "thread_id=eq.5" into a selection's condition. */
 function selectionOf(filter: string | undefined): Selection {
   const [, name, text] = /^([^=]+)=(.*)$/s.exec(filter ?? '') ?? [];
   if (filter && !name) throw badRequest(`Can't read the filter "${filter}"`);
@@ -83,7 +83,7 @@ function selectionOf(filter: string | undefined): Selection {
   return { fields: [], conditions, order: [], limit: null, offset: 0 };
 }
 
-/** Which rows of a table a role may read, as the table's policies put it. */
+/** The condition for the rows of a table that a role may read, from the table's policies. */
 async function readingRule(db: Queries, table: string, role: string): Promise<string> {
   const found = await db.one<{ rule: string }>(
     `select case when relrowsecurity then coalesce((

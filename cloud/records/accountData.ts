@@ -8,7 +8,7 @@ const isPublished = (targetType: string) => `not exists (
   select from profile_works
   where target_type = '${targetType}' and target_id = ${targetType}.id::text and visibility <> 'public')`;
 
-/** For each table, which of a person's rows outlive the account. Everything else of theirs is private. */
+/** For each table, which of a user's rows remain after the account is deleted. All others are private. */
 const RETAINED: Record<string, string> = {
   profile_works: "visibility = 'public'",
   music_library: isPublished('music_library'),
@@ -19,7 +19,7 @@ const RETAINED: Record<string, string> = {
   thread_comments: 'true',
   chat_messages: 'true',
   chat_thread_members: "thread_id in (select id from chat_threads where thread_type = 'direct')",
-  // These make up other people's counts.
+  // These count towards the likes of other users' content.
   work_interactions: 'true',
   post_likes: 'true',
   post_collections: 'true',
@@ -30,13 +30,13 @@ const RETAINED: Record<string, string> = {
 
 interface OwnedTable {
   name: string;
-  /** Conditions on the profile in `$1`. */
+  /** SQL conditions on the profile in `$1`. */
   owned: string;
   retained: string;
   deleted: string;
 }
 
-/** Read from the catalog, so that a new table is covered without being listed. */
+/** Read from the database's catalog, so that new tables are included automatically. */
 async function ownedTables(rows: Queries): Promise<OwnedTable[]> {
   const tables = await rows.query<{ name: string; owned: string }>(`
     select conrelid::regclass::text as name, string_agg(format('%I = $1', attname), ' or ') as owned
@@ -57,7 +57,7 @@ async function countRows(rows: Queries, { name, owned }: OwnedTable, profileId: 
   return found!.count;
 }
 
-/** Removes the account's uploads, but for those that a retained row still names. */
+/** Deletes the account's uploads, except for those that a retained row still refers to. */
 async function removeUnsharedFiles(rows: Queries, tables: OwnedTable[], { authUid, profileId }: Owner) {
   const mentions = [
     ...tables.map(({ name, retained }) => `select to_jsonb(${name}.*)::text from ${name} where ${retained}`),
@@ -84,8 +84,8 @@ async function anonymizeProfile(rows: Queries, profileId: string): Promise<void>
 }
 
 /**
- * Removes all that is private, and detaches the emptied profile from its account. Returns by table how many of the
- * profile's rows stayed and went.
+ * Deletes all private data, and detaches the emptied profile from its account. Returns how many of the
+ * profile's rows were retained and deleted in each table.
  */
 export async function eraseAccountData(rows: Queries, owner: Owner) {
   const { profileId } = owner;
@@ -113,7 +113,10 @@ export async function eraseAccountData(rows: Queries, owner: Owner) {
   return counts;
 }
 
-/** A dry run, since a public row goes too when it hangs on a private one, as a comment on a hidden work does. */
+/**
+ * Runs the deletion and rolls it back, since a public row is deleted with the private one that it depends on,
+ * such as a comment on a hidden work.
+ */
 export const previewErasure = (db: Database, owner: Owner) =>
   db.transaction(async (rows) => {
     await rows.query('savepoint preview');

@@ -1,7 +1,7 @@
 import { HttpError, type Queries } from '../contract';
 import { isUuid, type Owner } from '../requests';
 
-/** The caller's role in an existing circle; null for an outsider. */
+/** The caller's role in an existing circle; null if the caller isn't a member. */
 export async function roleInCircle(
   rows: Queries,
   circleId: string,

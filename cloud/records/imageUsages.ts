@@ -3,17 +3,17 @@ import type { Queries } from '../contract';
 
 export type ImageSource = 'uploaded' | 'generated';
 
-/** Covers are stored as URLs, with the host and the query that they had when they were chosen. */
+/** Covers are stored as URLs, with the host and query that they had when they were chosen. */
 const isCover = (column: string) =>
   `substring(${column} from '^[a-z]+://[^/]+([^?]+)')
     = (select substring(image_url from '^[a-z]+://[^/]+([^?]+)') from generated_images where id::text = $2)`;
 
-/** Characters, scenes and storyboards name a picked image by its reference, anywhere in a branch's draft. */
+/** Characters, scenes and storyboards refer to a picked image anywhere in a branch's draft. */
 const inMvProject = (source: ImageSource) =>
   `select from mv_branches branch join mv_projects project on project.id = branch.project_id
     where project.user_id = $1 and strpos(branch.draft::text, '${vaultReference(source, '')}' || $2) > 0`;
 
-/** Where an image can be in use, each as a query that finds one of these: $1 is its owner, $2 the image. */
+/** Where an image can be in use. Each query finds one such place: $1 is the owner, $2 the image. */
 const places: Record<ImageSource, Record<string, string>> = {
   uploaded: {
     memo: "select from creative_vault_items where user_id = $1 and metadata ->> 'image_asset_id' = $2",

@@ -2,7 +2,7 @@ import type { Queries } from '../contract';
 
 type InteractionType = 'like' | 'collect';
 
-/** Something that people like or collect. */
+/** Something that users can like or collect. */
 export interface Target {
   interaction: InteractionType;
   type: string;
@@ -10,7 +10,7 @@ export interface Target {
 }
 
 interface InteractionState {
-  /** Whether the profile itself does. */
+  /** Whether the profile itself likes or collects it. */
   active: boolean;
   interaction_count: number;
   matched_count: number;
@@ -30,7 +30,7 @@ export async function interactionState(
   return state!;
 }
 
-/** Carries the interaction out for the profile, or takes it back; done twice it counts once. */
+/** Adds or removes the profile's like or collection; repeated calls have no further effect. */
 export async function setInteraction(
   rows: Queries,
   profileId: string,

@@ -36,7 +36,7 @@ export async function qualifiedFriends(rows: Queries, profileId: string): Promis
   return counted!.friends;
 }
 
-/** Gives what the profile has reached and doesn't hold yet. */
+/** Grants the rewards that the profile has reached and hasn't received yet. */
 export async function grantReachedRewards(rows: Queries, profileId: string, now: number): Promise<void> {
   const friends = await qualifiedFriends(rows, profileId);
   for (const { key, title, threshold, reward } of milestones) {

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { Queries } from '../contract';
 
-/** Letters and digits that nobody confuses when a code is read out. */
+/** Without characters that are easily confused. */
 const CODE_ALPHABET = 'ABCDEFGHJKMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = 8;
 const BIND_WITHIN_MS = 24 * 3_600_000;
@@ -9,7 +9,7 @@ const BIND_WITHIN_MS = 24 * 3_600_000;
 const newCode = () =>
   Array.from({ length: CODE_LENGTH }, () => CODE_ALPHABET[randomInt(CODE_ALPHABET.length)]).join('');
 
-/** The profile's own code, made when it is first asked for. */
+/** The profile's own code, created when it is first requested. */
 export async function invitationCodeOf(rows: Queries, profileId: string): Promise<string> {
   const kept = await rows.one<{ code: string }>(
     `insert into invitation_codes as own (profile_id, code) values ($1, $2)
@@ -21,7 +21,10 @@ export async function invitationCodeOf(rows: Queries, profileId: string): Promis
 
 export const invitationUrl = (origin: string, code: string) => `${origin}/auth?invite=${code}`;
 
-/** Until when the profile may name who invited it; null once it has, or when it is too late. */
+/**
+ * The time until which the profile may enter its inviter's code; null if it already has, or if it is too
+ * late.
+ */
 export async function bindableUntil(rows: Queries, profileId: string, now: number): Promise<Date | null> {
   const profile = await rows.one<{ created_at: Date; bound: boolean }>(
     `select created_at, exists (select from invitations where invitee_id = $1) as bound

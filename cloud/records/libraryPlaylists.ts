@@ -7,7 +7,10 @@ export interface LibraryPlaylist {
   [column: string]: unknown;
 }
 
-/** Published playlists as the profile $1 may read them; a favourite is a collected one, wherever it was collected. */
+/**
+ * Published playlists as the profile $1 may read them. Favourites are collected playlists, wherever they were
+ * collected.
+ */
 const PLAYLISTS = `
   select list.id, list.name, list.cover_url, list.description, list.publisher_id, list.tags, list.is_featured,
     list.sort_weight, list.play_count, list.published_at, list.created_at,
@@ -22,7 +25,10 @@ const PLAYLISTS = `
     where interaction_type = 'collect' and target_type = 'playlist_library' and target_id = list.id::text
   ) favorites`;
 
-/** The playlists that `rest` names and orders, for this reader; the values of `rest` follow from $2. */
+/**
+ * The playlists that the SQL of `rest` selects and sorts, for this reader; the parameters of `rest` start at
+ * $2.
+ */
 export const findPlaylists = (
   rows: Queries,
   readerId: string | null,

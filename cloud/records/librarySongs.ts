@@ -16,7 +16,7 @@ export interface LibrarySong {
   [column: string]: unknown;
 }
 
-/** Published songs as the profile $1 may read them, with what the work on the publisher's page says of them. */
+/** Published songs as the profile $1 may read them, with the data of the work on the publisher's page. */
 const SONGS = `
   select song.*, person.display_name as publisher_name, person.avatar_url as publisher_avatar,
     (select count(*)::int from work_interactions
@@ -31,7 +31,9 @@ const SONGS = `
     select * from profile_works where target_type = 'music_library' and target_id = song.id::text limit 1
   ) work on true`;
 
-/** The songs that `rest` names and orders, for this reader; the values of `rest` follow from $2. */
+/**
+ * The songs that the SQL of `rest` selects and sorts, for this reader; the parameters of `rest` start at $2.
+ */
 export const findSongs = (
   rows: Queries,
   readerId: string | null,
@@ -60,7 +62,7 @@ export const isValidAudioSignature = (
   now: number,
 ): boolean => expiresAt > now && signature === signatureOf(id, expiresAt);
 
-/** A song as the library hands it out. */
+/** A song in the format of the library's responses. */
 export const songRow = (song: LibrarySong, now: number) => ({
   ...song,
   ...(song.audio_url ? songAudio(song.id, now) : { audio_url: '' }),
@@ -72,7 +74,7 @@ export const songRow = (song: LibrarySong, now: number) => ({
   ai_file_marked: song.ai_skip_tail_seconds > 0,
 });
 
-/** The same song in a playlist, where some fields have other names. */
+/** The same for a song in a playlist, where some fields have other names. */
 export function playlistSongRow(song: LibrarySong, now: number) {
   const { id, cover_image_url, cover_thumbnail_url, ...row } = songRow(song, now);
   return { ...row, music_id: id, cover_image: cover_image_url, cover_thumbnail: cover_thumbnail_url };

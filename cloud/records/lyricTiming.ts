@@ -9,15 +9,15 @@ const LEADING_TAGS = /^(?:\s*\[[^\]]*\])+/;
 const LRC_LINE = /^\s*\[(\d{1,3}):(\d{1,2})(?:[.:](\d{1,3}))?\]/;
 /** The share of a song before its first and after its last line. */
 export const MARGIN = 0.08;
-/** The share of a line's slot that is sung; the rest is breath. */
+/** The share of a line's time slot that is sung; the rest is a pause. */
 const SUNG = 0.88;
 
 const wordsOf = (line: string): string => line.replace(LEADING_TAGS, '').trim();
 
-/** The sung lines of a text, without time tags and section names. */
+/** The sung lines of a text, without time tags and section headings. */
 export const sungLines = (lyrics: string): string[] => lyrics.split('\n').map(wordsOf).filter(Boolean);
 
-/** The stand-in for listening: the lines spread evenly over the song. */
+/** Simulates speech recognition: spreads the lines evenly over the song. */
 export function spreadLines(lines: string[], durationMs: number): TimedLine[] {
   const slotMs = (durationMs * (1 - 2 * MARGIN)) / lines.length;
   return lines.map((text, index) => {
@@ -26,7 +26,7 @@ export function spreadLines(lines: string[], durationMs: number): TimedLine[] {
   });
 }
 
-/** The lines of an LRC text that begin within the song; each lasts until shortly before the next. */
+/** The lines of an LRC text that begin within the song; each lasts until shortly before the next one. */
 export function parseLrc(lyrics: string, durationMs: number): TimedLine[] {
   return lyrics
     .split('\n')

@@ -5,7 +5,7 @@ interface Edition {
   revision_no: number;
 }
 
-/** Puts a copy of the playlist into the library, or renews it, and shows it on the publisher's page. */
+/** Copies the playlist into the library, or updates its copy, and shows it on the publisher's page. */
 export async function publishPlaylist(
   rows: Queries,
   playlistId: string,
@@ -40,7 +40,7 @@ export async function publishPlaylist(
   };
 }
 
-/** The work on the publisher's page that stands for a playlist of the library. */
+/** Creates or updates the work that represents a library playlist on the publisher's page. */
 export async function upsertPlaylistWork(rows: Queries, libraryPlaylistId: string): Promise<void> {
   const changed = await rows.one(
     `update profile_works work set title = list.name, description = coalesce(list.description, ''),

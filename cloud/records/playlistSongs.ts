@@ -9,7 +9,7 @@ interface ListedSong extends VaultSong {
   owner_avatar: string | null;
 }
 
-/** The songs of an own playlist, in the order in which they were added. */
+/** The songs of a user's own playlist, in the order in which they were added. */
 export async function playlistSongs(rows: Queries, playlistId: string, now: number) {
   const songs = await findVaultSongs<ListedSong>(
     rows,
@@ -36,7 +36,7 @@ export async function playlistSongs(rows: Queries, playlistId: string, now: numb
   }));
 }
 
-/** The vault's song behind an id that may be its own or that of a published song, which is taken over. */
+/** The vault's song for the id of a vault song or of a published one, which is copied into the vault. */
 async function vaultSongFor(rows: Queries, profileId: string, id: string, now: number): Promise<string> {
   if (!isUuid(id)) throw new HttpError(404, '歌曲不存在');
   const own = await rows.one<{ id: string; status: string }>(
@@ -57,7 +57,7 @@ async function vaultSongFor(rows: Queries, profileId: string, id: string, now: n
   return copy.id;
 }
 
-/** Adds the songs that aren't there yet; refused when all of them are. */
+/** Adds the songs that aren't in the playlist yet; refuses if all of them are. */
 export async function addSongs(
   rows: Queries,
   profileId: string,
@@ -77,7 +77,10 @@ export async function addSongs(
   if (added === 0) throw new HttpError(409, '歌曲已存在于歌单中');
 }
 
-/** Takes a song out, by any of its ids; a copy from the library leaves the vault with its last playlist. */
+/**
+ * Removes a song by any of its ids. A copy from the library is also deleted from the vault when no playlist
+ * contains it any more.
+ */
 export async function removeSong(rows: Queries, playlistId: string, id: string): Promise<void> {
   const removed =
     isUuid(id) &&

@@ -12,7 +12,10 @@ export interface MembershipRow {
 
 const dayOf = (time: number) => new Date(time).toISOString().slice(0, 10);
 
-/** The profile's account as it is on that day, made when there is none. Later changes in this transaction wait. */
+/**
+ * The profile's account on that day, created if there is none. The row stays locked for the rest of the
+ * transaction.
+ */
 export async function membershipOf(rows: Queries, profileId: string, now: number): Promise<MembershipRow> {
   const account = await rows.one<MembershipRow>(
     `insert into membership_accounts as account (profile_id, generations_day) values ($1, $2)
@@ -25,7 +28,7 @@ export async function membershipOf(rows: Queries, profileId: string, now: number
   return account!;
 }
 
-/** Refuses an action that the balance doesn't cover. For a batch whose jobs are charged one by one. */
+/** Refuses an action that the balance doesn't cover, for a batch whose jobs are charged one by one. */
 export async function requirePoints(
   rows: Queries,
   profileId: string,
@@ -39,7 +42,7 @@ export async function requirePoints(
   }
 }
 
-/** Takes the price of an action and returns the points taken, to be returned when the action fails. */
+/** Charges the price of an action. Returns the points, which must be refunded when the action fails. */
 export async function spendPoints(
   rows: Queries,
   profileId: string,
@@ -54,7 +57,7 @@ export async function spendPoints(
   return required;
 }
 
-/** Adds to the balance; a negative number takes from it. */
+/** Adds to the balance; a negative number subtracts. */
 export async function changePoints(rows: Queries, profileId: string, points: number): Promise<void> {
   await rows.query(
     'update membership_accounts set points_balance = points_balance + $2 where profile_id = $1',
@@ -62,7 +65,7 @@ export async function changePoints(rows: Queries, profileId: string, points: num
   );
 }
 
-/** Like `spendPoints` for music, whose free generations of the day go first. */
+/** Like `spendPoints` for music, but uses the day's free generations first. */
 export async function spendGenerations(
   rows: Queries,
   profileId: string,
@@ -80,7 +83,7 @@ export async function spendGenerations(
   return { points, freeGenerations: free };
 }
 
-/** Gives a charge back. Free generations return only on the day that they belong to. */
+/** Refunds a charge. Free generations are only returned on the day that they were granted for. */
 export async function refund(
   rows: Queries,
   profileId: string,
@@ -95,7 +98,7 @@ export async function refund(
   );
 }
 
-/** Refuses when the creative vault has no room for the units (100 a slot). */
+/** Refuses if the creative vault has no room for the units (100 for each slot). */
 export async function requireGridUnits(
   rows: Queries,
   profileId: string,

@@ -6,7 +6,7 @@ const MAX_IMAGES = 9;
 
 /** The fields that every new post has. */
 export const postContent = {
-  /** The new post's id. Sent again under it, a post is stored once. */
+  /** Becomes the new post's id, so that a repeated request stores the post only once. */
   client_request_id: field.uuid.optional(),
   body: field.requiredText('内容'),
   media: z
@@ -35,7 +35,7 @@ export interface NewPost {
   created_at?: Date;
 }
 
-/** Gives the new post's id. */
+/** Returns the new post's id. */
 export async function insertPost(rows: Queries, { media, ...post }: NewPost): Promise<string> {
   const columns = Object.entries(post).filter(([, value]) => value !== undefined);
   const created = await rows.one<{ id: string }>(

@@ -8,7 +8,7 @@ interface ProviderAudio {
   duration_ms: number;
 }
 
-/** Hands a song to the music provider and returns the ID by which jobs name it. */
+/** Uploads a song to the music provider and returns the ID that jobs refer to it by. */
 export async function addProviderAudio(rows: Queries, owner: Owner, audio: SongAudio): Promise<string> {
   await rows.query(
     'insert into provider_audio (user_id, id, duration_ms) values ($1, $2, $3) on conflict do nothing',

@@ -2,7 +2,7 @@ import { createHash, generateKeyPairSync, sign } from 'node:crypto';
 
 const ALGORITHM = 'ECDSA_P256_SHA256';
 
-/** What a signed manifest says of a web bundle, besides who signed it and when. */
+/** The contents of a signed manifest of a web bundle, besides the signer and the time. */
 export interface BundleManifest {
   platform: string;
   channel: string;
@@ -16,7 +16,7 @@ export interface BundleManifest {
   file_size: number;
 }
 
-/** Signs web bundles with a key of its own, made anew at every start. */
+/** Signs web bundles with its own key, which is generated at every start. */
 export function createPublisher() {
   const { privateKey, publicKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
   const spki = publicKey.export({ type: 'spki', format: 'der' });

@@ -2,8 +2,8 @@ import { HttpError, type Queries } from '../contract';
 import type { Owner } from '../requests';
 
 /**
- * The row with that id in a table whose rows belong to `user_id`. Someone else's is answered like one that
- * doesn't exist, so that nobody learns of it.
+ * The row with this id in a table whose rows belong to `user_id`. Another user's row gets the same answer as
+ * a missing one, so that nobody learns of its existence.
  */
 export async function requireOwnedRow<Row>(
   rows: Queries,

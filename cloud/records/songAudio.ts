@@ -6,16 +6,18 @@ import { readMedia } from '../media/readMedia';
 
 const MAX_SONG_MS = 20 * 60_000;
 
-/** For `measureSong`, where the caller doesn't know the length either. */
+/** The length to pass to `measureSong` if the caller doesn't know it, either. */
 export const ASSUMED_SONG_MS = 60_000;
 
 export interface SongAudio extends AudioFormat {
-  /** Seeds the stand-in analyses, so that the same file always gets the same results. */
+  /** Seeds the simulated analyses, so that the same file always gets the same results. */
   hash: string;
   bitrate: number;
 }
 
-/** Measures the song at a URL of these services. `knownDurationMs` serves for formats that can't be probed. */
+/**
+ * Measures the song at a URL of these services. `knownDurationMs` is used for formats that can't be probed.
+ */
 export async function measureSong(
   routes: Hono<CloudEnv>,
   url: string,

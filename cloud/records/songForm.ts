@@ -2,12 +2,12 @@ export type SungSection = 'verse' | 'chorus' | 'bridge' | 'outro';
 
 export const SECTION_LINES: Record<SungSection, number> = { verse: 4, chorus: 4, bridge: 2, outro: 1 };
 
-/** A song needs this long for a second verse, a bridge and an outro. */
+/** The minimum song lengths for a second verse, a bridge and an outro. */
 const SECOND_VERSE_SECONDS = 60;
 const BRIDGE_SECONDS = 96;
 const OUTRO_SECONDS = 200;
 
-/** The sections that the lyrics of a song have, and that its tune follows. */
+/** The sections of a song, which its lyrics and its tune share. */
 export function songForm(seconds: number): SungSection[] {
   return [
     'verse',

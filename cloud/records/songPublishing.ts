@@ -15,7 +15,9 @@ const textOrNull = (value: unknown) => (typeof value === 'string' && value ? val
 const listOf = (value: unknown) => (Array.isArray(value) ? value.map(String) : []);
 const wholeNumber = (value: unknown) => Math.round(Number(value)) || null;
 
-/** The song with time tags on its lyrics, at the recognition's price. One without words costs nothing. */
+/**
+ * The song with time tags in its lyrics, charged as speech recognition. A song without lyrics costs nothing.
+ */
 export async function withTimedLyrics(rows: Queries, song: VaultSong, now: number): Promise<VaultSong> {
   const lines = sungLines(textOrNull(song.metadata.lyrics) ?? '');
   const durationMs = wholeNumber(song.metadata.duration_ms);

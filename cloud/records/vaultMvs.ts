@@ -12,7 +12,7 @@ export interface VaultMv {
   created_at: Date;
 }
 
-/** A finished MV takes three slots; the clips that it is cut from are free. */
+/** A finished MV takes up three slots; the clips that it consists of are free. */
 export const MV_GRID_UNITS = { mv_works: 300, mv_materials: 0 };
 
 export interface NewVaultMv {
@@ -20,11 +20,13 @@ export interface NewVaultMv {
   title: string;
   videoUrl: string;
   posterUrl?: string;
-  /** In the app's names: `aspect_ratio`, `duration_seconds`, `mv_asset_type`, `source_audio_title`, … */
+  /**
+   * With the app's field names: `aspect_ratio`, `duration_seconds`, `mv_asset_type`, `source_audio_title`, …
+   */
   metadata?: Record<string, unknown>;
 }
 
-/** Puts an MV or a clip into a vault; refused when there is no capacity for it. */
+/** Adds an MV or a clip to a vault; refuses if there is no capacity for it. */
 export async function addVaultMv(
   rows: Queries,
   profileId: string,
@@ -56,7 +58,7 @@ export const worksOfMv = (rows: Queries, { id, user_id }: VaultMv) =>
     [user_id, id],
   );
 
-/** An item as the app reads it. */
+/** An item in the app's format. */
 export const listedMv = (item: VaultMv, workId: string | null = null) => ({
   id: item.id,
   title: item.title,

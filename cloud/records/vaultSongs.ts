@@ -27,7 +27,10 @@ export interface VaultSong {
   updated_at: Date;
 }
 
-/** Songs of one vault that `rest` names and orders; those taken over from the library tell what it says today. */
+/**
+ * The songs of a vault that the SQL of `rest` selects and sorts. Copies from the library show the library's
+ * current data.
+ */
 export async function findVaultSongs<Song extends VaultSong = VaultSong>(
   rows: Queries,
   now: number,
@@ -46,18 +49,21 @@ export async function findVaultSongs<Song extends VaultSong = VaultSong>(
   });
 }
 
-/** What a song's metadata says beside what its maker wrote there. */
+/** The metadata in a song's response: the stored fields, and those that follow from its row. */
 export const vaultMetadata = ({ id, metadata, status, expires_at, library_id, auto_saved }: VaultSong) => ({
   ...metadata,
   status,
   ...(status === 'saved' ? { oss_key: ossKeyOf(id) } : { expires_at }),
-  // Only publishing writes a version, so a song that has one and no library entry was taken back.
+  // Only publishing adds a version, so a song with a version but without a library entry was unpublished.
   ...(!library_id && 'asset_version' in metadata && { library_deleted: true }),
   ...(library_id && { library_id, published: !auto_saved }),
   ...(auto_saved && { auto_saved_from_library: true }),
 });
 
-/** What the vault works out from a song's source and its maker. Rows outside the vault have to state it. */
+/**
+ * Fields that the vault derives from a song's source and its creator. Rows outside the vault need them
+ * explicitly.
+ */
 export const derivedFacts = ({ metadata }: VaultSong) => ({
   cover_image: musicCoverImage(metadata) ?? null,
   cover_thumbnail: musicCoverThumbnail(metadata) ?? null,
@@ -69,10 +75,12 @@ export const derivedFacts = ({ metadata }: VaultSong) => ({
 export const vaultAudio = ({ metadata, status }: VaultSong): string =>
   String((status === 'saved' ? metadata.audio_url : metadata.temp_url) ?? '');
 
-/** Where the real service would keep a saved song's file; the app publishes only songs that have a key. */
+/**
+ * Where the real service would store a saved song's file; the app only publishes songs that have such a key.
+ */
 export const ossKeyOf = (id: string): string => `music/${id}.wav`;
 
-/** Temporary songs and copies from the library are free, and a group pays for its stems. */
+/** Temporary songs, copies from the library and single stems are free; a stem group counts as a whole. */
 export function gridUnitsOf(song: Pick<VaultSong, 'status' | 'auto_saved' | 'metadata'>): number {
   if (song.status !== 'saved' || song.auto_saved || song.metadata.type === 'stem') return 0;
   return song.metadata.type === 'stem_group' ? STEM_GROUP_GRID_UNITS : SONG_GRID_UNITS;
@@ -82,13 +90,18 @@ export interface NewVaultSong {
   id?: string;
   title: string;
   audioUrl: string;
-  /** A pending song is gone after a day; a saved one takes capacity, and is refused when there is none. */
+  /**
+   * A pending song expires after a day; a saved one takes up capacity, and is refused if there is none left.
+   */
   status: VaultSong['status'];
-  /** Length, style, lyrics, cover and provenance, in the app's names (`duration_ms`, `cover_image`, …). */
+  /**
+   * Length, style, lyrics, cover and provenance, with the app's field names (`duration_ms`, `cover_image`,
+   * …).
+   */
   metadata?: Record<string, unknown>;
 }
 
-/** Puts a song into a vault. */
+/** Adds a song to a vault. */
 export async function addVaultSong(
   rows: Queries,
   profileId: string,
@@ -117,11 +130,11 @@ export async function addVaultSong(
 export interface NewStemGroup {
   title: string;
   stems: { stem: string; audioUrl: string }[];
-  /** Written on the group and on each stem: `mvsep_hash`, `origin_source_url`, `source_title`, … */
+  /** Stored with the group and with each stem: `mvsep_hash`, `origin_source_url`, `source_title`, … */
   metadata?: Record<string, unknown>;
 }
 
-/** Puts a separated song into a vault: an item for each stem, and the group, which lists them as `stems`. */
+/** Adds a separated song to a vault: an item for each stem, and the group, which lists them as `stems`. */
 export async function addVaultStemGroup(
   rows: Queries,
   profileId: string,

@@ -12,7 +12,7 @@ export interface WorkRow {
   source_id: string | null;
 }
 
-/** Works as the profile $1 reads them. The app's pages look for some counts in the metadata. */
+/** Works as the profile $1 may read them. The app's pages expect some counts in the metadata. */
 const WORKS = `
   select w.id, w.work_type, w.title, w.description, w.owner_id, w.media_url, w.cover_url, w.cover_thumbnail_url,
     w.visibility, w.review_status, w.source_table, w.source_id, w.source_vault_item_id, w.created_at,
@@ -38,7 +38,9 @@ const WORKS = `
 
 export const IS_PUBLIC = `w.visibility = 'public' and w.review_status = 'approved'`;
 
-/** Whether the viewer $1 may see a published thing: its publisher hides it by hiding the work that shows it. */
+/**
+ * Whether the viewer $1 may see a published song or playlist, which its publisher hides by hiding its work.
+ */
 export const visibleToViewer = (
   thing: string,
   targetType: string,
@@ -46,7 +48,10 @@ export const visibleToViewer = (
   select from profile_works w
   where w.target_type = '${targetType}' and w.target_id = ${thing}.id::text and not (${IS_PUBLIC})))`;
 
-/** The works that `condition` names, latest `time` first, for the reader $1; their own values follow from $2. */
+/**
+ * The works that match `condition`, sorted by `time`, latest first, for the reader $1; further parameters
+ * start at $2.
+ */
 export function listWorks(
   rows: Queries,
   readerId: string,
@@ -63,11 +68,11 @@ export function listWorks(
   );
 }
 
-/** What everybody may see, of one type or (null) of all. */
+/** The works that everybody may see, of one type or (null) of all types. */
 export const listPublicWorks = (rows: Queries, readerId: string, type: string | null, page?: Page) =>
   listWorks(rows, readerId, `${IS_PUBLIC} and ($2::text is null or w.work_type = $2)`, [type], page);
 
-/** The work as far as this profile may see it. */
+/** The work, if this profile may see it. */
 export async function visibleWork(rows: Queries, id: string, profileId: string): Promise<WorkRow | null> {
   if (!isUuid(id)) return null;
   const [work] = await listWorks(rows, profileId, `w.id = $2 and (w.owner_id = $1 or ${IS_PUBLIC})`, [id]);

@@ -22,7 +22,7 @@ async function findBlockers(rows: Queries, profileId: string, now: number) {
 
 export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
   const attempts = createLoginRateLimiter({ maxAttempts: 5, windowMs: 15 * 60_000 });
-  /** By account; a grant works once. */
+  /** By account. Each grant can be used once. */
   const grants = new Map<string, { grant: string; expiresAt: number }>();
 
   routes.get('/api/account-deletion/preview', async (c) => {
@@ -37,7 +37,7 @@ export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
     if (!attempts.tryAttempt(authUid, c.get('now'))) {
       throw new HttpError(429, { code: 'password_attempts_exceeded', message: '密码尝试次数过多' });
     }
-    // Not 401: the app would refresh its token and spend a second attempt.
+    // Not 401, which would make the app refresh its token and use up a second attempt.
     if (!(await accounts.verifyPassword(authUid, password))) {
       throw new HttpError(403, { code: 'invalid_password', message: '密码不正确' });
     }

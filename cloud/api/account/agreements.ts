@@ -22,7 +22,7 @@ export const agreements: RouteModule = (routes, { db }) => {
     const { authUid } = requireCaller(c);
     const { agreements: accepted, channel, client_platform: platform } = await readBody(c, acceptance);
     await db.transaction(async (rows) => {
-      // The current versions count: an app that showed older ones has to show these first.
+      // Only the current versions can be accepted: an app that showed older ones must show these first.
       const current = await rows.query<{ slug: string; version: string }>(
         'select slug, version from app_agreements where is_active',
       );

@@ -1,7 +1,7 @@
 import { marked } from 'marked';
 import type { RouteModule } from '../../contract';
 
-/** Stand-ins: a local edition holds no licence of its own. */
+/** Placeholders, since a local installation has no licences. */
 const qualifications = [
   { id: 'icp', name: 'ICP 备案号', number: '本地演示环境', image_url: '' },
   { id: 'algorithm', name: '生成式人工智能服务备案', number: '本地演示环境', image_url: '' },

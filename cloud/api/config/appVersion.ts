@@ -34,10 +34,10 @@ const appQuery = {
   bundle_version: z.string().optional(),
 };
 
-/** How the server sees the caller, which the app wants to know before it believes an answer. */
+/** How the server has identified the caller. The app checks this before it trusts the answer. */
 const audienceOf = (c: Context<CloudEnv>) => ({
   request_authenticated: c.get('caller') !== null,
-  // There are no internal testers here.
+  // The local services have no internal testers.
   internal_audience_eligible: false,
 });
 
@@ -112,6 +112,6 @@ export const appVersion: RouteModule = (routes, { db }) => {
     return c.body(new Uint8Array(bundle.archive), 200, { 'content-type': 'application/zip' });
   });
 
-  /** Phones have the publisher's key built in; a simulated one asks for it. */
+  /** Real phones have the publisher's key built in; a simulated phone requests it. */
   routes.get('/api/app/publisher-key', (c) => c.json(publisher.publicKey));
 };

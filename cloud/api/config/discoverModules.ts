@@ -8,7 +8,10 @@ import { field, readBody } from '../../input';
 import { requireCaller } from '../../requests';
 
 export const discoverModules: RouteModule = (routes, { db }) => {
-  /** The whole list: the app itself applies surfaces and version rules, which it keeps for later starts. */
+  /**
+   * Returns the whole list. The app applies the surfaces and version rules itself, and caches them for later
+   * starts.
+   */
   routes.get('/api/discover/modules', async (c) => {
     requireCaller(c);
     const rows = await db.query('select * from discover_modules order by default_sort_order, module_key');
@@ -34,7 +37,7 @@ export const discoverModules: RouteModule = (routes, { db }) => {
         where module_key = $1 and is_enabled and case when $2 = 'web' then show_on_web else show_on_app end`,
       [module_key, surface],
     );
-    // Version rules are about installed apps; a browser always runs the newest.
+    // Version rules apply only to installed apps; a browser always runs the newest version.
     const app = { appVersion: app_version, appBuild: app_build };
     const allowed = module !== null && (surface === 'web' || passesAppVersionRules(module.rules, app));
     return c.json({ ok: true, allowed });

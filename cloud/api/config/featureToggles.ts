@@ -2,7 +2,10 @@ import { z } from 'zod';
 import type { RouteModule } from '../../contract';
 import { readQuery } from '../../input';
 
-/** The operators' switches for one surface. Visitors get them too: the navigation is drawn before the sign-in. */
+/**
+ * The operators' feature switches for one surface. Visitors get them, too, since the navigation shows before
+ * the sign-in.
+ */
 export const featureToggles: RouteModule = (routes, { db }) => {
   routes.get('/api/feature-toggles', async (c) => {
     const { project, surface } = readQuery(c, {

@@ -30,7 +30,7 @@ const calculate = (changes: object = {}) =>
 
 it('computes pillars, stars, relations and luck cycles', async () => {
   const reply = await calculate();
-  // China kept summer time in 1990.
+  // China had daylight saving time in 1990.
   expect(reply).toMatchObject({ success: true, birth_timezone: 'Asia/Shanghai', birth_utc_offset: '+09:00' });
   expect(reply.bazi_data).toMatchObject({
     八字: '庚午 辛巳 庚辰 癸未',

@@ -8,7 +8,7 @@ import { computeChart } from './baziChart/chart';
 
 const DEFAULT_TIME_ZONE = 'Asia/Shanghai';
 
-/** By the clock at the place of birth. */
+/** The local time at the place of birth. */
 function birthTime(birth: BaziCalculationRequest): Solar {
   const {
     birth_year: year,
@@ -29,7 +29,7 @@ function birthTime(birth: BaziCalculationRequest): Solar {
   }
 }
 
-/** Such as "+09:00", with the summer time of that day. */
+/** Such as "+09:00", including daylight saving time on that day. */
 function utcOffset(timeZone: string, time: Solar): string {
   try {
     const format = new Intl.DateTimeFormat('en', { timeZone, timeZoneName: 'longOffset' });

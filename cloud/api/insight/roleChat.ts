@@ -19,7 +19,7 @@ const COMPANION_ROLES: RoleInfo[] = [
   { role_id: 'listener', display_name: '深夜树洞', avatar_emoji: '🌙' },
 ];
 
-/** A device's history may hold another account's conversation; such an id starts a new one. */
+/** The history on a device may contain another account's conversation; its id then starts a new one. */
 async function nextTurn(db: Queries, profileId: string, conversationId: string | null | undefined) {
   type Turn = { id: string; turns: number };
   const continued = await db.one<Turn>(
@@ -58,7 +58,7 @@ export const roleChat: RouteModule = (routes, { db }) => {
       profileId,
     ]);
     const { reasoning, text } = composeAnswer(role_id, query, conversation.turns, seeker!);
-    // The plain role page, which alone sends `inputs`, would show the reasoning to the user.
+    // Only the plain role page sends `inputs`. It would show the reasoning to the user, so it gets none.
     const events = toEvents(query, inputs ? '' : `<think>${reasoning}</think>`, text, conversation.id);
 
     c.header('Content-Type', 'text/event-stream; charset=utf-8');

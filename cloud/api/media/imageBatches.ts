@@ -16,7 +16,7 @@ import { readReference, referenceField } from './batches/references';
 
 const COVER_ROLE = 'image_creator_cover_studio';
 const MAX_TITLE_LENGTH = 24;
-/** Reference images come with the request. */
+/** Large, because reference images are part of the request. */
 const MAX_MEGABYTES = 60;
 
 const submission = {
@@ -34,7 +34,7 @@ const submission = {
   client_request_id: field.key.nullish(),
 };
 
-/** A batch takes the whole price at once; each of its images is a job that gives its share back when it fails. */
+/** A batch is charged as a whole; each image is a job of its own, which refunds its share when it fails. */
 export const imageBatches: RouteModule = (routes, cloud) => {
   const { db, jobs } = cloud;
   const acceptBatch = jobs.kind<{ n: number }, null>('image-batch', { seconds: 0, finish: async () => null });

@@ -10,7 +10,7 @@ export const audioLab: RouteModule = (routes, { objects }) => {
     c.json({ ok: true, audio_url: await saveUpload(c, objects, 'audio') }),
   );
 
-  /** Gives the tools the bytes of a song that its own host wouldn't let them read. */
+  /** Proxies a song for the audio tools when its own host doesn't let them read it. */
   routes.get('/api/audio-lab/source-proxy', async (c) => {
     requireCaller(c);
     const { source_url } = readQuery(c, { source_url: field.url });

@@ -21,7 +21,7 @@ interface Reply {
 const cloud = await openCloud();
 let account: TestAccount;
 beforeEach(async () => {
-  // Jobs then advance by the world's clock alone.
+  // Then only the world's clock advances the jobs.
   vi.useFakeTimers({ toFake: ['Date'] });
   account = await cloud.world.createAccount();
 });

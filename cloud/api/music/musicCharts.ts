@@ -8,7 +8,7 @@ const MAX_ITEMS = 100;
 const WEEK_MS = 7 * 86_400_000;
 
 interface Chart {
-  /** How the order comes about, for people. */
+  /** Explains the ranking to users. */
   formula: string;
   items(rows: Queries, now: number, readerId: string): Promise<Record<string, unknown>[]>;
 }

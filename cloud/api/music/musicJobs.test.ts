@@ -10,7 +10,7 @@ const DIRECTION = '夏天傍晚在海边散步的歌';
 const cloud = await openCloud();
 let account: TestAccount;
 beforeEach(async () => {
-  // Jobs then advance by the world's clock alone.
+  // Then only the world's clock advances the jobs.
   vi.useFakeTimers({ toFake: ['Date'] });
   account = await cloud.world.createAccount();
 });

@@ -14,7 +14,7 @@ import { durationField, moodWords, secondsOf, styleFields } from './generation/s
 const JOBS = '/api/role/music/jobs';
 const STREAM_CHECK_MS = 500;
 
-/** Songs and lyrics, what all music jobs have in common, and the health of the tools behind them. */
+/** Song and lyrics jobs, the calls that all music jobs share, and the health of the tools behind them. */
 export const musicJobs: RouteModule = (routes, services) => {
   const { jobs } = services;
   const submitCover = defineCoverJob(routes, services);

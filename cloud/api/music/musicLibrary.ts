@@ -32,7 +32,7 @@ async function findSong(rows: Queries, profileId: string, candidates: unknown[],
   return item || song ? { item, song } : null;
 }
 
-/** A song that only its owner has, in the form of the library's rows. */
+/** A song from its owner's vault, in the format of the library's rows. */
 function ownSongRow(item: VaultSong) {
   const { cover_image, cover_thumbnail, ...facts } = derivedFacts(item);
   return {

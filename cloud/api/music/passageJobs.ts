@@ -12,7 +12,7 @@ import { defineMusicJob, type MusicJobResult } from './generation/jobKinds';
 
 const JOBS = '/api/role/music/jobs';
 const LATEST_END_MS = 420_000;
-/** Decoders disagree a little about a file's length, and both edges are rounded. */
+/** Decoders differ slightly about a file's length, and both edges are rounded. */
 const TOLERANCE_MS = { length: 500, rounding: 1 };
 const TRACK_TYPES =
   'Vocals Instrumental Guitar Keyboard Drums Bass Percussion Strings Synth FX Brass Woodwinds'.split(' ');
@@ -35,7 +35,10 @@ function checkPassage(startMs: number, endMs: number, minMs: number, songMs: num
   if (endMs > Math.min(LATEST_END_MS, songMs + TOLERANCE_MS.length)) throw new HttpError(422, '片段超出范围');
 }
 
-/** Unlike a generated song, the result is saved at once; a full vault fails and refunds the job. */
+/**
+ * Unlike a generated song, the result is saved immediately; if the vault is full, the job fails and is
+ * refunded.
+ */
 async function saveRendering(rows: Queries, job: Job<Rendering>): Promise<MusicJobResult> {
   const { title, durationMs, metadata } = job.input;
   const { generate_type: part, vocal_gender: voice } = metadata;
@@ -50,7 +53,9 @@ async function saveRendering(rows: Queries, job: Job<Rendering>): Promise<MusicJ
   return { choices: [{ id: job.id, url: audioUrl, vault_item_id: item.id }] };
 }
 
-/** Work on one passage of a song: the whole song with that passage rewritten, or a new track as long as it. */
+/**
+ * Jobs for one passage of a song: rewriting it within the song, or generating a separate track of its length.
+ */
 export const passageJobs: RouteModule = (routes, { db, jobs }) => {
   const submitRegionEdit = defineMusicJob(jobs, 'region_edit', { seconds: 6, finish: saveRendering });
   const submitTrack = defineMusicJob(jobs, 'single_track', { seconds: 5, finish: saveRendering });

@@ -38,7 +38,7 @@ export const playerQueues: RouteModule = (routes, { db }) => {
     return c.json({ ok: true, queue });
   });
 
-  /** Queues that aren't named stay as they are: another device may still play them. */
+  /** Queues that the request doesn't name are kept, since another device may still be playing them. */
   routes.post('/api/role/player-queues/sync', async (c) => {
     const { profileId } = requireProfile(c);
     const { queues } = await readBody(

@@ -6,10 +6,10 @@ import { findSongs, playlistSongRow } from '../../records/librarySongs';
 import { visibleWork } from '../../records/workRows';
 import { isUuid, pageOf, requireProfile, viewerIdOf } from '../../requests';
 
-/** A favourite is a collected playlist. */
+/** Favourites are stored as collected playlists. */
 const favourite = (id: string): Target => ({ interaction: 'collect', type: 'playlist_library', id });
 
-/** Older apps call it subscribing. */
+/** Older apps call this subscribing. */
 const FAVOURITE_NAMES = [
   { toggle: 'favorite', state: 'favorited' },
   { toggle: 'subscribe', state: 'subscribed' },

@@ -16,7 +16,7 @@ const uploadForm = z.object({
   source_url: field.url.default(''),
 });
 
-/** Hands the music provider a song, or the background of a lyric video. */
+/** Uploads a song, or the background of a lyrics video, to the music provider. */
 export const providerFiles: RouteModule = (routes, { db, objects }) => {
   routes.post('/api/mureka/files/upload', async (c) => {
     const owner = requireProfile(c);

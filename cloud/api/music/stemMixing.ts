@@ -71,7 +71,7 @@ interface Versions {
   versions: Version[];
   urls: string[];
   metadata: object;
-  /** The vault item that they were made of; empty when it isn't known. */
+  /** The vault item that the stems were made from; empty if unknown. */
   sourceId: string;
 }
 
@@ -146,7 +146,7 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
     });
   });
 
-  // A master that exists already is handed back, so that a lost answer can be asked for again.
+  // Returns an existing master, so that the app can repeat a request whose answer was lost.
   routes.post('/api/audio-lab/master', async (c) => {
     const owner = requireProfile(c);
     requireCapability(c, 'audio_mastering');

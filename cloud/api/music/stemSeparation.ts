@@ -22,7 +22,10 @@ const MAX_RUNNING_JOBS = 2;
 const MAX_STEMS = 16;
 const PROVISIONAL_PREFIX = 'remote-';
 
-/** Stems from the highest register down. The app hides the ensembles; a remote model has provisional hashes. */
+/**
+ * Each model's stems, from the highest register down. The app hides the ensembles; `remote` models start with
+ * a provisional hash.
+ */
 const MODELS = [
   { key: 'bs_roformer', sep_type: 40, stems: ['vocals', 'instrumental'] },
   { key: 'bs_roformer_sw', sep_type: 63, stems: ['vocals', 'guitar', 'piano', 'other', 'drums', 'bass'] },
@@ -113,7 +116,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
     return c.json({ ok: true, remote, hash: remote ? PROVISIONAL_PREFIX + job.id : job.id });
   });
 
-  // The mixer never moves on to the real hash, so a provisional one is answered with the files too.
+  // The mixer never switches to the final hash, so the provisional one returns the files, too.
   routes.get('/api/audio-lab/mvsep/jobs/:hash', async (c) => {
     const job = await findJob(c, c.req.param('hash'));
     if (!job) return c.json({ status: 'not_found', data: { message: '任务不存在' } });

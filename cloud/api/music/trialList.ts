@@ -4,7 +4,7 @@ import { requireProfile } from '../../requests';
 
 const MAX_TRACKS = 50;
 
-/** Songs that a person has tried, as the app's own records. */
+/** The songs that a user has tried, stored as the app sends them. */
 export const trialList: RouteModule = (routes, { db }) => {
   routes.get('/api/role/trial/list', async (c) => {
     const { profileId } = requireProfile(c);
@@ -24,7 +24,7 @@ export const trialList: RouteModule = (routes, { db }) => {
     if (ids.length === 0) throw new HttpError(400, '请求格式错误');
     await db.transaction(async (rows) => {
       const values = [profileId, ids, JSON.stringify(track)];
-      // The same song comes again with each play and with every detail that was learnt since.
+      // The app sends a song again at each play, and whenever it has learnt more details.
       const known = await rows.one(
         'update trial_tracks set ids = $2, track = $3 where user_id = $1 and ids && $2 returning place',
         values,

@@ -44,7 +44,7 @@ describe('storyboards', () => {
     expect(retried.storyboard).toMatchObject({ image_status: 'ready', last_frame_status: 'ready' });
     expect(await balanceOf(me)).toBe(before - 10);
 
-    // A page that hasn't seen the frames finish saves them as pending.
+    // A page that hasn't noticed that the frames are finished saves them as pending.
     await saveDraft({ storyboards: [adjusted.storyboard] });
     expect((await finishJobs()).draft.storyboards).toMatchObject([{ image_status: 'ready' }]);
   });
@@ -116,7 +116,7 @@ describe('clips', () => {
     expect((await request('foreign', [clip], await cloud.world.createAccount())).httpStatus).toBe(404);
     const { id } = (await request('once', [clip])).tasks[0];
     expect((await request('once', [clip])).tasks).toMatchObject([{ id }]);
-    // As after a lost answer: the same clips, running or finished, under a new request id.
+    // A repeat after a lost answer: the same clips, running or finished, under a new request id.
     expect((await request('again', [clip, clips[1]!])).tasks).toMatchObject([
       { id },
       { status: 'succeeded' },
@@ -161,7 +161,7 @@ describe('clips', () => {
       selected_version_ids: { [shotId]: 'v:2' },
     });
 
-    // Neither the workspace, which knows an older timeline, nor another editor replaces it.
+    // Neither the workspace, which has an older timeline, nor another editor may overwrite it.
     await saveDraft({ videoGeneration: { timeline: [] } });
     const montage = { timeline: [], transitions: [], subtitles: [], replaced_draft_at: 'an older one' };
     expect((await send(me, 'PATCH', `${VIDEO_API}/timeline`, { ...ids, ...montage })).httpStatus).toBe(409);

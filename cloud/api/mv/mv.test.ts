@@ -127,7 +127,7 @@ describe('the structure analysis', () => {
     expect(draft.musicReferencePlan?.generation_units).toHaveLength(3);
     expect(draft.musicDirectionPlan?.units[0]?.lyric_function).toContain('浪把名字写在沙上');
 
-    // A page that hasn't heard of the end saves what was typed meanwhile.
+    // A page that hasn't noticed the end of the analysis saves what was typed meanwhile.
     await saveDraft({ song, creativeBrief: '山里', audioAnalysisTask: { task_id, status: 'running' } });
     const { audioAnalysis, musicReferencePlan } = draft;
     expect(normalizeWorkflowDraft(await shownDraft())).toMatchObject({

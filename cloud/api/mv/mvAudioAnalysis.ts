@@ -13,7 +13,7 @@ import { analyzeStructure, type SongStructure } from './songAnalysis/structure';
 const KIND = 'mv-audio-analysis';
 const TASKS = '/api/mv-video/audio-analysis/tasks';
 const ANALYSIS_SECONDS = 4;
-/** The share of its time that a task reports as waiting in the queue. */
+/** The share of its duration for which a task is reported as queued. */
 const QUEUED_SHARE = 0.1;
 
 interface AnalysisInput {
@@ -60,7 +60,7 @@ export const mvAudioAnalysis: RouteModule = (routes, { db, jobs }) => {
     };
     const job = await startAnalysis(c, input, { requestId: body.client_request_id });
     const task = taskOf(job, c.get('now'));
-    // The page saves nothing while it waits, so this is how a reopened project finds the task again.
+    // The page saves nothing while it waits, so the task is stored here, for when the project is reopened.
     if (job.status === 'running') {
       await db.transaction((rows) => updateDraft(rows, { projectId }, { audioAnalysisTask: task }));
     }

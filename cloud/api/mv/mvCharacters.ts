@@ -51,7 +51,7 @@ function lookSheetFor(prompt: string, seed: string): string {
   return lookSheetUrl(haircut ? `${haircut}-${seed}` : seed);
 }
 
-/** Whoever has left the project meanwhile finds it on the image's card. */
+/** Stores the failure with the image, for users who have left the project meanwhile. */
 async function noteFailure(rows: Queries, { ref, imageId }: Drawing, image_error: string): Promise<void> {
   const { characterImages } = await readDraft(rows, ref);
   await updateDraft(rows, ref, {
@@ -87,7 +87,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
     },
   });
 
-  // Included in the price of the scripts. It answers at once, and the images follow in the draft.
+  // Included in the price of the scripts. Responds immediately; the images follow in the draft.
   routes.post(`${CHARACTERS}/generate`, async (c) => {
     const owner = requireProfile(c);
     const body = await readBody(c, {
@@ -97,7 +97,8 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
     const requestId = body.client_request_id;
     const { ref, images } = await db.transaction(async (rows) => {
       const { ref, script, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
-      // The page announces a request with its autosave, before or without the request itself.
+      // An autosave may store the request's id before the request arrives, so only existing images prove a
+      // repeat.
       const isRepeated = draft.characterGenerationInput?.clientRequestId === requestId;
       if (isRepeated && draft.characterImages.length > 0) return { ref, images: draft.characterImages };
       const descriptions = [body.character_description, script.protagonist_2_description.trim()];

@@ -71,7 +71,7 @@ export const mvClips: RouteModule = (routes, { db, jobs }) => {
 
       const accepted = body.clips.map((clip) => acceptedTaskOf(clip, earlier));
       const clips = body.clips.filter((_, index) => !accepted[index]);
-      // All or nothing: every clip is checked, and the whole price, before the first one starts.
+      // All or nothing: every clip and the total price are checked before the first clip starts.
       const plans = clips.map((clip, index) => planClip(clip, branch, earlier.length + index + 1));
       const total = plans.reduce((sum, { input }) => sum + input.points, 0);
       await requirePoints(rows, owner.profileId, ACTION, total, now);

@@ -32,7 +32,7 @@ interface ExportInput {
   cuts: CutList;
 }
 
-/** Each clip's image, until the next clip begins. */
+/** Shows each clip's image until the next clip begins. */
 function cutsOf(clips: MvTimelineClip[], tasks: MvClipTask[], seconds: number): CutList {
   const inOrder = clips.filter(({ start }) => start < seconds).sort((a, b) => a.start - b.start);
   return inOrder.flatMap(({ task_id, start }, index) => {

@@ -19,7 +19,7 @@ const catalog = {
 export const mvImages: RouteModule = (routes) => {
   routes.get('/api/mv-visual-styles/catalog', (c) => c.json({ ok: true, data: catalog }));
 
-  // Fetches nothing but these services' own media. They are small, so both variants get the same file.
+  // Fetches only these services' own media. They are small, so both variants get the same file.
   routes.get('/api/mv-video/assets/image-proxy', async (c) => {
     requireProfile(c);
     const { url } = readQuery(c, { url: field.url });

@@ -29,7 +29,7 @@ async function ensureBundle(rows: Queries, { ref, script, draft }: OwnBranch, fo
   return bundleOf({ ...draft, ...plans });
 }
 
-/** The same segments, without gaps, from the song's start to its end. */
+/** Whether the plan still has the stored segments, without gaps from the song's start to its end. */
 const coversSong = (plan: BeatSegmentPlan, { segments: stored }: BeatSegmentPlan): boolean =>
   plan.segments.length === stored.length &&
   plan.segments.at(-1)!.end_ms === stored.at(-1)!.end_ms &&
@@ -77,7 +77,7 @@ export const mvProduction: RouteModule = (routes, { db }) => {
         revision: stored.revision + 1,
         status: body.confirm ? 'confirmed' : 'draft',
       };
-      // Scenes that wait for review after an adjusted script are the user's to keep or replace.
+      // After an adjustment of the script, the user decides whether to keep or replace the scenes.
       const dropsScenes = !draft.sceneAssetsNeedReview;
       await updateDraft(rows, ref, {
         beatSegmentPlan: plan,

@@ -73,7 +73,7 @@ interface Generation {
 
 interface Still {
   projectId: string;
-  /** Ids of scripts repeat between generations, those of their branches don't. */
+  /** Script ids repeat between generations, but branch ids don't. */
   branchId: string;
   ratio: string;
   model: string;
@@ -255,7 +255,7 @@ async function writtenScript(rows: Queries, { projectId, branchId }: Still): Pro
   return normalizeScript(branch.script);
 }
 
-/** A script is held twice: in the draft, and as its branch's snapshot. */
+/** A script is stored twice: in the draft, and as its branch's snapshot. */
 async function saveScript(rows: Queries, projectId: string, script: MvScript) {
   const others = (await readDraft(rows, { projectId })).generatedScripts.filter(({ id }) => id !== script.id);
   const generatedScripts = [...others, script].sort((a, b) => a.id.localeCompare(b.id));
@@ -273,7 +273,7 @@ const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
   image_model: model,
 });
 
-/** What followed from the former text goes; characters and scenes stay, marked for review. */
+/** Discards what was derived from the former text; characters and scenes are kept, marked for review. */
 async function restartBranch(rows: Queries, ref: Still, script: MvScript) {
   const draft = await readDraft(rows, ref);
   await updateDraft(rows, ref, {
@@ -288,7 +288,7 @@ async function restartBranch(rows: Queries, ref: Still, script: MvScript) {
   if (project.active_branch_id === ref.branchId) await updateProject(rows, project.id, { current_step: 2 });
 }
 
-/** For a page that is no longer waiting for the answer. */
+/** Stores the failure in the draft, for a page that is no longer waiting for the answer. */
 async function recordFailure(rows: Queries, { projectId, requestId }: Generation) {
   const { scriptGenerationInput: input } = await readDraft(rows, { projectId });
   if (input?.clientRequestId !== requestId) return;

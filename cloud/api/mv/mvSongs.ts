@@ -30,7 +30,7 @@ const ownVaultSong = (rows: Queries, { profileId }: Owner, id: string) =>
     id,
   ]);
 
-/** For a song whose words nobody has written down: a sample text, repeated to fill its length. */
+/** For a song without known lyrics: a sample text, repeated to fill the song's length. */
 function sampleLines({ hash, durationMs }: SongAudio): string[] {
   const texts = Object.values(sampleLyrics);
   const lines = sungLines(texts[Math.floor(seededRandom(hash)() * texts.length)]!);

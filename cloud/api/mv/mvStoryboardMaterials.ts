@@ -63,7 +63,7 @@ async function mediaUrl({ rows, owner, draft }: Sources, { target, source_type, 
   );
 }
 
-/** Nothing is cut: the excerpt is its source with the two times. */
+/** The file isn't cut: an excerpt refers to its source with a start and an end time. */
 async function excerpt(sources: Sources, change: Change) {
   const { source_type, source_id, title, trim_start_ms, trim_end_ms, purpose } = change;
   if (trim_end_ms - trim_start_ms < MIN_EXCERPT_MS) throw new HttpError(422, '素材片段太短');
@@ -81,7 +81,7 @@ async function excerpt(sources: Sources, change: Change) {
 async function changedReferenceImages(sources: Sources, shot: MvStoryboard, change: Change) {
   const added = change.action === 'set' ? [await imageAsset(sources, change)] : [];
   const dropped = added[0]?.url ?? change.asset_url;
-  // Stored URLs name no origin of their own, so only the paths are compared.
+  // Stored URLs have a placeholder origin, so only the paths are compared.
   const pathOf = (url = '') => url.replace(/^https?:\/\/[^/]+/, '');
   const assets = [
     ...shot.reference_image_assets.filter(({ url }) => pathOf(url) !== pathOf(dropped)),

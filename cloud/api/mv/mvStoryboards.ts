@@ -51,7 +51,7 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       },
     );
 
-  // Answers with the texts; the images follow in the draft.
+  // Responds with the texts; the images follow in the draft.
   routes.post(`${STORYBOARDS}/generate`, async (c) => {
     const owner = requireProfile(c);
     const body = await readBody(c, { ...requestFields, character_images: z.array(withId).min(1).max(2) });
@@ -106,7 +106,7 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
     const { id } = storyboardOf(draft, body.storyboard.id);
     const [edited] = normalizeStoryboards([body.storyboard]);
     if (!edited) throw new HttpError(422, '请填写分镜标题和完整分镜文字');
-    // Timing, images and materials are not the editor's to change.
+    // The user can't change timing, images and materials here.
     const changes = {
       ...buildStoryboardVersionSnapshot(edited),
       subshots: edited.subshots,
@@ -117,7 +117,7 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       if (body.regenerate_image) {
         const options = { rows, requestId: body.client_request_id };
         const { isRepeated } = await startFrames(c, edited, input, options);
-        // Its frames may be finished already.
+        // Read again, since its frames may be finished already.
         if (isRepeated) return storyboardOf(await readDraft(rows, ref), id);
       }
       return updateStoryboard(rows, ref, id, () => changes);

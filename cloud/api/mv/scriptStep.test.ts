@@ -92,7 +92,7 @@ it('charges each image that is drawn again by its model, and refunds one that fa
 
   const { draft } = await mv.read();
   expect(draft.generatedScripts[0]!.image_status).toBe('ready');
-  // The former image stays, and tells of the failure.
+  // The former image is kept, and shows the failure.
   expect(draft.characterImages[0]).toMatchObject({
     prompt: 'Taller',
     image_status: 'ready',

@@ -13,7 +13,7 @@ import { renderTask, type TaskOutput } from './vidu/renderTask';
 
 type Attempt = Job<TaskPlan, TaskOutput>;
 
-/** What a running task reports up to each share of its time. */
+/** The status that a running task reports until each share of its duration has passed. */
 const PHASES = [
   { until: 0.3, status: 'queued' },
   { until: 0.4, status: 'submitting' },
@@ -83,7 +83,7 @@ export const viduTasks: RouteModule = (routes, { db, jobs }) => {
     const plan = await planTask(db, owner, body.mode, body.payload);
     const job = await db.transaction(async (rows) => {
       const started = await start(c, rows, plan, body.client_request_id);
-      // A task is named after its first attempt, so a repeated request finds it again.
+      // A task has the id of its first attempt, so that a repeated request finds it.
       await rows.query(
         'insert into vidu_tasks (id, user_id, job_id) values ($1, $2, $1) on conflict do nothing',
         [started.id, owner.profileId],
@@ -106,7 +106,8 @@ export const viduTasks: RouteModule = (routes, { db, jobs }) => {
 
   routes.post('/api/vidu-video/tasks/:id/cancel', async (c) => {
     const { id, job } = await ownTask(c);
-    // The app's list is up to one poll behind, so a task that has just left the queue may still be cancelled.
+    // The app's list is up to one polling interval old, so a task that has just left the queue may still be
+    // cancelled.
     if (job.status !== 'running') throw new HttpError(409, '任务已结束');
     return reply(c, id, (await jobs.cancel(c, job.id)) as Attempt);
   });

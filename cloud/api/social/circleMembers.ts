@@ -9,7 +9,7 @@ const MAX_KNOCK_LENGTH = 200;
 
 const SEEDED_PATHFINDER_SECONDS = 10;
 
-/** Takes a join request off the circle's list. Returns false when it isn't there. */
+/** Removes a join request from the circle's list. Returns false if it isn't there. */
 async function answerRequest(
   rows: Queries,
   circleId: string,
@@ -25,7 +25,7 @@ async function answerRequest(
 }
 
 export const circleMembers: RouteModule = (routes, { db, jobs }) => {
-  // Nobody can sign in as a seeded pathfinder, so they approve by themselves.
+  // Nobody can sign in as a seeded pathfinder, so their circles approve requests automatically.
   const approveSoon = jobs.kind<{ circleId: string; requestId: string }, boolean>('circle-approval', {
     seconds: SEEDED_PATHFINDER_SECONDS,
     finish: (rows, { input }) => answerRequest(rows, input.circleId, input.requestId, 'approve'),

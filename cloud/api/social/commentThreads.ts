@@ -3,7 +3,7 @@ import { field, readBody } from '../../input';
 import { requireWork } from '../../records/workRows';
 import { requireProfile } from '../../requests';
 
-/** Threads are made here, with the first comment; comments themselves go straight into their table. */
+/** Creates a thread for its first comment; the comments themselves are inserted directly into their table. */
 export const commentThreads: RouteModule = (routes, { db }) => {
   routes.post('/api/comment-threads/ensure', async (c) => {
     const caller = requireProfile(c);

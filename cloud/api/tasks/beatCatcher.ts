@@ -40,7 +40,7 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
         const [song] = await findSongs(rows, profileId, 'where song.id = $2', [record.song_id]);
         if (!song) throw new HttpError(404, '歌曲不存在');
         if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
-        // Anybody may time a song, so nobody may change its words, or a timing that it already has.
+        // Anybody may add a song's timing, but nobody may change its lyrics or an existing timing.
         if (!isTimed(song.lyrics) && wordsOf(record.lrc_text) === wordsOf(song.lyrics)) {
           await rows.query('update music_library set lyrics = $2 where id = $1', [
             record.song_id,

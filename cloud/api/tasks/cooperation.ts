@@ -25,7 +25,7 @@ export const cooperation: RouteModule = (routes, { db }) => {
       flow: lines,
       website: field.text().default(''),
     });
-    // Only robots fill in this field. They get no hint that they were noticed.
+    // Only bots fill in this hidden field. They get the usual response.
     if (website) return c.json({ ok: true });
 
     const stored = await db.one<{ id: number }>(

@@ -39,7 +39,7 @@ export const invitations: RouteModule = (routes, { db }) => {
     const status = await db.transaction(async (rows) => {
       const inviter = await inviterOf(rows, code);
       if (inviter.id === profileId) throw new HttpError(400, '不能使用自己的邀请码');
-      // The answer to the first call can have been lost.
+      // Repeats succeed, since the answer to the first call may have been lost.
       const bound = await rows.one<{ status: string }>(
         'select status from invitations where inviter_id = $1 and invitee_id = $2',
         [inviter.id, profileId],

@@ -9,10 +9,10 @@ const countMarks = (interaction: string, table: string) => `(
   select count(*) from work_interactions
   where interaction_type = '${interaction}' and target_type = '${table}' and target_id = ${table}.id::text)`;
 
-/** In the road's order: for each step, the rows that show the profile in `$1` has done it. */
+/** In the order of the journey: for each step, the rows that prove that the profile in `$1` has done it. */
 const STEPS = [
   'music_vault_items where user_id = $1 and not auto_saved',
-  // Every song comes with a cover; only one that its owner chose names its source.
+  // Every song gets a cover, but only one that its owner chose has a source type.
   "music_vault_items where user_id = $1 and metadata ->> 'cover_image_source_type' is not null",
   'beat_syncs where user_id = $1',
   "profile_works where owner_id = $1 and work_type = 'music'",

@@ -33,7 +33,7 @@ export const memos: RouteModule = (routes, { db }) => {
     return c.json({ ok: true });
   });
 
-  // Succeeds without a row too: the app deletes a memo that was never uploaded only after this answer.
+  // Also succeeds for a memo that was never uploaded: the app deletes its local copy only after this answer.
   routes.delete('/api/creative-vault/memo/:id', async (c) => {
     const { profileId } = requireProfile(c);
     await db.transaction(async (rows) => {

@@ -21,7 +21,7 @@ const songTitle = field
   .requiredText('歌曲名称', MAX_TITLE_LENGTH)
   .transform((title) => title.replace(/\s+/g, ' '));
 
-/** The songs of a person's vault: the saved ones, and new ones while they last. */
+/** The songs in a user's vault: the saved ones, and new ones until they expire. */
 export const musicVault: RouteModule = (routes, { db }) => {
   routes.get('/api/role/music/list', async (c) => {
     const { profileId } = requireProfile(c);
@@ -131,7 +131,7 @@ export const musicVault: RouteModule = (routes, { db }) => {
     return c.json({ ok: true });
   });
 
-  // A published song stays in the library, which has a copy of its own.
+  // A published song stays in the library, which has its own copy.
   routes.delete('/api/role/music/:id', async (c) => {
     const owner = requireProfile(c);
     await db.transaction(async (rows) => {
@@ -153,7 +153,7 @@ export const musicVault: RouteModule = (routes, { db }) => {
   });
 };
 
-/** A song that its owner may change: copies from the library show what the library says. */
+/** A song that its owner may change; copies from the library always show the library's data. */
 async function ownSong(rows: Queries, owner: Owner, id: string): Promise<VaultSong> {
   const song = await requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, id, NOT_FOUND);
   if (song.auto_saved) throw new HttpError(404, NOT_FOUND);

@@ -9,7 +9,7 @@ import { type Owner, pageOf, requireProfile } from '../../requests';
 const ownMv = (rows: Queries, owner: Owner, id: string) =>
   requireOwnedRow<VaultMv>(rows, 'mv_vault_items', owner, id, 'MV不存在');
 
-/** The MVs and clips of a person's vault. */
+/** The MVs and clips in a user's vault. */
 export const mvVault: RouteModule = (routes, { db }) => {
   routes.get('/api/mv-video-generation/vault', async (c) => {
     const { profileId } = requireProfile(c);

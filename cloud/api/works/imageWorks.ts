@@ -14,7 +14,10 @@ interface VaultImage {
   metadata: Record<string, unknown>;
 }
 
-/** Publishes saved images as one work. The first is its cover, and can be the cover of one work only. */
+/**
+ * Publishes saved images as one work. The first one is the cover, and each image can be the cover of only one
+ * work.
+ */
 export const imageWorks: RouteModule = (routes, { db }) => {
   routes.post('/api/role/image/publish', async (c) => {
     const owner = requireProfile(c);

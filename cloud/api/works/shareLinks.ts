@@ -20,7 +20,7 @@ interface LinkRow {
 const unavailable = () =>
   new HttpError(404, { code: 'SHARE_TARGET_UNAVAILABLE', message: '该内容暂不可分享' });
 
-/** Where the app shows the work; songs and playlists play on their owner's page. */
+/** The page that shows the work; songs and playlists play on their owner's page. */
 function workUrl(origin: string, { id, work_type, owner_id }: WorkRow, shareId: string): string {
   const page = { image: `image-work/${id}`, mv: `mv-work/${id}` }[work_type] ?? `user/${owner_id}`;
   return `${origin}/${page}?share=${shareId}`;
@@ -29,7 +29,7 @@ function workUrl(origin: string, { id, work_type, owner_id }: WorkRow, shareId: 
 export const shareLinks: RouteModule = (routes, { db }) => {
   const key = randomBytes(32);
 
-  /** What WeChat gets, signed so that the phone can't change it. */
+  /** The share card, signed so that the phone can't change it. */
   async function wechatPayload(title: string, description: string, url: string, imageSeed: string) {
     const thumbnail = Buffer.from(
       await inThread('drawImage', imageSeed, { width: THUMBNAIL_PX, height: THUMBNAIL_PX }, 'jpg'),
@@ -58,7 +58,7 @@ export const shareLinks: RouteModule = (routes, { db }) => {
     };
   }
 
-  /** A link of the caller's own that still works. */
+  /** A share link of the caller that is still active. */
   async function activeLink(shareId: string, profileId: string, now: number): Promise<LinkRow> {
     const link =
       isUuid(shareId) &&

@@ -13,7 +13,7 @@ const targetSchema = z.object({
   target_id: field.key,
 });
 
-/** A work that shows a published song or playlist is liked as that library entry. */
+/** A work that shows a published song or playlist shares the likes of that library entry. */
 async function targetOf(
   rows: Queries,
   profileId: string,
@@ -30,7 +30,7 @@ async function targetOf(
   return { interaction: interaction_type, ...target! };
 }
 
-/** A publisher hides a song or playlist by hiding the work that shows it. */
+/** A song or playlist counts as hidden when the work that shows it is hidden. */
 async function rejectHidden(rows: Queries, profileId: string, { type, id }: Target): Promise<void> {
   const hidden = await rows.one(
     `select id from profile_works w
@@ -52,7 +52,7 @@ export const workInteractions: RouteModule = (routes, { db }) => {
     const body = await readBody(c, { ...targetSchema.shape, enabled: z.boolean() });
     const state = await db.transaction(async (rows) => {
       const target = await targetOf(rows, profileId, body);
-      // Taking a like back stays possible after the entry was hidden.
+      // A like can still be removed after the entry was hidden.
       if (body.enabled) await rejectHidden(rows, profileId, target);
       await setInteraction(rows, profileId, target, body.enabled);
       return interactionState(rows, profileId, target);
@@ -71,7 +71,7 @@ export const workInteractions: RouteModule = (routes, { db }) => {
     return c.json({ ok: true, data: await listWorks(db, profileId, condition, [type], page, markedAt) });
   });
 
-  // Comments are read from their threads; this tells of likes and collections.
+  // Only likes and collections: comments are read from their threads.
   routes.get('/api/profile-works/interaction-notifications', async (c) => {
     const { profileId } = requireProfile(c);
     const { limit } = pageOf(c, { defaultLimit: 60 });

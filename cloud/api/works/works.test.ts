@@ -11,7 +11,7 @@ let owner: string;
 let reader: string;
 const routes = new Hono<CloudEnv>();
 
-/** Asks as the profile; a header stands for its session. */
+/** Sends a request as the given profile, whose id is passed in a header instead of a session. */
 async function ask(profileId: string, path: string, method = 'GET', body?: object) {
   const reply = await routes.request(`/api/profile-works${path}`, {
     method,

@@ -10,10 +10,10 @@ const workTitle = field.requiredText('作品标题', 100);
 const workDescription = field.text(160);
 const workType = z.enum(['music', 'image', 'mv', 'playlist']);
 
-/** Other words in this place are lists of works, or what people do with them. */
+/** Matches only ids: other words at this place in the path are lists of works, or actions. */
 const ONE_WORK = '/api/profile-works/:id{[0-9a-f-]{36}}';
 
-/** The charts, the player and the owner's vault show the song or playlist itself, which follows its work. */
+/** Also updates the song or playlist itself, which the charts, the player and the owner's vault show. */
 async function updateLibraryEntry(rows: Queries, workId: string): Promise<void> {
   for (const [table, nameColumn] of [
     ['music_library', 'title'],
@@ -70,7 +70,7 @@ export const works: RouteModule = (routes, { db }) => {
     return c.json({ ok: true, data: await requireWork(db, c.req.param('id'), profileId) });
   });
 
-  /** Carries `change` out on a work of the caller's own, and answers with the work. */
+  /** Applies `change` to one of the caller's works, and responds with the work. */
   const changeOwnWork = async (
     c: Context<CloudEnv, '/:id'>,
     change: (rows: Queries, id: string) => Promise<unknown>,

@@ -8,10 +8,10 @@ const MAX_CUTS_BYTES = 200_000;
 
 const cutList = z.array(z.tuple([z.string(), z.number().positive()])).min(1);
 
-/** An image's URL and its seconds, in the order of the film. */
+/** The URL of each image and its duration in seconds, in the order of the film. */
 export type CutList = z.infer<typeof cutList>;
 
-/** Compressed, because the URLs of one film's images are long and much alike. */
+/** Compressed, because the URLs of one film's images are long and very similar. */
 export const writeCuts = (cuts: CutList): string =>
   deflateRawSync(JSON.stringify(cuts)).toString('base64url');
 
@@ -24,13 +24,13 @@ function readCuts(text: string): CutList {
   }
 }
 
-/** The image that a clip begins with, if its URL names one. */
+/** The first image of a clip, if the clip's URL lists any. */
 export function firstImageOf(clipUrl: string): string {
   const text = URL.canParse(clipUrl) && new URL(clipUrl).searchParams.get('cuts');
   return text ? readCuts(text)[0]![0] : '';
 }
 
-/** What begins within so many seconds. */
+/** The cuts that begin within the given number of seconds. */
 function cutsWithin(cuts: CutList, seconds: number): CutList {
   let start = 0;
   return cuts.filter(([, length]) => {

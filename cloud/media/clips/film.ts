@@ -6,18 +6,20 @@ import { muxWebm, type Packet } from './webm';
 export const MAX_CLIP_SECONDS = 600;
 
 const CLIP_AREA_PX = 640 * 360;
-/** The camera moves this far into an image. */
+/** How far the camera zooms into an image. */
 export const ZOOM = 1.14;
-/** A slow move over a still looks smooth at few frames a second; the slower it is, the fewer. */
+/**
+ * A slow move over a still image looks smooth at a low frame rate; the slower the move, the lower the rate.
+ */
 const FRAME_MS = 100;
 const LONG_FILM = { fromSeconds: 40, frameMs: 400 };
 const FRAMES_OF_MOVE = 60;
 const WEBP_QUALITY = 68;
 
-/** The soundtrack is constant-bitrate Opus, so its file is just packets of one size. */
+/** The soundtrack is Opus with a constant bitrate, so its file consists of packets of equal size. */
 const SOUNDTRACK = { file: new URL('soundtrack.bin', import.meta.url), packetMs: 40, packetBytes: 100 };
 
-/** An image and how long the camera moves over it. */
+/** An image, and how long the camera moves over it. */
 export interface Cut {
   still: Image | Canvas;
   seconds: number;
@@ -25,13 +27,13 @@ export interface Cut {
 
 const even = (pixels: number) => 2 * Math.round(pixels / 2);
 
-/** The pixels of a clip in that ratio. */
+/** The pixel size of a clip with the given aspect ratio. */
 export function clipSize(ratio: string): Size {
   const aspect = aspectOf(ratio);
   return { width: even(Math.sqrt(CLIP_AREA_PX * aspect)), height: even(Math.sqrt(CLIP_AREA_PX / aspect)) };
 }
 
-/** The frames of each cut: into its image, and back again if there is time. */
+/** The frames of each cut: zooming in, and out again if there is time. */
 function framesOf(cuts: Cut[]) {
   const seconds = cuts.reduce((sum, cut) => sum + cut.seconds, 0);
   const frameMs = seconds > LONG_FILM.fromSeconds ? LONG_FILM.frameMs : FRAME_MS;
@@ -43,7 +45,7 @@ const turnOf = (frame: number): number => {
   return Math.min(turn, 2 * FRAMES_OF_MOVE - turn);
 };
 
-/** What the camera sees after so many frames, filling the size. */
+/** What the camera sees after the given number of frames, scaled to fill the size. */
 function drawFrame(still: Cut['still'], { width, height }: Size, frame: number): Canvas {
   const share = turnOf(frame) / FRAMES_OF_MOVE;
   const zoom = 1 + (ZOOM - 1) * share * share * (3 - 2 * share);
@@ -55,7 +57,7 @@ function drawFrame(still: Cut['still'], { width, height }: Size, frame: number):
   return canvas;
 }
 
-/** The frame that a film shows at a time. */
+/** The frame of a film at the given time. */
 export function frameAt(cuts: Cut[], size: Size, seconds: number): Canvas {
   const { frameMs, counts } = framesOf(cuts);
   let frame = Math.floor((seconds * 1000) / frameMs);
@@ -67,7 +69,7 @@ export function frameAt(cuts: Cut[], size: Size, seconds: number): Canvas {
   return drawFrame((cuts[index] ?? cuts.at(-1)!).still, size, frame);
 }
 
-/** A lossy WebP holds one key frame of VP8, which is also what a WebM of that codec is made of. */
+/** A lossy WebP file contains one VP8 key frame, which can also be a frame of a WebM video. */
 async function encodeFrame(canvas: Canvas): Promise<Buffer> {
   const file = await canvas.encode('webp', WEBP_QUALITY);
   const start = file.indexOf('VP8 ');

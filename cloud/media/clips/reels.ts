@@ -6,13 +6,13 @@ import type { CutList } from './cuts';
 import { type Cut, frameAt, renderFilm, ZOOM } from './film';
 import { drawSpriteSheet } from './sprites';
 
-/** All that a film is made of, for the thread that renders it. */
+/** Everything that the rendering thread needs to make a film. */
 export interface Reel {
   size: Size;
   cuts: CutList;
-  /** By the URLs of the cuts. */
+  /** By the URLs in the cuts. */
   images: Record<string, Uint8Array | undefined>;
-  /** What is shown in place of an image that can't be read. */
+  /** The seed of the image that replaces unreadable ones. */
   seed: string;
 }
 

@@ -58,8 +58,8 @@ export function muxWebm(packets: Packet[], size: Size, durationMs: number): Uint
   const clusters = groups.map(cluster);
   const header = Buffer.concat([info(durationMs), tracks(size)]);
 
-  // The index precedes the clusters, so that players can seek at once. Its numbers have a fixed width, hence
-  // its length is known before the positions are.
+  // The index precedes the clusters, so that players can seek at once. Its numbers have a fixed width, so its
+  // length is known before the positions are.
   const cuesFrom = (firstPosition: number) => {
     let position = firstPosition;
     const points = groups.map((group, index) => {
@@ -136,7 +136,7 @@ const KEY_FRAME = 0x80;
 
 type ElementName = keyof typeof IDS;
 
-/** The leading bit of a size that takes four bytes. */
+/** Marks a size that takes up four bytes. */
 const FOUR_BYTE_SIZE = 0x1000_0000;
 
 function element(name: ElementName, ...content: Uint8Array[]): Buffer {

@@ -3,11 +3,14 @@ import type { Size } from '../ratios';
 import type { Palette } from './palettes';
 
 export type Point = [x: number, y: number];
-/** Points one by one, or their numbers in a row. */
+/** Points, or the same coordinates in one flat list. */
 export type Path = readonly (number | Point)[];
 type Paint = string | CanvasGradient;
 
-/** What every painter gets. The subject fills the unit square (origin top left); the scenery goes on to the edges. */
+/**
+ * What every painting function gets. The subject fills the unit square (origin top left); the scenery extends
+ * to the edges.
+ */
 export interface Easel {
   ctx: Context;
   palette: Palette;
@@ -21,10 +24,10 @@ export interface Easel {
   size: Size;
 }
 
-/** The share of a portrait image's extra height that goes to the sky. */
+/** The share of a portrait image's extra height that is added at the top. */
 const SKY_SHARE = 0.65;
 
-/** Edges are a little outside, so that two sizes of nearly one ratio don't change what chance picks. */
+/** Rounds the edges outwards, so that two sizes of nearly the same ratio get the same random choices. */
 const EDGE_STEP = 0.04;
 
 const unitOf = ({ width, height }: Size): number => (width >= height ? height : Math.sqrt(width * height));
@@ -51,11 +54,11 @@ function contextOf(size: Size): Context {
   return ctx;
 }
 
-/** A number between the two. */
+/** A random number between the two. */
 export const between = ({ random }: Pick<Easel, 'random'>, from: number, to: number): number =>
   from + random() * (to - from);
 
-/** A place between the left and the right edge. */
+/** A random x position between the left and the right edge. */
 export const across = ({ left, right, random }: Easel): number => left + random() * (right - left);
 
 export const somewhere = (easel: Easel): Point => [
@@ -77,10 +80,10 @@ export function pointsOf(path: Path): Point[] {
   return Array.from({ length: numbers.length / 2 }, (_, at) => [numbers[at * 2]!, numbers[at * 2 + 1]!]);
 }
 
-/** A path that is drawn to the right, or mirrored to the left. */
+/** The path for the right side, mirrored for the left. */
 export const sided = (side: number, path: Path): Point[] => pointsOf(path).map(([x, y]) => [x * side, y]);
 
-/** The right half of a shape, and its reflection. */
+/** Completes a symmetrical shape from its right half. */
 export const mirrored = (path: Path): Point[] => [...pointsOf(path), ...sided(-1, path).reverse()];
 
 export function fade(colour: string, alpha: number): string {
@@ -88,7 +91,7 @@ export function fade(colour: string, alpha: number): string {
   return `rgba(${value >> 16}, ${(value >> 8) & 255}, ${value & 255}, ${alpha})`;
 }
 
-/** Gradients belong to no canvas in particular. */
+/** Gradients can be created on any canvas. */
 const anywhere = createCanvas(1, 1).getContext('2d');
 
 function gradientOf(gradient: ReturnType<typeof anywhere.createLinearGradient>, colours: string[]) {
@@ -102,7 +105,7 @@ export const vertical = (from: number, to: number, ...colours: string[]) =>
 export const radial = (x: number, y: number, radius: number, ...colours: string[]) =>
   gradientOf(anywhere.createRadialGradient(x, y, 0, x, y, radius), colours);
 
-/** A soft curve through the points: closed, or open for lines. */
+/** A smooth curve through the points: closed for shapes, open for lines. */
 function trace(ctx: SKRSContext2D, path: Path, closed: boolean): void {
   const points = pointsOf(path);
   const { length } = points;
@@ -124,9 +127,9 @@ function fill(ctx: SKRSContext2D, paint: Paint): void {
   ctx.fill();
 }
 
-/** What painters draw with, beside the canvas' own methods. */
+/** The methods that are added to the canvas context. */
 const shapes = {
-  /** Runs a drawing whose transform and styles end with it. */
+  /** Draws with a transform and styles that are restored afterwards. */
   at(
     this: SKRSContext2D,
     x: number,
@@ -169,7 +172,7 @@ const shapes = {
     this.lineWidth = width;
     this.stroke();
   },
-  /** A line that narrows from its first width to its last: arms, tails, stems, branches. */
+  /** A line that tapers from its first width to its last: arms, tails, stems, branches. */
   limb(this: SKRSContext2D, paint: Paint, from: number, to: number, path: Path) {
     const points = pointsOf(path);
     const sides: [Point[], Point[]] = [[], []];
@@ -185,7 +188,7 @@ const shapes = {
     shapes.oval.call(this, paint, ...points[0]!, from / 2);
     shapes.oval.call(this, paint, ...points.at(-1)!, to / 2);
   },
-  /** Light that adds to what is there. */
+  /** Light that is added to the colours below. */
   glow(this: SKRSContext2D, colour: string, x: number, y: number, radius: number, strength = 0.6) {
     this.save();
     this.globalCompositeOperation = 'screen';
@@ -198,17 +201,20 @@ const shapes = {
 export type Context = SKRSContext2D & typeof shapes;
 
 export interface Relief {
-  /** How much of the scene's own colour falls onto the subject. */
+  /** How strongly the scene's colour tints the subject. */
   air?: number;
   /** How strongly the light catches the edges that face it. */
   rim?: number;
-  /** How much lighter and darker the two sides are. */
+  /** How much the two sides differ in brightness. */
   volume?: number;
-  /** In pixels of a 640 pixel image: for what is out of focus. */
+  /** In pixels of an image of 640 pixels, for subjects that are out of focus. */
   blur?: number;
 }
 
-/** Paints a subject apart and gives it the scene's light, so that flat shapes get volume and belong to the place. */
+/**
+ * Paints a subject on a separate layer and applies the scene's light, so that flat shapes get volume and
+ * match the place.
+ */
 export function relief(easel: Easel, options: Relief, draw: (ctx: Context) => void): void {
   const { palette, unit, size } = easel;
   const { air = 0.12, rim = 0.55, volume = 0.3, blur = 0 } = options;

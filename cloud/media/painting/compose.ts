@@ -20,7 +20,7 @@ const sceneries = (Object.keys(places) as PlaceName[]).filter(
   (name) => name !== 'table' && !patterns.includes(name),
 );
 
-/** Where things that belong on a table may lie on the ground. */
+/** Places where things that usually lie on a table may lie on the ground. */
 const picnics: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'rooftop', 'garden'];
 
 const afloat: FigureName[] = ['boat', 'fish', 'whale'];
@@ -37,7 +37,7 @@ const weatherHours: Record<WeatherName, Hour[]> = {
   fireflies: ['night', 'aurora', 'violet'],
 };
 
-/** Paper shows through thin colour, so its images are light. */
+/** Watercolour lets the paper show through, so its images use only light palettes. */
 const paperHours: Hour[] = ['dawn', 'day', 'frost', 'spring', 'cream'];
 
 const homesOf = (name: FigureName) =>
@@ -45,7 +45,10 @@ const homesOf = (name: FigureName) =>
     ' ',
   ) as PlaceName[];
 
-/** Fills in what the words leave open, so that everything fits together. `isFilmed` asks for a place to walk in. */
+/**
+ * Chooses what the words leave open, so that everything fits together. `isFilmed` requires a place where
+ * people can walk.
+ */
 export function compose(motif: Motif, random: () => number, isFilmed: boolean): Composition {
   const choose = <Item>(items: readonly Item[]): Item => pick({ random }, items);
   const { weather, finish = 'plain' } = motif;

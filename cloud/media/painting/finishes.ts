@@ -4,7 +4,7 @@ import type { Easel } from './canvas';
 
 const GRAIN_PX = 256;
 
-/** Grey noise around the middle, to be laid over as "overlay". */
+/** Grey noise of medium brightness, to be blended with "overlay". */
 const grain = (() => {
   const canvas = createCanvas(GRAIN_PX, GRAIN_PX);
   const ctx = canvas.getContext('2d');
@@ -20,7 +20,7 @@ const grain = (() => {
 
 type Finish = (easel: Easel) => void;
 
-/** Runs over the finished pixels. */
+/** Applies a change to the finished pixels. */
 function onPixels(ctx: SKRSContext2D, change: (image: ImageData) => void): void {
   const { width, height } = ctx.canvas;
   const image = ctx.getImageData(0, 0, width, height);
@@ -43,7 +43,7 @@ const withGrain =
 const luminance = (data: Uint8ClampedArray, at: number) =>
   (data[at]! * 0.3 + data[at + 1]! * 0.59 + data[at + 2]! * 0.11) / 255;
 
-/** From dark to light through the given colours. */
+/** Maps dark to light onto the given colours. */
 const toned =
   (...tones: [number, number, number][]): Finish =>
   ({ ctx }) =>
@@ -57,7 +57,7 @@ const toned =
       }
     });
 
-/** Moves pixels about, so that edges bleed like wet colour. */
+/** Displaces pixels, so that edges bleed like watercolour. */
 function bleed({ ctx, random }: Easel, reach: number): void {
   const [a, b, c] = [random() * 7, random() * 7, random() * 7];
   onPixels(ctx, ({ data, width, height }) => {
@@ -119,7 +119,7 @@ const watercolour: Finish = (easel) => {
   withGrain(0.16)(easel);
 };
 
-/** Strokes of a flat brush that follow the forms' colours. */
+/** Strokes of a flat brush in the colours of the image. */
 const oil: Finish = (easel) => {
   const { ctx, size, random } = easel;
   const { data } = ctx.getImageData(0, 0, size.width, size.height);
@@ -143,7 +143,7 @@ const oil: Finish = (easel) => {
         Math.abs(across) + Math.abs(along) > 0.03
           ? Math.atan2(along, across) + Math.PI / 2
           : 0.35 + (random() - 0.5) * 0.9;
-      // Large strokes would smear the small forms away.
+      // Large strokes would blur the small shapes.
       if (length > 10 && Math.abs(across) + Math.abs(along) > 0.12) continue;
       ctx.strokeStyle = `rgba(${data[at]! + tint}, ${data[at + 1]! + tint}, ${data[at + 2]! + tint}, 0.85)`;
       ctx.lineWidth = length * 0.42 * scale;
@@ -178,7 +178,7 @@ const pixels: Finish = ({ ctx, size }) => {
   ctx.restore();
 };
 
-/** Two inks and paper, in dots. */
+/** A print of dots in two inks. */
 const print: Finish = (easel) => {
   const { ctx, size } = easel;
   const step = Math.min(size.width, size.height) / 110;
@@ -205,7 +205,7 @@ const print: Finish = (easel) => {
   });
 };
 
-/** Warm, with milky shadows and a leak of light. */
+/** A warm film look with milky shadows and a light leak. */
 const fadeFilm: Finish = ({ ctx, size }) => {
   ctx.save();
   ctx.resetTransform();

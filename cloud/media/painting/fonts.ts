@@ -10,12 +10,15 @@ const files = {
 
 const SYSTEM_SERIFS = '"Noto Serif CJK SC", "Source Han Serif SC", "Songti SC", "SimSun"';
 
-/** This letter of the headline font comes out as a filled square. */
+/** The headline font renders this character as a filled square. */
 const brokenInHeadline = /回/;
 
 export const isChinese = (text: string) => /[\u3040-\u30ff\u3400-\u9fff]/.test(text);
 
-/** The families for `ctx.font` that suit a text. Fonts take a moment to read, so only images with letters do. */
+/**
+ * The font families for `ctx.font` that suit a text. Loading fonts takes a moment, so only images with text
+ * do.
+ */
 export function fontOf(text: string): string {
   const name = isChinese(text) ? 'Headline' : 'Title';
   if (!GlobalFonts.has(name)) GlobalFonts.register(readFileSync(new URL(files[name], packages)), name);

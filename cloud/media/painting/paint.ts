@@ -13,7 +13,7 @@ import { drawTitle } from './title';
 import { readSeed } from './vocabulary';
 import { type WeatherName, weathers } from './weather';
 
-/** What falls has the colour of the trees. */
+/** Falling petals and leaves have the colour of the trees. */
 const foliage: Partial<Record<WeatherName, Pick<Palette, 'accent' | 'second'>>> = {
   petals: { accent: '#e88a9a', second: '#f7d3d0' },
   leaves: { accent: '#d9602f', second: '#eab04a' },
@@ -23,7 +23,7 @@ const NEAR_SHARE = 0.45;
 const TINGES = ['#ff9a6b', '#6bb4ff', '#a07bff', '#6fd6b8', '#ffd76b'];
 const MAX_TINGE = 0.2;
 
-/** No two evenings are alike: the light comes from another place, and tinges everything a little. */
+/** Varies the light's position and tint, so that images of one palette differ. */
 function vary(palette: Palette, random: () => number): Palette {
   const [x, y] = palette.from;
   const across = random() < 0.5 ? x : 1 - x;
@@ -43,8 +43,8 @@ function vary(palette: Palette, random: () => number): Palette {
 }
 
 /**
- * Paints what a seed names. After "--" it may hold a shot, which films the same place, and after another "--"
- * anything that tells two URLs of one image apart.
+ * Paints the scene that a seed describes. After "--" the seed may contain a shot, which shows the same place,
+ * and after another "--" any text that distinguishes two URLs of the same image.
  */
 export function paint(seed: string, size: Size, title = ''): SKRSContext2D {
   const [scene = '', shot] = seed.split('--');

@@ -1,4 +1,4 @@
-/** Colours of one light. All of a picture is mixed from them. */
+/** The colours of one kind of light. Everything in an image is mixed from them. */
 export interface Palette {
   /** From the top of the sky to the horizon. */
   sky: [string, string, string];
@@ -7,7 +7,7 @@ export interface Palette {
   far: string;
   mid: string;
   near: string;
-  /** What catches the eye, and its calmer companion. */
+  /** The colour of the eye-catcher, and its calmer companion. */
   accent: string;
   second: string;
   /** Where the light comes from, in the unit square. */

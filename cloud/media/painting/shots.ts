@@ -17,7 +17,7 @@ export interface Shot {
 
 const LEAD = '-as-';
 
-/** What follows the seed of a scene's image to film people there. */
+/** The part of a seed that films people in the scene that its first part describes. */
 export const writeShot = ({ framing, isEnd, leads = [] }: Shot): string =>
   [isEnd ? `${framing}-end` : framing, ...leads].join(LEAD);
 
@@ -27,7 +27,10 @@ export function readShot(text: string): Shot {
   return { framing: framing as Framing, isEnd: end === 'end', leads };
 }
 
-/** Who a seed stands for, in every image. One like "long-2" names the hair. */
+/**
+ * The look of the person that a seed stands for, the same in every image. A seed like "long-2" names the
+ * hair.
+ */
 export const lookOf = (seed: string): Look =>
   createLook(
     seededRandom(`avatar ${seed}`),
@@ -36,7 +39,7 @@ export const lookOf = (seed: string): Look =>
 
 const NEAR_GROUND = { x: 0.5, y: 0.92, height: 0.42 };
 
-/** Films the leads in a painted place, from the distance that the shot asks for. */
+/** Shows the main characters in a painted place, from the distance that the shot asks for. */
 export function film(easel: Easel, place: Ground, { framing, isEnd = false, leads = [] }: Shot): void {
   if (framing === 'scene') {
     place.front?.();

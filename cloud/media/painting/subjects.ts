@@ -14,7 +14,7 @@ export function castShadow({ ctx, palette, unit }: Easel, x: number, y: number, 
   ctx.restore();
 }
 
-/** On the ground of the place, or in the air above it; a second one stands beside the first. */
+/** On the ground of the place, or in the air above it; a second figure stands beside the first. */
 export function placeFigure(easel: Easel, name: WholeFigure, ground: Ground, index: number): void {
   const { random } = easel;
   const { draw, size, stands } = figures[name];
@@ -64,7 +64,7 @@ export function placeStillLife(easel: Easel, cast: FigureName[]): void {
   if (small && random() < 0.6) put(small, 0.5 + side * 0.2, 0.93, 0.42);
 }
 
-/** Brings the camera nearer to what is painted, and lets it go out of focus. */
+/** Zooms into what is painted, and blurs it. */
 export function moveCloser(
   { ctx, size, unit }: Easel,
   zoom: number,
@@ -73,7 +73,7 @@ export function moveCloser(
 ): void {
   const { width, height } = size;
   const blurPx = unit * blur;
-  // Blurred edges are transparent, so they stay outside.
+  // Blurred edges are transparent, so they must lie outside the image.
   const [across, down] = [width * zoom + 6 * blurPx, height * zoom + 6 * blurPx];
   ctx.save();
   ctx.resetTransform();
@@ -83,10 +83,10 @@ export function moveCloser(
 }
 
 const NEAR_ZOOM = 1.4;
-/** Where there is nothing to stand on in front of the subject. */
+/** Places without ground to stand on in the foreground. */
 const farOnly: PlaceName[] = ['canal', 'heights', 'space', 'stage', 'carriage', 'table'];
 
-/** The ground for one subject that fills the image; null where that wouldn't do. */
+/** The ground for a single subject that fills the image; null where that doesn't work. */
 export function stepCloser(
   easel: Easel,
   place: PlaceName,

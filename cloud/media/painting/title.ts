@@ -13,10 +13,10 @@ interface Area {
 
 const GRID = 24;
 const LINE_HEIGHT = 1.16;
-/** Above this mean difference in brightness, letters need a label behind them. */
+/** Above this mean difference in brightness, text needs a label behind it. */
 const BUSY_SPREAD = 34;
 
-/** Places that a title may take, in shares of the image. */
+/** The areas where a title may go, as shares of the image. */
 const bands: Area[] = [
   { x: 0.07, y: 0.06, width: 0.86, height: 0.24 },
   { x: 0.07, y: 0.7, width: 0.86, height: 0.24 },
@@ -26,7 +26,7 @@ const columns: Area[] = [
   { x: 0.07, y: 0.08, width: 0.17, height: 0.66, isUpright: true },
 ];
 
-/** The calmest of the areas, and how light it is. */
+/** The area with the least contrast, and its brightness. */
 function choose({ ctx }: Easel, areas: Area[]) {
   const small = createCanvas(GRID, GRID).getContext('2d');
   small.drawImage(ctx.canvas, 0, 0, GRID, GRID);
@@ -47,7 +47,7 @@ function choose({ ctx }: Easel, areas: Area[]) {
     .sort((a, b) => a.spread - b.spread)[0]!;
 }
 
-/** Breaks a text into lines that fill the width at the largest size. */
+/** Breaks a text into lines, so that it fits the area at the largest possible size. */
 function breakLines({ ctx }: Easel, text: string, width: number, height: number, family: string) {
   const words = isChinese(text) ? [...text] : text.split(/(?<=\s)/);
   const wrap = (widest: number) => {
@@ -61,7 +61,7 @@ function breakLines({ ctx }: Easel, text: string, width: number, height: number,
   for (let size = height; ; size *= 0.92) {
     ctx.font = `${size}px ${family}`;
     const { length } = wrap(width);
-    // The narrowest column of as many lines leaves no word alone on the last one.
+    // The narrowest column with the same number of lines leaves no single word on the last one.
     const narrower = [0.5, 0.6, 0.7, 0.8, 0.9].map((share) => wrap(width * share));
     const lines = narrower.find((some) => some.length === length) ?? wrap(width);
     const fits =
@@ -71,7 +71,7 @@ function breakLines({ ctx }: Easel, text: string, width: number, height: number,
   }
 }
 
-/** Sets a title where the picture leaves room: short Chinese ones often run downwards. */
+/** Draws a title where the image has room; short Chinese titles are often vertical. */
 export function drawTitle(easel: Easel, title: string): void {
   const { ctx, palette, size, random } = easel;
   const text = title.trim();

@@ -5,7 +5,7 @@ import { type PlaceName, places } from './places/places';
 import { readTint, type Tint, writeTint } from './tint';
 import { type WeatherName, weathers } from './weather';
 
-/** What a picture shows, as far as words have settled it. */
+/** What an image shows, as far as the words determine it. */
 export interface Motif {
   /** Colours of a reference image: dark, middle, light and the strongest. */
   tint?: Tint;
@@ -16,7 +16,7 @@ export interface Motif {
   finish?: FinishName;
 }
 
-/** What words, Chinese or English, call up. The names on the left also stand in seeds, and choose there. */
+/** The words, Chinese or English, that call for each motif. The names on the left are also used in seeds. */
 const meanings: Record<string, RegExp> = {
   portrait: /肖像|人像|头像|頭像|特写|特寫|脸|臉|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)/i,
   couple:
@@ -129,7 +129,7 @@ const meanings: Record<string, RegExp> = {
   print: /版画|版畫|丝网|海报|海報|波普|\b(risograph|halftone|screen ?print|poster|pop art)/i,
 };
 
-/** Names that seeds of stored images begin with. */
+/** The names that older stored seeds begin with. */
 const aliases: Record<string, string> = {
   hills: 'mountains',
   city: 'rooftop',
@@ -162,7 +162,7 @@ export const readSeed = (seed: string): Motif => ({
   tint: readTint(seed),
 });
 
-/** What a more telling word for the same thing makes superfluous. */
+/** For a specific figure, the plainer one that it already includes. */
 const implied: Partial<Record<FigureName, FigureName>> = {
   guitarist: 'guitar',
   singer: 'microphone',
@@ -170,7 +170,7 @@ const implied: Partial<Record<FigureName, FigureName>> = {
   reader: 'book',
 };
 
-/** A seed for the image that a text asks for; `id` tells it from others of the same text. */
+/** An image seed for a text; `id` distinguishes images with the same text. */
 export function seedOf(text: string, id: string, tint?: Tint): string {
   const names = Object.entries(meanings)
     .map(([name, words]) => [name, text.search(words)] as const)

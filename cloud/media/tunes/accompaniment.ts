@@ -6,7 +6,7 @@ import { marksIn, type Score, type Sound } from './score';
 import type { Section } from './sections';
 import type { TuneStyle } from './style';
 
-/** A plucked or short chord is heard only for a moment, so it is played louder than a held one. */
+/** Plucked and short chords sound only briefly, so they are played louder than held ones. */
 const GAINS = { drums: 1.05, bass: 0.44, plucked: 0.31, held: 0.14, layer: 0.08 };
 const HELD = 'x...............';
 const HELD_ROOT = '0...............';
@@ -32,7 +32,7 @@ export function playDrums({ style, stroke }: Score, section: Section, bar: numbe
   ];
 }
 
-/** Moves a pitch by octaves into the one above `lowest`. */
+/** Transposes a pitch by octaves into the octave above `lowest`. */
 const fold = (pitch: number, lowest: number): number => lowest + ((((pitch - lowest) % 12) + 12) % 12);
 
 export function playBass({ style, key, note }: Score, { kind }: Section, bar: number, root: number): Sound[] {
@@ -49,7 +49,7 @@ export function playBass({ style, key, note }: Score, { kind }: Section, bar: nu
 
 function chordOn(root: number, { scale, genre, chords }: TuneStyle): number[] {
   const above = (step: number) => semitonesOf(scale, root + step);
-  // A blues has dominant chords, whatever its scale.
+  // Blues uses dominant seventh chords, whatever the scale.
   if (scale === 'blues') return [0, 4, 7, 10].map((interval) => above(0) + interval);
   if (chords === 'eguitar') return [above(0), above(4)];
   return [0, 2, 4, ...(genre.chords[2] ? [6] : [])].map(above);

@@ -6,7 +6,7 @@ import { createScore, type Score, type Sound } from './score';
 import { type Section, sectionsOf } from './sections';
 import { songOf, type TuneStyle } from './style';
 
-/** Refrains stand out, as in any song. */
+/** Refrains are louder than the other sections. */
 const LEVELS = { intro: 0.8, verse: 0.78, chorus: 1, bridge: 0.66, outro: 0.7 };
 const GAINS = { lead: 0.42, harmony: 0.13 };
 const MELODY_BARS = 8;
@@ -15,7 +15,7 @@ const ECHO = { steps: 3, gain: 0.1 };
 function playLead({ style, key, note }: Score, section: Section, melody: MelodyNote[]): Sound[] {
   const { kind, firstBar, bars } = section;
   const { barSteps, scale, octaves, genre, parts } = style;
-  // The intro gives the refrain's hook to an instrument.
+  // In the intro, an instrument plays the refrain's melody.
   const instrument = kind === 'intro' ? genre.lead : style.lead;
   const isDoubled = kind === 'chorus' && parts.length > 1;
   const pitchOf = (step: number) => [key + 12 * (1 + octaves) + semitonesOf(scale, step)];
@@ -39,7 +39,7 @@ function playLead({ style, key, note }: Score, section: Section, melody: MelodyN
     });
 }
 
-/** All sounds of a song: drums, bass, chords and a melody that returns in each refrain. */
+/** All notes of a song: drums, bass, chords, and a melody that returns in each refrain. */
 export function arrange(seed: string, seconds: number, style: TuneStyle): Sound[] {
   const { scale, barSteps, parts } = style;
   const random = seededRandom(`tune ${songOf(seed)}`);

@@ -3,11 +3,11 @@ import { WAV_RATE } from '../wav';
 
 interface Stroke {
   seconds: number;
-  /** The drum's tone falls from the first pitch to the second. */
+  /** The drum's pitch falls from the first frequency to the second. */
   hz: [from: number, to: number];
   tone: number;
   noise: number;
-  /** Noise without its lows. */
+  /** Whether the noise lacks low frequencies. */
   isThin?: boolean;
 }
 

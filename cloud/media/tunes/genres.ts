@@ -7,7 +7,7 @@ import type { Instrument } from './instruments';
  */
 export interface Groove {
   drums: Partial<Record<Drum, string>>;
-  /** How much later every second eighth or sixteenth comes, in sixteenths. */
+  /** Delays every second eighth or sixteenth; in sixteenths. */
   swing?: { every: 2 | 4; by: number };
 }
 
@@ -88,7 +88,7 @@ const basses = {
 export interface Genre {
   bpm: [slowest: number, fastest: number];
   groove: GrooveName;
-  /** With a 7 they have four notes. */
+  /** With a 7, the chords have four notes. */
   chords: [Instrument, keyof typeof comps, 7?];
   bass: [Instrument, keyof typeof basses];
   lead: Instrument;
@@ -107,7 +107,7 @@ const genre = (
   scale?: Genre['scale'],
 ): Genre => ({ bpm, groove, chords, bass, lead, scale });
 
-/** By the form's English names, without punctuation. */
+/** By the style names of the app's form, without punctuation. */
 export const genres = {
   pop: genre([92, 116], 'groovepocket', ['piano', 'blocks'], ['bass', 'steady'], 'synth'),
   rock: genre([116, 138], 'rock', ['eguitar', 'driving'], ['bass', 'eighths'], 'eguitar'),

@@ -9,7 +9,7 @@ const STEPS: Record<ScaleName, number[]> = {
   blues: [0, 2, 4, 5, 7, 9, 10],
 };
 
-/** Steps of the scale that a melody keeps to. */
+/** The steps of the scale that melodies use. */
 const MELODIC: Record<ScaleName, number[]> = {
   major: [0, 1, 2, 3, 4, 5, 6],
   minor: [0, 1, 2, 3, 4, 5, 6],
@@ -17,7 +17,7 @@ const MELODIC: Record<ScaleName, number[]> = {
   blues: [0, 1, 2, 4, 5, 6],
 };
 
-/** The roots of four bars' chords, for verses and for refrains. */
+/** The chord roots of four bars, for verses and refrains. */
 const PROGRESSIONS: Record<ScaleName, { verse: number[][]; chorus: number[][] }> = {
   major: {
     verse: [
@@ -56,7 +56,7 @@ const PROGRESSIONS: Record<ScaleName, { verse: number[][]; chorus: number[][] }>
   blues: { verse: [[0, 3, 0, 0]], chorus: [[3, 3, 0, 4]] },
 };
 
-/** Semitones above the key, for any step up or down the scale. */
+/** Semitones above the key for any step of the scale, also below 0 and above 6. */
 export const semitonesOf = (scale: ScaleName, step: number): number =>
   STEPS[scale][((step % 7) + 7) % 7]! + 12 * Math.floor(step / 7);
 

@@ -9,16 +9,16 @@ interface Timbre {
   decaySeconds?: number;
   /** In semitones. */
   vibrato?: number;
-  /** The vowel of a syllable's start and the one that it is held on, by their resonances in Hz. */
+  /** The vowels at the start of a syllable and while it is held, by their formants in Hz. */
   vowels?: [attack: number[], held: number[]];
 }
 
 const saw = [1, 0.5, 0.34, 0.25, 0.2, 0.16, 0.13, 0.1];
-/** As the vocal cords make them, before any vowel. */
+/** The spectrum of the vocal cords, before any vowel. */
 const overtones = Array.from({ length: 18 }, (_, index) => 1 / (index + 1) ** 0.8);
 const mellow = [1, 0.35, 0.14, 0.05];
 
-/** What the form calls an instrument, without punctuation, and a few that it has no name for. */
+/** By the instrument names of the app's form, without punctuation, and a few others. */
 const timbres = {
   voice: {
     attackTone: overtones,
@@ -132,7 +132,7 @@ const VIBRATO_HZ = 5.4;
 const BRIGHTNESS_SECONDS = 0.12;
 const sine = Float32Array.from({ length: CYCLE }, (_, index) => Math.sin((2 * Math.PI * index) / CYCLE));
 
-/** How much of a frequency passes the mouth. */
+/** How much of a frequency the vowel lets through. */
 const resonance = (vowel: number[], hz: number): number =>
   vowel.reduce((sum, peak) => sum + Math.exp(-(((hz - peak) / (90 + peak / 12)) ** 2)), 0.12);
 
@@ -151,7 +151,7 @@ function cycleOf(strengths: number[], hz: number, vowel?: number[]): Float32Arra
   return cycle;
 }
 
-/** Notes from their start to the end of their longest use; shorter ones are cut from them. */
+/** Renders a chord at its longest duration; shorter uses are cut from it. */
 export function playChord(instrument: Instrument, pitches: number[], length: number): Float32Array {
   const samples = new Float32Array(length);
   for (const pitch of pitches) addNote(samples, timbres[instrument], pitch);
@@ -177,7 +177,7 @@ function addNote(samples: Float32Array, timbre: Timbre, pitch: number): void {
     const before = plain[index]! + brightness * (bright[index]! - plain[index]!);
     const after = plain[next]! + brightness * (bright[next]! - plain[next]!);
     samples[at]! += level * (before + between * (after - before)) * (at < attack ? at / attack : 1);
-    // The vibrato sets in after the attack, as a player's does.
+    // The vibrato starts after the attack, as with real players.
     phase = (phase + step + bend * (1 - brightness) * sine[wobble | 0]!) % CYCLE;
     wobble = (wobble + vibratoStep) % CYCLE;
     level *= fade;

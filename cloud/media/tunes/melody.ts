@@ -9,9 +9,9 @@ export interface MelodyNote {
 }
 
 const PHRASE_BARS = 2;
-/** The phrases of a verse or refrain: the third differs, the last one comes home. */
+/** The phrases of a verse or refrain: the third differs, and the last one ends on the key note. */
 const PHRASES = [0, 0, 1, 0];
-/** Rhythms of the first bar, and of the second, which ends in a breath. */
+/** Rhythms of the first bar, and of the second, which ends with a rest. */
 const OPENINGS = [
   'x.x.x...x.x.x...',
   'x..x..x.x...x...',
@@ -37,7 +37,7 @@ export function composeMelody(
       .map((bar) => bar.slice(0, barSteps))
       .join('');
     const onsets = [...rhythm].flatMap((mark, at) => (mark === 'x' ? at : []));
-    // Steps are usual, leaps are rare; after a leap the line turns back.
+    // Steps are common and leaps are rare; after a leap the melody turns back.
     const moves = onsets.map(() => choose([-1, -1, 1, 1, 1, 0, 2, -2, 3], random));
     return { onsets, moves };
   });

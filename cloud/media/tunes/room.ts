@@ -1,12 +1,14 @@
 import { WAV_RATE } from '../wav';
 
-/** Different walls, so that their echoes don't meet. */
+/** Different delays, so that the echoes don't coincide. */
 const ECHO_SECONDS = [0.0297, 0.0371, 0.0411, 0.0437];
 const REFLECTED = 0.78;
 const DULLNESS = 0.4;
 const WET = 0.1;
 
-/** Lets the sound ring for about a second, as in a room; its lows stay dry. Half the samples are enough for that. */
+/**
+ * Adds reverberation of about a second, except to low frequencies. Half the sample rate is enough for that.
+ */
 export function addRoom(mix: Float32Array): void {
   const walls = ECHO_SECONDS.map((seconds) => new Float32Array(Math.round((seconds * WAV_RATE) / 2)));
   const dulled = new Float32Array(walls.length);

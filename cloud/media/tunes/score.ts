@@ -8,7 +8,7 @@ export type Sound = { at: number; gain: number } & (
   | { instrument: Instrument; pitches: number[]; length: number }
 );
 
-/** What all parts of a song share. Positions are bars and their sixteenths. */
+/** What all parts of a song share. A position is a bar and a sixteenth in it. */
 export interface Score {
   style: TuneStyle;
   /** The pitch of the key's first step, below the middle of the piano. */
@@ -44,7 +44,7 @@ export function createScore(style: TuneStyle, key: number): Score {
   };
 }
 
-/** The marks of a bar's pattern, each with the time to the next one. */
+/** The marks in the pattern of a bar, each with the steps until the next mark. */
 export function marksIn(pattern: string, barSteps: number) {
   const marks = [...pattern.slice(0, barSteps)].flatMap((mark, step) => (mark === '.' ? [] : { mark, step }));
   return marks.map(({ mark, step }, index) => ({

@@ -8,10 +8,12 @@ export interface Section {
 }
 
 const PHRASE_BARS = 2;
-/** A shorter piece is a refrain without more. */
+/** A shorter piece is only a refrain. */
 const MIN_BARS = 8;
 
-/** The song's sections in whole phrases, where its lyrics have them: each line gets the same time. */
+/**
+ * The song's sections in whole phrases, aligned with those of its lyrics, where each line gets the same time.
+ */
 export function sectionsOf(seconds: number, barSeconds: number): Section[] {
   const lastBar = Math.ceil(seconds / barSeconds);
   if (lastBar < MIN_BARS) return [{ kind: 'chorus', firstBar: 0, bars: lastBar }];

@@ -5,7 +5,7 @@ import { type Instrument, isInstrument } from './instruments';
 
 type Part = 'drums' | 'bass' | 'chords' | 'lead';
 
-/** What a form or a seeded song says about its sound, in the form's English words. */
+/** The description of a song's sound, in the English words of the app's form. */
 export interface TuneWishes {
   genres?: string[];
   moods?: string[];
@@ -14,9 +14,9 @@ export interface TuneWishes {
   bpm?: string | number | null;
   scale?: string;
   timeSignature?: string;
-  /** "Female", "Male", "Child" or any other word; without one, an instrument leads. */
+  /** "Female", "Male", "Child" or any other word; without a voice, an instrument plays the melody. */
   voice?: string;
-  /** For a track that has one part alone. */
+  /** For a track that consists of a single part. */
   part?: string;
 }
 
@@ -29,7 +29,7 @@ export interface TuneStyle {
   barSteps: number;
   lead: Instrument;
   chords: Instrument;
-  /** How far the lead is from its usual octave. */
+  /** The lead's distance from its usual octave. */
   octaves: number;
   parts: Part[];
 }
@@ -43,7 +43,7 @@ const SOLOS: Record<string, Part[]> = {
   bass: ['bass'],
   instrumental: ['drums', 'bass', 'chords'],
 };
-/** Names of the form for which another instrument stands in. */
+/** Instruments of the app's form that are replaced by a similar one. */
 const LIKENESSES: Record<string, Instrument> = {
   cello: 'violin',
   dizi: 'flute',
@@ -67,7 +67,7 @@ const CHORDAL = new Set<Instrument>([
   'guzheng',
   'pad',
 ]);
-/** Time signatures other than 4/4, with the groove that makes them heard. */
+/** Time signatures other than 4/4, with a groove that suits them. */
 const METRES: Record<string, { steps: number; groove?: Groove }> = {
   '34': { steps: 12, groove: grooves.waltz },
   '68': { steps: 12, groove: grooves.compound },
@@ -84,7 +84,7 @@ const SLOW_MOODS =
 
 const slug = (text: string) => text.toLowerCase().replace(/[^a-z0-9]/g, '');
 
-/** Names come from users and URLs, so that only a table's own ones count. */
+/** The names come from users and URLs, so inherited properties must not match. */
 const ownValue = <Value>(table: Record<string, Value>, name = ''): Value | undefined =>
   Object.hasOwn(table, name) ? table[name] : undefined;
 
@@ -94,7 +94,7 @@ const instrumentOf = (name: string): Instrument | undefined =>
 const tempoOf = (bpm: unknown): number | undefined =>
   Number(bpm) > 0 ? Math.min(MAX_BPM, Math.max(MIN_BPM, Math.round(Number(bpm)))) : undefined;
 
-/** The seed of a tune in this style; `id` tells it from others. */
+/** The seed of a tune in this style; `id` distinguishes tunes of the same style. */
 export function tuneSeed(wishes: TuneWishes, id: string): string {
   const { moods = [], instruments = [], bpm, scale, timeSignature, voice, part } = wishes;
   const mood = slug(moods.join(''));
@@ -118,10 +118,10 @@ export function tuneSeed(wishes: TuneWishes, id: string): string {
   return [...words, ...plays.slice(0, 3), id].join('-');
 }
 
-/** The stems of one song have it in common. */
+/** The part of the seed that all stems of a song share. */
 export const songOf = (seed: string): string => seed.replace(/\bsolo[a-z]+-/, '');
 
-/** The style that a seed of `tuneSeed` names; what it leaves open follows from the seed. */
+/** Reads the style from a seed of `tuneSeed`; the seed also decides what the style leaves open. */
 export function readStyle(seed: string): TuneStyle {
   const random = seededRandom(`style ${songOf(seed)}`);
   const words = seed.split('-');
@@ -158,7 +158,7 @@ export function readStyle(seed: string): TuneStyle {
   };
 }
 
-/** The tempo of a generated tune, by its URL. */
+/** The tempo of a generated tune, from its URL. */
 export function tuneBpm(url: string): number | undefined {
   const [, seed] = /\/media\/tunes\/([a-z0-9-]+)\//.exec(url) ?? [];
   return seed ? readStyle(seed).bpm : undefined;

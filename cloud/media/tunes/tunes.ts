@@ -10,13 +10,13 @@ export const MAX_TUNE_SECONDS = 600;
 
 const RELEASE_SAMPLES = 640;
 const FADE_OUT_SECONDS = 1.5;
-/** The level of every song. It leaves room for mastering; what still peaks is rounded off below full scale. */
+/** The loudness of every song. It leaves headroom for mastering; higher peaks are softly clipped. */
 const LOUDNESS = 0.12;
 const KNEE = 0.7;
 
 const samplesIn = (seconds: number) => Math.round(seconds * WAV_RATE);
 
-/** Plays a long recording for `length` samples, and lets it fade quickly after that. */
+/** Mixes in a longer recording for `length` samples, and then fades it out quickly. */
 function mixIn(
   mix: Float32Array,
   recording: Float32Array,
@@ -34,7 +34,9 @@ function mixIn(
 
 type Note = Extract<Sound, { instrument: Instrument }>;
 
-/** Each note and chord is played once, for its longest use, and copied: synthesis costs far more than mixing. */
+/**
+ * Renders each note and chord only once, at its longest duration, since synthesis costs far more than mixing.
+ */
 function recordNotes(notes: Note[]): (note: Note) => Float32Array {
   const nameOf = ({ instrument, pitches }: Note) => `${instrument} ${pitches}`;
   const longest = new Map<string, Note>();
@@ -63,7 +65,7 @@ function render(sounds: Sound[], length: number): Float32Array {
   return mix;
 }
 
-/** Brings a song to the common loudness. */
+/** Normalises a song to the common loudness. */
 function master(mix: Float32Array): Int16Array {
   const { length } = mix;
   let power = 0;
@@ -80,7 +82,7 @@ function master(mix: Float32Array): Int16Array {
   return samples;
 }
 
-/** A song in the style that its seed names, see `tuneSeed`, as WAV. */
+/** Renders a song in the style of its seed, see `tuneSeed`, as WAV. */
 export function synthesizeTune(seed: string, seconds: number): Uint8Array<ArrayBuffer> {
   const sounds = arrange(seed, seconds, readStyle(seed));
   return encodeWav(master(render(sounds, samplesIn(seconds))));

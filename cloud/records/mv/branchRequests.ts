@@ -16,7 +16,7 @@ export const BRANCH_PATH = '/api/mv-video/projects/:id/branches/:branchId';
 export const LANGUAGES = ['zh-CN', 'zh-TW', 'en'] as const satisfies readonly UiLanguage[];
 export type Language = (typeof LANGUAGES)[number];
 
-/** Names a branch in a body or a query. */
+/** Identify a branch in a body or a query. */
 export const branchIds = { project_id: field.key, branch_id: field.key };
 
 /** The fields that most generation requests carry. */

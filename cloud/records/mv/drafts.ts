@@ -1,6 +1,6 @@
 /**
- * The app sees one workflow draft. It is stored in two parts: the song, the direction and the scripts with the
- * project, and everything that follows from one script with that script's branch.
+ * The app uses a single workflow draft. It is stored in two parts: the song, the direction and the scripts
+ * with the project, and everything that is derived from a script with that script's branch.
  */
 import {
   type MvWorkflowDraft,
@@ -44,7 +44,10 @@ const BRANCH_KEYS: ReadonlySet<string> = new Set<keyof MvWorkflowDraft>([
   'videoGeneration',
 ]);
 
-/** Which draft is meant. Without a branch it is the one that the project shows: that of its active branch, if any. */
+/**
+ * Identifies a draft. Without a branch, it is the draft that the project shows, which is the active branch's,
+ * if any.
+ */
 export interface DraftRef {
   projectId: string;
   branchId?: string | null;
@@ -74,7 +77,10 @@ async function storedDraft(rows: Queries, ref: DraftRef): Promise<Draft> {
   return joinDraft(project, branch);
 }
 
-/** The draft as the app would read it. Like the writers below, it checks no owner: call `ownProject` first. */
+/**
+ * The draft as the app would read it. Like the functions below, it doesn't check the owner: call `ownProject`
+ * first.
+ */
 export const readDraft = async (rows: Queries, ref: DraftRef): Promise<MvWorkflowDraft> =>
   normalizeWorkflowDraft(await storedDraft(rows, ref))!;
 

@@ -11,7 +11,10 @@ import { HttpError, type Queries } from '../../contract';
 import { writeDraft } from './drafts';
 import { branchesOf, type Draft, projectById, replaceBranches } from './projects';
 
-/** Names the stored draft that a save builds on by its `updatedAt`, which every save changes, but no generation. */
+/**
+ * Identifies the stored draft that a save is based on by its `updatedAt`, which changes with every save, but
+ * not with generated results.
+ */
 export const replacedDraftAt = z.string().optional();
 
 export function requireReplacedDraft(stored: { updatedAt?: unknown }, replacedAt?: string): void {
@@ -19,7 +22,7 @@ export function requireReplacedDraft(stored: { updatedAt?: unknown }, replacedAt
   throw new HttpError(409, { code: 'DRAFT_CHANGED', message: '项目已在别处修改' });
 }
 
-/** The page has emptied the scripts, or announces a new set. */
+/** Whether the page has cleared the scripts, or is about to generate new ones. */
 function discardsScripts(stored: Draft, draft: Draft): boolean {
   const [before, now] = [stored, draft].map((one) =>
     normalizeScriptGenerationInput(one.scriptGenerationInput),
@@ -28,10 +31,11 @@ function discardsScripts(stored: Draft, draft: Draft): boolean {
   return isNewRequest || (Array.isArray(draft.generatedScripts) && draft.generatedScripts.length === 0);
 }
 
-/** An autosave can cross a confirmation on its way, and must not take it back. */
+/** An autosave that was sent before a confirmation can arrive after it, and must not undo it. */
 function withNewerPlans(stored: Draft, draft: Draft): Draft {
   const [held, sent] = [stored, draft].map((one) => normalizeBeatSegmentPlan(one.beatSegmentPlan));
-  // A segment whose description is empty just now would be lost for good.
+  // Segments without a description are dropped when they are read, so a shorter list would delete them for
+  // good.
   const keepsHeld =
     held && (!sent || held.revision > sent.revision || held.segments.length > sent.segments.length);
   const { beatSegmentPlan, initialBeatSegmentPlan, branchProductionPlan } = stored;
@@ -56,14 +60,14 @@ const ANALYSIS_KEYS = [
   'musicDirectionPlan',
 ] as const;
 
-/** The page goes on saving what is typed while its song is analysed, and may not know yet that this has ended. */
+/** The page also saves during the analysis of its song, and may not know yet that this has finished. */
 function withFinishedAnalysis(stored: Draft, draft: Draft): Draft {
   const isSameSong = normalizeMvSong(stored.song)?.id === normalizeMvSong(draft.song)?.id;
   if (!isSameSong || !stored.audioAnalysis || draft.audioAnalysis) return draft;
   return { ...draft, ...Object.fromEntries(ANALYSIS_KEYS.map((key) => [key, stored[key]])) };
 }
 
-/** The same for images; saved as pending again, they would stay so for ever. */
+/** The same for images: if they were saved as pending again, they would never be finished. */
 function withFinishedImages(stored: Draft, draft: Draft): Draft {
   const finished = { ...draft };
   for (const [images, request] of [
@@ -77,7 +81,7 @@ function withFinishedImages(stored: Draft, draft: Draft): Draft {
       finished[images] = recordList(draft[images]).map((image) => {
         const held = known.find(({ id }) => id === image.id);
         if (held && image.image_status === 'pending') return held;
-        // A lead that was drawn again keeps its new image; the page changes only its prompt.
+        // A character that was drawn again keeps its new image; the page may only change its prompt.
         const isRedrawn = images === 'characterImages' && isSameSet && held?.image_url;
         return isRedrawn ? { ...held, prompt: image.prompt } : image;
       });
@@ -86,7 +90,7 @@ function withFinishedImages(stored: Draft, draft: Draft): Draft {
   return finished;
 }
 
-/** Scripts are changed by requests alone, and an open page may still hold what it had before one of them. */
+/** Only requests change scripts, and an open page may still have the version before such a request. */
 function withAdjustedScripts(stored: Draft, draft: Draft): Draft {
   const [before, now] = [stored, draft].map((one) =>
     normalizeScriptGenerationInput(one.scriptGenerationInput),
@@ -99,7 +103,7 @@ function withAdjustedScripts(stored: Draft, draft: Draft): Draft {
   return { ...draft, generatedScripts };
 }
 
-/** The editor saves these itself, maybe on another device. */
+/** The video editor saves these itself, maybe on another device. */
 const EDITOR_KEYS = ['timeline', 'transitions', 'subtitles'];
 
 function withEditorLists(stored: Draft, draft: Draft): Draft {
@@ -107,7 +111,10 @@ function withEditorLists(stored: Draft, draft: Draft): Draft {
   return { ...draft, videoGeneration: Object.assign({}, draft.videoGeneration, Object.fromEntries(held)) };
 }
 
-/** A save can arrive after a branch switch, so the draft goes to the branch of the script that it was made for. */
+/**
+ * A save can arrive after the branch was switched, so the draft goes to the branch of the script that it
+ * belongs to.
+ */
 export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
   const project = await projectById(rows, projectId);
   if (discardsScripts(project.draft, saved)) await replaceBranches(rows, projectId, []);

@@ -16,7 +16,7 @@ export interface ProjectRow {
   script_id: string | null;
   active_branch_id: string | null;
   metadata: Record<string, unknown>;
-  /** Only the shared part: read the whole with `readDraft`. */
+  /** Only the shared part: use `readDraft` for the whole draft. */
   draft: Draft;
   created_at: Date;
   updated_at: Date;
@@ -31,7 +31,7 @@ export interface BranchRow {
   current_step: number;
   status: 'draft' | 'in_progress' | 'completed' | 'published' | 'archived';
   revision: number;
-  /** Only the branch's own part: read the whole with `readDraft`. */
+  /** Only the branch's own part: use `readDraft` for the whole draft. */
   draft: Draft;
   updated_at: Date;
 }
@@ -44,7 +44,7 @@ const PROJECT_MISSING = 'MV项目不存在';
 export const ownProject = (rows: Queries, owner: Parameters<typeof requireOwnedRow>[2], id: string) =>
   requireOwnedRow<ProjectRow>(rows, 'mv_projects', owner, id, PROJECT_MISSING);
 
-/** For jobs, whose owner was checked when they started. A project deleted since then fails the job. */
+/** For jobs, whose owner was checked when they started. If the project was deleted since, the job fails. */
 export async function projectById(rows: Queries, id: string): Promise<ProjectRow> {
   const project = await rows.one<ProjectRow>('select * from mv_projects where id = $1', [id]);
   if (!project) throw new HttpError(404, PROJECT_MISSING);
@@ -65,14 +65,14 @@ export async function branchOf(rows: Queries, projectId: string, branchId: strin
   return branch;
 }
 
-/** Column names come from the two typed callers below, never from a request. */
+/** Column names come only from the two typed callers below, never from a request. */
 async function updateRow(rows: Queries, table: string, id: string, changes: object) {
   const given = Object.entries(changes).filter(([, value]) => value !== undefined);
   const assignments = given.map(([column], index) => `${column} = $${index + 2}, `).join('');
   const values = given.map(([, value]) =>
     value && typeof value === 'object' ? JSON.stringify(value) : value,
   );
-  // The app tells copies apart by this time, so no two writes may share a millisecond.
+  // The app distinguishes versions by this time, so no two updates may have the same millisecond.
   await rows.query(
     `update ${table} set ${assignments} updated_at = greatest(now(), updated_at + interval '1 millisecond')
       where id = $1`,
@@ -86,7 +86,10 @@ export const updateProject = (rows: Queries, id: string, changes: ProjectChanges
 export const updateBranch = (rows: Queries, id: string, changes: BranchChanges) =>
   updateRow(rows, 'mv_branches', id, changes);
 
-/** Drops the project's branches with all their work, and opens one for each script. None is active afterwards. */
+/**
+ * Deletes the project's branches with all their work, and creates one for each script. None is active
+ * afterwards.
+ */
 export async function replaceBranches(rows: Queries, projectId: string, scripts: { id: string }[]) {
   await rows.query('delete from mv_branches where project_id = $1', [projectId]);
   for (const [index, script] of scripts.entries()) {

@@ -27,6 +27,6 @@ export function fullProject(project: ProjectRow, branches: BranchRow[]) {
   };
 }
 
-/** The `project` that every call which changes one answers with. Checks no owner. */
+/** The `project` in the response of every call that changes one. Doesn't check the owner. */
 export const projectReply = async (rows: Queries, projectId: string) =>
   fullProject(await projectById(rows, projectId), await branchesOf(rows, [projectId]));

@@ -1,6 +1,6 @@
 import type { MvVideoModel } from '../../../src/services/mv/model/clips/videoModel';
 
-/** They differ enough for every reason of incompatibility to show; the third one renders any shot. */
+/** Different enough to show every reason for incompatibility; the third one can render any shot. */
 export const VIDEO_MODELS: MvVideoModel[] = [
   {
     id: 'kling-3.0',

@@ -16,13 +16,16 @@ export interface VideoTaskRow {
 export type NewVideoTask = Pick<VideoTaskRow, 'branch_id' | 'kind' | 'details'> &
   Partial<Pick<VideoTaskRow, 'storyboard_id' | 'storyboard_version_id'>>;
 
-/** What a running task reports up to each share of its time. */
+/** The status that a running task reports until each share of its duration has passed. */
 const PHASES = [
   { until: 0.15, status: 'queued' },
   { until: 0.3, status: 'submitted' },
 ] as const;
 
-/** Lists a job as a task of a branch, once. The fields of the job's result join the task when it has succeeded. */
+/**
+ * Adds a job to the tasks of a branch, only once. When the job has succeeded, its result is merged into the
+ * task.
+ */
 export async function addVideoTask(rows: Queries, job: Job, task: NewVideoTask): Promise<void> {
   await rows.query(
     `insert into mv_video_tasks (user_id, job_id, branch_id, kind, storyboard_id, storyboard_version_id, details)
@@ -44,7 +47,7 @@ function statusOf(job: Job, now: number): MvClipTask['status'] {
   return PHASES.find(({ until }) => progressOf(job, now) < until)?.status ?? 'processing';
 }
 
-/** As the app reads them, newest first. */
+/** The tasks in the app's format, newest first. */
 export async function videoTasksOf(rows: Queries, branchId: string, now: number): Promise<MvClipTask[]> {
   const found = await rows.query<Job<unknown, object> & { task: VideoTaskRow }>(
     `select jobs.*, to_jsonb(task) as task from mv_video_tasks task join jobs on jobs.id = task.job_id

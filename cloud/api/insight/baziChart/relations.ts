@@ -1,6 +1,6 @@
 import { type BaziRelation, PILLAR_NAMES, type PillarName } from '@/services/insight/model/baziData';
 
-/** A pair is two stems or two branches, followed by the element that they yield, if any. */
+/** Each pair of stems or branches is followed by the element that it yields, if any. */
 const RELATIONS = [
   { kind: '合', verb: '相合', pairs: '甲己土 乙庚金 丙辛水 丁壬木 戊癸火' },
   { kind: '冲', verb: '相冲', pairs: '甲庚 乙辛 丙壬 丁癸' },
@@ -19,7 +19,7 @@ const SEASONS = { 寅卯辰: '木', 巳午未: '火', 申酉戌: '金', 亥子�
 const joins = ([first = '', second = '']: string, a: string, b: string): boolean =>
   (a.includes(first) && b.includes(second)) || (a.includes(second) && b.includes(first));
 
-/** What ties one pillar to the other three, by kind. */
+/** The relations of one pillar to the other three, by kind. */
 export function relationsOf(
   name: PillarName,
   pillars: Record<PillarName, string>,

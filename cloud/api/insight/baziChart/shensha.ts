@@ -1,6 +1,8 @@
 import type { PillarName } from '@/services/insight/model/baziData';
 
-/** Each rule reads "these characters:bring the star to a pillar with one of those". */
+/**
+ * For each star, rules of the form "<reference characters>:<characters of the pillars that get the star>".
+ */
 type StarRules = Record<string, string>;
 
 const BY_DAY_STEM: StarRules = {
@@ -41,7 +43,10 @@ function starsOf(table: StarRules, reference: string, pillar: string): string[] 
   return Object.entries(table).flatMap(([star, rules]) => (rules.split(' ').some(applies) ? star : []));
 }
 
-/** The common symbolic stars of one pillar. A branch brings its own pillar none of its triad's stars. */
+/**
+ * The common symbolic stars of one pillar. The stars of a branch's triad don't apply to the branch's own
+ * pillar.
+ */
 export function shenshaOf(name: PillarName, pillars: Record<PillarName, string>): string[] {
   const pillar = pillars[name];
   const triadReferences = (['年柱', '日柱'] as const).filter((other) => other !== name);

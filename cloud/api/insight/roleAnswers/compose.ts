@@ -12,7 +12,7 @@ import {
   type Wording,
 } from './wording';
 
-/** What the roles know of who is asking. */
+/** What the roles know about the user. */
 export interface Seeker {
   mbti_type: string | null;
   bazi_data: Partial<BaziData> | null;
@@ -50,7 +50,10 @@ function factsFor(roleId: string, seeker: Seeker, language: Language): Record<st
   return roleId.startsWith('bazi-') ? chartFacts(seeker) : {};
 }
 
-/** A role that lacks the facts it reads from, or that has no voice of its own, speaks as a companion. */
+/**
+ * Roles without their own texts answer like the companion, and so do roles for which the profile lacks the
+ * facts.
+ */
 function opening(roleId: string, seeker: Seeker, language: Language, turn: number): string {
   const facts = factsFor(roleId, seeker, language);
   const variants = (facts && OPENINGS.get(roleId)) ?? OPENINGS.get('guardian')!;

@@ -1,5 +1,5 @@
 const LONG_ANSWER_LENGTH = 5000;
-/** Pieces and chunks have odd sizes, so that the cuts fall inside tags, events and characters. */
+/** Odd sizes, so that the cuts fall inside tags, events and multi-byte characters. */
 const PIECE_LENGTH = 5;
 const CHUNK_BYTES = 71;
 const MAX_CHUNKS = 240;
@@ -12,7 +12,7 @@ const messages = (answer: string): object[] =>
     answer: piece,
   }));
 
-/** The events of an answer, or of the outcome that a marker in the question asks for. */
+/** The events of an answer, or of the failure that a marker in the question asks for. */
 export function toEvents(query: string, reasoning: string, text: string, conversationId: string): object[] {
   const end = { event: 'message_end', conversation_id: conversationId };
   const error = { event: 'error', message: '模型服务暂时不可用' };

@@ -7,7 +7,7 @@ export const REASONING: Wording = {
   en: 'Work out what is being asked, then draw on the profile.',
 };
 
-/** By role, for one turn after the other. Names in braces are facts from the profile. */
+/** By role, one text for each turn. Names in braces are replaced by facts from the profile. */
 export const OPENINGS = new Map<string, Wording[]>([
   [
     'guardian',

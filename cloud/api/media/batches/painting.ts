@@ -13,9 +13,9 @@ export interface ImageOrder {
   title: string;
   aspect: string;
   queue: string;
-  /** Of a cover: what else tells about its song. */
+  /** For a cover: the mood of its song. */
   mood?: string;
-  /** What stands on the image. */
+  /** Text to draw on the image. */
   lettering?: string;
   /** The colours of the reference image. */
   tint?: Tint;
@@ -34,7 +34,10 @@ const FIRST_IMAGE_SECONDS = 3;
 const SECONDS_BETWEEN_IMAGES = 1.5;
 const UNSAVED_LIFETIME_MS = 24 * 60 * 60 * 1000;
 
-/** When each image of a batch is done: evenly spaced, in an order of the batch's own. */
+/**
+ * The seconds after which each image of a batch is finished: evenly spaced, in an order that depends on the
+ * batch.
+ */
 export function paintingSeconds(batchId: string, count: number): number[] {
   const lots = Array.from({ length: count }, seededRandom(batchId));
   return lots.map(
@@ -42,7 +45,9 @@ export function paintingSeconds(batchId: string, count: number): number[] {
   );
 }
 
-/** Puts the image into the vault as a temporary item. Markers in the prompt stand in for a provider's troubles. */
+/**
+ * Puts the image into the vault as a temporary item. Markers in the prompt simulate a provider's failures.
+ */
 export async function paintImage(rows: Queries, job: Job<ImageOrder>): Promise<PaintedImage> {
   const { prompt, title, aspect, queue, sequenceNo, mood = '', lettering, tint } = job.input;
   const isEverySecond = sequenceNo % 2 === 0;

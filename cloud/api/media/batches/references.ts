@@ -13,7 +13,7 @@ export const referenceField = z.union([
 
 type Reference = z.infer<typeof referenceField>;
 
-/** The bytes of an image that is sent along, or that the caller has in the vault. */
+/** The bytes of an image that is sent with the request, or that is in the caller's vault. */
 export async function readReference(
   c: Context<CloudEnv>,
   routes: Hono<CloudEnv>,

@@ -15,6 +15,6 @@ export const capabilitiesOf = (c: Context<CloudEnv>) =>
 
 export function requireCapability(c: Context<CloudEnv>, key: MusicCapabilityKey): void {
   const { reason } = capabilityOf(c, key);
-  // With a code it is a decision: after a bare 503 the app asks again.
+  // The code marks a deliberate refusal: after a plain 503 the app would retry.
   if (reason) throw new HttpError(503, reason, 'CAPABILITY_UNAVAILABLE');
 }

@@ -6,14 +6,14 @@ import type { VaultSong } from '../../../records/vaultSongs';
 import { requireProfile } from '../../../requests';
 import { writeLyrics } from '../../../words/lyrics';
 
-/** What the provider hears in a reference song. */
+/** What the provider recognises in a reference song. */
 export interface CoverSource {
   title: string;
   seconds: number;
   lyrics: string;
 }
 
-/** `vaultItemId` is empty for an upload, whose words are made up from its content. */
+/** `vaultItemId` is empty for an upload, whose lyrics are generated from its content. */
 export async function analyzeCoverSource(
   c: Context<CloudEnv>,
   routes: Hono<CloudEnv>,

@@ -37,7 +37,7 @@ interface CoverRequest {
   source: CoverSource;
 }
 
-/** A cover is as long as its reference, and waits in the vault for a day like any generated song. */
+/** A cover is as long as its reference, and stays in the vault for a day like any generated song. */
 async function finishCover(rows: Queries, job: Job<CoverRequest>): Promise<MusicJobResult> {
   const { params, source } = job.input;
   const audioUrl = tuneUrl(tuneSeed(tuneWishes(params, false), job.id), source.seconds);
@@ -64,7 +64,7 @@ async function finishCover(rows: Queries, job: Job<CoverRequest>): Promise<Music
 export function defineCoverJob(routes: Hono<CloudEnv>, { db, jobs }: Parameters<RouteModule>[1]) {
   const submit = defineMusicJob(jobs, 'cover', { seconds: 7, finish: finishCover });
 
-  /** A feature ID is the ID of the preprocess job that made it. */
+  /** A feature ID is the ID of the preprocess job that created it. */
   async function sourceOfFeature(c: Context<CloudEnv>, featureId: string): Promise<CoverSource> {
     const { kind, status, due_at, input } = await jobs.find(c, featureId);
     const isFresh = c.get('now') - due_at.getTime() < FEATURE_LIFETIME_MS;

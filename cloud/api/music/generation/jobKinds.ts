@@ -13,7 +13,9 @@ import { progressOf } from '../../../jobs';
 import { requireCapability } from './capabilities';
 
 const KIND_PREFIX = 'music.';
-/** Like a payment sandbox's test card: it lets anybody see a failure and its refund. */
+/**
+ * Makes a job fail, like a payment sandbox's test card, so that anybody can see the failure and its refund.
+ */
 const FAILURE_MARKER = '#fail';
 const QUEUED_UNTIL = 0.2;
 const RECONCILING_FROM = 0.85;
@@ -30,7 +32,7 @@ function statusOf(job: Job, now: number): string {
   return isDoomed(job) ? 'retry_wait' : 'reconciling';
 }
 
-/** The answer of every call about a music job. */
+/** The response of every call about a music job. */
 export function replyWithJob(c: Context<CloudEnv>, job: Job) {
   const record: MusicJob = {
     ...(job.result as MusicJobResult | null),
@@ -48,7 +50,7 @@ export async function findMusicJob(c: Context<CloudEnv>, jobs: Jobs, id: string)
   return job;
 }
 
-/** Registers a kind of music job. The function that it returns submits one and makes the route's reply. */
+/** Registers a kind of music job. Returns a function that submits one and builds the route's response. */
 export function defineMusicJob<Input>(jobs: Jobs, name: MusicJobKind, kind: JobKind<Input, MusicJobResult>) {
   const start = jobs.kind<Input, MusicJobResult>(`${KIND_PREFIX}${name}`, {
     ...kind,

@@ -10,7 +10,7 @@ import { writeLyrics } from '../../../words/lyrics';
 import type { MusicJobResult } from './jobKinds';
 import { durationField, moodWords, secondsOf, styleFields, styleMetadata, tuneWishes } from './style';
 
-/** What a song lasts when no length was asked for. */
+/** The length of a song for which none was requested. */
 const USUAL_SECONDS = { min: 96, spread: 60 };
 
 export const SONG_MODELS = {
@@ -72,7 +72,7 @@ export function songCapability(request: SongRequest) {
   return isInstrumental(request) ? 'm3_bgm' : 'm3_song';
 }
 
-/** Makes the song's tune, cover and any missing words, and leaves it in the vault for a day. */
+/** Generates the song, its cover and any missing lyrics, and keeps it in the vault for a day. */
 export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<MusicJobResult> {
   const { music_params: params, role_id, client_request_id } = job.input;
   const { music_model: model, music_inspiration: prompt } = params;

@@ -6,7 +6,7 @@ const MAX_LABEL_LENGTH = 60;
 const label = field.text(MAX_LABEL_LENGTH).default('');
 const labels = z.array(field.text(MAX_LABEL_LENGTH)).max(12).default([]);
 
-/** The style that songs and lyrics are asked for in; an empty field leaves the choice to the model. */
+/** The style fields in requests for songs and lyrics; an empty field leaves the choice to the model. */
 export const styleFields = {
   music_genre: label,
   music_sub_genre: label,
@@ -24,11 +24,11 @@ export const styleFields = {
 
 export type Style = z.infer<z.ZodObject<typeof styleFields>>;
 
-/** What the style says about the mood. */
+/** The words of the style that describe the mood. */
 export const moodWords = ({ music_moods, music_genre }: Pick<Style, 'music_moods' | 'music_genre'>) =>
   [...music_moods, music_genre].filter(Boolean);
 
-/** What a song of this style sounds like. */
+/** The style in the terms of the tune generator. */
 export const tuneWishes = (style: Style, isInstrumental: boolean): TuneWishes => ({
   genres: [style.music_genre, style.music_sub_genre],
   moods: style.music_moods,
@@ -51,7 +51,7 @@ export function secondsOf(duration: string): number | null {
   return minutes * 60 + seconds || null;
 }
 
-/** The style in the names of a vault item's metadata. */
+/** The style as metadata fields of a vault item. */
 export function styleMetadata(style: Style, duration: string, isInstrumental: boolean) {
   const preset = {
     duration,

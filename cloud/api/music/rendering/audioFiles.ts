@@ -10,12 +10,12 @@ export interface RenderedAudio {
   durationMs: number;
 }
 
-/** For a file whose header tells no length. */
+/** For files whose header doesn't state their length. */
 const ASSUMED_MS = 60_000;
 
 export const secondsOf = (bytes: Bytes): number => (probeAudio(bytes)?.durationMs ?? ASSUMED_MS) / 1000;
 
-/** There is no decoder for compressed files: a tune of their length stands in. */
+/** Compressed files can't be decoded here, so a generated tune of the same length replaces them. */
 export const decodeAudio = (bytes: Bytes): Sound =>
   decodeWav(bytes) ?? decodeWav(synthesizeTune(`upload-${bytes.length}`, secondsOf(bytes)))!;
 

@@ -34,7 +34,7 @@ export function renderEdit(file: Uint8Array<ArrayBuffer>, edit: Edit): RenderedA
   return sound && encodeAudio(sound);
 }
 
-/** A part of the edited song; `startSeconds` is a place in the song as it was. */
+/** A part of the edited song; `startSeconds` is a position in the original song. */
 export function renderPreview(
   file: Uint8Array<ArrayBuffer>,
   edit: Edit,

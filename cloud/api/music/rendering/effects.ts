@@ -4,7 +4,7 @@ import { type Sound, WAV_RATE } from '../../../media/wav';
 // Rough but real signal processing, so that a result sounds like what was asked for.
 
 const GRAIN_SAMPLES = 1024;
-/** Where the tunes of these services have their energy. */
+/** The generated tunes have most of their energy in this range. */
 const [LOWEST_SPLIT_HZ, HIGHEST_SPLIT_HZ] = [180, 1400];
 const LIMITER_CEILING = 0.97;
 
@@ -62,7 +62,7 @@ export function peakingEq(sound: Sound, band: EqBand): Sound {
   });
 }
 
-/** Adds a sound to a stereo mix, which grows to its length. */
+/** Adds a sound to a stereo mix, which is extended to the sound's length. */
 export function addToMix(mix: Sound, sound: Sound, pan: number, level = 1): Sound {
   return [-1, 1].map((side, channel) => {
     const values = sound[channel] ?? sound[0]!;

@@ -21,7 +21,7 @@ export async function loadAudio(
   return media.bytes;
 }
 
-/** Stores audio as the caller's files and hands their URLs to `record`; when that fails, they go again. */
+/** Stores audio as the caller's files and passes their URLs to `record`; if that fails, deletes the files. */
 export async function withStoredAudio<Result>(
   c: Context<CloudEnv>,
   objects: ObjectStore,

@@ -21,10 +21,10 @@ const PRESETS: Record<MasteringPreset, { driveDb: number; freq: number; gain_db:
   warm: { driveDb: 3, freq: 180, gain_db: 4 },
 };
 
-/** A stereo mix of no length yet. */
+/** An empty stereo mix. */
 export const emptyMix = (): Sound => [new Float32Array(), new Float32Array()];
 
-/** Returns the mix with one more track. A muted one only counts for its length. */
+/** Returns the mix with one more track. A muted track only affects the length. */
 export function addTrack(mix: Sound, file: Uint8Array<ArrayBuffer>, track: MixTrack): Sound {
   const source = decodeAudio(file);
   if (track.muted) return addToMix(mix, source, 0, 0);
@@ -38,7 +38,7 @@ function master(mix: Sound, preset: MasteringPreset): RenderedAudio {
   return encodeAudio(softLimit(peakingEq(mix, { freq, gain_db, q: 0.7 }), driveDb));
 }
 
-/** The mix itself, then a master for each preset. */
+/** The mix itself, followed by a master for each preset. */
 export const renderMix = (mix: Sound, presets: MasteringPreset[]): RenderedAudio[] => [
   encodeAudio(mix),
   ...presets.map((preset) => master(mix, preset)),

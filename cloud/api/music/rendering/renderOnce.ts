@@ -1,6 +1,6 @@
 const running = new Map<string, Promise<unknown>>();
 
-/** A request that is repeated while its first run is still rendering waits for that one's result. */
+/** A request that is repeated while the first one is still rendering gets the same result. */
 export function renderOnce<Result>(key: string, render: () => Promise<Result>): Promise<Result> {
   const earlier = running.get(key) as Promise<Result> | undefined;
   if (earlier) return earlier;

@@ -13,7 +13,7 @@ export const findByMetadata = (rows: Queries, { profileId }: Owner, facts: objec
 export const ownVaultSong = (rows: Queries, owner: Owner, id: string): Promise<VaultSong> =>
   requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
 
-/** The `source_song` of a result. A source that has left the vault meanwhile doesn't stop the work. */
+/** The `source_song` of a result. A source that was deleted from the vault meanwhile is no error. */
 export async function sourceSongOf(rows: Queries, { profileId }: Owner, id: string | null | undefined) {
   const song = await rows.one<VaultSong>(
     'select * from music_vault_items where id::text = $1 and user_id = $2',

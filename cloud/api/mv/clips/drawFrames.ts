@@ -11,7 +11,7 @@ export interface FramesInput {
   ref: DraftRef;
   storyboardId: string;
   model: ImageQueue;
-  /** Asked for with `#fail` in a shot's text; a retry succeeds. */
+  /** Set by `#fail` in a shot's text; a retry succeeds. */
   shouldFail: boolean;
 }
 
@@ -40,7 +40,7 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
   seconds: 4,
   async finish(rows, { id, user_id, points, input: { ref, storyboardId, model, shouldFail } }) {
     if (shouldFail) {
-      // A failed job would leave nothing behind, and the page has to find the failure in the draft.
+      // Handled here, because a failed job is rolled back, and the page must find the failure in the draft.
       await changePoints(rows, user_id, Number(points));
       return updateStoryboard(rows, ref, storyboardId, (shot) => withoutFrames(shot, 'failed'));
     }

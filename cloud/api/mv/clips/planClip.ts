@@ -37,7 +37,7 @@ type RequestedClip = z.infer<typeof requestedClip>;
 const versionIdOf = (clip: RequestedClip): string =>
   clip.storyboard_version_id ?? defaultStoryboardVersionId(clip.storyboard_id);
 
-/** A page that has lost its answer asks again under a new request id, and must not pay for the version twice. */
+/** After a lost answer, a page repeats its request under a new id, and must not pay for the version twice. */
 export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClipTask | undefined {
   const wantsAnother = clip.storyboard_version_action === 'replace';
   return tasks.find(
@@ -47,7 +47,7 @@ export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClip
   );
 }
 
-/** Checks and prices a requested clip. `ordinal` counts the branch's clips. */
+/** Checks and prices a requested clip. `ordinal` is the clip's number within the branch. */
 export function planClip(
   { storyboard_version: texts, ...clip }: RequestedClip,
   { ref, script, draft }: OwnBranch,

@@ -13,11 +13,11 @@ export interface ClipJobInput {
   seconds: number;
   ratio: string;
   points: number;
-  /** Asked for with `#fail` in a shot's texts; a retry succeeds. */
+  /** Set by `#fail` in a shot's texts; a retry succeeds. */
   shouldFail: boolean;
 }
 
-/** The clip is small enough to be its own preview. A copy goes into the vault. */
+/** The clip is small enough to serve as its own preview. A copy goes into the vault. */
 export const renderClip: JobKind<ClipJobInput, object> = {
   seconds: 8,
   async finish(rows, { user_id, due_at, input }) {

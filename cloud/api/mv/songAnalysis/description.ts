@@ -2,7 +2,7 @@ import { seededRandom } from '../../../media/random';
 import { LANGUAGES, type Language } from '../../../records/mv/branchRequests';
 import type { SongAudio } from '../../../records/songAudio';
 
-/** The app's names for a genre, by which a vault song finds its portrait. */
+/** The app's keys for the genre, which find the portrait of a vault song. */
 type Portrait = { genreKeys: string[] } & Record<
   Language,
   [genres: string, instruments: string, moods: string]
@@ -70,7 +70,10 @@ function portray(portrait: Portrait, language: Language) {
   return { genres, instrument, tags, summary, description };
 }
 
-/** The stand-in for a listening model: one of a few portraits, by the song's known genre where it has one. */
+/**
+ * Simulates a model that listens to the song: picks one of a few portraits, by the song's genre where it is
+ * known.
+ */
 export function describeSong(audio: SongAudio, knownGenre: unknown, wantedLanguage: string) {
   const language = LANGUAGES.find((code) => wantedLanguage.startsWith(code)) ?? 'zh-CN';
   const portrait =

@@ -145,7 +145,10 @@ function directionUnit({ id, section, profile, anchorIds }: Unit, index: number)
   };
 }
 
-/** The two plans that scripts and beat segments build on. Both have one unit for each section, under the same id. */
+/**
+ * The two plans that scripts and beat segments build on. Both have one unit for each section, with the same
+ * id.
+ */
 export function planMusic(
   structure: SongStructure,
   lyrics: TimedLine[],

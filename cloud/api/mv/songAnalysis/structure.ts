@@ -38,11 +38,11 @@ function cutSections(durationMs: number, barMs: number, random: () => number) {
   });
 }
 
-/** The stand-in for a beat tracker: a steady grid and a usual song form over the file's real length. */
+/** Simulates a beat tracker: a steady grid and a common song form over the file's real length. */
 export function analyzeStructure(audio: SongAudio, knownBpm: number) {
   const random = seededRandom(audio.hash);
   const { durationMs } = audio;
-  // A beat at half or double the tempo still falls on the song's.
+  // A beat at half or double the tempo still coincides with the song's beats.
   const inRange = [1, 0.5, 2]
     .map((factor) => knownBpm * factor)
     .find((bpm) => bpm >= MIN_BPM && bpm <= MAX_BPM);

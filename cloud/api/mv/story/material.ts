@@ -1,8 +1,8 @@
 import { LANGUAGES, type Language } from '../../../records/mv/branchRequests';
 
-/* What the stand-in screenwriter draws on. */
+/* The material of the simulated screenwriter. */
 
-/** A text in the order of `LANGUAGES`. */
+/** A text in each language, in the order of `LANGUAGES`. */
 export type Localized = readonly [string, string, string];
 
 export const inLanguage = (language: Language) => (text: Localized) => text[LANGUAGES.indexOf(language)]!;
@@ -49,7 +49,7 @@ export const FRAMINGS: Localized[] = [
   ['高处俯拍后拉远', '高處俯拍後拉遠', 'From above, pulling away'],
 ];
 
-/** The leads' hair, as look sheets name it, is at the same place in `HAIRCUTS`. */
+/** The main characters. `HAIRCUTS` has their hair at the same index, under the names that look sheets use. */
 export const LEADS: Localized[] = [
   [
     '二十多岁的女生，长发，穿宽大的外套，眼神安静而坚定。',

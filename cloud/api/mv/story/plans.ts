@@ -8,7 +8,10 @@ import { normalizeBranchProductionPlan } from '../../../../src/services/mv/model
 import { normalizeScenePlan, type ScenePlan } from '../../../../src/services/mv/model/plans/scenePlan';
 import { HttpError } from '../../../contract';
 
-/** The script's segments on the song's own units, as the draft fields of a branch that starts planning anew. */
+/**
+ * Fits the script's segments to the song's units. Returns the draft fields of a branch whose planning starts
+ * over.
+ */
 export function firstCut(branchId: string, script: MvScript, draft: MvWorkflowDraft) {
   const revision = (draft.beatSegmentPlan?.revision ?? 0) + 1;
   const plan = normalizeBeatSegmentPlan({
@@ -28,7 +31,7 @@ export function firstCut(branchId: string, script: MvScript, draft: MvWorkflowDr
   return { beatSegmentPlan: plan, initialBeatSegmentPlan: plan, branchProductionPlan: null };
 }
 
-/** One unit for each segment, under the segment's id. */
+/** One unit for each segment, with the segment's id. */
 export const productionPlanOf = (plan: BeatSegmentPlan) =>
   normalizeBranchProductionPlan({
     ...plan,
@@ -48,7 +51,10 @@ export const productionPlanOf = (plan: BeatSegmentPlan) =>
     })),
   });
 
-/** One location with one state for each scene of the script. `planId` keeps its states apart from an earlier plan's. */
+/**
+ * One location with one state for each scene of the script. `planId` keeps its states distinct from an
+ * earlier plan's.
+ */
 export function planScenes(
   planId: string,
   script: MvScript,

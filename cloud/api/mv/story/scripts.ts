@@ -100,7 +100,7 @@ function writeScript(
   });
 }
 
-/** Three different stories with one segment for each unit of the song; their stills are yet to be drawn. */
+/** Three different stories with one segment for each unit of the song; their stills are drawn later. */
 export function writeScripts(brief: ScriptBrief, draft: MvWorkflowDraft, earlierSets: number): MvScript[] {
   const first = Math.floor(seededRandom(brief.song_title)() * 100) + earlierSets * SCRIPT_COUNT;
   return Array.from({ length: SCRIPT_COUNT }, (_, index) => writeScript(brief, draft, index, first + index));

@@ -1,6 +1,6 @@
 import type { Localized } from './material';
 
-/** What the stand-in director draws on. Shots take these in turn. */
+/** The material of the simulated director. Shots use these in turn. */
 const SHOT_STYLES: Record<'name' | 'camera' | 'composition' | 'action' | 'expression', Localized>[] = [
   {
     name: ['远景', '遠景', 'Wide'],

@@ -22,7 +22,7 @@ const leadReference = (image: MvCharacterImage) => ({
   description: image.title,
 });
 
-/** The unit in equal parts, as few as its plan allows. */
+/** Divides the unit into equal parts, as few as its plan allows. */
 function subshotSpans({ start_ms, end_ms, shot_count_range }: BranchProductionPlan['units'][number]) {
   const count = shot_count_range?.min ?? 1;
   const boundary = (index: number) => Math.round(start_ms + ((end_ms - start_ms) * index) / count);
@@ -33,8 +33,8 @@ function subshotSpans({ start_ms, end_ms, shot_count_range }: BranchProductionPl
 }
 
 /**
- * One shot for each unit of the confirmed plan, in its scene and on its lyrics, with its frames still to draw.
- * `designId` keeps the ids apart from an earlier design's, whose clips stay with the branch.
+ * One shot for each unit of the confirmed plan, with its scene and lyrics; its frames are drawn later.
+ * `designId` keeps the ids distinct from an earlier design's, whose clips stay in the branch.
  */
 export function designShots(
   designId: string,

@@ -5,7 +5,7 @@ import {
 import { BUILTIN_VISUAL_STYLES } from '../../../../src/services/mv/model/visualStyles';
 import { seedOf } from '../../../media/painting/vocabulary';
 
-/** The light and the finish that come nearest to a style, as seeds name them. */
+/** The light and finish closest to each style, in the vocabulary of image seeds. */
 const lookOfStyle: Record<string, string> = {
   vsm_storm_epic_monochrome: 'mono',
   vsm_existential_facial_chiaroscuro: 'night-mono',
@@ -56,6 +56,6 @@ export function visualStylePlanOf(
   });
 }
 
-/** A seed for what a text describes, in the style that was chosen for the script. */
+/** An image seed for the described subject, in the style that was chosen for the script. */
 export const styledSeed = (text: string, id: string, plan: VisualStylePlan | null): string =>
   [lookOfStyle[plan?.mode.id ?? ''], seedOf(text, id)].filter(Boolean).join('-');

@@ -12,7 +12,7 @@ const Q3 = ['viduq3-pro', 'viduq3-turbo'];
 interface Offer {
   group: ViduGroup;
   models?: string[];
-  /** The inputs without which the provider refuses. */
+  /** The inputs that the provider requires. */
   needs: ('prompt' | 'image' | 'video' | 'audio')[];
 }
 

@@ -9,7 +9,7 @@ import { OFFERS } from './catalogue';
 
 const keys = z.array(field.key).max(7).default([]);
 
-/** The fields that decide the stand-in's result or name an asset. */
+/** The fields that affect the simulated result or refer to an asset. */
 export const taskPayload = z.object({
   title: field.text(160).default(''),
   model: field.text(100).default(''),
@@ -40,11 +40,11 @@ export interface TaskPlan {
   /** The URLs of its images. */
   images?: string[];
   songTitle?: string;
-  /** Asked for with `#fail` in the title or the prompt; a retry succeeds. */
+  /** Set by `#fail` in the title or the prompt; a retry succeeds. */
   shouldFail: boolean;
 }
 
-/** Checks a task's model and assets, and decides how long its video is. */
+/** Checks a task's model and assets, and determines the length of its video. */
 export async function planTask(
   rows: Queries,
   owner: Owner,

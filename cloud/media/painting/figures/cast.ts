@@ -42,10 +42,10 @@ import {
 
 export interface Figure {
   draw: (ctx: Context, easel: Easel, look: Look) => void;
-  /** Its height, where a grown-up's is 1. */
+  /** Its height, relative to an adult. */
   size: number;
   stands: 'ground' | 'air' | 'table';
-  /** Where it is found unless the words name a place. */
+  /** Where it appears unless the words name a place. */
   places: string;
 }
 
@@ -62,7 +62,7 @@ const onTable = (size: number, draw: Draw): Figure => ({ draw, size, stands: 'ta
 
 const outside = 'mountains summit sea forest tree meadow rooftop street corner platform garden canal';
 
-/** What a hand carries decides the pose. */
+/** The pose depends on what the hand carries. */
 function withProp(pose: PoseName, drawProp: Draw): Draw {
   return (ctx, easel, look) => {
     const isFromBehind = pose !== 'play' && easel.random() < 0.45;

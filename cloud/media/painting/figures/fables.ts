@@ -1,7 +1,7 @@
 import { type Context, fade, mirrored, type Path, radial, sided, vertical } from '../canvas';
 import { mix } from '../palettes';
 
-/** What tales and dreams are about: 1 high, at the origin. */
+/** Creatures and objects of fairy tales: 1 high, at the origin. */
 
 export function drawFox(ctx: Context): void {
   const fur = '#d8743a';

@@ -112,7 +112,7 @@ export function drawZither(ctx: Context): void {
   ctx.line('#c8553d', 0.02, [0.86, -0.44, 0.9, -0.3, 0.87, -0.14]);
 }
 
-/** On its stand; `head` is the size of its head, which beside a singer is small. */
+/** On its stand. `head` is the size of the microphone's head, which is small beside a singer. */
 export function drawMicrophone(ctx: Context, colour: string, head = 1): void {
   ctx.oval('#24222c', 0, -0.012, 0.14 + 0.06 * head, 0.03);
   ctx.limb('#8f93a0', 0.016 + 0.008 * head, 0.016 + 0.008 * head, [0, -0.02, 0, -0.8]);

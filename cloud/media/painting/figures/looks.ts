@@ -1,12 +1,12 @@
 import { mix } from '../palettes';
 
-/** A person as he is recognised from afar and close up. */
+/** A person's appearance, the same from afar and close up. */
 export interface Look {
   skin: string;
   hair: string;
   cut: Cut;
   cloth: string;
-  /** Trousers, a skirt, a scarf. */
+  /** The colour of trousers, a skirt or a scarf. */
   lower: string;
   detail: Detail;
   hasSkirt: boolean;
@@ -34,7 +34,7 @@ const cloths = [
   '#d98a9b',
 ];
 
-/** Chance picks the look, except for the cut of the hair where it is named. */
+/** A random look; only the haircut can be given. */
 export function createLook(random: () => number, named?: Cut): Look {
   const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(random() * items.length)]!;
   const cut = pick(cuts);

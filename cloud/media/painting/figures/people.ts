@@ -62,7 +62,7 @@ const poses = {
 
 export type PoseName = keyof typeof poses;
 
-/** A whole person; small, so the face is only hinted at. */
+/** A whole person. It is small, so the face is only hinted at. */
 export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehind = false): void {
   const pose: Pose = poses[name];
   const { cloth, lower, skin, hasSkirt, detail } = look;

@@ -45,7 +45,7 @@ function backHair(ctx: Context, { cut, hair }: Look, turn: number): void {
   }
 }
 
-/** Where the hair ends over the face, from the right temple to the left. */
+/** The edge of the hair over the face, from the right temple to the left. */
 const parted = [0.66, 0.5, 0.58, -0.1, 0.42, -0.45, -0.12, -0.8, -0.4, -0.42, -0.58, -0.1, -0.66, 0.5];
 const tiedBack = [0.64, -0.02, 0.56, -0.42, 0.32, -0.66, 0, -0.74, -0.32, -0.66, -0.56, -0.42, -0.64, -0.02];
 const hairlines: Record<Cut, number[]> = {

@@ -2,7 +2,7 @@ import { type Context, fade, type Path, sided, vertical } from '../canvas';
 import { mix } from '../palettes';
 import type { Look } from './looks';
 
-/** Vehicles are about as high as a grown-up is tall, and stand at the origin. */
+/** Vehicles are about as high as an adult, and stand at the origin. */
 
 export function drawBicycle(ctx: Context, colour: string, rider?: Look): void {
   const metal = '#3a3b47';
@@ -94,7 +94,7 @@ export function drawCar(ctx: Context, colour: string): void {
   ctx.line(fade('#ffffff', 0.5), 0.01, [-0.55, -0.385, 0, -0.405, 0.5, -0.385]);
 }
 
-/** A carriage with people behind its lit windows; as long as the picture needs. */
+/** A carriage with people behind its lit windows; wider than the image. */
 export function drawTrain(ctx: Context, colour: string, light: string, random: () => number): void {
   const [length, height] = [4.6, 0.72];
   ctx.box('#22212c', -length / 2, -0.12, length, 0.07);

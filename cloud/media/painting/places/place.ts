@@ -1,12 +1,12 @@
 import { across, type Context, type Easel, fade, fillDown, type Point, radial, vertical } from '../canvas';
 import { mix } from '../palettes';
 
-/** Where a figure stands, and how tall a grown-up is there. */
+/** Where a figure stands, and how tall an adult is there. */
 export interface Ground {
   x: number;
   y: number;
   height: number;
-  /** Painted over the figures: grass, a railing, rain on a window. */
+  /** Painted in front of the figures: grass, a railing, rain on a window. */
   front?: () => void;
 }
 
@@ -23,7 +23,7 @@ export function sky(easel: Easel, horizon = 0.75): void {
   }
 }
 
-/** A sun or a moon, where the light comes from; now and then a crescent, or hidden behind the haze. */
+/** A sun or a moon at the light's position; sometimes a crescent, or hidden by haze. */
 export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): void {
   const { ctx, palette, random } = easel;
   const [[x], size, chance] = [palette.from, radius * (0.55 + random() * 0.8), random()];
@@ -175,7 +175,7 @@ export function crown(
   }
 }
 
-/** What is above a line, mirrored and blurred in wet ground. */
+/** The image above a line, mirrored and blurred on wet ground. */
 export function reflect(
   { ctx, unit, left, right, size, palette }: Easel,
   floor: number,
