@@ -3,7 +3,7 @@ import type { MbtiType } from '@/services/insight/model/mbtiTypes';
 import type { TextGroup } from './dictionary';
 import type { TextEntry } from './languages';
 
-/** The descriptions are written once, for the app and the standalone pages. */
+/** Builds the texts from the descriptions, which the standalone pages use, too. */
 function descriptionTexts<Field extends keyof MbtiTypeDescription>(field: Field) {
   const textOf = (description: MbtiTypeDescription): string => [description[field]].flat().join(',');
   const entries = Object.entries(TYPE_DESCRIPTIONS).map(([type, { zh, zh_tw, en }]) => [

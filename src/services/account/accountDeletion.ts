@@ -6,7 +6,7 @@ import { replyBody } from '@/services/api/replies';
 type Counts = Record<string, number | string | null | undefined>;
 
 export interface AccountDeletionPreview {
-  /** Records that stay on the platform, by the server's kinds. */
+  /** The numbers of records that stay on the platform, by the server's name for their kind. */
   retained?: Counts;
   deleted?: Counts;
   blockers?: Pick<Partial<Counts>, 'circles' | 'open_orders' | 'active_transactions'>;
@@ -41,7 +41,7 @@ export async function fetchAccountDeletionPreview(): Promise<AccountDeletionPrev
   return data as AccountDeletionPreview | undefined;
 }
 
-/** Gives the one-time grant that the deletion needs. */
+/** Returns the one-time grant that the deletion needs. */
 export const verifyAccountDeletionPassword = async (password: string): Promise<unknown> =>
   (await accountDeletionRequest('/api/account-deletion/verify-password', { json: { password } }))
     .deletion_grant;
@@ -52,7 +52,7 @@ export const submitAccountDeletion = async (grant: unknown): Promise<unknown> =>
 export const sumCounts = (counts: Counts | undefined): number =>
   Object.values(counts ?? {}).reduce<number>((sum, count) => sum + (Number(count) || 0), 0);
 
-/** The error code of the first thing that stands in the way of a deletion. */
+/** The error code of the first reason that prevents the deletion. */
 export function deletionBlocker({ blockers }: AccountDeletionPreview): string | null {
   if (Number(blockers?.circles) > 0) return 'circle_transfer_required';
   if (Number(blockers?.open_orders) > 0) return 'open_order';

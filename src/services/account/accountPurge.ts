@@ -34,11 +34,11 @@ const PURGE_KEEP_KEYS = [
 
 /** The next start waits for the removal: without a limit, a step that hangs would keep the app from ever opening. */
 const STEP_LIMIT_MS = 5000;
-/** Its songs have to go even when it doesn't answer. */
+/** The cached songs must be deleted even if the player doesn't answer. */
 const PLAYER_STOP_LIMIT_MS = 2000;
 
 const DATABASE_PREFIX = 'vesaro-';
-/** Named here too, for web views that can't list their databases. */
+/** Listed here for web views that can't list their databases. */
 const PURGE_DATABASES = [
   'vesaro-voice-cache',
   'vesaro-vault-audio-cache',
@@ -89,7 +89,7 @@ const STEPS: Record<string, () => Promise<boolean>> = {
 /** They hold only what can be fetched again. */
 const CACHE_STEPS = ['caches', 'player'];
 
-/** False when something could not be removed; `kept` is left for later, too. */
+/** Returns false when something could not be removed. It is left to the next start, together with `kept`. */
 async function remove(names: string[], authUid: string | null, kept: string[] = []): Promise<boolean> {
   const removed = await Promise.all(
     names.map((name) => {
@@ -112,11 +112,12 @@ export async function purgeLocalAccountData(authUid = getAuthUid()): Promise<boo
   try {
     clearWebStorageExceptKept();
   } catch {
-    // Blocked web storage holds nothing either.
+    // If web storage is blocked, it contains nothing to remove.
   }
   resetThumbnailCache();
   invalidateMusicLibraryCache();
-  // Open connections of this page would keep the databases from being deleted; the deletions wait for them.
+  // This page's open connections would block the deletion of the databases, which waits until they are
+  // closed.
   void closeLocalDatabases();
   return remove([...Object.keys(STEPS), ...(await listPurgeDatabases(authUid))], authUid);
 }
@@ -133,7 +134,7 @@ export async function resumePendingPurge(): Promise<void> {
   const { authUid, left } = pending as unknown as PendingPurge;
   await readStoredSession();
   const current = getAuthUid();
-  // Since then somebody else may have signed in, whose data stand in the same databases.
+  // Another user may have signed in since then, whose data are in the same databases.
   const isOfPurged = (name: string) =>
     !current ||
     current === authUid ||

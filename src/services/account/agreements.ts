@@ -18,7 +18,7 @@ export interface LegalQualifications {
   qualifications: { items: { id: string; name: string; number: string; image_url: string }[] };
 }
 
-/** The first screens wait for them. */
+/** The first screens wait for these texts. */
 const ANSWER_LIMIT_MS = 10_000;
 
 /** Public texts of the own API; a public page can also reach them on its own host. */

@@ -6,6 +6,6 @@ export function isPhoneUser(user: User): boolean {
   return metadata.phone_login === true || Boolean(metadata.phone_number) || Boolean(user.phone);
 }
 
-/** Accounts made with a phone number alone begin without a password. */
+/** Accounts that were created with only a phone number have no password at first. */
 export const needsLoginPassword = (user: User | null): boolean =>
   user !== null && isPhoneUser(user) && asRecord(user.user_metadata).login_password_set !== true;

@@ -1,4 +1,4 @@
-/** Passwords are sent trimmed, so their length and likeness are those of the trimmed texts. */
+/** Passwords are sent trimmed, so the trimmed texts are measured and compared. */
 const SHORTEST_PASSWORD = 6;
 /** At registration and recovery; the login password dialog takes longer ones. */
 const LONGEST_NEW_PASSWORD = 20;
@@ -10,7 +10,7 @@ export const isLongEnough = (password: string): boolean => lengthOf(password) >=
 export const fitsNewPassword = (password: string): boolean =>
   isLongEnough(password) && lengthOf(password) <= LONGEST_NEW_PASSWORD;
 
-/** How a field takes a new password. */
+/** The attributes of an input for a new password. */
 export const newPasswordField = (longest = LONGEST_NEW_PASSWORD) =>
   ({ type: 'password', autoComplete: 'new-password', maxLength: longest }) as const;
 

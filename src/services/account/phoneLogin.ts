@@ -6,7 +6,7 @@ import { getBffBaseUrl } from '@/platform/urls';
 import { apiRequest } from '@/services/api/apiRequest';
 import { refusalText, replyBody } from '@/services/api/replies';
 
-/** The user confirms on screens of the mobile network, which take their time. */
+/** The user confirms on screens of the mobile network operator, which can take long. */
 const VERIFICATION_LIMIT_MS = 130_000;
 const TEMPLATE_ID = '100001';
 

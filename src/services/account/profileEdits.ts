@@ -24,7 +24,7 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
 
   let response = await send(token);
   if (response.status === 401) {
-    // The token ran out while the phone slept.
+    // The token has expired while the phone was asleep.
     const renewed = await renewAccessToken();
     if (!renewed) throw new NotSignedInError();
     response = await send(renewed);

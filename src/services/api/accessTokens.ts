@@ -22,9 +22,9 @@ export function backendAuthHeaders(): { apikey: string; Authorization: string } 
 let runningRefresh: Promise<string | null> | null = null;
 
 /**
- * Exchanges the stored refresh token for a new access token; null means that the sign-in has ended. Without an answer
- * it throws a `NotSentError`, as whatever needs the token can't be sent. Callers share one running exchange: the
- * backend takes each refresh token only once.
+ * Exchanges the stored refresh token for a new access token. Null means that the sign-in has ended. Without
+ * an answer it throws a `NotSentError`, since the call that needs the token can't be sent. Callers share one
+ * running exchange: the backend takes each refresh token only once.
  */
 export function renewAccessToken(): Promise<string | null> {
   runningRefresh ??= requestNewToken()
@@ -72,7 +72,7 @@ async function keepNewTokens(sent: string, grant: Record<string, unknown>): Prom
   const text = await readStoredSession();
   const shapes = parseStoredSession(text);
   if (!shapes || storedRefreshToken(text) !== sent) return;
-  // The expiry is compared with the phone's clock, so it is counted by that clock too.
+  // The expiry is compared with the phone's clock later, so it is computed with that clock.
   const lifetimeSeconds = finiteNumber(grant.expires_in);
   const expiresAt = lifetimeSeconds ? Math.round(Date.now() / 1000) + lifetimeSeconds : grant.expires_at;
   for (const shape of [shapes.top, shapes.currentSession, shapes.session]) {
@@ -133,7 +133,10 @@ export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<st
   return refreshAccessToken();
 }
 
-/** Seconds since the epoch at which the token runs out; null when it doesn't say. Throws when it can't be read. */
+/**
+ * The token's expiry in seconds since the epoch, or null if it has none. Throws when the token can't be
+ * decoded.
+ */
 export function tokenExpiry(token: string): number | null {
   const { exp } = tokenClaims(token);
   return typeof exp === 'number' ? exp : null;
@@ -158,7 +161,7 @@ const lateStep = (label: string) => (): never => {
   throw new Error(`${label} 超时，请检查网络后重试`);
 };
 
-/** A token for publishing and uploads, which run long: waits for a refresh rather than start with an old one. */
+/** A token for publishing and uploads, which take long: one that expires soon is refreshed first. */
 export async function getFreshAccessToken(): Promise<string> {
   const snapshot = unexpiredSnapshot();
   if (snapshot) return snapshot;

@@ -4,8 +4,9 @@ import { localDatabase } from '@/lib/storage/indexedDb';
 import { accountScopeId } from '@/platform/storedSession';
 
 /**
- * Cached reads of the own API, separate for each account. A fresh value is served as it is, a stale one while it is
- * refreshed in the background; a persisted one is there right after a restart.
+ * Cached reads of the own API, separate for each account. A fresh value is returned without a request; a
+ * stale one is returned, too, while it is refreshed in the background. Persisted values are available right
+ * after a restart.
  */
 interface QuerySnapshot extends CacheEntry {
   key: string;
@@ -34,7 +35,7 @@ const persistedReads = new Map<string, Promise<CacheEntry | undefined>>();
 
 const queryCacheKey = (key: string): string => `${accountScopeId()}::${key}`;
 
-/** @public The purge closes all databases at once; this closes the cache alone. */
+/** @public Closes only this cache; the purge closes all databases at once. */
 export const closeQueryCacheDb = (): Promise<void> => database.close();
 
 function writeQuerySnapshot(key: string, entry: CacheEntry): void {
@@ -74,7 +75,8 @@ export async function getCachedQuery<Value>(
   if (entry && age <= freshForMs) return entry.data as Value;
   if (!entry || age > Math.max(staleForMs, persistForMs)) return load();
 
-  // An answer from before an invalidation may still hold what the user has deleted since, so it is loaded again.
+  // After an invalidation, a running load may still return what the user has deleted since, so it is
+  // repeated.
   const refresh = async (): Promise<void> => {
     const started = accountQueryCache.generation();
     const value = await load();
@@ -99,7 +101,7 @@ export function invalidateCachedQueries(prefix: string): void {
   void deleteQuerySnapshots(scoped);
 }
 
-/** Called while the leaving account is still the stored one, so that its snapshots are found. */
+/** Must be called before the account's session is removed, because the snapshots are found by its id. */
 export async function clearAccountQueryCache(): Promise<void> {
   accountQueryCache.invalidate();
   persistedReads.clear();

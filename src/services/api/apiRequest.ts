@@ -10,13 +10,13 @@ import { acceptedReply, type ReplyPolicy } from './replies';
 type Token = string | null | undefined;
 
 /**
- * How a family of calls talks to the own API. By default as the signed-in user, with one token refresh and the time
- * zone. With a `token` of its own, a policy turns on only what it names.
+ * How a group of calls talks to the own API. By default they are sent as the signed-in user, with one token
+ * refresh and the time zone. If a policy sets a `token`, only the other options that it sets are on.
  */
 export interface RequestPolicy {
   /**
-   * The bearer token, or a function of `accessTokens` that gets it; the call fails when that finds none. With `null` it
-   * is sent anonymously.
+   * The bearer token, or a function of `accessTokens` that gets it; the call fails if that returns none. With
+   * `null` it is sent anonymously.
    */
   token?: Token | (() => Token | Promise<Token>);
   /** The error's message when nobody is signed in. */
@@ -50,7 +50,7 @@ export interface ApiRequestInit extends RequestInit {
   json?: unknown;
 }
 
-/** The own API's base followed by the path as it is. */
+/** The own API's base URL followed by the unchanged path. */
 const prefixBffBase = (path: string): string => `${getBffBaseUrl()}${path}`;
 
 /** After a 401, sends once more with a refreshed token if there is one. */
@@ -89,7 +89,7 @@ async function send(pathOrUrl: string, request: ApiRequestInit, asked: RequestPo
   const sendWith = (token: Token): Promise<Response> => {
     const headers = new Headers(init.headers);
     if (jsonInit) headers.set('Content-Type', 'application/json');
-    // Other hosts refuse headers that they don't know.
+    // Other hosts reject unknown headers (CORS).
     const sendsZone = policy.timeZone && isOwnApi(url);
     for (const [name, value] of Object.entries(sendsZone ? timezoneHeaders() : {})) {
       headers.set(name, value);
@@ -116,8 +116,8 @@ function limited<Result>(
 }
 
 /**
- * The core of every own-API call, by path or absolute URL: gives the response whatever its status. The time-out
- * ends with the headers, so a body may stream for longer.
+ * The core of every own-API call, by path or absolute URL: returns the response whatever its status. The time
+ * limit ends when the headers arrive, so a body may stream for longer.
  */
 export const apiRequest = (
   pathOrUrl: string,
@@ -125,7 +125,10 @@ export const apiRequest = (
   policy: RequestPolicy = {},
 ): Promise<Response> => limited(request, policy, (init) => send(pathOrUrl, init, policy));
 
-/** A call whose good reply is a JSON object; a failed one throws an `ApiError`. The time-out covers the body. */
+/**
+ * A call that is answered with a JSON object. A failed one throws an `ApiError`. The time limit includes the
+ * body.
+ */
 export const apiJson = <Body extends object = JsonRecord>(
   pathOrUrl: string,
   request: ApiRequestInit = {},

@@ -9,7 +9,7 @@ import { ApiError } from './replies';
 
 /** Table reads and writes as plain requests, for callers that want the backend's own error text. */
 
-/** Column to filter expression: an operator, a point and the value, as in "eq.42". */
+/** Filter expressions by column: an operator, a dot and the value, as in "eq.42". */
 export type RestFilters = Record<string, string>;
 
 export interface RestSelectOptions {
@@ -104,7 +104,7 @@ export async function restUpdate(table: string, filters: RestFilters, patch: Jso
   await send(url, 'pg_update', jsonRequest('PATCH', patch, 'minimal'));
 }
 
-/** Like `restUpdate`, and tells whether the filters matched a row. */
+/** Like `restUpdate`, but returns whether the filters matched a row. */
 export async function restUpdateMatches(
   table: string,
   filters: RestFilters,
@@ -131,7 +131,7 @@ export async function resolveBusinessUserId(): Promise<string | null> {
       filters: { auth_id: `eq.${authUid}` },
       maybeSingle: true,
     });
-  // An expired token is refused, or gets no rows.
+  // With an expired token the request is refused, or returns no rows.
   const first = await read().catch((error) => {
     if (failureOf(error).kind !== 'signedOut') throw error;
     return null;

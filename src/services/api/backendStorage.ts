@@ -13,7 +13,7 @@ export const storagePath = (path: string): string => path.split('/').map(encodeU
 const objectUrl = (operation: string, bucket: string, path: string): string =>
   `${backendBaseUrl()}/storage/v1/object/${operation}${encodeURIComponent(bucket)}/${storagePath(path)}`;
 
-/** An object that exists already is refused, not replaced. */
+/** Fails if the object already exists, instead of replacing it. */
 export async function restStorageUpload(
   bucket: string,
   path: string,

@@ -2,7 +2,7 @@ import type { JsonRecord } from '@/lib/values';
 import { waitForAccessToken } from './accessTokens';
 import { type ApiRequestInit, apiJson, apiRequest } from './apiRequest';
 
-/** Gives the response whatever its status. Throws "未登录" without a token, and when the network fails. */
+/** Returns the response whatever its status. Throws when the network fails, and "未登录" without a token. */
 export const bffFetch = (pathOrUrl: string, request?: ApiRequestInit): Promise<Response> =>
   apiRequest(pathOrUrl, request);
 
@@ -12,7 +12,7 @@ export const fetchApiJson = <Body extends object = JsonRecord>(
   request?: ApiRequestInit,
 ): Promise<Body> => apiJson<Body>(path, request);
 
-/** A JSON call of the role and playlist services, which may come before the stored session is restored. */
+/** A JSON call of the role and playlist services, which can be made before the stored session is restored. */
 export const roleApiRequest = <Body extends object = JsonRecord>(
   path: string,
   request?: ApiRequestInit,

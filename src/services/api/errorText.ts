@@ -3,10 +3,13 @@ import { asRecord, asText } from '@/lib/values';
 import { i18next } from '@/texts/setup';
 import { ApiError } from './replies';
 
-/** The database's code for refusals that were written for people; its other texts name tables and rules. */
+/**
+ * The database's code for errors raised by our own procedures, whose messages are written for users. Its
+ * other messages name tables and constraints.
+ */
 const WRITTEN_REFUSAL = 'P0001';
 
-/** The messages that callers make up for a refusal without a text. */
+/** The messages that callers generate for a refusal without a text. */
 const STATUS_ONLY = /^(?:请求失败\(\d+\)|(?:HTTP|API error:) \d+)$/;
 
 /** Meant for the log: a code like "pg_update_403", often with the whole reply behind it. */
@@ -28,8 +31,8 @@ const isTechnical = (error: Error): boolean =>
   error.message.trimStart().startsWith('<');
 
 /**
- * What an error tells the user: that the connection was lost, its own text, or `fallback` when that would tell
- * them nothing.
+ * The text that the user sees for an error: that the connection was lost, the error's own message, or
+ * `fallback` if that message is technical.
  */
 export function errorText(error: unknown, fallback: string): string {
   if (!(error instanceof Error)) return fallback;

@@ -4,10 +4,10 @@ import { ApiError, errorStatus } from './replies';
 
 /**
  * What a failed call says about its outcome:
- * - `refused`: the service looked at it and didn't do it. The same call fails again.
+ * - `refused`: the service has rejected it. The same call would fail again.
  * - `signedOut`: there is no valid session.
- * - `unknown`: no answer came, or none of the service's. It may have been carried out.
- * - `notSent`: it was certainly not carried out, and can be sent again.
+ * - `unknown`: no answer came, or not one from the service itself. The call may have been carried out.
+ * - `notSent`: the call was certainly not carried out, and can be sent again.
  */
 export type FailureKind = 'refused' | 'signedOut' | 'unknown' | 'notSent';
 
@@ -66,7 +66,7 @@ export function failureOf(error: unknown): Failure {
   if (error instanceof ApiError) {
     const code = codeIn(error.body);
     if (!error.isServiceReply) return { kind: 'unknown', code };
-    // A 5xx with an error code, such as "no provider left", is the service's decision and no outage.
+    // A 5xx with an error code, such as "no provider left", is a decision of the service, not an outage.
     return { kind: error.status >= 500 && code ? 'refused' : kindOfStatus(error.status), code };
   }
   if (error instanceof NotSentError) return { kind: 'notSent', code: '' };

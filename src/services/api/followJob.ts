@@ -7,20 +7,21 @@ const ASK_LIMIT_MS = 30_000;
 const LONGEST_PAUSE_MS = 15_000;
 
 export interface FollowOptions<Status> {
-  /** Asks the service once. */
+  /** Requests the job's status once. */
   ask(signal: AbortSignal): Promise<Status>;
   hasEnded(status: Status): boolean;
   onUpdate?(status: Status): void;
   intervalMs: number;
-  /** Ends the wait with the signal's reason. The job goes on, and can be followed again. */
+  /** Ends the wait with the signal's reason. The job continues, and can be followed again. */
   signal?: AbortSignal;
   /** Ends the wait with a "TimeoutError". */
   limitMs?: number;
 }
 
 /**
- * Polls a job until it has ended, and gives its last status. Only a refusal ends the polling earlier. A lost answer or
- * a token that couldn't be renewed says nothing about the job, so the service is asked again, after growing pauses.
+ * Polls a job until it has ended, and returns its last status. Only a refusal ends the polling earlier. A
+ * lost answer or a token that couldn't be renewed says nothing about the job, so the service is asked again,
+ * after growing pauses.
  */
 export function followJob<Status>(options: FollowOptions<Status>): Promise<Status> {
   const { ask, hasEnded, onUpdate, intervalMs, signal, limitMs } = options;

@@ -14,7 +14,10 @@ onWake(['visible', 'pageshow'], () => {
   isLeaving = false;
 });
 
-/** Lets the page handle input in between. A hidden page doesn't wait, as it may never get another task. */
+/**
+ * Yields, so that the page can handle input. A hidden page doesn't wait, because it may be suspended before
+ * the next task.
+ */
 function pause(): Promise<void> {
   if (isLeaving) return Promise.resolve();
   return new Promise((resolve) => {
@@ -29,8 +32,8 @@ function pause(): Promise<void> {
 }
 
 /**
- * Parts that haven't changed since the last save are not serialised again. They are kept as bytes and not as blobs,
- * whose content lives in another process that a phone may kill in the background.
+ * Parts that haven't changed since the last save are not serialised again. They are kept as bytes and not as
+ * blobs, whose content is in another process that a phone may kill in the background.
  */
 const partOf = cachedByIdentity(async (value: object): Promise<Part> => {
   const text = JSON.stringify(value);

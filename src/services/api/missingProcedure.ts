@@ -2,7 +2,7 @@ import { isRecord } from '@/lib/values';
 
 const MISSING_CODES = ['PGRST202', '42883'];
 
-/** True for the backend's answer that this server doesn't have the procedure yet. */
+/** True if the error says that this server doesn't have the procedure yet. */
 function isMissingRpcError(error: unknown): boolean {
   if (!isRecord(error)) return false;
   return (

@@ -1,6 +1,6 @@
 import { asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
 
-/** A reply that is a failure: a refusal, or a body that can't be used. */
+/** A failed reply: a refusal, or a body that can't be used. */
 export class ApiError extends Error {
   readonly body: JsonRecord;
   /** False for a proxy's or captive portal's page, which has no JSON body. */
@@ -28,11 +28,11 @@ async function jsonObject(response: Response): Promise<JsonRecord | null> {
   return isRecord(body) ? body : null;
 }
 
-/** The lenient reader: a body that is no JSON object counts as empty. */
+/** The lenient reader: a body that isn't a JSON object counts as empty. */
 export const replyBody = async (response: Response): Promise<JsonRecord> =>
   (await jsonObject(response)) ?? {};
 
-/** The strict reader: a body that is no JSON object, such as a captive portal's page, is a failure. */
+/** The strict reader: a body that isn't a JSON object, such as a captive portal's page, is a failure. */
 export async function strictReplyBody(
   response: Response,
   message = genericFailure(response.status),
@@ -42,7 +42,7 @@ export async function strictReplyBody(
   return body;
 }
 
-/** What a refusal says in its `detail`: a text, or an object with a `message`. */
+/** The text of a refusal's `detail`, which is a string or an object with a `message`. */
 export const refusalText = (detail: unknown): string => asText(detail) || asText(asRecord(detail).message);
 
 export async function errorFromReply(response: Response, fallback: string): Promise<ApiError> {
@@ -51,9 +51,9 @@ export async function errorFromReply(response: Response, fallback: string): Prom
 }
 
 export interface ReplyPolicy {
-  /** A body that is no JSON object fails; otherwise it counts as empty. */
+  /** If true, a body that isn't a JSON object is a failure; otherwise it counts as empty. */
   strict?: boolean;
-  /** What the body's `ok` must be beside a 2xx status. Defaults to "notFalse". */
+  /** What the body's `ok` must be, in addition to a 2xx status. Defaults to "notFalse". */
   ok?: 'notFalse' | 'true' | 'ignored';
   /** The error's message. Defaults to the server's `detail` or `message`. */
   errorMessage?: (body: JsonRecord, status: number) => string;
@@ -64,7 +64,7 @@ function serverMessage(body: JsonRecord, status: number): string {
   return typeof message === 'string' ? message : '请求失败';
 }
 
-/** The body of a good reply; a failed one throws an `ApiError`. */
+/** The body of a successful reply. Throws an `ApiError` for a failed one. */
 export async function acceptedReply<Body extends object = JsonRecord>(
   response: Response,
   { strict = false, ok = 'notFalse', errorMessage = serverMessage }: ReplyPolicy = {},

@@ -1,6 +1,6 @@
 import { failureOf } from './failures';
 
-/** The database's code for a row that a unique rule forbids. */
+/** The database's code for a unique violation. */
 const ROW_EXISTS = '23505';
 
 /** Whether an insert with a client-made id failed because an earlier attempt has stored the row. */

@@ -4,8 +4,8 @@ import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { configuredBackendUrl, isLocalName } from '@/platform/urls';
 
 /**
- * URLs of stored images. Rows keep them as they were written, perhaps by a build with another backend
- * host, so they are turned to the configured one, with the key that the storage asks for.
+ * URLs of stored images. Rows may contain URLs with another backend host, written by a build with other
+ * settings. They are rewritten to the configured host, with the API key that the storage requires.
  */
 const STORAGE = '/storage/v1/';
 const OBJECT = '/storage/v1/object/';
@@ -49,7 +49,7 @@ export interface RenderImageOptions {
   resize?: 'cover' | 'contain' | 'fill';
 }
 
-/** The URL of the image in another size; one outside the storage only gets normalised. */
+/** The URL of the image in another size. One outside the storage is only normalised. */
 export function toStorageRenderImageUrl(text: string, options: RenderImageOptions = {}): string {
   const normalized = normalizeStorageUrl(text);
   const url = parseUrl(normalized);

@@ -8,13 +8,16 @@ import { resolveFeatureToggles } from './featureToggles/resolution';
 import type { FeatureToggle } from './featureToggles/rules';
 import { type VisibilityContext, visibilityKeyParts } from './visibilityContext';
 
-/** What the frame and the discover page need of the server, for one account on one version of the app. */
+/**
+ * What the app's frame and the discover page need from the server, for one account and one version of the
+ * app.
+ */
 export interface AppBootstrapSnapshot {
   scopeKey: string;
   fetchedAt: number;
   visibilityContext: VisibilityContext;
   featureToggles: FeatureToggle[];
-  /** Only what the server itself has answered: gated pages open by this list alone. */
+  /** Only toggles that the server has returned, never built-in ones: this list alone opens gated pages. */
   featureAccessToggles: FeatureToggle[];
   discoverModules: DiscoverModuleConfig[];
   discoverPreferences: DiscoverModulePreference[];
@@ -23,7 +26,7 @@ export interface AppBootstrapSnapshot {
 const USABLE_MS = 300_000;
 const LISTS = ['featureToggles', 'featureAccessToggles', 'discoverModules', 'discoverPreferences'];
 
-/** Names the account: another region of the same account can have other modules. */
+/** Identifies the account in cache keys, with its region, since the modules depend on that. */
 export const bootstrapAccountKey = (authUid: string, profileId: string, regionCode: unknown): string =>
   [authUid, profileId, (typeof regionCode === 'string' && regionCode.toUpperCase()) || 'GLOBAL'].join(':');
 
@@ -52,7 +55,7 @@ export function readBootstrapSnapshot(scopeKey: string): AppBootstrapSnapshot | 
 export const saveBootstrapSnapshot = (snapshot: AppBootstrapSnapshot): boolean =>
   stored(snapshot.scopeKey).write(snapshot);
 
-/** Used until the server has answered: the usual tabs, and the modules if they are there already. */
+/** Used until the server has answered: the default tabs, and the modules if they are already known. */
 export const provisionalSnapshot = (
   accountKey: string,
   context: VisibilityContext,
@@ -67,8 +70,8 @@ export const provisionalSnapshot = (
 });
 
 /**
- * Asks the server for everything at once. What it doesn't answer stays as in `known`, and `fromServer` is false: the
- * next call has to ask again.
+ * Requests all parts in parallel. A part that can't be loaded stays as in `known`; `fromServer` is then
+ * false, and the next call has to request it again.
  */
 export async function loadBootstrapSnapshot(
   accountKey: string,

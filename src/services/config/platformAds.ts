@@ -38,7 +38,7 @@ function normalizeAd(value: unknown): PlatformAdItem {
   };
 }
 
-/** The same for everybody, so it is asked for without a token. */
+/** The feed is the same for everybody, so it is requested without a token. */
 async function loadFeed(path: string): Promise<PlatformAdItem[]> {
   const { data } = await apiJson(
     path,
@@ -48,7 +48,7 @@ async function loadFeed(path: string): Promise<PlatformAdItem[]> {
   return asList(data).map(normalizeAd);
 }
 
-/** A kept list comes at once and is always refreshed. Null when there is none and the request fails. */
+/** A cached list is returned at once and always refreshed. Null if there is none and the request fails. */
 export const fetchDiscoverCarousel = (
   onBackgroundUpdate?: AdsListener,
   { force = false } = {},

@@ -21,7 +21,9 @@ async function readRuntimeInfo(): Promise<AppRuntimeInfo> {
 
 let runtimeInfo: Promise<AppRuntimeInfo> | null = null;
 
-/** What is running; asked once, since it can't change while the page lives. */
+/**
+ * The running app's version and build. Read only once, since they can't change before the page is reloaded.
+ */
 export function getAppRuntimeInfo(): Promise<AppRuntimeInfo> {
   runtimeInfo ??= readRuntimeInfo();
   return runtimeInfo;

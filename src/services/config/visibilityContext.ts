@@ -13,14 +13,14 @@ export async function resolveVisibilityContext(): Promise<VisibilityContext> {
   return { surface, appVersion: version, appBuild: build };
 }
 
-/** For the time before anything is known. */
+/** Used until the running app is known. */
 export const defaultVisibilityContext = (): VisibilityContext => ({
   surface: isNativePlatform() ? 'app' : 'web',
   appVersion: null,
   appBuild: null,
 });
 
-/** The context as query parameters; what isn't known is left out. */
+/** The context as query parameters, without unknown values. */
 export function visibilityQuery({ surface, appVersion, appBuild }: VisibilityContext): URLSearchParams {
   const query = new URLSearchParams({ surface });
   if (appVersion) query.set('app_version', appVersion);
@@ -28,7 +28,7 @@ export function visibilityQuery({ surface, appVersion, appBuild }: VisibilityCon
   return query;
 }
 
-/** Names the context inside a cache key. */
+/** The context's part of a cache key. */
 export const visibilityKeyParts = ({ surface, appVersion, appBuild }: VisibilityContext): string[] => [
   surface,
   appVersion || 'any',

@@ -109,7 +109,7 @@ function mergeInteractions(
 ): InteractionPage {
   const feedItems = feed.items.map((item) => ({ ...item, actor: oneActor(item.actor) }));
   if (comments.length === 0) return { items: feedItems, unreadCount: feed.unreadCount };
-  // The feed may tell of the same comments.
+  // The feed may contain the same comments.
   const known = new Set(comments.map((comment) => comment.id));
   const merged = [...comments, ...feedItems.filter((item) => !known.has(item.id))];
   const momentOf = (item: InteractionNotification) => Date.parse(item.createdAt) || 0;

@@ -4,7 +4,7 @@ import { backendClient } from '@/platform/backendClient';
 import { repeatIfCut } from '@/services/api/failures';
 import { fetchPublicProfilesByIds } from '@/services/social/publicProfiles';
 
-/** The people whose chats the profile has taken from its message requests into its conversations. */
+/** The people whose chats the user has moved from the message requests to the conversations. */
 const promotedChats = userRecord({
   key: (profileId) => `vesaro:promoted-direct-chats:${profileId}`,
   parse: (json) => (Array.isArray(json) ? json.map(String) : null),

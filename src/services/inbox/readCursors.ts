@@ -1,7 +1,10 @@
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { backendClient } from '@/platform/backendClient';
 
-/** Up to when the profile has read its inbox: new followers, and what people did with its works. */
+/**
+ * The parts of the inbox with a read cursor, the time up to which the user has read them: new followers, and
+ * interactions with the user's works.
+ */
 export type MessageCategory = 'follow' | 'interaction';
 
 const LOCAL_KEYS: Record<MessageCategory, string> = {
@@ -34,7 +37,10 @@ async function markMessageCategoryRead(
   return stored;
 }
 
-/** The server's cursor; without one the device's, which the server then learns. Null: nothing was read yet. */
+/**
+ * The server's cursor. If it has none, the device's is returned and sent to the server. Null if nothing was
+ * read yet.
+ */
 export async function fetchMessageReadCursor(
   profileId: string,
   category: MessageCategory,
@@ -55,7 +61,7 @@ export async function fetchMessageReadCursor(
   return local && markMessageCategoryRead(profileId, category, local);
 }
 
-/** True for what happened after the cursor, and for everything when that is no time. */
+/** True for times after the cursor, and for all times if there is no valid cursor. */
 export function isAfterCursor(time: string, cursor: string | null | undefined): boolean {
   const readUntil = Date.parse(cursor ?? '');
   return !readUntil || Date.parse(time) > readUntil;

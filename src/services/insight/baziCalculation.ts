@@ -5,7 +5,7 @@ import { ApiError, refusalText, replyBody } from '@/services/api/replies';
 import type { BaziCalculationRequest } from './model/baziData';
 
 /**
- * Has the server compute a chart, and gives the fields to write to the profile. A failure's message is the
+ * Lets the server compute a chart, and returns the fields to write to the profile. A failure's message is the
  * server's text, or a key of the profile texts that begins with "error_".
  */
 export async function calculateBazi(request: BaziCalculationRequest, token?: RequestPolicy['token']) {

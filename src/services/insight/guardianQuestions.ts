@@ -2,7 +2,10 @@ import { clamp } from '@/lib/numbers';
 import { shuffleWith } from '@/lib/shuffle';
 import type { QuoteItem } from '@/services/social/discoverQuotes';
 
-/** What the guardian chat suggests to ask, mixed by category. Ties and loops follow this order. */
+/**
+ * The share of each category in the questions that the guardian chat suggests. Ties are resolved in this
+ * order.
+ */
 const QUESTION_SHARES = [
   ['guide', 0.2],
   ['explore', 0.3],
@@ -12,7 +15,10 @@ const QUESTION_SHARES = [
 
 export type QuestionCategory = (typeof QUESTION_SHARES)[number][0];
 
-/** How many of `count` questions each category gets; what rounding leaves goes to the largest remainders. */
+/**
+ * How many of `count` questions each category gets; what remains after rounding down goes to the largest
+ * remainders.
+ */
 export function questionQuotas(count: number): Record<QuestionCategory, number> {
   const wanted = Math.max(0, Math.floor(count));
   const parts = QUESTION_SHARES.map(([category, share]) => {
@@ -40,7 +46,7 @@ export function hasBalancedQuestionPool(list: readonly QuoteItem[], count = 10):
 
 export interface QuestionSelection {
   random?: () => number;
-  /** Texts shown before; they come again only when nothing else is left. */
+  /** Texts that were shown before. They are repeated only when nothing else is left. */
   previousTexts?: readonly string[];
 }
 
@@ -73,7 +79,8 @@ export function selectBalancedQuestions(
   for (const [category, quota] of Object.entries(questionQuotas(wanted))) {
     take(freshFirst(ofCategory(list, category)), quota);
   }
-  // These shuffles run even when nothing is missing: equal random numbers must give equal selections.
+  // This shuffle runs even when nothing is missing, so that the same random numbers always give the same
+  // selection.
   const left = list.filter((item) => taken.get(item.text) !== item);
   const others = freshFirst(left.filter((item) => item.category !== 'resonance'));
   const resonance = freshFirst(ofCategory(left, 'resonance'));

@@ -9,30 +9,30 @@ export interface ResolvedMbtiResult {
   mbtiDimensions: MbtiDimension[];
 }
 
-/** The navigation state with which the test hands its outcome to the next screen. */
+/** The router state in which the test passes its outcome to the next screen. */
 export interface MbtiRouteState {
   mbtiUpdatedAt?: number;
   mbtiPendingAt?: number;
   mbtiSaveError?: string;
 }
 
-/** Keeps a result until the profile has it. Tells whether the storage took it. */
+/** Keeps a result on the device until it is saved in the profile. Returns whether that worked. */
 export const keepMbtiResult = (fields: MbtiProfileFields): boolean =>
   savePendingMbtiResult(fields, getAuthUid());
 
-/** Null also for a result that waits for another account. */
+/** Also null for a result that belongs to another account. */
 export function loadPendingMbtiResult(): MbtiProfileFields | null {
   const { mbti_type, mbti_dimensions, auth_id } = pendingMbtiResult.read() ?? {};
   if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return null;
   return auth_id && auth_id !== getAuthUid() ? null : { mbti_type: asText(mbti_type), mbti_dimensions };
 }
 
-/** For when the profile has `saved`; a newer result goes on waiting. */
+/** Call it when `saved` is in the profile. A newer result stays on the device. */
 export function clearPendingMbtiResult(saved: MbtiProfileFields): void {
   if (JSON.stringify(loadPendingMbtiResult()) === JSON.stringify(saved)) pendingMbtiResult.remove();
 }
 
-/** The result that still waits on the device, which is the newer one, else the profile's. */
+/** The result that is still unsaved on the device, which is the newer one, else the profile's. */
 export function resolveMbtiResult(profile: object | null | undefined): ResolvedMbtiResult {
   const own = asRecord(profile);
   const hasOwn = asText(own.mbti_type) && asList(own.mbti_dimensions).length > 0;

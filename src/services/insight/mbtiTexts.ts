@@ -11,7 +11,7 @@ export interface MbtiConfidence {
 
 const t = i18next.getFixedT(null, 'mbti');
 
-/** The type as it stands in text keys; null when it has no texts. */
+/** The type as it is written in text keys; null if it has no texts. */
 const textKeyOf = (type: string) =>
   isMbtiType(type.toUpperCase()) ? (type.toLowerCase() as Lowercase<MbtiType>) : null;
 

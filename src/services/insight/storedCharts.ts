@@ -3,11 +3,11 @@ import { type RestFilters, restSelect } from '@/services/api/backendRest';
 
 interface ProfileCharts {
   charts: unknown[];
-  /** Holds for the profile until they are saved anew. */
+  /** Filters that match the profile only as long as the charts haven't been saved again. */
   unchanged: RestFilters;
 }
 
-/** The life charts in the account's profile, as they are there now. */
+/** The life charts in the account's profile, read from the server. */
 export async function fetchProfileCharts(authUid: string): Promise<ProfileCharts> {
   const row = await restSelect<{ life_simulator_data: unknown }>('user_profiles', {
     select: 'life_simulator_data',

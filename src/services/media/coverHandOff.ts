@@ -1,7 +1,10 @@
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { asList, parseJson } from '@/lib/values';
 
-/** The cover studio is a page of its own, so the way there and back is kept in session storage. */
+/**
+ * The cover studio is a separate page, so what it needs, and what to open afterwards, is kept in session
+ * storage.
+ */
 
 const MAX_MOODS = 8;
 export const VAULT_MUSIC_PATH = '/archive?expand=music';
@@ -21,7 +24,7 @@ const genre = sessionText('vesaro_cover_genre');
 const moods = sessionText('vesaro_cover_moods');
 const playlistToReopen = sessionText('vesaro_reopen_playlist');
 
-/** What a song tells the server about the cover that suits it. */
+/** The song's data from which the server derives a suitable cover. */
 export interface CoverHints {
   lyrics: string;
   genre: string;
@@ -34,7 +37,7 @@ const cleanMoods = (words: unknown[]): string[] =>
     .filter(Boolean)
     .slice(0, MAX_MOODS);
 
-/** Notes what the studio needs to know, and returns its path. */
+/** Stores what the studio needs, and returns its path. */
 export function prepareSongCover(song: CoverHints & { id: string; title: string; isSaved: boolean }): string {
   const words = cleanMoods(song.moods);
   const hints = [
@@ -51,7 +54,7 @@ export function prepareSongCover(song: CoverHints & { id: string; title: string;
   return `/cover-studio?type=song&id=${encodeURIComponent(song.id)}&saved=${song.isSaved ? 1 : 0}`;
 }
 
-/** Notes what the studio needs to know, and returns its path. */
+/** Stores what the studio needs, and returns its path. */
 export function preparePlaylistCover(playlistId: string, playlistName: string): string {
   coverReturnPath.write(VAULT_MUSIC_PATH);
   name.write(playlistName);
@@ -68,14 +71,14 @@ export const readCoverHints = (): CoverHints => ({
   moods: readCoverMoods(),
 });
 
-/** They belong to whoever was on the way to the studio. */
+/** Called at sign-out, because the stored data belong to the account. */
 export function clearCoverHandOff(): void {
   for (const note of [coverReturnPath, name, lyrics, genre, moods, playlistToReopen]) note.remove();
 }
 
 export const notePlaylistToReopen = playlistToReopen.write;
 
-/** The playlist that the studio has just given a cover; told only once. */
+/** The playlist that has just got a cover in the studio. Returned only once. */
 export function takePlaylistToReopen(): string | null {
   const id = playlistToReopen.read();
   playlistToReopen.remove();

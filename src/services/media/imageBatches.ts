@@ -65,7 +65,7 @@ interface WaitOptions {
   signal?: AbortSignal;
 }
 
-/** Follows the batch until it has ended; fails with a "TimeoutError" when it is still queued. */
+/** Follows the batch until it has ended. Rejects with a "TimeoutError" if it takes too long. */
 export async function waitForImageBatch(
   batchId: string,
   { onProgress, timeoutMs = WAIT_TIMEOUT_MS, signal }: WaitOptions,
@@ -91,7 +91,7 @@ export async function waitForImageBatch(
   return ended;
 }
 
-/** Makes a result's temporary vault item permanent; gives its permanent URL where the reply has one. */
+/** Makes a result's temporary vault item permanent. Returns its permanent URL if the reply contains one. */
 export async function saveGeneratedImage(itemId: string, unknownErrorText: string): Promise<string | null> {
   const save = () =>
     apiJson(

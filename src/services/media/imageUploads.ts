@@ -5,7 +5,7 @@ import { getFreshAccessToken } from '@/services/api/accessTokens';
 import { storagePath } from '@/services/api/backendStorage';
 import { compressImage } from './imageCompression/forUpload';
 
-/** Images of posts, profiles and circles, put into the storage where everybody can see them. */
+/** An image of a post, a profile or a circle, uploaded to public storage. */
 export interface PostImageUpload {
   storage_path: string;
   public_url: string;
@@ -22,7 +22,7 @@ interface UploadPlan {
   /** The object path, up to the time stamp. */
   pathStart: string;
   onProgress: ProgressListener;
-  /** What is told once the image is compressed, and once the session is certain. */
+  /** The progress texts after the compression, and after the session was checked. */
   compressed(size: string): string[];
   signedIn(uploadUrl: string): string[];
   tag: string;
@@ -121,7 +121,7 @@ async function uploadPortrait(
   return uploaded.public_url;
 }
 
-/** Gives the image's public URL. */
+/** Returns the image's public URL. */
 export const uploadProfileImage = (
   file: File,
   userId: string,
@@ -129,7 +129,7 @@ export const uploadProfileImage = (
   onProgress?: ProgressListener,
 ): Promise<string> => uploadPortrait(file, userId, kind, 'uploadProfileImage', onProgress);
 
-/** Gives the image's public URL. */
+/** Returns the image's public URL. */
 export const uploadCircleImage = (
   file: File,
   circleId: string,

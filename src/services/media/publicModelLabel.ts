@@ -13,7 +13,7 @@ const labels = new Map([
   ['viduq3-mix', 'Vidu Q3 Mix'],
 ]);
 
-/** The name under which users know a video model; a model that isn't offered to them has none of its own. */
+/** The name of a video model that is shown to users. Models that they can't choose share a general name. */
 export const publicVideoModelLabel = (modelId: unknown): string =>
   labels.get(
     String(modelId ?? '')

@@ -86,7 +86,7 @@ export function normalizeMembershipAccount(body: JsonRecord): MembershipAccount 
   };
 }
 
-/** These reads only feed displays, so a failure gives null and the display keeps what it shows. */
+/** These reads are only for display, so a failure returns null, and the screen keeps its last values. */
 async function readOwnApi(path: string): Promise<JsonRecord | null> {
   try {
     return await apiJson(path, {}, { strict: true, ok: 'ignored' });

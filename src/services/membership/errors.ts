@@ -91,7 +91,7 @@ export function friendlyErrorMessage(error: unknown, fallback: string): string {
   const message = membershipErrorMessage(error, translate);
   if (message) return message;
   if (error instanceof TypeError || isTimeout(error)) return errorText(error, fallback);
-  // Some callers have already turned the refusal into its message.
+  // Some callers have already replaced the refusal by its message.
   const told = error instanceof Error ? error.message : asText(error);
   return Object.values(messageKeys).some((key) => translate(key) === told) ? told : fallback;
 }

@@ -13,7 +13,7 @@ import {
 
 const ACCOUNT_CHANGED = 'vesaro:membership-account-changed';
 const RULES_POLL_MS = 30_000;
-/** The longest delay that a browser's timer takes. */
+/** The longest delay that browser timers support. */
 const LONGEST_DELAY_MS = 2_147_000_000;
 
 /** Tells every shown balance that points, quota or vault capacity have changed. */
@@ -72,7 +72,7 @@ export function useMembershipAccount({ enabled = true }: { enabled?: boolean } =
     const loaded = await loadMembershipAccount();
     if (!mounted.current) return;
     setLoading(false);
-    // An older answer that arrives late would show points that are already spent.
+    // An older answer that arrives late would show an outdated balance.
     if (!loaded || round < current.shown) return;
     current.shown = round;
     setAccount(loaded);

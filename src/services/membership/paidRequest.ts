@@ -95,7 +95,7 @@ export async function paidRequest<Reply>({
     try {
       return await send(id, ending);
     } catch (error) {
-      // This attempt never left the device, but an earlier one may have.
+      // This attempt was never sent, but an earlier one may have arrived.
       if (failureOf(error).kind === 'notSent') mayHaveArrived = earlier;
       throw error;
     }

@@ -16,7 +16,7 @@ export function formatPointsCost(unitPoints: unknown, options: PriceOptions = {}
   const quantity = Math.max(1, finiteNumber(options.quantity) || 1);
   const multiplier = options.multiplier && Number.isFinite(options.multiplier) ? options.multiplier : 1;
   const product = unitPoints * quantity * (multiplier > 0 ? multiplier : 1);
-  // 50 × 1.1 is 55.00000000000001 in binary; rounding up must not make 56 of it.
+  // 50 × 1.1 is 55.00000000000001 in binary; rounding that up must not give 56.
   const total = Math.ceil(Number(product.toFixed(6)));
   return i18next.t('price.points', {
     ns: 'common',

@@ -18,7 +18,7 @@ async function openMarket(url: string, webUrl: string | null): Promise<void> {
   }
 }
 
-/** Sends the user to where the newer app is. */
+/** Opens the place where the newer app can be installed. */
 export async function openNativeUpdate(offer: NativeUpdateInfo): Promise<void> {
   const isNative = isNativePlatform();
   if (isNative && offer.channel === 'xiaomi' && offer.storeUrl) {
@@ -32,8 +32,8 @@ export async function openNativeUpdate(offer: NativeUpdateInfo): Promise<void> {
 }
 
 /**
- * Downloads the bundle and switches to it, once its publisher's signature and its checksum are known to be good, and
- * unless `signal` is aborted by then.
+ * Downloads the bundle and switches to it, if its publisher's signature and its checksum are valid and
+ * `signal` hasn't been aborted meanwhile.
  */
 export async function applyWebBundleUpdate(offer: AppUpdateInfo, signal?: AbortSignal): Promise<void> {
   if (!isNativePlatform() || offer.kind !== 'web' || !offer.downloadUrl) return;

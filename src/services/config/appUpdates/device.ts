@@ -9,7 +9,7 @@ export type UpdatePlatform = 'android' | 'ios';
 
 export interface NativeAppInfo {
   platform: UpdatePlatform;
-  /** Where this build is handed out; it decides which updates are offered. */
+  /** Through which store or site this build is distributed; it decides which updates are offered. */
   channel: string;
   version: string | null;
   build: string | null;
@@ -77,7 +77,9 @@ export async function getAppVersionInfo(): Promise<AppVersionInfo | null> {
   return { ...native, webBundleVersion: version, webBundleId: id };
 }
 
-/** Confirms that this bundle started well; without it the shell goes back to the one before. */
+/**
+ * Confirms that this bundle has started successfully. Without that, the shell returns to the previous one.
+ */
 export async function markAppReady(): Promise<void> {
   if (!isNativePlatform()) return;
   try {

@@ -4,7 +4,7 @@ import { fetchUpdateEndpoint, type UpdateCheckOptions } from './request';
 
 interface Offer {
   channel: string;
-  /** The user can't put it off. */
+  /** The user can't postpone the update. */
   force: boolean;
   title: string;
   message: string;
@@ -29,7 +29,7 @@ export interface WebUpdateInfo extends Offer {
   minNativeBuild: number | null;
   maxNativeBuild: number | null;
   rolloutPercent: number | null;
-  /** The signed text itself: parsing and writing it again could change it. */
+  /** The signed text, unparsed: serialising it again could change it. */
   publisherManifest: string | null;
   publisherSignature: string | null;
   publisherKeyId: string | null;
@@ -38,14 +38,14 @@ export interface WebUpdateInfo extends Offer {
 
 export type AppUpdateInfo = NativeUpdateInfo | WebUpdateInfo;
 
-/** The stores forbid an app to replace its own code. */
+/** These stores don't allow an app to replace its own code. */
 const STORE_CHANNELS = ['xiaomi', 'google_play', 'app_store', 'testflight'];
 
 const textOrNull = (value: unknown): string | null => asText(value) || null;
 const numberOrNull = (value: unknown): number | null => (typeof value === 'number' ? value : null);
 const textOrDefault = (value: unknown, fallback: string): string => trimmedText(value) ?? fallback;
 
-/** The build as a number; null when it is none. */
+/** The build as a number; null if it isn't numeric. */
 export const parseBuildNumber = (build: string | null): number | null => finiteNumber(build);
 
 function updateQuery(native: NativeAppInfo, more: Record<string, string | null>): URLSearchParams {
@@ -74,7 +74,7 @@ const offerOf = (
   sha256: textOrNull(reply.sha256),
 });
 
-/** A newer installed app, or null. */
+/** A newer version of the native app, or null. */
 export async function checkNativeUpdate(options?: UpdateCheckOptions): Promise<NativeUpdateInfo | null> {
   const native = await getNativeAppInfo();
   if (!native) return null;
@@ -119,6 +119,6 @@ export async function checkWebBundleUpdate(options?: UpdateCheckOptions): Promis
   };
 }
 
-/** A newer app comes before a newer bundle, which may need it. */
+/** Offers a newer app before a newer bundle, which may need that app. */
 export const checkAppUpdate = async (options?: UpdateCheckOptions): Promise<AppUpdateInfo | null> =>
   (await checkNativeUpdate(options)) ?? (await checkWebBundleUpdate(options));

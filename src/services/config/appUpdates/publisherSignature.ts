@@ -13,8 +13,8 @@ function demand(holds: boolean, code: string): asserts holds {
 }
 
 /**
- * Makes sure that the publisher signed exactly this offer, for this device and this time. The offer itself comes
- * from a server that could be taken over; the publisher's key isn't there.
+ * Verifies that the publisher has signed exactly this offer, for this device and the current time. The offer
+ * comes from a server that could be compromised; the publisher's private key isn't stored there.
  */
 export async function verifyPublisherSignature(offer: WebUpdateInfo): Promise<void> {
   demand(isNativeAndroid(), 'signature_platform_unsupported');
@@ -88,7 +88,7 @@ function isWithinValidity({ issued_at, expires_at }: JsonRecord, now: number): b
   return issued <= now + CLOCK_SKEW_MS && expires > issued && expires > now;
 }
 
-/** The offer's bounds, which the manifest repeats, are numbers or null by now. */
+/** The manifest repeats the offer's limits, which have already been checked to be numbers or null. */
 function takesBuild({ min_native_build: min, max_native_build: max }: JsonRecord, build: number | null) {
   return (
     (min === null || (build !== null && build >= Number(min))) &&

@@ -8,9 +8,9 @@ export const APP_UPDATE_AUTH_REQUIRED = 'app_update_auth_required';
 export const APP_UPDATE_INTERNAL_ACCESS_MISSING = 'app_update_internal_access_missing';
 
 export interface UpdateCheckOptions {
-  /** Only an answer that the server gave to the account itself counts. */
+  /** Accept only an answer for the signed-in account, not one for a visitor. */
   requireAuthentication?: boolean;
-  /** Only an answer for the internal testers counts. */
+  /** Accept only an answer for internal testers. */
   requireInternalAudience?: boolean;
 }
 
@@ -35,8 +35,8 @@ export async function getUpdateAccessToken(forceRefresh: boolean): Promise<strin
 }
 
 /**
- * Reads an update endpoint of the own API. The server answers visitors too, so an old token shows only in what the
- * reply says of it; either way the token is refreshed once.
+ * Reads an update endpoint of the own API. The server also answers visitors, so an expired token may show
+ * only in the reply's fields and not in its status. In both cases the token is refreshed once.
  */
 export async function fetchUpdateEndpoint(
   path: string,

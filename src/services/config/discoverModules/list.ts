@@ -50,7 +50,7 @@ async function requestModules(context: VisibilityContext): Promise<DiscoverModul
   return asList((await strictReplyBody(response)).data).map(normalizeDiscoverModule);
 }
 
-/** For a few minutes the last list serves when the server doesn't answer; null without one. */
+/** If the server doesn't answer, returns the last list for a few minutes; null without one. */
 export async function fetchDiscoverModules(
   context: VisibilityContext,
   scope = 'anonymous',

@@ -12,14 +12,14 @@ export interface DiscoverModulePreference {
   pinned_at: string | null;
 }
 
-/** Fails with the backend's error. */
+/** Rejects with the backend's error. */
 export async function readDiscoverModulePreferences(profileId: string): Promise<DiscoverModulePreference[]> {
   const { data } = await withTimeout(START_CALL_LIMIT_MS, null, async (signal) =>
     backendClient
       .from(TABLE)
       .select('module_key, is_pinned, custom_sort_order, pinned_at')
       .eq('user_id', profileId)
-      // The modules are shown only once this has an answer.
+      // No retries, because the modules aren't shown before this request has ended.
       .retry(false)
       .abortSignal(signal)
       .throwOnError(),
@@ -27,7 +27,7 @@ export async function readDiscoverModulePreferences(profileId: string): Promise<
   return data;
 }
 
-/** At most one module is pinned; null unpins it. Fails with the backend's error. */
+/** At most one module is pinned; null unpins it. Rejects with the backend's error. */
 export async function setPinnedDiscoverModule(profileId: string, moduleKey: string | null): Promise<void> {
   await backendClient
     .from(TABLE)

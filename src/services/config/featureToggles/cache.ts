@@ -22,7 +22,7 @@ const stored = (context: VisibilityContext, scope: string) =>
         : null,
   );
 
-/** An old list still serves: the next one is on its way by then. */
+/** An expired list is returned, too, because its callers refresh it in the background. */
 export function readFeatureTogglesCache(context: VisibilityContext, scope: string): FeatureToggle[] | null {
   const entry = stored(context, scope).read();
   if (!entry) return null;

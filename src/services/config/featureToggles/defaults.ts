@@ -14,7 +14,7 @@ const rowsOf = (type: FeatureToggle['module_type'], rows: Row[]): FeatureToggle[
     ...(path && { route_path: path }),
   }));
 
-/** What the app shows when no list could be had. */
+/** Used when no list could be loaded. */
 export const DEFAULT_FEATURE_TOGGLES: readonly FeatureToggle[] = [
   ...rowsOf('nav', [
     ['guardian', 'guardian', '守护', true, 1, '/guardian'],

@@ -7,12 +7,12 @@ import { fetchFeatureTogglesFromApi, fetchFeatureTogglesFromTable } from './sour
 
 export interface FeatureToggleResolution {
   toggles: FeatureToggle[];
-  /** May open gated pages: the server's list, or nothing when only the built-in one is known. */
+  /** The toggles that may open gated pages: the server's list, or none if only the built-in one is known. */
   accessToggles: FeatureToggle[];
   source: 'remote' | 'default';
 }
 
-/** The own API's list, else the table's; null when neither can be had. */
+/** The own API's list, else the table's; null if neither can be loaded. */
 export const fetchListedToggles = async (context: VisibilityContext): Promise<FeatureToggle[] | null> =>
   (await fetchFeatureTogglesFromApi(context)) ?? (await fetchFeatureTogglesFromTable(context));
 
@@ -28,7 +28,10 @@ const featureTogglesRequestKey = (context: VisibilityContext, scope: string): st
 
 const running = new Map<string, Promise<FeatureToggleResolution>>();
 
-/** Never fails: without a server the built-in list serves. Calls for the same account and app share one load. */
+/**
+ * Never rejects: without a server it returns the built-in list. Calls for the same account and app share one
+ * load.
+ */
 export async function resolveFeatureToggles(
   givenContext?: VisibilityContext,
   scope = accountScopeId(),
@@ -42,6 +45,8 @@ export const fetchFeatureToggles = async (
   scope?: string,
 ): Promise<FeatureToggle[]> => (await resolveFeatureToggles(context, scope)).toggles;
 
-/** What the server says now, or nothing: for guards, which stay closed on any doubt. */
+/**
+ * The server's current list, or an empty one after a failure: for guards, which stay closed when in doubt.
+ */
 export const fetchRemoteFeatureToggles = async (): Promise<FeatureToggle[]> =>
   (await fetchFeatureTogglesFromApi(await resolveVisibilityContext())) ?? [];

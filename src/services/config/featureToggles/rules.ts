@@ -1,8 +1,8 @@
-/** The tabs of the bottom navigation that have a switch, "app_" and this. */
+/** The tabs of the bottom navigation that have a toggle, whose key is "app_" followed by the tab's id. */
 export type NavTabId =
   'guardian' | 'music' | 'edition' | 'inspiration' | 'my' | 'circles' | 'explore' | 'match' | 'grow';
 
-/** The switches that the app asks for; the server may know more. */
+/** The toggles that the app uses; the server may have more. */
 export type FeatureToggleKey =
   | `app_${NavTabId}`
   | 'app_explore_love_resonance'
@@ -14,11 +14,11 @@ export type FeatureToggleKey =
   | 'app_multi_role_analysis'
   | 'app_explore_stardust_force'
   | 'app_my_fab'
-  /** On, the first three close what their label names. */
+  /** The first three are inverted: when they are on, they hide what their label names. */
   | `app_feature_0${1 | 2 | 3 | 4}`
   | 'app_memo_time_travel';
 
-/** A switch that the operators set for a tab, an entry card or a page. */
+/** A toggle that the operators set for a tab, an entry card or a page. */
 export interface FeatureToggle {
   id: string;
   module_key: string;
@@ -32,7 +32,7 @@ export interface FeatureToggle {
   show_on_web?: boolean | null;
 }
 
-/** The tabs of the bottom navigation while there is no list at all. */
+/** The tabs of the bottom navigation if no list is available. */
 const DEFAULT_NAV_TABS: readonly FeatureToggleKey[] = [
   'app_guardian',
   'app_music',
@@ -44,13 +44,13 @@ const DEFAULT_NAV_TABS: readonly FeatureToggleKey[] = [
 const find = (toggles: readonly FeatureToggle[], key: string): FeatureToggle | undefined =>
   toggles.find((toggle) => toggle.module_key === key);
 
-/** For optional elements: a missing switch leaves them on. */
+/** For optional elements, which are shown if their toggle is missing. */
 export function isFeatureEnabled(toggles: readonly FeatureToggle[], key: FeatureToggleKey): boolean {
   const toggle = find(toggles, key);
   return toggle ? Boolean(toggle.is_enabled) : true;
 }
 
-/** For access: only a switch that is there and on opens the gate. Ask it of a list that the server supplied. */
+/** For access control: a missing toggle denies access. Pass only a list that comes from the server. */
 export const isFeatureStrictlyEnabled = (toggles: readonly FeatureToggle[], key: FeatureToggleKey): boolean =>
   find(toggles, key)?.is_enabled === true;
 

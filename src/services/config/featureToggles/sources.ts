@@ -8,7 +8,7 @@ import { START_CALL_LIMIT_MS } from '../startCalls';
 import { type VisibilityContext, visibilityQuery } from '../visibilityContext';
 import type { FeatureToggle } from './rules';
 
-/** The list that the own API gives this app and account, which may be empty; null when it can't be had. */
+/** The own API's list for this app and account, which may be empty; null if it can't be loaded. */
 export async function fetchFeatureTogglesFromApi(
   context: VisibilityContext,
 ): Promise<FeatureToggle[] | null> {
@@ -42,7 +42,7 @@ export async function fetchFeatureTogglesFromTable({
         .select('*')
         .in('platform', ['app', 'all'])
         .order('sort_order', { ascending: true })
-        // The client would try for seven seconds more, and the navigation waits for this.
+        // The client would retry for another seven seconds, and the navigation waits for this.
         .retry(false)
         .abortSignal(signal),
     );

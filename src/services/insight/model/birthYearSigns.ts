@@ -27,7 +27,7 @@ const YEARS_PER_ELEMENT = 2;
 
 const cycleAt = <Item>(cycle: readonly Item[], place: number): Item => cycle.at(place % cycle.length)!;
 
-/** By the year's number alone, with no shift at the lunar new year. */
+/** Based on the calendar year only: it doesn't change at the lunar new year. */
 export const zodiacAnimalOfYear = (year: number) => cycleAt(ANIMALS, year - FIRST_CYCLE_YEAR);
 
 export const elementOfYear = (year: number) =>

@@ -1,4 +1,4 @@
-/** The service refuses longer ones. */
+/** The service refuses longer questions. */
 export const MAX_QUESTION_LENGTH = 4000;
 
 export interface RoleInfo {

@@ -12,7 +12,7 @@ export interface MbtiDimension {
 
 export type MbtiConfidenceLevel = 'high' | 'medium' | 'low';
 
-/** What a test page hands over. */
+/** What a test page passes to the app. */
 export interface MbtiPayload {
   mbtiType: string;
   dimensions: MbtiDimension[];
@@ -35,7 +35,7 @@ export type MbtiLetter = MbtiPair['leftLabel' | 'rightLabel'];
 export type MbtiDimensionBar = MbtiPair & {
   leftPercent: number;
   rightPercent: number;
-  /** Percent from the left end; the marker stands nearer the dominant letter. */
+  /** Percent from the left end; the marker is nearer to the dominant letter. */
   thumbPos: number;
   dominantLabel: MbtiLetter;
   dominantPercent: number;
@@ -91,7 +91,10 @@ export function toMbtiProfileFields(payload: unknown): MbtiProfileFields {
   return fields;
 }
 
-/** The pair's shares in the order of its letters, however it was stored; a missing pair is even. */
+/**
+ * The pair's shares in the order of its letters, in whichever order they were stored. A missing pair counts
+ * as 50 to 50.
+ */
 export function readPair(dimensions: readonly unknown[], { leftLabel, rightLabel }: MbtiPair) {
   const [inOrder, reversed] = [`${leftLabel}/${rightLabel}`, `${rightLabel}/${leftLabel}`];
   const entry: JsonRecord =

@@ -4,13 +4,16 @@ import type { MbtiProfileFields } from './mbtiDimensions';
 
 export const PENDING_MBTI_RESULT_KEY = 'pending_mbti_result';
 
-/** One for the device. Without `auth_id` the test was taken signed out, and goes to whoever signs in. */
+/**
+ * One result for the whole device. Without an `auth_id`, the test was taken while signed out, and belongs to
+ * the next user who signs in.
+ */
 export const pendingMbtiResult = storedRecord(PENDING_MBTI_RESULT_KEY, asRecord);
 
-/** Tells whether the storage took it. */
+/** Returns whether it was stored. */
 export const savePendingMbtiResult = (fields: MbtiProfileFields, authUid: string | null): boolean =>
   pendingMbtiResult.write({ ...fields, auth_id: authUid ?? undefined });
 
-/** What a friend is sent. The phone shell's own origin would mean nothing to them. */
+/** The link that is sent to a friend. In the shell, the page's own origin would not work for them. */
 export const mbtiInvitationUrl = (isNative: boolean, webHost: string): string =>
   `${isNative && webHost ? `https://${webHost}` : location.origin}/mbti/test.html`;

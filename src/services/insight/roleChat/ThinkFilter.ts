@@ -1,7 +1,7 @@
 const OPENING_TAG = '<think>';
 const CLOSING_TAG = '</think>';
 
-/** The end of the text, when the next piece could complete it to the tag. */
+/** The end of the text if it is an incomplete tag, which the next piece could complete. */
 function unfinishedTag(text: string, tag: string): string {
   const tail = text.slice(Math.max(0, text.lastIndexOf('<')));
   return tag.startsWith(tail) ? tail : '';
@@ -29,7 +29,7 @@ export class ThinkFilter {
     }
   }
 
-  /** At the end of the answer: what was held back and turned out to be text. */
+  /** Call it at the end of the answer. Returns text that was held back as a possible tag. */
   flush(): string {
     const tail = this.inThink ? '' : this.pending;
     this.pending = '';

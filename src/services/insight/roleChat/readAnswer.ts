@@ -6,7 +6,7 @@ const DATA_FIELD = 'data:';
 
 export interface AnswerReading {
   hidesReasoning: boolean;
-  /** For each read, so an answer may stream for any length of time. */
+  /** The limit for each single read, so that an answer can stream for any length of time. */
   readLimitMs?: number;
   /** Never called with an empty text. */
   onText(text: string): void;
@@ -29,7 +29,7 @@ function timeOut(): never {
   throw new Error('Stream timeout');
 }
 
-/** Throws when the server reports an error or falls silent. The caller closes the request. */
+/** Throws when the server reports an error or stops sending. The caller closes the request. */
 export async function readAnswer(
   body: ReadableStream<Uint8Array>,
   { hidesReasoning, readLimitMs, onText }: AnswerReading,

@@ -13,12 +13,12 @@ export interface RoleChatRequest {
 
 export interface RoleChatStreamOptions extends AnswerReading {
   signal: AbortSignal;
-  /** From the start until the response headers, reading the token included. */
+  /** The time limit from the start until the response headers, including the reading of the token. */
   headerLimitMs?: number;
   onResponse?(response: Response): Promise<void>;
 }
 
-/** The client renews an old token before it gives it, so a 401 needs no refresh. */
+/** The client renews an expired token before it returns it, so a 401 needs no refresh. */
 async function post(request: RoleChatRequest, signal: AbortSignal): Promise<Response | null> {
   // After a token renewal without an answer the client returns no token for a while, although the user is signed in.
   // With the old token the turn fails with a retry, instead of asking for a sign-in.
@@ -26,7 +26,7 @@ async function post(request: RoleChatRequest, signal: AbortSignal): Promise<Resp
   return token ? apiRequest('/api/chat/role/messages', { json: request, signal }, { token }) : null;
 }
 
-/** Asks a role and hands on its answer as it arrives. Null when nobody is signed in. */
+/** Asks a role and passes on its answer as it arrives. Null when nobody is signed in. */
 export async function streamRoleChat(
   request: RoleChatRequest,
   { signal, headerLimitMs, onResponse, ...reading }: RoleChatStreamOptions,

@@ -3,7 +3,7 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { isRecord } from '@/lib/values';
 import { DOWNLOAD_MIRROR_DOMAIN, DOWNLOAD_MIRROR_HOSTS } from '@/platform/settings';
 
-/** The mirror that was found to be the fastest; a choice counts for a short time only. */
+/** How long the choice of the fastest mirror is valid. */
 const VALID_MS = 300_000;
 const preferredMirror = storedRecord('vesaro_fastest_download_domain', (parsed) =>
   isRecord(parsed) && typeof parsed.domain === 'string' && typeof parsed.timestamp === 'number'
@@ -17,7 +17,7 @@ export function getPreferredDownloadDomain(): string | null {
   return Date.now() - choice.timestamp <= VALID_MS ? choice.domain : null;
 }
 
-/** Sends the download to another mirror; URLs outside the mirrors stay as they are. */
+/** Replaces the URL's host by another mirror. URLs of other hosts stay unchanged. */
 export function rewriteDownloadHost(source: string, host: string | null): string {
   const url = parseUrl(source);
   if (!host || !DOWNLOAD_MIRROR_DOMAIN || !url) return source;

@@ -1,8 +1,8 @@
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
 
 /**
- * Files that ship in the app's web root. Hosts mount that root in different places, so each file is looked for
- * in several.
+ * Files that are shipped in the app's web root. Hosts serve that root under different paths, so each file has
+ * several possible URLs.
  */
 export function publicAssetCandidates(path: string): string[] {
   const name = path.replace(/^\/+/, '');
@@ -32,5 +32,5 @@ export async function loadPublicImage(path: string): Promise<HTMLImageElement> {
   throw new Error(failure);
 }
 
-/** For an `<img>` or a style, which can't try several places. */
+/** For an `<img>` or a style, which can't try several URLs. */
 export const publicAssetUrl = (path: string): string => publicAssetCandidates(path)[0] ?? path;

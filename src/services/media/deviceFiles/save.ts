@@ -7,7 +7,10 @@ function requireAndroidApp(): void {
   if (!isNativeAndroid()) throw new Error('仅 Android APP 支持原生媒体保存');
 }
 
-/** The bridge carries texts only. A call takes no more characters at once than a slice has. */
+/**
+ * The native bridge transfers only text. The bytes are converted in slices, because the number of a call's
+ * arguments is limited.
+ */
 async function toBase64(blob: Blob): Promise<string> {
   const bytes = new Uint8Array(await blob.arrayBuffer());
   const slices: string[] = [];

@@ -49,7 +49,7 @@ export async function compressUploadImage(
   };
 }
 
-/** Some web views can't write WebP: they give nothing, or a PNG under its own name. */
+/** Some web views can't encode WebP: they return nothing, or a PNG. */
 async function encodeOrJpeg(
   canvas: HTMLCanvasElement,
   mime: string,

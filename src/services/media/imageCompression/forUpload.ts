@@ -6,8 +6,8 @@ const LIMIT_MS = 5000;
 const kilobytes = (blob: Blob): number => Math.round(blob.size / 1024);
 
 /**
- * The image as a JPEG within the square, or the given file where that saves nothing or takes too long. Fails for
- * a file that can't be shown.
+ * The image as a JPEG within the square, or the original file if that isn't smaller or takes too long.
+ * Rejects for a file that can't be decoded.
  */
 export async function compressImage(file: File, maxEdge = 1920, quality = 0.82): Promise<File> {
   if (!file.type.startsWith('image/') || file.type === 'image/gif') return file;
@@ -27,7 +27,7 @@ async function encodeWithin(file: File, maxEdge: number, quality: number): Promi
   const image = await decodeImage(file, 'undecodable').catch(() => {
     throw new Error(i18next.t('error.image_unreadable', { ns: 'common' }));
   });
-  // A JPEG has no transparency, and would show black there.
+  // JPEG has no transparency: without a background, transparent areas would become black.
   const canvas = drawScaled(image, fitInSquare(image, maxEdge), '#fff');
   if ('close' in image) image.close();
   return canvas && encodeCanvas(canvas, 'image/jpeg', quality);

@@ -1,6 +1,6 @@
 import { asRecord, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 
-/** How much of an item AI has made, read from the metadata that its makers left on it. */
+/** How much of an item was made by AI, according to its metadata. */
 
 /** "contains": made by hand from parts that AI made. */
 export type AiContentKind = 'generated' | 'synthesized' | 'contains';
@@ -12,7 +12,7 @@ const modelName = (value: unknown): string => {
   return name === 'yinchao/v4.0' ? 'yinchao-v4.0' : name.slice(name.lastIndexOf('/') + 1);
 };
 
-/** Whether the maker has put a spoken or audible mark at the end of the file. */
+/** Whether the provider has added an audible AI notice at the end of the file. */
 export function isProviderMarkedFile(metadata: unknown): boolean {
   const record = asRecord(metadata);
   const marker = asRecord(record.file_ai_marker);
@@ -20,7 +20,7 @@ export function isProviderMarkedFile(metadata: unknown): boolean {
   return marked === true || word(marked) === 'true';
 }
 
-/** Seconds at the end of the audio that carry the maker's mark. */
+/** The length of the provider's AI notice at the end of the audio, in seconds. */
 export function aiSkipTailSecondsFromMetadata(metadata: unknown): 0 | 2 | 5 {
   const record = asRecord(metadata);
   const models = [
@@ -34,7 +34,9 @@ export function aiSkipTailSecondsFromMetadata(metadata: unknown): 0 | 2 | 5 {
   return isMureka || isProviderMarkedFile(record) ? 5 : 0;
 }
 
-/** Where playback ends early so that the mark isn't heard, or nothing when it plays to its end. */
+/**
+ * The position at which playback ends so that the notice isn't heard; undefined if the song plays to its end.
+ */
 export function skipTailCutoff(duration: unknown, skipSeconds: unknown): number | undefined {
   const length = finiteNumber(duration) ?? 0;
   const skip = finiteNumber(skipSeconds) ?? 0;
@@ -60,7 +62,7 @@ const isSynthesis = (metadata: JsonRecord, module: string, asset: string): boole
   (module.startsWith('audio_lab_') && ['stem', 'stem_group'].includes(word(metadata.type))) ||
   asset === 'lyrics_video';
 
-/** The kind, or `fallback` when nothing tells it. The first sign that is found decides. */
+/** The kind according to the first matching field, or `fallback` if there is none. */
 export function resolveAiContentKind<Fallback extends AiContentKind | undefined = undefined>(
   metadata: unknown,
   fallback?: Fallback,
@@ -90,14 +92,17 @@ export function resolveAiContentKind<Fallback extends AiContentKind | undefined 
   return source ? 'contains' : unknownKind;
 }
 
-/** What this reads of a published work. */
+/** The fields of a published work that are read here. */
 export interface WorkProvenance {
   work_type?: unknown;
   source_vault_item_id?: unknown;
   metadata?: unknown;
 }
 
-/** The kind of a published work; one that came out of the vault was made there. */
+/**
+ * The kind of a published work. If the metadata of a work from the vault don't say, its type decides, since
+ * it was made in this app.
+ */
 export function resolveWorkAiKind(work: WorkProvenance): AiContentKind | undefined {
   const told = resolveAiContentKind(work.metadata);
   if (told || !work.source_vault_item_id) return told;

@@ -36,7 +36,7 @@ export interface ImageBatchRequest {
   n: number;
   image_model: ImageQueue;
   subject_references?: SubjectReference[] | null;
-  /** From here on: what the server composes a cover from. */
+  /** This and the following fields describe what the server composes a cover from. */
   role_id?: string;
   lyrics?: string;
   song_title?: string;
@@ -108,7 +108,7 @@ export function summarizeImageBatch({ batch_id, requested_count, tasks }: ImageB
     sequence_nos: images.map((image) => image.sequence_no),
     model: images[0]?.provider_model ?? '',
     provider: images[0]?.provider ?? '',
-    /** The server fell back to another provider on the way. */
+    /** True if the server had to switch to another provider. */
     degraded: providers.size > 1,
     partial: missing > 0,
     success_count: images.length,

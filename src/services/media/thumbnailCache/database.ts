@@ -3,7 +3,7 @@ import { deleteLocalDatabase, type LocalDatabase, localDatabase } from '@/lib/st
 import type { ThumbnailCacheKey } from './keys';
 import { accountDbName } from './scope';
 
-/** One image, under its cache key: a newer source takes the place of the older one. */
+/** One image for each cache key: an image from a newer source replaces the older one. */
 export interface ThumbnailRecord {
   id: ThumbnailCacheKey;
   sourceUrl: string;
@@ -38,7 +38,7 @@ export const getThumbnailRecord = (dbName: string, id: string): Promise<Thumbnai
 export const putThumbnailRecord = (dbName: string, record: ThumbnailRecord): Promise<boolean> =>
   succeeds(openThumbnailDb(dbName).run(STORE, 'readwrite', (store) => store.put(record)));
 
-/** Unpacking hundreds of images at once would stop a scrolling list for a moment. */
+/** Deserialising hundreds of images at once would interrupt scrolling. */
 const LISTED_AT_ONCE = 10;
 
 export async function listThumbnailRecords(dbName: string): Promise<ThumbnailRecord[]> {
@@ -60,7 +60,7 @@ export const deleteThumbnailRecords = (dbName: string, ids: string[]): Promise<v
     })
     .catch(() => {});
 
-/** Notes the use of a record, unless a newer image has taken its place since it was read. */
+/** Updates a record's time of last use, unless it was replaced by a newer image since it was read. */
 export const touchThumbnailRecord = (dbName: string, seen: ThumbnailRecord): Promise<void> =>
   openThumbnailDb(dbName)
     .transact([STORE], 'readwrite', (tx) => {
@@ -74,7 +74,7 @@ export const touchThumbnailRecord = (dbName: string, seen: ThumbnailRecord): Pro
     })
     .catch(() => {});
 
-/** @public The purge closes all databases at once; this closes these alone. */
+/** @public Closes only these databases; the purge closes all of them at once. */
 export async function closeThumbnailDatabases(): Promise<void> {
   const open = [...databases.values()];
   databases.clear();

@@ -41,7 +41,7 @@ export function loadCachedThumbnail(
 
   const loadKey = thumbnailUrlKey(scope.dbName, key, source);
   const running = loads.get(loadKey);
-  // A mere lookup ends without an image where a download goes on, so a download doesn't join it.
+  // A load with `download` doesn't join one without, which ends with null if the image isn't on the device.
   if (running && (running.download || !download)) return running.result;
 
   const result = readOrFetch(scope, key, source, download).catch(() => null);
@@ -70,7 +70,7 @@ async function readOrFetch(
   return blob && storeThumbnailBlob(key, source, blob, scope);
 }
 
-/** A record that is too old or too large goes, without anybody waiting for it. */
+/** Also deletes a record that is too old or too large, in the background. */
 function isUsable(scope: ThumbnailScope, record: ThumbnailRecord): boolean {
   if (!record.blob) return false;
   const fits = Date.now() - record.createdAt <= MAX_AGE_MS && isStorableImage(record.blob);
@@ -107,7 +107,7 @@ async function fetchImage(source: string): Promise<Blob | null> {
   return isStorableImage(blob) ? blob : null;
 }
 
-/** The image that the device holds for the key or its alias, whatever its source. */
+/** The stored image for the key or its alias, whatever its source. */
 export async function loadCachedThumbnailByKey(key: ThumbnailCacheKey): Promise<string | null> {
   const scope = thumbnailCacheScope();
   if (!key || !isThumbnailScopeCurrent(scope)) return null;
@@ -122,8 +122,8 @@ export async function loadCachedThumbnailByKey(key: ThumbnailCacheKey): Promise<
 }
 
 /**
- * Keeps an image that the caller obtained or made itself. Whoever waited for it passes the scope from before
- * the waiting. When the device takes no more, the image is at least kept in memory.
+ * Stores an image that the caller has downloaded or created. If that was asynchronous, pass the scope from
+ * before it. If the device's storage is full, the image is kept in memory only.
  */
 export async function storeThumbnailBlob(
   key: ThumbnailCacheKey,
@@ -147,7 +147,7 @@ export async function storeThumbnailBlob(
   return showFromMemory(scope, key, source, blob);
 }
 
-/** Forgets an image that can't be shown, under its key and alias. */
+/** Removes an image that can't be displayed, under its key and alias. */
 export async function evictThumbnail(key: ThumbnailCacheKey): Promise<void> {
   const scope = thumbnailCacheScope();
   const keys = thumbnailKeyAliases(key);

@@ -3,8 +3,8 @@ import { thumbnailCacheDbName } from './scope';
 import { isNetworkSource } from './sources';
 
 /**
- * Network images that this page has painted before: the browser still holds them, so they can be shown
- * at once. Least recently used first, with the place of their key for eviction.
+ * Network images that this page has already painted. The browser still has them, so they can be shown at
+ * once. Least recently used first, with the key in memory that their eviction needs.
  */
 const MAX_MARKS = 640;
 const marks = new Map<string, string>();

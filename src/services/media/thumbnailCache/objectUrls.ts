@@ -11,9 +11,9 @@ interface ThumbnailUrlEntry {
   url: string;
   bytes: number;
   sourceFingerprint: string;
-  /** The image was decoded once, so it can paint without waiting. */
+  /** The image was decoded before, so it can be painted immediately. */
   decoded: boolean;
-  /** Grows with each use, to tell which of two keys was used last. */
+  /** Increases with each use, to find which of two keys was used last. */
   lastUse: number;
 }
 
@@ -38,7 +38,7 @@ function drop(place: string): void {
   URL.revokeObjectURL(entry.url);
 }
 
-/** The key's image, also an older one of another source; `isCurrent` tells them apart. */
+/** The key's image, which may come from an older source: check it with `isCurrent`. */
 function heldImage(key: ThumbnailCacheKey, source: string) {
   if (!key || !isNetworkSource(source)) return null;
   const place = thumbnailPlace(thumbnailCacheDbName(), key);
@@ -104,7 +104,7 @@ export const isThumbnailDecoded = (key: ThumbnailCacheKey, source: string, url: 
   return entry?.url === url && entry.decoded;
 };
 
-/** False when the image has left the list meanwhile. */
+/** Returns false if the image was removed from the list meanwhile. */
 export function markThumbnailDecoded(key: ThumbnailCacheKey, source: string, url: string): boolean {
   const entry = currentEntry(key, source);
   if (entry?.url !== url) return false;

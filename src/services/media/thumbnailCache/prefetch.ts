@@ -4,7 +4,7 @@ import { loadCachedThumbnail } from './load';
 import { isThumbnailDecoded, markThumbnailDecoded } from './objectUrls';
 import { isThumbnailScopeCurrent, type ThumbnailScope, thumbnailCacheScope } from './scope';
 
-/** Loads and decodes images ahead of their showing, a few at a time, what is in view first. */
+/** Loads and decodes images before they are shown, a few at a time, visible ones first. */
 type Priority = 'visible' | 'background';
 
 interface PrefetchItem {
@@ -24,7 +24,10 @@ const requests = new Map<string, Promise<void>>();
 let running = 0;
 let pumpTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** Settles when every image has been tried, or was given up by a reset. A number means "visible". */
+/**
+ * Resolves when every image has been tried or was dropped by a reset. A number as the priority means
+ * "visible".
+ */
 export async function prefetchThumbnails(
   items: PrefetchItem[],
   options: { priority?: Priority } | number = {},
@@ -38,7 +41,7 @@ function enqueueThumbnailPrefetch(item: PrefetchItem, priority: Priority): Promi
   const scope = thumbnailCacheScope();
   const requestKey = thumbnailUrlKey(scope.dbName, item.cacheKey, item.src);
   return singleFlight(requests, requestKey, () => {
-    // Whatever is asked for in one go is in the queues before the first starts.
+    // Deferred, so that all images requested in the same task are queued before the first one starts.
     pumpTimer ??= setTimeout(pump);
     return new Promise((finish) => {
       queues[priority].push({ ...item, scope, finish });
@@ -83,7 +86,7 @@ async function predecodeThumbnail(key: ThumbnailCacheKey, source: string, url: s
   markThumbnailDecoded(key, source, url);
 }
 
-/** Running ones finish by themselves, but what they bring is no longer kept. */
+/** Running prefetches finish, but their results are no longer stored. */
 export function dropPrefetches(): void {
   clearTimeout(pumpTimer);
   pumpTimer = undefined;

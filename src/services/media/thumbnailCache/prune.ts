@@ -4,14 +4,14 @@ import { isThumbnailScopeCurrent, type ThumbnailScope } from './scope';
 
 const MAX_RECORDS = 160;
 const MAX_BYTES = 96 * MEGABYTE;
-/** Stores come in bursts; one prune after the last is enough. */
+/** Images are stored in bursts; pruning once after the last one is enough. */
 const PRUNE_DELAY_MS = 1000;
 
 type Measured = Pick<ThumbnailRecord, 'id' | 'createdAt' | 'lastAccessedAt'> & { blob: { size: number } };
 
 /**
- * The records to delete. The most recently used stay as long as they fit; a large one that doesn't may go
- * while smaller, older ones stay.
+ * The records to delete. The most recently used ones stay as long as they fit. A large one that doesn't fit
+ * may be deleted while smaller, older ones stay.
  */
 export function thumbnailsToPrune(records: Measured[], now: number): string[] {
   const lastUse = (record: Measured) => record.lastAccessedAt || record.createdAt;

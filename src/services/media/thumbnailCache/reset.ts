@@ -6,7 +6,7 @@ import { dropPrefetches } from './prefetch';
 import { cancelPrunes } from './prune';
 import { endAccountScope, startNextEpoch } from './scope';
 
-/** Forgets everything in memory; whatever is still on its way is dropped when it arrives. */
+/** Clears the memory cache. The results of running loads are dropped when they arrive. */
 export function resetThumbnailCache(): void {
   startNextEpoch();
   cancelPrunes();
@@ -16,7 +16,7 @@ export function resetThumbnailCache(): void {
   forgetRunningLoads();
 }
 
-/** Called while the leaving account is still the stored one. */
+/** Must be called before the account's session is removed. */
 export async function clearThumbnailCacheForAccount(authUid: string | null | undefined): Promise<void> {
   if (authUid) endAccountScope(authUid);
   resetThumbnailCache();

@@ -1,8 +1,9 @@
 import { getAccessTokenSnapshot, getAuthUid, readAuthSnapshot } from '@/platform/storedSession';
 
 /**
- * Whose images a step works on. Every step takes the scope before it waits and asks afterwards whether it
- * still holds, so that nothing of a leaving account is stored or shown under the next one.
+ * The account whose images an operation handles. Take the scope before an `await` and check afterwards
+ * whether it is still current, so that no image of a signed-out account is stored or shown under the next
+ * one.
  */
 export interface ThumbnailScope {
   dbName: string;
@@ -25,12 +26,12 @@ export function isThumbnailScopeCurrent(scope: ThumbnailScope): boolean {
   return !isEnding && scope.epoch === epoch && scope.dbName === thumbnailCacheDbName();
 }
 
-/** Ends every scope that was taken before. */
+/** Invalidates all earlier scopes. */
 export function startNextEpoch(): void {
   epoch += 1;
 }
 
-/** Until the account signs in anew nothing is kept for it. */
+/** Nothing is stored for the account until it signs in again. */
 export function endAccountScope(authUid: string): void {
   const leaving = readAuthSnapshot();
   if (leaving?.authUid === authUid) endingToken = leaving.accessToken;

@@ -15,7 +15,10 @@ function isSigningParameter(name: string): boolean {
   return SIGNING_PARAMETERS.has(lower) || lower.startsWith('x-amz-') || lower.startsWith('x-oss-');
 }
 
-/** The URL without what changes each time it is signed: the same object keeps its fingerprint. */
+/**
+ * The URL without its signature parameters, so that an object keeps its fingerprint when its URL is signed
+ * again.
+ */
 export function urlFingerprint(href: string): string {
   try {
     const page = typeof window === 'undefined' ? 'http://page.invalid' : window.location.href;
@@ -33,7 +36,7 @@ export function urlFingerprint(href: string): string {
 
 export const imageCacheKey = (prefix: string, href: string): string => `${prefix}:${urlFingerprint(href)}`;
 
-/** Files that the page itself holds need no cache. */
+/** Blob and data URLs need no cache. */
 export const isNetworkSource = (source: string): boolean => source !== '' && !/^(?:blob|data):/i.test(source);
 
 /** The product's media hosts refuse requests that name another site as their referrer. */

@@ -27,7 +27,7 @@ interface RangeRule {
 
 const compareVersionText = compareVersions;
 
-/** Builds are mostly plain numbers; others compare as versions. */
+/** Builds are usually plain numbers; others are compared as versions. */
 function compareBuildText(a: string, b: string): number {
   const left = finiteNumber(a);
   const right = finiteNumber(b);

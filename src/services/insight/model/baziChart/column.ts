@@ -47,7 +47,7 @@ export const createChartColumn = (): HTMLElement =>
     section('bazi-footer', 'bazi-footer'),
   );
 
-/** Fills the column's sections. Values enter as text, never as markup. */
+/** Fills the column's sections. Values are inserted as text, never as markup. */
 export function renderBaziDetail(column: HTMLElement, chart: unknown, year = new Date().getFullYear()): void {
   if (!isRecord(chart)) return;
   const cycles = renderDayun(chart, year);

@@ -50,7 +50,7 @@ function pillarRank({ pillar }: { pillar: string }): number {
   return rank < 0 ? PILLAR_NAMES.length : rank;
 }
 
-/** The cards as they are shown: titled by the chart's own characters where it has them. */
+/** The cards to show, titled with the chart's own characters where it has them. */
 export function relationCards(chart: JsonRecord) {
   const characters = new Map(
     pillarList(chart).map(({ label, value }) => [

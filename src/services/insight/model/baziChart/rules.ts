@@ -34,7 +34,7 @@ export function normalizeHiddenStems(hiddenStems: unknown): { gan: string; shish
     .map((stem) => ({ gan: text(stem.天干), shishen: text(stem.十神, '—') }));
 }
 
-/** As they are shown; `year` decides which one is current. */
+/** The luck cycles to show; `year` decides which one is current. */
 export const luckCycles = (chart: JsonRecord, year: number) =>
   asList(asRecord(chart.大运).大运)
     .map(asRecord)

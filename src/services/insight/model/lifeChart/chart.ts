@@ -12,7 +12,7 @@ export interface LifeChart {
   /** In the order in which they were added; empty for a merged chart. */
   points: ChartPoint[];
   type: 'normal' | 'merged';
-  /** What a merged chart sums. An id stays when its chart is deleted. */
+  /** The charts that a merged chart adds up. The id of a deleted chart stays in the list. */
   sourceIds?: string[];
   rangeStart: number;
   rangeEnd: number;
@@ -28,7 +28,7 @@ const paletteEntry = (main: string, rgb: string, lightAlpha = 0.1) => ({
   glow: `rgba(${rgb},.35)`,
 });
 
-/** Charts store their index, so the order must stay. */
+/** Charts store an index into this list, so its order must not change. */
 export const PALETTE = [
   paletteEntry('#5bc8fa', '91,200,250', 0.12),
   paletteEntry('#EC4899', '236,72,153'),
@@ -80,7 +80,10 @@ function readChart(record: JsonRecord, id: string, colorIdx: number): LifeChart 
   };
 }
 
-/** Reads a stored list: gives every chart a valid colour, and repairs what no dialog could have made. */
+/**
+ * Reads a stored list: gives every chart a valid colour, and repairs values that can't have been entered in a
+ * dialog.
+ */
 export function normalizeChartColors(stored: unknown[]): { charts: LifeChart[]; nextColor: number } {
   const ids = new Set<string>();
   let nextColor = 0;

@@ -20,7 +20,7 @@ export function plainChart(texts: ChartTexts, defaultName: string, colorIdx: num
   };
 }
 
-/** Its name and range are fixed now; only its values follow the sources. */
+/** The name and the range are fixed at the merge; only the values follow later changes of the sources. */
 export function mergedChart(sourceIds: string[], charts: LifeChart[], colorIdx: number): LifeChart {
   const sources = sourceIds.map((id) => charts.find((chart) => chart.id === id));
   const ranges = sources.map(getChartRange);

@@ -11,7 +11,7 @@ export const MIN_MERGED = 2;
 const storedList = (key: string) =>
   storedRecord<unknown[]>(key, (value) => (Array.isArray(value) ? value : null));
 
-/** The app's page and the standalone page share both. */
+/** The app's page and the standalone page share both records. */
 export const storedCharts = storedList('life_sim_data_v4');
 const storedUndo = storedList('life_sim_undo_v1');
 
@@ -67,7 +67,7 @@ export function createChartStore() {
     getState: () => state,
     subscribe,
 
-    /** Writes nothing back. */
+    /** Replaces the list in memory only. */
     load(stored: unknown[]): void {
       const undoStack = storedUndo.read()?.filter(Array.isArray).slice(-UNDO_MAX) ?? state.undoStack;
       set({ charts: normalize(stored), undoStack });

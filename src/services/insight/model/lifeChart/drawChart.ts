@@ -30,7 +30,8 @@ function drawGrid(context: CanvasRenderingContext2D, plot: Plot, { view, theme }
   context.textBaseline = 'middle';
   for (const y of ticksBetween(plot.min, plot.max, Math.floor(height / Y_TICK_PX))) {
     strokeLine(context, left, toY(y), right, toY(y));
-    // A long label is narrowed, since the canvas's edge would cut off its sign and first digits.
+    // A long label is compressed to the margin's width; otherwise the canvas's edge would cut off its sign
+    // and first digits.
     context.fillText(
       fmtYTick(y, document.documentElement.lang),
       left - LABEL_GAP_PX,
@@ -113,7 +114,7 @@ function drawMarkers(
   }
 }
 
-/** As wide as the canvas's container; a hidden one is left as it is. */
+/** Draws the chart as wide as the canvas's container; does nothing while that is hidden. */
 export function drawChart(canvas: HTMLCanvasElement, drawing: ChartDrawing): void {
   const width = canvas.parentElement?.clientWidth;
   if (!width) return;
@@ -132,6 +133,6 @@ export function drawChart(canvas: HTMLCanvasElement, drawing: ChartDrawing): voi
   context.clip();
   drawCurve(context, plot, drawing);
   context.restore();
-  // The first marker stands on the plot's edge.
+  // Drawn without the clipping, because the first marker is on the plot's edge.
   if (showMarkers && isPlain(chart)) drawMarkers(context, plot, drawing);
 }

@@ -3,7 +3,7 @@ import { type ChartPoint, sortedPoints } from './chart';
 
 const MONTHS = 12;
 
-/** A point as it stands in a dialog's fields. */
+/** A point as the texts of a dialog's fields. */
 export interface PointTexts {
   x: string;
   y: string;

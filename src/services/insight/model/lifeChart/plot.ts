@@ -35,7 +35,7 @@ export function plotOf({ chart, charts, view }: PlotSubject, canvasWidth: number
 
 export type Plot = ReturnType<typeof plotOf>;
 
-/** What the point dialog starts with for a position on the canvas; null in the margin. */
+/** The point dialog's initial texts for a position on the canvas; null in the margin. */
 export function pointTextsAt(
   subject: PlotSubject,
   canvasWidth: number,
@@ -54,7 +54,10 @@ function niceStep(range: number, maxTicks: number): number {
   return magnitude * ([1, 2, 5].find((factor) => rough / magnitude <= factor) ?? 10);
 }
 
-/** Counted, not accumulated: adding a step to a huge value would never reach the end. */
+/**
+ * Ticks are computed from their number, not by repeated addition: adding a small step to a huge value changes
+ * nothing, and the loop would never end.
+ */
 export function ticksBetween(from: number, to: number, maxTicks: number): number[] {
   const step = niceStep(to - from, maxTicks);
   const first = Math.ceil(from / step);

@@ -1,7 +1,10 @@
 import { type ChartPoint, getChartRange, isPlain, type LifeChart, sortedPoints } from './chart';
 
 const MERGED_SAMPLES = 200;
-/** Hand-made merges that all name each other would otherwise take factorial time. */
+/**
+ * Limits the work for edited data in which many merged charts refer to each other, which would take factorial
+ * time.
+ */
 const MAX_SOURCE_VISITS = 1000;
 
 /** Cosine-eased between points, flat beyond them. The points must be sorted. */
@@ -16,7 +19,7 @@ function interpolateWave(points: ChartPoint[], x: number): number {
   return from.y + (to.y - from.y) * eased;
 }
 
-/** The plain charts that make up a chart. Missing sources, and a chart met again inside itself, add nothing. */
+/** The plain charts that a chart consists of. Missing sources and circular references are ignored. */
 export function plainSources(chart: LifeChart, charts: LifeChart[]): LifeChart[] {
   let visits = 0;
   function collect(current: LifeChart | undefined, path: string[]): LifeChart[] {
@@ -43,7 +46,7 @@ function sampleValues(chart: LifeChart, charts: LifeChart[]): number[] {
   );
 }
 
-/** Depends on the whole chart, so that the scale stands still while the user zooms. */
+/** Computed from the whole chart, so that the scale doesn't change while the user zooms. */
 export function computeYRange(chart: LifeChart, charts: LifeChart[]): { min: number; max: number } {
   const values = sampleValues(chart, charts);
   if (values.length === 0) return { min: 0, max: 10 };
