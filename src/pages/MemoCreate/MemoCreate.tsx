@@ -30,7 +30,7 @@ const ERROR_TOAST_MS = 3000;
 const INFO_TOAST_MS = 1800;
 const HELP_PARAGRAPHS = ['p1', 'p2', 'p3'] as const;
 
-/** A memo in the making: images as particles, and a text or a recording to go with the current one. */
+/** The editor for a new memo: images as particles, and a text or a recording for the current image. */
 export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: MemoMode }) {
   const { t } = useTranslation('memo');
   const store = useEditor();
@@ -54,7 +54,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
     if (failure) showError(failure.text);
   }, [failure, showError]);
 
-  // The app was closed before the last recording had its name, which it gets beside its picture.
+  // Asks for the name of a recording that had none when the app was closed, once the images are shown.
   useEffect(() => {
     if (!isCanvasRestored) return;
     void readKeptRecording().then((recording) => {

@@ -6,7 +6,7 @@ import type { EditorStore } from './editor/state';
 
 const loadVault = () => import('@/features/vault/CreativeVault');
 
-/** The vault over the page; its code loads when it is first opened. */
+/** The vault, shown over the page. Its code is loaded when it is first opened. */
 export function MemoVault({
   store,
   isOpen,

@@ -25,7 +25,10 @@ export function quantizeControl(key: ControlKey, value: number): number {
   return Number(clamp(Math.round(value / step) * step, min, max).toFixed(4));
 }
 
-/** Tempo and gain have unequal ranges around their default, which still belongs in the slider's middle. */
+/**
+ * The ranges of tempo and gain below and above the default differ, but the
+ * default is still in the slider's middle.
+ */
 export const CENTERED_SLIDER = { min: 0, max: 100, step: 1 };
 const MIDDLE = CENTERED_SLIDER.max / 2;
 

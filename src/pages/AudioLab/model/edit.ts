@@ -7,7 +7,7 @@ const MAX_PREVIEW_SECONDS = 15;
 const TRIM_TOLERANCE_SECONDS = 0.05;
 const MAX_GAIN = 4;
 
-/** All that shapes the sound. Times are seconds of the source; a duration of 0 is unknown. */
+/** Everything that shapes the sound. Times are seconds of the source; a duration of 0 means unknown. */
 export interface Edit extends Controls {
   sourceUrl: string;
   trimStart: number;
@@ -30,7 +30,7 @@ function trimSegment({ trimStart, trimEnd, duration }: Edit): Segment {
   return { start, end: clamp(trimEnd || duration, start, duration) };
 }
 
-/** What plays from the cursor on; null when too little is left. */
+/** The part that plays from the cursor on; null if too little is left. */
 export function playbackSegment(edit: Edit, time: number): Segment | null {
   const cursor = clamp(time, 0, edit.duration);
   let segment = { start: cursor, end: edit.duration };
@@ -38,13 +38,16 @@ export function playbackSegment(edit: Edit, time: number): Segment | null {
     const trim = trimSegment(edit);
     segment = trim.start <= cursor && cursor < trim.end ? { start: cursor, end: trim.end } : trim;
   } else if (edit.duration - cursor < MIN_SEGMENT_SECONDS) {
-    // After its end the song starts again.
+    // At its end the song starts again.
     segment = { start: 0, end: edit.duration };
   }
   return segment.end - segment.start < Math.min(MIN_SEGMENT_SECONDS, edit.duration) ? null : segment;
 }
 
-/** The linear gain at a time of the source. Fades last their seconds as heard, that is, after the tempo. */
+/**
+ * The linear gain at a time of the source. Fades are measured in seconds
+ * as heard, that is, after the tempo change.
+ */
 export function gainEnvelopeAt(edit: Edit, time: number): number {
   const { fadeIn, fadeOut, tempo } = edit;
   const { start, end } = trimSegment(edit);
@@ -57,7 +60,7 @@ export function gainEnvelopeAt(edit: Edit, time: number): number {
   return Math.min(MAX_GAIN, dbToGain(edit.gain) * factor);
 }
 
-/** The edit as the server's renderer takes it. */
+/** The edit in the format of the server's renderer. */
 export const renderFields = (edit: Edit) => ({
   source_url: edit.sourceUrl,
   pitch_semitones: edit.pitch,

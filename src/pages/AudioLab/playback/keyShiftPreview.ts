@@ -7,9 +7,9 @@ import { failureText, type LabSession } from '../store/session';
 
 const SETTLE_MS = 420;
 
-/** What the preview needs of the waveform. */
+/** What the preview needs from the waveform. */
 export interface PreviewStage {
-  /** Pauses the waveform, and puts the cursor at the start of what is to play. */
+  /** Pauses the waveform, moves the cursor to the start of the part to play, and returns that part. */
   cue(): Segment | null;
   seek(seconds: number): void;
 }
@@ -22,10 +22,13 @@ async function fetchPreview(json: object, signal: AbortSignal): Promise<Blob> {
   return audio;
 }
 
-/** A key shift is too heavy for the live chain: the server renders a few seconds, which play in their own element. */
+/**
+ * A key shift is too expensive for the live chain, so the server renders a few
+ * seconds, which play in an element of their own.
+ */
 export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) {
   const { get, set } = session;
-  // One element for all previews: phones let it play without a tap once a tap has started it.
+  // One element for all previews: once a tap has started it, phones let it play again without a tap.
   const player = new Audio();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let running: AbortController | undefined;
@@ -54,7 +57,7 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     on('timeupdate', () => stage.seek(clamp(start + player.currentTime * tempo, start, end)));
     on('error', () => fail(player.error));
     on('ended', () => {
-      // The next press goes on from here.
+      // The next playback continues from here.
       stage.seek(clamp(start + player.duration * tempo, start, end));
       stopKeyShiftPreview();
     });
@@ -87,7 +90,7 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
   return {
     run: runKeyShiftPreview,
     stop: stopKeyShiftPreview,
-    /** Renders only the last of a quick series of changes. */
+    /** Renders only the last of several quick changes. */
     schedule(): void {
       stopKeyShiftPreview();
       takeAudioFocus(sound);

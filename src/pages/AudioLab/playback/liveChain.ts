@@ -13,7 +13,7 @@ export function connectLiveChain(source: AudioNode) {
   shifter.output.connect(output).connect(context.destination);
 
   return {
-    /** Brings the chain to the edit as it sounds at this time of the source. */
+    /** Updates the chain to the edit's sound at this time of the source. */
     apply(edit: Edit, sourceTime: number): void {
       shifter.setPitch(edit.pitch);
       output.gain.cancelScheduledValues(context.currentTime);
@@ -31,7 +31,7 @@ export function connectLiveChain(source: AudioNode) {
   };
 }
 
-/** An element can be bound to one context only, so the graph lives and dies with it. Null without Web Audio. */
+/** An element can be bound to only one context, so both have the same lifetime. Null without Web Audio. */
 export function connectPreviewGraph(media: HTMLMediaElement) {
   let context: AudioContext | undefined;
   const close = () => void context?.close().catch(() => {});

@@ -5,7 +5,7 @@ import { type LabSession, labText } from '../store/session';
 import { createKeyShiftPreview } from './keyShiftPreview';
 import { connectPreviewGraph, type PreviewGraph } from './liveChain';
 
-/** The waveform and the key-shift preview, which moves its cursor. */
+/** Controls the waveform and the key-shift preview, which moves its cursor. */
 export function createPlayback(session: LabSession) {
   const { get, set } = session;
   let waveform: WaveSurfer | null = null;
@@ -63,7 +63,7 @@ export function createPlayback(session: LabSession) {
     try {
       await waveform?.play(segment.start, segment.end);
     } catch (error) {
-      // A pause that overtakes the start is no failure.
+      // A pause before playback has started isn't a failure.
       if (error instanceof DOMException && error.name === 'AbortError') return;
       setPlaying(false);
       set({ error: labText('err_wave_play_failed') });

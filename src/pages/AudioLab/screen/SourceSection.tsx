@@ -30,7 +30,7 @@ export function SourceSection({ lab }: { lab: AudioLab }) {
           loading: t('loading_library'),
           uploadFailed: t('err_upload_failed'),
           libraryFailed: t('err_library_load_failed'),
-          // Every saved song will do here.
+          // Every saved song can be used here, so none is marked.
           compatible: '',
           incompatible: '',
         }}

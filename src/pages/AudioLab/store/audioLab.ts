@@ -12,7 +12,7 @@ import { createSeparationJobs } from './separationJob';
 import { createLabSession, labText } from './session';
 import { restoreStemImports, retryStemImport } from './stemImports';
 
-/** One visit of the audio lab: restores the user's work, and takes up what was under way. */
+/** One visit of the audio lab: restores the user's work, and continues unfinished jobs. */
 export function openAudioLab(dependencies: ToolDependencies) {
   const session = createLabSession(dependencies);
   const { get, set } = session;
@@ -45,7 +45,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
     });
   }
 
-  /** There is nothing to go back to, so either reset removes it. */
+  /** An unplayable source has no original state to return to, so either reset removes it. */
   const isSourceBroken = () => get().waveformFailed && !playback.isReady();
 
   return {
@@ -57,7 +57,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
     exportProcessedAudio: () => exportProcessedAudio(session),
     createSeparationJob: separation.createSeparationJob,
     retryStemImport: (file: SeparationFile) => retryStemImport(session, file),
-    // Expired URLs fail in all players at once.
+    // All players report expired URLs at the same time.
     refreshStemUrls: () =>
       singleFlight(listings, get().mvsepHash, () => restoreStemImports(session, { showError: true })),
 

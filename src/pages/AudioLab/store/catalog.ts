@@ -26,7 +26,7 @@ async function loadModels({ get, set }: LabSession): Promise<void> {
   if (models) set({ models, modelKey: pickSeparationModel(models, get().modelKey) });
 }
 
-/** Stored URLs may be signed and run out; the vault's list renews them. */
+/** Stored URLs may be signed and expire; the vault's list has new ones. */
 export async function loadMusicList({ set }: LabSession): Promise<void> {
   try {
     const response = await authorizedApiFetch('/api/role/music/list');

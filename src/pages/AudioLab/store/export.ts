@@ -39,10 +39,10 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
     title: `${sourceTitle} · Audio Lab`,
   };
   const clientRequestId = await openRequestId(json);
-  // Stored before the request leaves, so that a reload finds the result.
+  // Stored before the request is sent, so that the result can be found after a reload.
   const pendingExport = { clientRequestId, startedAt: Date.now(), sourceUrl: state.sourceUrl, sourceTitle };
   set({ ...NO_EXPORT, pendingExport, exporting: true, error: '', message: labText('msg_processing') });
-  // By the request, since the page may have been left meanwhile.
+  // Identified by the request, since the page may have been left meanwhile.
   const settle = (outcome: typeof NO_EXPORT, error = '') =>
     commit((record) => (record.pendingExport?.clientRequestId === clientRequestId ? outcome : null), {
       error,
@@ -75,7 +75,7 @@ async function recoverPendingExport(session: LabSession, pending: PendingAudioEx
   });
   if (signal.aborted) return;
   if (reply.found !== true) {
-    // The service never heard of it, or has refused it after the page was closed.
+    // The service never received the request, or has refused it after the page was closed.
     const isLost = Date.now() - pending.startedAt > ARRIVAL_LIMIT_MS;
     if (isLost) return set({ pendingExport: null, message: '', error: labText('err_process_failed') });
     return set({ message: labText('msg_processing_recovering'), error: '' });
@@ -84,7 +84,10 @@ async function recoverPendingExport(session: LabSession, pending: PendingAudioEx
   await loadMusicList(session);
 }
 
-/** Looks for the result of an export whose answer was lost, for as long as there is one. Returns a cleanup function. */
+/**
+ * Looks for the result of an export whose answer was lost, as long as
+ * one is pending. Returns a cleanup function.
+ */
 export const watchPendingExport = (session: LabSession): (() => void) =>
   watchStore(
     session.store,

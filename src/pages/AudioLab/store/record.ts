@@ -28,11 +28,11 @@ export const NO_JOB = {
   mvsepRemote: false,
   mvsepStatus: '',
   mvsepMessage: '',
-  /** The job's own model and title: the page's may change while it runs. */
+  /** Stored with the job, since the page's model and title may change while it runs. */
   mvsepModelKey: '',
   mvsepSourceTitle: '',
   mvsepFiles: [] as SeparationFile[],
-  /** A file's URL → the id of its copy in the vault. */
+  /** The URL of a file → the id of its copy in the vault. */
   importedItems: {} as Record<string, string>,
 };
 
@@ -45,7 +45,7 @@ export const EMPTY_RECORD = {
   ...NO_JOB,
 };
 
-/** What the lab keeps of a user's work between visits. */
+/** The part of a user's work that is stored between visits. */
 export type AudioLabState = typeof EMPTY_RECORD;
 
 const RECORD_KEYS = Object.keys(EMPTY_RECORD) as (keyof AudioLabState)[];

@@ -23,7 +23,7 @@ const RESUMABLE_STATUSES = ['waiting', 'processing', 'creating', ''];
 export function createSeparationJobs(session: LabSession) {
   const { get, set, commit, sourceRound } = session;
   let poller: Poller | undefined;
-  /** Handed over when the song is exchanged before the answer. */
+  /** Passed on if the user changes the song before the answer. */
   let submission: { job: LeftSeparation; answer: Promise<SeparationTicket> } | undefined;
 
   async function pollSeparationJob({ signal, stop }: PollRun): Promise<void> {
@@ -36,7 +36,7 @@ export function createSeparationJobs(session: LabSession) {
       sourceTitle: mvsepSourceTitle || undefined,
     });
     if (!isCurrent()) return;
-    // An earlier query may have been refused.
+    // Removes the message of an earlier query that was refused.
     set({ error: '' });
     const keep = (patch: Partial<AudioLabState>) =>
       commit((record) => (record.mvsepHash === hash ? patch : null));
@@ -71,7 +71,7 @@ export function createSeparationJobs(session: LabSession) {
     });
   }
 
-  // Also a job that an earlier visit has sent, and whose answer comes only now.
+  // Also polls a job that an earlier visit has sent, and whose answer arrives only now.
   const stopWatching = watchStore(
     session.store,
     ({ mvsepHash, mvsepStatus }) => [mvsepHash !== '' && mvsepStatus === 'waiting'],
@@ -85,7 +85,7 @@ export function createSeparationJobs(session: LabSession) {
     poller = undefined;
   }
 
-  /** What is paid for goes on behind the lab. */
+  /** A paid job continues in the background. */
   function leaveRunningJob(): void {
     if (!session.userId) return;
     const { add } = leftSeparations(session.userId).getState();
@@ -134,7 +134,7 @@ export function createSeparationJobs(session: LabSession) {
     }
   }
 
-  /** Goes on with a job that was sent, but not answered before the page was left or reloaded. */
+  /** Continues a job that was sent, but not answered before the page was left or reloaded. */
   async function resubmitJob(): Promise<void> {
     const { sourceUrl, mvsepModelKey } = get();
     const isCurrent = sourceRound.watch();
@@ -153,7 +153,7 @@ export function createSeparationJobs(session: LabSession) {
       await submitJob(get().modelKey);
     },
 
-    /** Takes up the stored job where the last visit left it. */
+    /** Continues the stored job of the last visit. */
     resume(): void {
       const { mvsepHash, mvsepStatus, mvsepFiles } = get();
       if (mvsepFiles.length > 0) {
@@ -162,7 +162,7 @@ export function createSeparationJobs(session: LabSession) {
       else if (mvsepStatus === 'creating') void resubmitJob();
     },
 
-    /** The server's job runs on: there is no call that cancels it. */
+    /** The server's job keeps running, since it can't be cancelled. */
     forget(): void {
       leaveRunningJob();
       stopPolling();

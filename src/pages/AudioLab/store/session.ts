@@ -11,9 +11,9 @@ import { i18next } from '@/texts/setup';
 import { type AudioLabState, audioLabRecord, EMPTY_RECORD, recordOf } from './record';
 
 export const NO_JOB_PROGRESS = {
-  /** By a file's URL; a stem that is saved is in `importedItems` instead. */
+  /** By the file's URL. Saved stems are in `importedItems` instead. */
   stemStates: {} as Record<string, 'saving' | 'failed'>,
-  /** By a file's URL: where its copy in the vault plays. */
+  /** By the file's URL: the URL of its copy in the vault. */
   stemUrls: {} as Record<string, string>,
 };
 
@@ -22,11 +22,11 @@ const TRANSIENT = {
   /** Null until the health check has answered. */
   toolsReady: null as boolean | null,
   mvsepConfigured: null as boolean | null,
-  /** Null until they have been listed. */
+  /** Null until they are loaded. */
   models: null as SeparationModel[] | null,
   /** By item id. */
   vaultUrls: {} as Record<string, string>,
-  /** Rebuilds the waveform, also for the same URL. */
+  /** Each change rebuilds the waveform, even for the same URL. */
   remountCount: 0,
   duration: 0,
   waveformFailed: false,
@@ -44,13 +44,13 @@ export const labText = (key: TextKey<'audioLab'>): string => i18next.t(key, { ns
 export const failureText = (error: unknown, fallback: TextKey<'audioLab'>): string =>
   friendlyErrorMessage(error, labText(fallback));
 
-/** Saving to the vault has one short text for every membership refusal. */
+/** All membership refusals have the same short text when a file is saved to the vault. */
 export const saveFailureText = (error: unknown, fallback: TextKey<'audioLab'>): string =>
   error instanceof ApiError && isMembershipErrorCode(asRecord(error.body.detail).code)
     ? i18next.t('err_points_insufficient_short', { ns: 'membershipStore' })
     : failureText(error, fallback);
 
-/** The visit that is open, by user: answers to an earlier one belong there. */
+/** The open visit of each user, which also receives the answers to earlier visits. */
 const openVisits = new Map<string | null, StoreApi<LabState>>();
 
 /** The state of one visit, mirrored to the user's record until the visit ends. */
@@ -73,7 +73,7 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
     get: store.getState,
     set: store.setState,
     capabilities,
-    /** A round ends with its source, and with the reset of the separation; late replies are then dropped. */
+    /** A round ends when the source changes or the separation is reset; later replies are ignored. */
     sourceRound: latestOnly(),
     isOpen: () => isOpen,
 

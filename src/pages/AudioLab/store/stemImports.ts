@@ -7,7 +7,7 @@ import type { SeparationQuery } from '@/services/music/separation';
 import { loadMusicList } from './catalog';
 import { failureText, type LabSession, labText, saveFailureText } from './session';
 
-/** Stands for the item id where an import's reply names none. */
+/** Used as the item id if an import's reply has none. */
 export const UNNAMED_ITEM = 'saved';
 
 interface ImportedStem {
@@ -23,7 +23,7 @@ function keepImport({ set, commit }: LabSession, hash: string, { fileUrl, itemId
   if (audioUrl) set(({ stemUrls }) => ({ stemUrls: { ...stemUrls, [fileUrl]: audioUrl } }));
 }
 
-/** The job's stems that are in the vault already. */
+/** The job's stems that are already in the vault. */
 export async function listStemImports(hash: string): Promise<ImportedStem[]> {
   const { items } = await audioLabJson(`mvsep/imports/${encodeURIComponent(hash)}`);
   return asList(items)
@@ -36,7 +36,7 @@ export async function listStemImports(hash: string): Promise<ImportedStem[]> {
     }));
 }
 
-/** Shows which stems of the job are saved, and where they play now. */
+/** Updates which stems of the job are saved, and their current URLs. */
 export async function restoreStemImports(session: LabSession, { showError }: { showError: boolean }) {
   const isCurrent = session.sourceRound.watch();
   const hash = session.get().mvsepHash;
@@ -92,7 +92,7 @@ async function importSeparationStem(session: LabSession, file: SeparationFile): 
   }
 }
 
-/** Saves the stems that the vault lacks, one after another. */
+/** Saves the stems that aren't in the vault yet, one after another. */
 export async function autoImportStems(session: LabSession): Promise<void> {
   const isCurrent = session.sourceRound.watch();
   const files = session.get().mvsepFiles;

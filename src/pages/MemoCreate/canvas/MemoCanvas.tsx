@@ -11,7 +11,7 @@ import './MemoCanvas.css';
 
 interface MemoCanvasProps {
   store: EditorStore;
-  /** A text is being written or a recording made. */
+  /** The user is writing a text or recording. */
   isCapturing: boolean;
   /** Something else fills the screen. */
   isCovered: boolean;
@@ -32,13 +32,14 @@ function UploadCard({ onClick }: { onClick(): void }) {
   );
 }
 
-/** The stage with its images, or the invitation to add the first one. */
+/** The stage with its images, or an invitation to add the first one. */
 export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
   const { t, i18n } = useTranslation('memo');
   const { images, currentIndex, densityFalloff, danceStrength, panelOpen, resetViewCounter } =
     useStore(store);
   const [particleCount, setParticleCount] = useState(0);
-  // Not in the card, which goes when the stored images arrive: the system's picker may be open then.
+  // Not inside the card, which disappears when the stored images
+  // arrive: the system's picker may be open then.
   const chooser = useFileChooser({
     accept: 'image/*',
     onChoose: ([file]) => openCropEditor(store, file),

@@ -12,7 +12,7 @@ import './DiarySheet.css';
 
 interface DiarySheetProps {
   store: EditorStore;
-  /** Hides the pen button; an open sheet stays. */
+  /** Hides the pen button, but not an open sheet. */
   isHidden: boolean;
   onSave(text: string): void;
   onOpenChange(isShown: boolean): void;
@@ -53,7 +53,7 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
     close();
   }
 
-  // The stage finds the sheet by its id and "show", and lifts the image above it.
+  // The stage looks for this id and the class "show", and lifts the image above the sheet.
   return (
     <section
       ref={sheet}

@@ -11,7 +11,7 @@ import { VOICE_MAX_DURATION_MS, type VoiceRecording } from './voiceCapture';
 import './MemoVoiceRecorder.css';
 
 interface MemoVoiceRecorderProps {
-  /** A running recording goes on. */
+  /** Hides the button; a running recording continues. */
   hidden: boolean;
   onComplete(recording: VoiceRecording): void;
   onRecordingChange(isRecording: boolean): void;
@@ -48,7 +48,8 @@ export function MemoVoiceRecorder({ hidden, onRecordingChange, ...callbacks }: M
   useEffect(() => onRecordingChange(isRecording), [isRecording, onRecordingChange]);
 
   const latestPress = useLatest(press);
-  // Leaving the page would lose what was said. An effect like that of the naming dialog, which takes over from here.
+  // Going back would lose the recording, so it ends the recording instead. In an effect, like that of the
+  // naming dialog, which takes over from here.
   useEffect(() => {
     if (isRecording) return openLayer({ onClose: () => latestPress.current() });
   }, [isRecording, latestPress]);

@@ -8,13 +8,15 @@ const RATIONALE_KEY = 'vesaro_mic_rationale_v1';
 
 const wasRationaleAccepted = () => readText(RATIONALE_KEY, () => sessionStorage) === '1';
 
-/** The way from a press to a recording: the permission, the rationale before the system's prompt, the capture. */
+/**
+ * Starts a recording: asks for the permission, with an explanation before the system's prompt, and captures.
+ */
 export function useVoiceRecorder(callbacks: Omit<CaptureListener, 'onElapsed'>) {
   const { t } = useTranslation('memo');
   const latest = useLatest(callbacks);
   const [elapsedMs, setElapsedMs] = useState<number | null>(null);
   const [isRationaleOpen, setRationaleOpen] = useState(false);
-  /** The start that is under way, or the recording that it led to. */
+  /** The start that is in progress, or the recording that it led to. */
   const session = useRef<{ controller: AbortController; stop?: () => void } | null>(null);
   useEffect(() => () => session.current?.controller.abort(), []);
 

@@ -40,7 +40,7 @@ export async function queryMicrophonePermission(): Promise<PermissionState | 'un
   }
 }
 
-/** The stream, or the reason to show. */
+/** Returns the stream, or the reason to show why there is none. */
 async function openMicrophone(): Promise<MediaStream | string> {
   if (!navigator.mediaDevices?.getUserMedia) {
     const isSecure = window.isSecureContext || ['localhost', '127.0.0.1'].includes(location.hostname);
@@ -126,8 +126,9 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
 }
 
 /**
- * Records from the microphone. Resolves to the function that ends the recording, or to null when none began.
- * Aborting, also while the system's prompt stands, frees the microphone and drops the recording without a word.
+ * Records from the microphone. Resolves to the function that ends the recording, or to null
+ * if none has started. Aborting frees the microphone and drops the recording without a
+ * message, even during the system's prompt.
  */
 export async function startVoiceCapture(
   signal: AbortSignal,

@@ -9,12 +9,12 @@ interface LassoCropEditorProps {
   image: HTMLImageElement;
   /** The lasso in the image's pixels; null keeps the whole image. */
   onConfirm(points: CropPoint[] | null): void;
-  /** Back and Escape leave the image out. */
+  /** Back and Escape discard the image. */
   onCancel(): void;
 }
 
 const PROMPT = '请在图像上滑动圈出保留区域';
-/** A tap or a straight stroke encloses nothing that could be seen. */
+/** A tap or a straight stroke encloses no visible area. */
 const MIN_LASSO_WIDTH_PX = 4;
 const MAX_WINDOW_SHARE = { width: 0.9, height: 0.65 };
 
@@ -28,7 +28,9 @@ function displaySize({ naturalWidth: width, naturalHeight: height }: HTMLImageEl
   return { scale, width: Math.round(width * scale), height: Math.round(height * scale) };
 }
 
-/** One freehand loop around what is to be kept. The image is drawn once; only the line over it changes. */
+/**
+ * Takes one freehand loop around the part to keep. The image is drawn once; only the line over it changes.
+ */
 export function LassoCropEditor({ image, onConfirm, onCancel }: LassoCropEditorProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const { scale, ...size } = useMemo(() => displaySize(image), [image]);

@@ -7,7 +7,7 @@ interface MemoCardProps {
   title: string;
   paragraphs: string[];
   note?: string;
-  /** Without it there is only the one button. */
+  /** Without it there is only one button. */
   cancelText?: string;
   okText?: string;
   onOk?(): void;

@@ -10,7 +10,7 @@ interface TitleDialogProps {
   onCancel(): void;
 }
 
-/** Cancelling discards a recording, so only the button does it; a diary text goes back to its sheet. */
+/** Cancelling discards a recording, so only the button cancels. A diary text returns to its sheet. */
 export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
   const { t } = useTranslation('memo');
   const [title, setTitle, forgetTitle] = useKeptState(`memo-title:${mode}`, '');

@@ -14,7 +14,7 @@ import { buildCropMask } from '@/services/vault/cropMask';
 import { i18next } from '@/texts/setup';
 import { currentImage, type EditorStore } from './state';
 
-/** Only adds, so that what the user has done during the load stands. */
+/** Only adds images, so that the user's changes during the load are kept. */
 async function showStoredImages(
   store: EditorStore,
   signal: AbortSignal,
@@ -35,7 +35,7 @@ function lacksStoredImages(store: EditorStore): boolean {
     .some(({ id }) => !shownIds.has(id));
 }
 
-/** Shows the device's images at once, then those that only the server has, and finishes open uploads. */
+/** Shows the device's images at once, then those that only the server has, and finishes pending uploads. */
 export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Promise<void> {
   await showStoredImages(store, signal, true);
   if (signal.aborted) return;
@@ -45,7 +45,7 @@ export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Pr
   if (!signal.aborted) await syncCanvasNow();
 }
 
-/** A large image takes a while; meanwhile another may be chosen. */
+/** Loading a large image takes a while, and the user may choose another one meanwhile. */
 const choices = latestOnly();
 
 export async function openCropEditor(store: EditorStore, file: File): Promise<void> {
@@ -62,7 +62,7 @@ export async function openCropEditor(store: EditorStore, file: File): Promise<vo
   if (isLatest()) store.setState({ progressText: '' });
 }
 
-/** Puts the crop editor's image on the canvas; whole, when there is no lasso. */
+/** Puts the crop editor's image on the canvas, uncropped if there is no lasso. */
 export async function confirmCrop(store: EditorStore, cropPoints: CropPoint[] | null): Promise<void> {
   const { pendingUpload, images, panelOpen } = store.getState();
   if (!pendingUpload) return;
@@ -77,7 +77,7 @@ export async function confirmCrop(store: EditorStore, cropPoints: CropPoint[] | 
     activeTemplate: null,
   });
 
-  // An image that can't be stored stays for this visit.
+  // An image that can't be stored is kept for this visit only.
   const record = await addCanvasImage({ ...shared, blob, width, height, cropBBox: mask.bbox }).catch(
     () => null,
   );

@@ -3,7 +3,7 @@ import { asText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import type { EditorStore } from './state';
 
-/** The diary text that is being written. It stays on the device until it is saved or cancelled. */
+/** The unfinished diary text. It stays on the device until it is saved or cancelled. */
 const stored = userRecord<string>({
   key: (authUid) => `memo_diary_draft_${authUid}`,
   parse: asText,
@@ -17,7 +17,10 @@ export function writeDiaryText(store: EditorStore, diaryText: string): void {
   stored.write(getAuthUid(), diaryText);
 }
 
-/** Empties the sheet for the next text. Returns what drops the device's copy, once the memo is stored. */
+/**
+ * Empties the sheet for the next text. Returns a function that removes the device's
+ * copy, to be called once the memo is stored.
+ */
 export function takeDiaryText(store: EditorStore): () => void {
   store.setState({ diaryText: '' });
   return () => {

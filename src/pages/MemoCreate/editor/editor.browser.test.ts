@@ -53,7 +53,7 @@ beforeEach(async () => {
 
 afterEach(() => vi.useRealTimers());
 
-/** Past the memory of `canvasBlobs`. */
+/** Reads the database itself, and not the memory cache of `canvasBlobs`. */
 const databaseHolds = (id: string): Promise<boolean> =>
   new Promise((resolve, reject) => {
     const opening = indexedDB.open('vesaro-canvas-cache');
@@ -140,7 +140,7 @@ test('an image that is deleted during its upload does not come back', async () =
   expect(await nextVisit()).toEqual([]);
 });
 
-/** What was to be repeated in memory ends; the device keeps its storage. */
+/** Ends all work in memory, but keeps the device's storage. */
 function reload(): void {
   disposeUserStores();
   store = createEditorStore();

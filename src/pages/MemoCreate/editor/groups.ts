@@ -15,7 +15,10 @@ export class AssetPendingError extends Error {
   }
 }
 
-/** Saves the images at these positions. A group points at uploaded assets, so open uploads are finished first. */
+/**
+ * Saves the images at these positions. A group refers to uploaded
+ * assets, so pending uploads are finished first.
+ */
 export async function saveCanvasAsGroup(store: EditorStore, name: string, indices: number[]): Promise<void> {
   const { images, densityFalloff, danceStrength } = store.getState();
   await within(UPLOAD_WAIT_MS, syncCanvasNow(), () => {});
@@ -40,8 +43,8 @@ export async function saveCanvasAsGroup(store: EditorStore, name: string, indice
 }
 
 /**
- * Shows the group in place of the stored canvas, which is back on the next visit; unless it is no longer wanted when
- * its images are there.
+ * Shows the group in place of the stored canvas, which returns at the next visit. Does nothing if `isWanted`
+ * is false once the images have loaded.
  */
 export async function showGroup(
   store: EditorStore,

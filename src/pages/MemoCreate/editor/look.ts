@@ -19,7 +19,7 @@ export function changeLook(store: EditorStore, change: Partial<ParticleParams>):
   setCanvasImageParams(image.id, params);
 }
 
-/** A pinch is a way of looking, not an edit: it isn't stored. */
+/** A pinch only changes the view, so it isn't stored. */
 export function zoomTo(store: EditorStore, cameraDistance: number): void {
   const image = currentImage(store.getState());
   if (image) patchImage(store, image.id, { params: { ...image.params, cameraDistance } });

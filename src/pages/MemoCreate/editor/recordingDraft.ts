@@ -2,7 +2,7 @@ import { accountScopeId } from '@/platform/storedSession';
 import { getVoiceBlob, putVoiceBlob, removeVoiceBlob } from '@/services/memo/voiceCache';
 import type { VoiceRecording } from '../capture/voiceCapture';
 
-/* A recording that waits for its name. It outlives the app, like a diary text. */
+/* A recording that isn't named yet. It survives a restart of the app, like a diary text. */
 
 const draftId = (): string => `draft_${accountScopeId()}`;
 

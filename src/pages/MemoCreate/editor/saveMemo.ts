@@ -13,15 +13,18 @@ import { patchEntry } from './entries';
 import { dropRecording } from './recordingDraft';
 import { currentImage, type EditorStore, patchImage } from './state';
 
-/** A text or a recording that waits for its title. */
+/** A text or a recording that isn't named yet. */
 export type MemoDraft = { mode: 'diary'; text: string } | { mode: 'voice'; recording: VoiceRecording };
 
-/** The progress shows for this long at most; a slower upload continues in the background. */
+/** The longest time that the progress is shown; a slower upload continues in the background. */
 const PROGRESS_LIMIT_MS = 20_000;
 
 type MemoFields = Pick<DiaryEntry, 'kind' | 'text' | 'audioUrl' | 'durationMs' | 'mimeType' | 'storageKey'>;
 
-/** Stores the memo, marked unsent, and returns what sends it. The user may edit the canvas on meanwhile. */
+/**
+ * Stores the memo, marked as unsent, and returns the function that sends it.
+ * The user may change the canvas before that.
+ */
 async function keepOnDevice(
   store: EditorStore,
   id: string,
@@ -61,7 +64,7 @@ async function keepOnDevice(
   };
 }
 
-/** Tells whether the memo has arrived. */
+/** Resolves to whether the memo has reached the server. */
 async function send(sendMemo: () => Promise<MemoIds>): Promise<boolean> {
   try {
     return (await within(PROGRESS_LIMIT_MS, sendMemo(), () => null)) !== null;
@@ -92,7 +95,10 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
   return hasArrived;
 }
 
-/** Keeps the memo on the device and uploads it with the current image. A diary that has arrived says nothing. */
+/**
+ * Stores the memo on the device and uploads it with the current image. There is no
+ * message for a diary text that was uploaded.
+ */
 export async function saveMemo(
   store: EditorStore,
   draft: MemoDraft,

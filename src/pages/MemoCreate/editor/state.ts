@@ -10,10 +10,10 @@ import { readDiaryDraft } from './diaryDraft';
 export type MemoMode = 'diary' | 'voice';
 
 export interface EditorState extends StageParams {
-  /** Those of a loaded group have ids without a stored record, so editing them stores nothing. */
+  /** The images of a loaded group have ids without a stored record, so edits of them aren't stored. */
   images: CanvasImage[];
   isGroupShown: boolean;
-  /** The device's images are shown. */
+  /** Whether the device's images are shown. */
   isCanvasRestored: boolean;
   currentIndex: number;
   resetViewCounter: number;
@@ -21,14 +21,14 @@ export interface EditorState extends StageParams {
   pendingUpload: (CompressedImage & { sourceHash: string }) | null;
   panelOpen: boolean;
   templates: ParticleTemplate[];
-  /** The template last applied or saved, until the look is changed. */
+  /** The template that was last applied or saved, until the look is changed. */
   activeTemplate: string | null;
   entries: DiaryEntry[];
-  /** What the page is doing for the user; empty at rest. */
+  /** What the page is working on; empty when idle. */
   progressText: string;
-  /** What the error toast says; a new object shows it again. */
+  /** The text of the error toast. It is an object, so that the same text can be shown again. */
   failure: { text: string } | null;
-  /** What is written in the diary sheet, also while that is closed. */
+  /** The text of the diary sheet, also while that is closed. */
   diaryText: string;
   isSheetOpen: boolean;
 }
@@ -60,7 +60,7 @@ export const createEditorStore = (): EditorStore => {
 export const currentImage = ({ images, currentIndex }: EditorState): CanvasImage | undefined =>
   images[currentIndex];
 
-/** By id, since the image may have moved or gone by the time that a late result arrives. */
+/** By id, since the image may have moved or been removed when a late result arrives. */
 export function patchImage(store: EditorStore, id: string, patch: Partial<CanvasImage>): void {
   store.setState(({ images }) => ({
     images: images.map((image) => (image.id === id ? { ...image, ...patch } : image)),

@@ -4,7 +4,7 @@ import { reloadEntries } from './entries';
 import { pullTemplates } from './look';
 import { createEditorStore, type EditorStore } from './state';
 
-/** The store of this visit, which fills from the device, and its templates also from the server. */
+/** The store of this visit. It is filled from the device, and its templates also from the server. */
 export function useEditor(): EditorStore {
   const [store] = useState(createEditorStore);
   useEffect(() => {

@@ -30,7 +30,7 @@ export function ImageGroupDialog({ store, mode, announce, onClose }: ImageGroupD
   const [failure, setFailure] = useState('');
   const [typedName, setName, forgetName] = useKeptState('image-group-name', '');
 
-  // Requests of the dialog continue when it is closed.
+  // Requests of the dialog continue after it was closed.
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;

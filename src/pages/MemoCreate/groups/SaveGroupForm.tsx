@@ -15,7 +15,7 @@ interface SaveGroupFormProps {
 const MAX_NAME_LENGTH = 120;
 const THUMBNAIL_EDGE_PX = 400;
 
-/** Drawn from the loaded element, whose object URL is long released. */
+/** Drawn from the loaded element, since its object URL has been released. */
 function Thumbnail({ img }: { img: HTMLImageElement }) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const { width, height } = fitInSquare(img, THUMBNAIL_EDGE_PX);
@@ -30,7 +30,7 @@ export function SaveGroupForm(props: SaveGroupFormProps) {
   const { images, name, isBusy, errorLine, onName, onSave, onClose } = props;
   const [selection, setSelection] = useState<{ imageCount: number; indices: number[] }>();
   const all = images.map((_, index) => index);
-  // A choice among other images than these says nothing.
+  // The positions are only valid for the number of images that they were chosen from.
   const selected = selection?.imageCount === images.length ? selection.indices : all;
   const isAllSelected = selected.length === images.length;
 

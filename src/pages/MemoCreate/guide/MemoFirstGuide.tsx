@@ -6,7 +6,7 @@ import './MemoFirstGuide.css';
 
 const START_DELAY_MS = 360;
 
-/** A spotlight tour of the page. It remembers nothing: each mount starts it again. */
+/** A spotlight tour of the page. It stores nothing, so each mount starts it again. */
 export function MemoFirstGuide() {
   const { t } = useTranslation('memo');
   const [isShown, setShown] = useState(false);

@@ -3,7 +3,7 @@ import { clamp } from '@/lib/numbers';
 import type { SliderRange } from './sliderRange';
 
 export interface ParamSlider extends SliderRange {
-  /** Shown for a look that lacks the field; `min` when left out. */
+  /** Shown for a look that lacks the field; `min` by default. */
   fallback?: number;
 }
 

@@ -9,7 +9,7 @@ const SIDE_SHARE = 0.65;
 const MIN_SIDE_PX = 64;
 const MAX_OUTPUT_PX = 1280;
 
-/** The square of the stage's drawing buffer that becomes the cover, and the side of that cover. */
+/** The square part of the stage's drawing buffer that becomes the cover, and the size of that cover. */
 export function coverSquare({ width, height }: Size, viewportWidth: number, pixelRatio: number) {
   const overhang = viewportWidth <= PHONE_MAX_WIDTH_PX ? STAGE_OVERHANG_PX.phone : STAGE_OVERHANG_PX.wide;
   const top = overhang * Math.min(pixelRatio, MAX_PIXEL_RATIO);

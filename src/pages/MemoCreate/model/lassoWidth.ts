@@ -1,6 +1,6 @@
 import type { CropPoint } from '@/features/particles/model/crop';
 
-/** The mean width of what the loop encloses: its area over its longer side. */
+/** The mean width of the enclosed area: the area divided by its longer side. */
 export function lassoWidth(points: readonly CropPoint[]): number {
   const doubledArea = points.reduce((sum, { x, y }, index) => {
     const next = points[(index + 1) % points.length]!;

@@ -6,10 +6,10 @@ export interface SliderRange {
   step: number;
 }
 
-/** Enough for every step in use; it only removes the noise of binary fractions. */
+/** Enough for every step in use; rounding only removes floating-point noise. */
 const DECIMALS = 4;
 
-/** Clamps first, so a limit that is no multiple of the step is never reached. */
+/** Clamps before rounding, so a limit that isn't a multiple of the step is never reached. */
 export const snapToRange = (value: number, { min, max, step }: SliderRange): number =>
   Number((Math.round(clamp(value, min, max) / step) * step).toFixed(DECIMALS));
 

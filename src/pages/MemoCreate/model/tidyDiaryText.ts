@@ -7,7 +7,7 @@ const FULL_WIDTH_MARKS: Record<string, string> = {
   ':': '：',
 };
 
-/** Evens out spacing and punctuation, and ends lines of Chinese with a full stop. The words stay as they are. */
+/** Normalises spacing and punctuation, and ends Chinese lines with a full stop. The words aren't changed. */
 export const tidyDiaryText = (text: string): string =>
   text
     .trim()

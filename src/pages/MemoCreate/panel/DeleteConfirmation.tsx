@@ -5,7 +5,7 @@ interface DeleteConfirmationProps {
   title: string;
   message: string;
   onDelete(): void;
-  /** After either answer. */
+  /** Called after either answer. */
   onClose(): void;
 }
 

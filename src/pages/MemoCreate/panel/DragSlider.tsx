@@ -21,7 +21,10 @@ const KEY_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowR
 const sideways: DragIntent = ({ dx, dy }) =>
   Math.abs(dx) > Math.max(START_PX, Math.abs(dy)) ? 'start' : 'wait';
 
-/** Moves by the distance dragged, so that a finger that scrolls the panel changes nothing. The value can be typed. */
+/**
+ * Changes the value by the distance dragged, so that a finger that scrolls the panel
+ * doesn't change it. The value can also be typed.
+ */
 export function DragSlider({ label, value, range, disabled = false, onChange }: DragSliderProps) {
   const { min, max, step } = range;
   const [isTyping, setTyping] = useState(false);

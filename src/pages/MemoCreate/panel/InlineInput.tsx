@@ -6,9 +6,9 @@ interface InlineInputProps extends ComponentProps<'input'> {
   onDone(text: string | null): void;
 }
 
-/** A field that stands in for a button until it is done. */
+/** An input that replaces a button until the user is done. */
 export function InlineInput({ onDone, ...props }: InlineInputProps) {
-  // Taking the field away blurs it, which must not count as a second answer.
+  // Removing the field blurs it, which must not count as a second answer.
   const isDone = useRef(false);
 
   function finish(text: string | null): void {
@@ -21,7 +21,7 @@ export function InlineInput({ onDone, ...props }: InlineInputProps) {
     if (event.nativeEvent.isComposing) return;
     if (event.key === 'Enter') finish(event.currentTarget.value);
     if (event.key !== 'Escape') return;
-    // The panel around the field stays open.
+    // Keeps the surrounding panel open.
     event.preventDefault();
     finish(null);
   }

@@ -21,7 +21,7 @@ import { PanelButton, PanelRow, PanelSection } from './PanelSection';
 
 type SliderField = keyof typeof PARAM_SLIDERS;
 
-/** Subscribes to its own value, so that a drag renders one slider a frame and not the panel. */
+/** Subscribes to its own value, so that a drag renders only this slider and not the whole panel. */
 function LookSlider({ store, field }: { store: EditorStore; field: SliderField }) {
   const { t } = useTranslation('memo');
   const value = useStore(store, (state) => currentImage(state)?.params[field]);

@@ -15,7 +15,7 @@ export function PanelButton(props: ComponentProps<'button'>) {
   return <button type="button" className="particle-button" {...props} />;
 }
 
-/** In equal columns, or else wrapping like words. */
+/** In equal columns, or wrapping like words without `columns`. */
 export function PanelRow({ columns, children }: { columns?: number; children: ReactNode }) {
   const style = columns ? { display: 'grid', gridTemplateColumns: `repeat(${columns}, 1fr)` } : undefined;
   return (

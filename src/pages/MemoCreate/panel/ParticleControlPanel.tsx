@@ -46,7 +46,7 @@ function StageSections({ store }: { store: EditorStore }) {
   );
 }
 
-/** It only slides out of view, and so keeps its height and its scroll position. */
+/** Closing only moves it out of view, so that it keeps its height and its scroll position. */
 export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleControlPanelProps) {
   const { t } = useTranslation('memo');
   const isOpen = useStore(store, (state) => state.panelOpen);
@@ -65,7 +65,7 @@ export function ParticleControlPanel({ store, onOpenImageGroups }: ParticleContr
   const close = () => store.setState({ panelOpen: false });
   useLayer(isOpen, close, { element: panel });
 
-  // The stage finds the panel by its id, and lifts the image above it.
+  // The stage looks for the panel's id, and lifts the image above it.
   return (
     <>
       {isOpen && (

@@ -33,7 +33,7 @@ function listenToGestures(canvas: HTMLCanvasElement, mixer: StemMixer): () => vo
   return () => listening.abort();
 }
 
-/** Reads the store as it paints, so that neither a brush stroke nor the playhead renders it. */
+/** Reads the store when it paints, so that brush strokes and the playhead don't render the component. */
 export function MixCanvas({ mixer }: { mixer: StemMixer }) {
   const { t } = useTranslation('stemMixer');
   const playing = useStore(mixer.store, (state) => state.playing);

@@ -29,7 +29,7 @@ export interface MixScene {
 
 type Frame = Pick<CanvasFrame, 'context' | 'width' | 'height'>;
 
-/** A track's place on the canvas; `x` takes a position of the track's own length. */
+/** A track's place on the canvas; `x` converts a position within the track. */
 interface Placement extends Lane {
   x(position: number): number;
 }
@@ -143,7 +143,7 @@ function drawNotice({ context, width, height }: Frame, text: string): void {
   context.font = '12px sans-serif';
   context.textAlign = 'center';
   context.fillStyle = 'rgba(222,232,248,.74)';
-  // Two lines where one would be cut off.
+  // Splits a text into two lines if it would be cut off.
   const middle = context.measureText(text).width > width - 24 ? text.indexOf(' ', text.length / 2) : -1;
   const lines = middle < 0 ? [text] : [text.slice(0, middle), text.slice(middle + 1)];
   for (const [index, line] of lines.entries()) {

@@ -20,20 +20,20 @@ export function fitViewport(zoom: number, viewStart: number): Viewport {
 
 export const isZoomed = ({ zoom }: Viewport): boolean => zoom > 1.001;
 
-/** The timeline position at a place across the canvas, both from 0 to 1. */
+/** The timeline position at a horizontal position of the canvas, both from 0 to 1. */
 export const positionAt = ({ zoom, viewStart }: Viewport, across: number): number =>
   clamp(viewStart + clamp(across, 0, 1) / zoom, 0, 1);
 
-/** Zooms so that what lies at that place across the canvas stays there. */
+/** Zooms around this horizontal position of the canvas, whose content stays in place. */
 export const zoomAround = (viewport: Viewport, across: number, factor: number): Viewport => {
   const { zoom } = fitViewport(viewport.zoom * factor, 0);
   return fitViewport(zoom, positionAt(viewport, across) - clamp(across, 0, 1) / zoom);
 };
 
-/** Where a track's waveform rests on a canvas of that height, and how far it reaches in each style. */
+/** The baseline of a track's waveform on a canvas of a certain height, and its amplitude in each style. */
 export interface Lane {
   baseline: number;
-  /** The envelope uses the one of "half" in both styles. */
+  /** The envelope always uses that of "half". */
   amplitude: Record<WaveStyle, number>;
 }
 

@@ -54,7 +54,7 @@ function normalizeVariant(entry: JsonRecord): MixResultVariant {
   };
 }
 
-/** A reply without a list of versions is the mix alone. */
+/** A reply without a list of versions contains only the mix. */
 export function normalizeResultVariants(reply: JsonRecord): MixResultVariant[] {
   const variants = asList(reply.variants)
     .map((entry) => normalizeVariant(asRecord(entry)))
@@ -78,7 +78,7 @@ export const missingPresets = (
 ): MasteringPreset[] =>
   selected.filter((preset) => !variants.some(({ preset_key }) => preset_key === preset));
 
-/** The server's own words for a refusal. */
+/** The server's message for a refusal. */
 export function replyErrorText(reply: JsonRecord, fallback: string): string {
   const reason = reply.detail ?? reply.message ?? reply.error;
   if (isRecord(reason)) return trimmedText(reason.message) ?? trimmedText(reason.code) ?? fallback;

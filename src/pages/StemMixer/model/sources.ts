@@ -9,7 +9,7 @@ import {
 
 export type GroupStem = StemEntry;
 
-/** A song that is kept in the vault as its stems. */
+/** The stems of a song, stored as a group in the vault. */
 export interface StemGroup {
   group_id: string;
   title: string;
@@ -23,7 +23,7 @@ export interface SeparableSong {
   audio_url: string;
 }
 
-/** A song that is chosen, but not yet separated. */
+/** A chosen song that isn't separated yet. */
 export interface PendingSource {
   sourceUrl: string;
   title: string;
@@ -48,7 +48,7 @@ export const normalizeGroupStems = (stems: unknown): GroupStem[] =>
     })
     .filter(({ audio_url }) => audio_url);
 
-/** Reads a group's own reply as well as an item of the list. */
+/** Reads the reply for a single group as well as an item of the list. */
 export function normalizeGroup(reply: JsonRecord): StemGroup {
   const metadata = asRecord(reply.metadata);
   return {

@@ -11,7 +11,7 @@ interface EqBand {
   q: number;
 }
 
-/** What is stored of a track, and what an undo brings back. */
+/** The stored part of a track, which an undo restores. */
 export interface TrackSettings {
   id: string;
   stem: string;
@@ -78,7 +78,7 @@ export const NEUTRAL_SOUND = {
   eqBands: DEFAULT_EQ_BANDS,
 };
 
-/** The user has shaped its sound, or left it out of the mix. */
+/** Whether the user has changed its sound, or excluded it from the mix. */
 export const isEdited = (track: TrackSettings): boolean =>
   !track.included ||
   Object.entries(NEUTRAL_SOUND).some(
@@ -125,7 +125,7 @@ function restoreEqBands(stored: unknown): EqBand[] {
   }));
 }
 
-/** A track whose audio is yet to load; what `stored` lacks is as in a new track. */
+/** A track whose audio isn't loaded yet. Fields that `stored` lacks are those of a new track. */
 export function restoreStemTrack(stored: JsonRecord, index: number, count: number): StemTrack {
   const stem = asText(stored.stem) || `stem-${index + 1}`;
   return {
@@ -156,15 +156,15 @@ export const restoreStemTracks = (stored: unknown): StemTrack[] =>
     .map((entry, index, all) => restoreStemTrack(asRecord(entry), index, all.length))
     .filter(({ sourceUrl }) => sourceUrl);
 
-/** Solo on a track that isn't included counts for nothing. */
+/** Solo has no effect on a track that isn't included. */
 export const isAudible = (track: TrackSettings, tracks: TrackSettings[]): boolean =>
   track.included && !track.muted && (track.solo || !tracks.some(({ included, solo }) => included && solo));
 
-/** The seconds of the longest included track; 0 without one that has audio. */
+/** The duration of the longest included track, in seconds; 0 if none has audio. */
 export const timelineDuration = (tracks: StemTrack[]): number =>
   Math.max(0, ...tracks.map(({ included, buffer }) => (included && buffer ? buffer.duration : 0)));
 
-/** How much of the timeline a track fills. One without audio counts as long as all of it. */
+/** The share of the timeline that a track fills; 1 for a track without audio. */
 export function timelineShare(track: StemTrack, tracks: StemTrack[]): number {
   const total = timelineDuration(tracks);
   return track.buffer && total > 0 ? track.buffer.duration / total : 1;

@@ -4,13 +4,13 @@ import { timelineDuration } from '../model/track';
 import type { MixerSession } from '../store/session';
 import { type Cue, startVoices } from './voices';
 
-/** Time to build all voices, so that they start on the same sample. */
+/** Time to create all voices, so that they start on the same sample. */
 const START_DELAY_SECONDS = 0.05;
 
 export function createTransport({ store, get, set, audioContext }: MixerSession) {
   let run: { cue: Cue; duration: number; stop(): void } | null = null;
 
-  /** Read off the audio clock, so that playing renders nothing but the canvas. */
+  /** Calculated from the audio clock, so that playback renders only the canvas. */
   function playhead(): number | null {
     if (!run) return get().playhead;
     const played = Math.max(0, audioContext().currentTime - run.cue.at);

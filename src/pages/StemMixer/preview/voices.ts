@@ -4,7 +4,7 @@ import { isAudible, type StemTrack } from '../model/track';
 
 const SMOOTHING_SECONDS = 0.02;
 
-/** When the sound starts on the context's clock, and from which second of the timeline. */
+/** When playback starts on the context's clock, and at which second of the timeline. */
 export interface Cue {
   at: number;
   offset: number;
@@ -68,7 +68,10 @@ function startVoice(context: BaseAudioContext, initial: StemTrack, buffer: Audio
   };
 }
 
-/** Plays every loaded track in step. Those that aren't audible run silently, so that they can come in at once. */
+/**
+ * Plays every loaded track in sync. Those that aren't audible run silently,
+ * so that they can be switched on at once.
+ */
 export function startVoices(context: BaseAudioContext, tracks: StemTrack[], cue: Cue) {
   const voices = tracks.flatMap((track) =>
     track.buffer ? [startVoice(context, track, track.buffer, cue)] : [],
@@ -84,7 +87,7 @@ export function startVoices(context: BaseAudioContext, tracks: StemTrack[], cue:
 
   return {
     update,
-    /** Calls back when the tracks that last `duration` have played out. */
+    /** Calls the listener when the tracks with this duration have ended. */
     onEnded(duration: number, listener: () => void): void {
       for (const { source } of voices) if (source.buffer?.duration === duration) source.onended = listener;
     },

@@ -26,7 +26,7 @@ const ARRIVAL_LIMIT_MS = 10 * 60_000;
 
 const newRequestId = () => `sm-${Date.now()}-${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
 
-/** A rendering that is asked for again is the same one, and is saved once. */
+/** A repeated request keeps its id, so the mix is rendered and saved only once. */
 const requestOnce = (path: 'mix' | 'master', requestId: string | undefined, body: JsonRecord) =>
   paidRequest({
     content: [path, body],
@@ -59,7 +59,7 @@ export function createMixExport(session: MixerSession) {
     return available;
   }
 
-  /** Another group, or a reset, ends the wait for the former mix. */
+  /** False after a reset, or once another mix is awaited. */
   const isWanted = ({ clientRequestId }: MixExportRecord) =>
     stored.read()?.clientRequestId === clientRequestId;
 
@@ -75,7 +75,7 @@ export function createMixExport(session: MixerSession) {
     if (!isWanted(record)) return;
     const resultVariants = isAccepted ? normalizeResultVariants(reply) : [];
     if (resultVariants.length === 0) finish(record, replyErrorText(reply, mixerText('err_export')));
-    // After leaving the record stays, so that the next visit fetches the result.
+    // If the page was left, the record stays, so that the next visit fetches the result.
     else if (!signal.aborted) {
       set({ resultVariants });
       finish(record, mixerText(resultVariants.length > 1 ? 'export_done_mastering' : 'export_done'));
@@ -94,7 +94,7 @@ export function createMixExport(session: MixerSession) {
     const reply = await replyBody(response);
     if (run.signal.aborted || !response.ok) return;
     if (reply.found === true) return applyMixResult(record, reply, true);
-    // The service never heard of it, or has refused it after the app was closed.
+    // The service never received the request, or has refused it after the app was closed.
     const isLost = Date.now() - record.startedAt > ARRIVAL_LIMIT_MS;
     if (isLost) finish(record, mixerText('export_resume_expired'));
   }

@@ -23,7 +23,7 @@ const FIRST_QUERY_DELAY_MS = 6000;
 const isImported = (record: SeparationRecord): boolean =>
   Boolean(record.importedGroupId || record.importedStems?.length);
 
-/** Gives the record with its group, or says that the server wants to be asked again, or has refused. */
+/** Returns the record with its group, "later" if the server asks for another attempt, or "refused". */
 async function importGroup(record: SeparationRecord, files: SeparationFile[]) {
   const response = await audioLabFetch('mvsep/import-group', {
     json: {
@@ -80,7 +80,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
 
     set({ pendingSource: null });
     void loadGroups(session);
-    // The page was left while these stems loaded: their tracks, perhaps edited, have been restored.
+    // If the page was left while these stems loaded, their tracks were restored, perhaps with edits.
     const isOpen = group.stems.every(({ audio_url }) =>
       get().tracks.some((track) => track.sourceUrl === audio_url),
     );
@@ -93,7 +93,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     if (!signal.aborted) finish('sep_done');
   }
 
-  /** Cycles never overlap, so a return to the app can't start a second import or load. */
+  /** Its cycles never overlap, so a return to the app can't start a second import or load. */
   function pollSeparation(initial: SeparationRecord, delayMs: number): void {
     let record = initial;
 
@@ -108,7 +108,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
         const outcome = await importGroup(record, files);
         if (typeof outcome === 'object') {
           record = outcome;
-          // Also after leaving; but a reset has removed the record.
+          // Also stored when the page was left, but not after a reset, which has removed the record.
           if (stored.read()?.hash === record.hash) stored.write(record);
         }
         if (signal.aborted || outcome === 'later') return;
@@ -131,7 +131,8 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     try {
       const { hash } = await submitSeparation(record.sourceUrl, record.modelKey);
       if (!isCurrent()) return;
-      // After leaving, the next visit may have had the same answer, and be further.
+      // If the page was left, the next visit may have had the same
+      // answer already, and have continued with it.
       const latest = stored.read();
       const isAwaited = latest?.hash === '' && latest.startedAt === record.startedAt;
       if (session.signal.aborted && !isAwaited) return;
@@ -144,7 +145,7 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     }
   }
 
-  /** Goes on with a separation that was sent, but not answered before the page was left or reloaded. */
+  /** Continues a separation that was sent, but not answered before the page was left or reloaded. */
   async function resubmit(record: SeparationRecord): Promise<void> {
     const isCurrent = workRound.watch();
     const isOpen = await isSeparationOpen(record.sourceUrl, record.modelKey);

@@ -8,7 +8,7 @@ import { mixerStorage, restoreWork, saveWork } from './storage';
 
 export const mixerText = (key: TextKey<'stemMixer'>): string => i18next.t(key, { ns: 'stemMixer' });
 
-/** What the parts of one visit share: the state, its storage and the audio context. */
+/** Shared by the parts of one visit: the state, its storage and the audio context. */
 export function createMixerSession({ userId, capabilities }: ToolDependencies) {
   const storage = mixerStorage(userId);
   const store = createStore<MixerState>(() => ({ ...BLANK_WORK, ...EMPTY_LISTS, ...restoreWork(storage) }));
@@ -24,7 +24,7 @@ export function createMixerSession({ userId, capabilities }: ToolDependencies) {
     capabilities,
     /** Aborted when the page is left. */
     signal: visit.signal,
-    /** A round ends with the reset; what is answered after it is neither shown nor stored. */
+    /** A round ends with a reset; answers that arrive later are neither shown nor stored. */
     workRound: latestOnly(),
 
     audioContext(): AudioContext {
@@ -36,7 +36,8 @@ export function createMixerSession({ userId, capabilities }: ToolDependencies) {
       visit.abort();
       stopSaving();
       void audioContext?.close().catch(() => {});
-      // A request that is still open holds on to the store; it must not hold the decoded stems too.
+      // A pending request keeps a reference to the store, which must
+      // not keep the decoded stems in memory too.
       store.setState({ tracks: [] });
     },
   };

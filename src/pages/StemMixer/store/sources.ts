@@ -29,7 +29,7 @@ async function fetchItems(path: string, signal: AbortSignal): Promise<JsonRecord
   }
 }
 
-/** Refreshes the picker; a list that fails keeps its entries. */
+/** Refreshes the picker. A list that can't be loaded keeps its entries. */
 export async function loadGroups({ set, signal }: MixerSession): Promise<void> {
   set({ loadingLists: true, listsFailed: false });
   const [groups, songs] = await Promise.all([
@@ -79,7 +79,10 @@ export function createSources(session: MixerSession, loader: StemLoader) {
       if (offeredGroup) void loader.loadStems(offeredGroup);
     },
 
-    /** A link's group opens once: its mix, perhaps edited, is restored, and a reset doesn't bring it back. */
+    /**
+     * Opens the group of a link only once: later its mix, perhaps edited, is
+     * restored, and a reset doesn't reopen it.
+     */
     openLinkedGroup(id: string): void {
       if (!id || id === linkedGroupId) return;
       linkedGroupId = id;
@@ -113,7 +116,7 @@ export function createSources(session: MixerSession, loader: StemLoader) {
       if (!get().separating) setPendingSource(null);
     },
 
-    /** Drops the answers that are still due. */
+    /** Ignores pending answers. */
     cancel(): void {
       groupChoice.end();
       songChoice.end();

@@ -4,21 +4,21 @@ import type { MixResultVariant } from '../model/mix';
 import type { PendingSource, SeparableSong, StemGroup } from '../model/sources';
 import type { StemTrack, TrackSettings, WaveStyle } from '../model/track';
 
-/** The user's work, as a reset leaves it. */
+/** The state of the user's work after a reset. */
 export const BLANK_WORK = {
   tracks: [] as StemTrack[],
   selectedTrackId: null as string | null,
   undoStack: [] as TrackSettings[][],
   loadingSource: false,
   group: null as StemGroup | null,
-  /** A chosen group that couldn't be read. */
+  /** The chosen group, if it couldn't be loaded. */
   unreadGroupId: '',
 
   showGroupPicker: false,
   pendingSource: null as PendingSource | null,
   modelKey: DEFAULT_SEPARATION_MODEL,
   separating: false,
-  /** New stems that would have replaced an edited mix. */
+  /** New stems that are only offered, because they would replace an edited mix. */
   offeredGroup: null as StemGroup | null,
   sepStatus: '',
 
@@ -29,7 +29,10 @@ export const BLANK_WORK = {
   selectedMasteringKeys: [...MASTERING_PRESETS] as MasteringPreset[],
 
   playing: false,
-  /** Where the preview rests or last started, from 0 to 1; the transport knows where it is while it plays. */
+  /**
+   * Where the preview is paused or has last started, from 0 to 1. During
+   * playback only the transport knows the position.
+   */
   playhead: null as number | null,
   waveStyle: 'half' as WaveStyle,
   zoom: 1,
@@ -40,7 +43,7 @@ export const BLANK_WORK = {
 };
 
 export const EMPTY_LISTS = {
-  /** Null until they have been listed. */
+  /** Null until they are loaded. */
   models: null as SeparationModel[] | null,
   groups: [] as StemGroup[],
   songs: [] as SeparableSong[],

@@ -55,7 +55,7 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
     restoring,
     cancel: () => running?.abort(),
 
-    /** Replaces the tracks by fresh ones for the group's stems. */
+    /** Replaces the tracks by new ones for the group's stems. */
     loadStems(group: StemGroup): Promise<void> {
       transport.stopPreview();
       session.storage.mixExport.remove();

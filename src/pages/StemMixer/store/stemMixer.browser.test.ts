@@ -23,7 +23,7 @@ function revisit(stored: Record<string, unknown> = {}): void {
   mixer = openStemMixer({ userId, capabilities: allHealthy });
 }
 
-/** Up to the point where the group's import has been posted; its answer is held. */
+/** Runs until the group's import has been sent; its answer is held back. */
 async function separateUntilImport(): Promise<void> {
   await world.addFault({ path: `${API}/mvsep/import-group`, held: true });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });

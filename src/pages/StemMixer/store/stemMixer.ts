@@ -11,7 +11,7 @@ import { BLANK_WORK } from './state';
 import { createStemLoader } from './stemLoader';
 import { createTrackEdits } from './trackEdits';
 
-/** One visit of the mixer: restores the user's work, and takes up what was under way. */
+/** One visit of the mixer: restores the user's work, and continues unfinished jobs. */
 export function openStemMixer(dependencies: ToolDependencies) {
   const session = createMixerSession(dependencies);
   const { store, get, set, storage } = session;

@@ -9,13 +9,13 @@ import { type GroupStem, normalizeGroup, normalizeGroupStems, restorePendingSour
 import { restoreStemTracks, settingsOf } from '../model/track';
 import type { MixerState } from './state';
 
-/** Stored while an export runs, so that its result can be asked for after a reload. */
+/** Stored while an export runs, so that its result can be requested after a reload. */
 export interface MixExportRecord {
   clientRequestId: string;
   startedAt: number;
   masteringEnabled: boolean;
   presetKeys: MasteringPreset[];
-  /** The refusal that arrived after the page was left. */
+  /** A refusal that has arrived after the page was left. */
   failure?: string;
 }
 
@@ -103,9 +103,9 @@ export function restoreWork(storage: MixerStorage): Partial<MixerState> {
   };
 }
 
-/** Keeps the stored work in step with the state. Returns a cleanup function. */
+/** Stores the user's work whenever the state changes. Returns a cleanup function. */
 export function saveWork(store: StoreApi<MixerState>, storage: MixerStorage): () => void {
-  /** `storedValue` gives null for what isn't worth keeping. */
+  /** `storedValue` returns null if there is nothing worth storing. */
   const mirror = (
     record: StoredRecord<unknown>,
     inputs: (keyof MixerState)[],

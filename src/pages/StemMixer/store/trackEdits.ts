@@ -24,7 +24,7 @@ export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>
     pushUndoSnapshot,
     updateTrack,
 
-    /** A press on a slider. Its first real change is the step to undo, not each value that it passes. */
+    /** Starts a change by slider. Only its first real change adds an undo step, not each value in between. */
     beginStroke(): void {
       isStrokeNew = true;
     },
@@ -47,7 +47,7 @@ export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>
       if (restored) set({ tracks: restored, undoStack: undoStack.slice(0, -1) });
     },
 
-    /** Puts a track in another one's place. */
+    /** Moves a track to the position of another one. */
     moveTrack(id: string, targetId: string): void {
       const { tracks } = get();
       const from = tracks.findIndex((track) => track.id === id);
@@ -56,7 +56,7 @@ export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>
       set({ tracks: moveItem(tracks, from, to) });
     },
 
-    /** One brush step on the selected track; `t` is a position of the timeline. */
+    /** One brush step on the selected track; `t` is a position on the timeline. */
     paintEnvelope({ t, v }: EnvelopePoint): void {
       const track = selectedTrackOf(get());
       if (!track?.included) return;

@@ -15,7 +15,7 @@ const trackIdAt = (x: number, y: number): string | undefined =>
     .map((element) => element.closest<HTMLElement>('[data-track-id]')?.dataset.trackId)
     .find(Boolean);
 
-/** Moves a track by a long press on its handle; a whole drag is one step to undo. */
+/** Moves a track by a long press on its handle; a whole drag is one undo step. */
 export function useReorder(edits: TrackEdits) {
   const drag = usePointerDrag({ holdsScroll: true });
   const [marks, setMarks] = useState<{ draggedId: string; targetId: string } | null>(null);
