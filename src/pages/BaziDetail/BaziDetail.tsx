@@ -3,7 +3,7 @@ import { BaziFrame } from '@/features/insight/BaziFrame/BaziFrame';
 import { ChartScreen } from './ChartScreen';
 import { useChartTheme } from './useChartTheme';
 
-/** The chart screen of the phone shells: the standalone document draws, and has the theme switcher. */
+/** The chart screen in the phone apps. The standalone document draws the chart and has the theme switcher. */
 export default function BaziDetail() {
   const { t } = useTranslation('bazi');
   const [theme, setTheme] = useChartTheme();

@@ -18,7 +18,7 @@ import './ChartScreen.css';
 const TOAST_MS = 1800;
 const CARDS: AnalysisCardType[] = ['bazi-ziping', 'bazi-mangpai', 'ziwei'];
 
-/** What both forms of the chart screen have around the chart. */
+/** The frame that both versions of the chart screen share. */
 export function ChartScreen({ theme, children }: { theme: ChartTheme; children: ReactNode }) {
   const { t } = useTranslation('bazi');
   const navigate = useNavigate();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { chartThemeFor } from '@/services/insight/model/baziChart/themes';
 import { useTheme } from '@/state/theme';
 
-/** A theme chosen on the chart holds until the app's theme changes. */
+/** A theme that was chosen on the chart applies until the app's theme changes. */
 export function useChartTheme() {
   const { displayTheme } = useTheme();
   const [followed, setFollowed] = useState(displayTheme);

@@ -71,7 +71,7 @@ export default function BeatCatcherPage() {
   const platform = useLatestLoad(`songs:${songId}`, (signal) => fetchUntimedSongs(songId, signal));
   const preselected = platform.data?.find((song) => song.id === songId);
   useEffect(() => {
-    // A slow list must swap neither the song of a game that has begun, nor one that was chosen meanwhile.
+    // A slow list must not replace the song of a game that has begun, or one that was chosen meanwhile.
     const { scene, act, platformSong, ownAudio, ownLyrics } = game.get();
     const isUntouched = scene === 'home' && !act && !platformSong && !ownAudio && !ownLyrics;
     if (preselected && isUntouched) selectPlatformSong(game, preselected);

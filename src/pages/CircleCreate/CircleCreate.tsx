@@ -80,7 +80,7 @@ export default function CircleCreate() {
   async function submit(): Promise<void> {
     const name = form.name.trim();
     if (!name) return setNotice({ title: t('create_please_fill'), message: t('create_please_fill_name') });
-    // A tag that was typed and not added is meant, too.
+    // A tag that was typed but not added yet is included.
     const withTyped = withTypedTag(form);
     if (withTyped === 'limit') return refuseTag(withTyped);
     const sent = { ...form, requestId: form.requestId ?? randomUuid() };

@@ -5,11 +5,11 @@ const MAX_TAGS = 5;
 
 export interface Tags {
   tags: string[];
-  /** Typed, and not yet added. */
+  /** The typed text that isn't added yet. */
   tag?: string;
 }
 
-/** The list with the typed tag, or why that can't be added. */
+/** The list with the typed tag, or the reason why that can't be added. */
 export function withTypedTag({ tags, tag = '' }: Tags): string[] | 'limit' | 'duplicate' {
   const typed = tag.trim();
   if (!typed) return tags;
@@ -46,7 +46,7 @@ export function TagEditor({ tags, tag = '', onChange, onRefusal }: TagEditorProp
           onChange={(event) => onChange({ tag: event.target.value })}
           onKeyDown={(event) => {
             if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-            // Else the same key would press the button of the notice that it opens.
+            // Otherwise the same key press would also press the button of the notice that opens.
             event.preventDefault();
             add();
           }}

@@ -13,13 +13,13 @@ import { useAuth } from '@/state/auth';
 import { CircleShowcase } from './CircleShowcase';
 import './CircleDetail.css';
 
-/** Its fade-in included. */
+/** Includes the fade-in. */
 const TOAST_MS = 2450;
 const LEAVE_MISSING_AFTER_MS = 1500;
 
 const logFailure = logAndRethrow('加载圈子失败:');
 
-/** What somebody sees of a circle before joining it. */
+/** A circle's page for people who haven't joined it. */
 export default function CircleDetail() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();

@@ -12,7 +12,7 @@ import { KnockSheet } from './KnockSheet';
 
 interface CircleShowcaseProps {
   circle: Circle;
-  /** What the viewer is to the circle; who has knocked waits for the pathfinder's answer. */
+  /** The viewer's relation to the circle. After a knock it is "knocked" until the pathfinder has answered. */
   standing: 'member' | 'knocked' | 'visitor';
   onKnocked: () => void;
   onFailure: (message: string) => void;

@@ -57,7 +57,7 @@ export function CircleHead({ home }: { home: CircleHomeState }) {
   );
 }
 
-/** No list leads others to a private circle. */
+/** Lists don't show a private circle, so others need its link. */
 function InviteLink({ circleId }: { circleId: string }) {
   const { t } = useTranslation('common');
   const { tip, showTip } = useTip();

@@ -5,7 +5,7 @@ import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { ensureCircleChatThread } from '@/services/social/circles';
 import { fetchThreadMessages } from '@/services/social/directMessages';
 
-/** The circle's chat room. It belongs to the page, so that a draft outlasts a look at another tab. */
+/** The circle's chat room. It belongs to the page, so that a draft survives a change of tabs. */
 export function useCircleChat(circleId: string, profileId: string | undefined, isShown: boolean) {
   const [threadId, setThreadId] = useState<string>();
   const [loading, setLoading] = useState(false);

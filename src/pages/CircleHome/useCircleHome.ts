@@ -19,7 +19,7 @@ async function fetchViewerRole(circleId: string, profileId: string) {
   return { isMember, isPathfinder, hasRequests: requests.length > 0 };
 }
 
-/** The three loads are apart, so that a failed one leaves what the others brought. */
+/** Three separate loads, so that a failed one doesn't discard the results of the others. */
 export function useCircleHome(circleId: string, profileId: string | undefined) {
   const circle = useLatestLoad(circleId, () => fetchCircle(circleId).catch(logFailure));
   const feed = useLatestLoad(circleId, () => fetchCirclePosts(circleId).catch(logFailure));
@@ -39,7 +39,7 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
   return {
     // The role and the chat need the profile, which arrives later than the page after a slow start.
     loading: !profileId || circle.loading || feed.loading || viewer.loading,
-    /** Nothing of the circle could be read. */
+    /** Nothing of the circle could be loaded. */
     hasFailed: Boolean(circle.error) && !circle.data,
     hasFeedFailed: Boolean(feed.error) && !feed.data,
     reload: () => Promise.all([circle, feed, viewer].map((load) => load.reload())),

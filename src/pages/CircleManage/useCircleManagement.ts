@@ -36,14 +36,14 @@ type Text = TextKey<'circles'>;
 
 const NO_EDITS: Partial<Record<CircleText, string>> = {};
 
-/** The pathfinder's data and actions. Every change that succeeds loads all of it again. */
+/** The pathfinder's data and actions. Every successful change reloads all of it. */
 export function useCircleManagement(circleId: string, profileId: string) {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
   const lifetime = useLatestOnly();
   const [circle, setCircle] = useState<Circle | null>(null);
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
-  /** Only the texts that differ from the circle's, so that a reload leaves what is being written. */
+  /** Only the texts that the user has changed, so that a reload of the circle doesn't overwrite them. */
   const [edits, setEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
   /** The texts that are being saved; they are kept until they have arrived. */
   const [sent, setSent] = useState(NO_EDITS);
@@ -75,7 +75,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   );
   const [requests = [], members = []] = data ?? [];
 
-  // A save may arrive when its page has been left and opened again.
+  // A save may be answered after its page was left and opened again.
   useEffect(
     () =>
       onCircleUpdate((update) => {

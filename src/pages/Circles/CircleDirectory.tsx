@@ -26,13 +26,13 @@ export function CircleDirectory({ circles, loading, onRetry }: CircleDirectoryPr
   const taps = useLatestOnly();
 
   async function open({ id }: Circle): Promise<void> {
-    // After a slow start the profile may still be on its way; the landing page waits for it.
+    // After a slow start the profile may still be loading; the landing page waits for it.
     if (!profile) return navigate(user ? `/circle/${id}` : '/auth');
     const isCurrent = taps.begin();
     const read = fetchCircleMembership(id, profile.id).catch((error) =>
       console.error('检查成员状态失败:', error),
     );
-    // The landing page finds out by itself.
+    // If this takes too long, the landing page checks the membership itself.
     const membership = await within(MEMBERSHIP_LIMIT_MS, read, () => null);
     if (isCurrent()) navigate(membership?.isMember ? `/circle/${id}/home` : `/circle/${id}`);
   }

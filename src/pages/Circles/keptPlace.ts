@@ -4,7 +4,7 @@ import type { CirclesTab } from './IntroQuote';
 export const ALL_TOPICS = 'all';
 
 export interface CirclesPlace {
-  /** Of the history entry: other ways to the page start afresh. */
+  /** The key of the history entry: other visits to the page start from the top. */
   visit: string;
   tab: CirclesTab;
   filters: Record<CirclesTab, string>;
@@ -18,7 +18,7 @@ export const START: CirclesPlace = {
   scrollTop: 0,
 };
 
-/** Where the user has left the lists, to come back to. */
+/** The user's last position in the lists, which is restored on return. */
 export const circlesPlaces = userStore<CirclesPlace>(() => START);
 
 /**

@@ -6,7 +6,7 @@ import type { CategorySummary, PostCategory } from '@/services/social/posts';
 const isNamed = (item: unknown) =>
   isRecord(item) && typeof item.id === 'string' && typeof item.name === 'string';
 
-/** The last answer, of any age, to be shown until the next one arrives. */
+/** The last answer, however old, to be shown until the next one arrives. */
 function storedList<Item>(key: string) {
   const entry = localSwrEntry(key, (data) =>
     Array.isArray(data) && data.every(isNamed) ? (data as Item[]) : null,

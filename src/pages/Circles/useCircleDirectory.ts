@@ -23,7 +23,7 @@ export function useCircleDirectory(profileId: string | undefined) {
   const [stored] = useState(readStored);
   const fresh = useLatestLoad('circles', () => fetchAndStore().catch(logAndRethrow('加载圈子失败:')));
   const { circles = [], categories = [] } = fresh.data ?? stored ?? {};
-  // They stay out of the device's lists, which every account sees.
+  // They aren't stored with the device's lists, which every account sees.
   const own = useLatestLoad(profileId ?? null, () =>
     fetchOwnPrivateCircles().catch(logAndRethrow('加载圈子失败:')),
   );

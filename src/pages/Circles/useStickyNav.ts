@@ -2,7 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 
 const STUCK_WITHIN_PX = 1;
 
-/** A block that sticks to the top of its scroller. Whenever `content` changes while it is stuck, that starts right under it. */
+/**
+ * A block that sticks to the top of its scroller. If `content` changes while it is
+ * stuck, the new content starts right below it.
+ */
 export function useStickyNav(content: string) {
   const scroller = useRef<HTMLDivElement>(null);
   const anchor = useRef<HTMLDivElement>(null);

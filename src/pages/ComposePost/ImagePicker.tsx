@@ -5,7 +5,7 @@ import { dropPickedImages, pickImage, usePickedImageUrl } from '@/state/pickedIm
 const MAX_IMAGES = 9;
 
 interface ImagePickerProps {
-  /** Their ids. */
+  /** The ids of the picked images. */
   images: string[];
   onChange: (images: string[]) => void;
 }

@@ -86,7 +86,7 @@ export function usePublishing(circleId: string, goBack: () => void) {
     published,
     error,
     publish,
-    /** Works until the post itself is sent. */
+    /** Has an effect only until the post itself is sent. */
     cancel(): void {
       runs.end();
       setStatus('editing');

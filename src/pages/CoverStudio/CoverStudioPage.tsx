@@ -39,7 +39,7 @@ const NEW_FORM: CoverForm = {
   showTitle: true,
 };
 
-/** An earlier song's hints may still be stored when a playlist comes. */
+/** Hints belong to songs; those of an earlier song may still be stored when a playlist is opened. */
 const readSubject = ({ type }: CoverTarget): CoverSubject => ({
   name: readCoverName(),
   ...(type === 'song' && readCoverHints()),

@@ -24,7 +24,7 @@ export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string):
     const { top, bottom } = card.getBoundingClientRect();
     return bottom > view.top && top < view.bottom;
   };
-  // Whoever was at the top without opening a work wants to see what is new there.
+  // A user who was at the top, and hasn't opened a work, should see the new works there.
   const visible = list.scrollTop > 0 ? (cards.find(isVisible) ?? cards[0]) : undefined;
   const anchor = cardOf(cards, anchorWorkId) ?? visible;
   return {
@@ -34,14 +34,14 @@ export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string):
   };
 }
 
-/** How far the list must reach for the snapshot to be restored; without its anchor, that can be anywhere. */
+/** How many works must be loaded to restore the snapshot. If its anchor isn't among them, all are needed. */
 export function restoredIndex(works: readonly { id: string }[], snapshot?: ScrollSnapshot): number {
   if (!snapshot?.scrollTop && !snapshot?.anchorWorkId) return 0;
   const index = works.findIndex(({ id }) => id === snapshot.anchorWorkId);
   return index < 0 ? works.length : index + CARDS_BESIDE_ANCHOR;
 }
 
-/** The browser keeps the position within the list's height. */
+/** The browser limits the position to the list's height. */
 export function restoreScrollSnapshot(list: HTMLElement, snapshot?: ScrollSnapshot): void {
   const anchor = cardOf(cardsOf(list), snapshot?.anchorWorkId);
   if (snapshot && anchor) list.scrollTop += offsetIn(list, anchor) - snapshot.anchorOffset;

@@ -9,12 +9,12 @@ import {
 /** By user and tab, for as long as the app runs. */
 const inspirationScrollMemory = new Map<string, ScrollSnapshot>();
 
-/** Remembers where the list stands under `memoryKey`, and puts it back there once its cards are shown. */
+/** Remembers the list's scroll position under `memoryKey`, and restores it once its cards are shown. */
 export function useScrollMemory(memoryKey: string, works: readonly { id: string }[]) {
   const hasCards = works.length > 0;
   const snapshot = useMemo(() => inspirationScrollMemory.get(memoryKey), [memoryKey]);
   const list = useRef<HTMLDivElement>(null);
-  // Until then, scrolling is the list's own settling and must not replace what was saved.
+  // Until the position is restored the list scrolls by itself, which must not overwrite the saved one.
   const restoredKey = useRef<string | null>(null);
   const openedWorkId = useRef<string>(undefined);
 
@@ -32,7 +32,7 @@ export function useScrollMemory(memoryKey: string, works: readonly { id: string 
     };
     let frame = 0;
     if (snapshot) {
-      // At once, so that the top never flashes; and again when the bottom navigation has taken its room.
+      // Immediately, so that the top never flashes, and again once the bottom navigation has its height.
       restoreScrollSnapshot(element, snapshot);
       frame = requestAnimationFrame(() => {
         frame = requestAnimationFrame(settle);

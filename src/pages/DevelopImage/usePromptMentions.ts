@@ -76,7 +76,7 @@ export function usePromptMentions(
       closeMenuAndFocus(appended.length);
     },
 
-    /** For a reference that leaves the list. */
+    /** Call this when a reference is removed from the list. */
     forget(index: number): void {
       setPrompt(remapPromptReferenceMentions(prompt, index, referenceCount));
       setRange(null);

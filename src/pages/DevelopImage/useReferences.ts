@@ -16,7 +16,7 @@ const MAX_FILE_BYTES = 20 * 1024 * 1024;
 
 export interface Reference {
   key: string;
-  /** Where it is an object URL, the list owns it. */
+  /** If it is an object URL, the list releases it. */
   previewUrl: string;
   subject: SubjectReference;
 }

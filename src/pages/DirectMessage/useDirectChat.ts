@@ -17,7 +17,7 @@ import {
   markThreadRead,
 } from '@/services/social/directMessages';
 
-/** The inbox counts the messages anew, so it is worth a moment. */
+/** The longest wait for the read marker on leaving, so that the inbox counts the messages correctly. */
 const LEAVE_AFTER_MS = 1000;
 const LIMIT_MARKERS = /DIRECT_MESSAGE_LIMIT_REACHED|first message|waiting/i;
 
@@ -70,7 +70,7 @@ export function useDirectChat(threadId: string, profileId: string) {
       fetchThreadMembers(threadId),
       readSendState().catch(log('Failed to load send permission')),
     ]).catch(logAndRethrow('[DM] Failed to load:'));
-    // What the user left before seeing stays unread.
+    // Messages that arrive after the user has left stay unread.
     if (signal.aborted) return undefined;
     thread.showHistory(messages);
     markRead(latestTime(messages)).catch(log('Failed to load'));

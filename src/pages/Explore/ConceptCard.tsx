@@ -9,7 +9,7 @@ const FIGURES = [
   { label: 'node_stat_resonance', least: 1, most: 20 },
 ] as const;
 
-/** Decoration: the numbers are drawn by lot at every mount. */
+/** Decoration: random numbers, new at every mount. */
 function Figures() {
   const { t } = useTranslation('explore');
   const [values] = useState(() =>

@@ -12,7 +12,7 @@ import { getConceptTexts } from './model/concepts';
 import { createSkyGestures } from './model/gestures';
 import { createSky, selectConceptNode, stepGlows } from './model/sky';
 
-/** The stars' clock goes on by 0.013 in each frame of a usual display. */
+/** The stars' clock advances by 0.013 per frame at 60 Hz. */
 const CLOCK_PER_MS = (0.013 * 60) / 1000;
 const ZOOM_BUTTONS = [
   { glyph: '＋', label: 'zoom_in', step: 0.25 },

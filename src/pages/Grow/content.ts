@@ -6,7 +6,7 @@ export interface GrowCard {
   cat: Exclude<GrowCategory, 'all'>;
   title: string;
   subtitle: string;
-  /** Names the gradients of its image area in the style sheet. */
+  /** Selects the gradients of its image area in the style sheet. */
   motif: 'gate' | 'summit' | 'breath' | 'planet' | 'eclipse' | 'page' | 'sound';
   isFeatured?: boolean;
 }

@@ -10,7 +10,7 @@ export interface Point3 {
   z: number;
 }
 
-/** Angles in radians, velocities in radians a frame; x tilts, y spins. */
+/** Angles in radians, velocities in radians per frame; x tilts, y spins. */
 export interface SphereMotion {
   rx: number;
   ry: number;
@@ -30,7 +30,7 @@ export const fibonacciSpherePoints = (count: number): Point3[] =>
     return { x: ring * Math.cos(azimuth), y: ring * Math.sin(azimuth), z: RADIUS_PX * Math.cos(polar) };
   });
 
-/** One frame. Left alone, the tilt dies away but the spin never does. */
+/** Advances by one frame. When the user lets go, the tilt fades out but the spin never stops. */
 export function advance(motion: SphereMotion): void {
   if (!motion.isHeld) {
     motion.vx *= INERTIA;

@@ -35,7 +35,7 @@ export async function findImageWork(
       console.error(`${LOG_TAG} profile work lookup failed:`, error);
     }
   }
-  // The last source is the work itself: its answer counts.
+  // The last source is the work itself, so only its failure matters.
   if (failure) throw failure;
   return undefined;
 }

@@ -20,7 +20,7 @@ export function ChartCanvas({ store, onPickPoint, ...drawing }: ChartCanvasProps
     [store, id, pickPoint],
   );
 
-  // The card renders only when something in the drawing has changed.
+  // The card renders only when the drawing has changed.
   useLayoutEffect(() => {
     const draw = () => drawChart(canvas.current!, drawing);
     draw();

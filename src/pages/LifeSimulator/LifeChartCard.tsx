@@ -23,7 +23,10 @@ interface LifeChartCardProps {
   onSaved(): void;
 }
 
-/** Renames with each letter, since the page can be left from within the field. Left empty, it brings the name back. */
+/**
+ * Saves every keystroke, since the page can be left while the field has the focus.
+ * If it is left empty, the old name returns.
+ */
 function NameField({ name, onRename }: { name: string; onRename(text: string): void }) {
   const { t } = useTranslation('simulator');
   const [edit, setEdit] = useState<{ text: string; former: string } | null>(null);

@@ -97,7 +97,7 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
       markSynced([versionOf(profileCharts)]);
     },
 
-    /** False when it failed; it is then repeated. */
+    /** Resolves to false if it failed; it is then repeated. */
     async save(): Promise<boolean> {
       saver.schedule(send);
       await saver.flush();

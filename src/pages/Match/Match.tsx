@@ -12,7 +12,7 @@ import './Match.css';
 
 const TOAST_MS = 2200;
 
-/** A preview of the relationship test: whichever way is chosen, no invitation leaves the device yet. */
+/** A preview of the relationship test: no invitation is sent yet, whichever option is chosen. */
 export default function Match() {
   const { t } = useTranslation('match');
   const [relation, setRelation] = useState<RelationType | null>(null);

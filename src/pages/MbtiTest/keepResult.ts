@@ -8,8 +8,8 @@ export type LogFailure = (error: unknown) => void;
 const SAVE_WAIT_MS = 1500;
 
 /**
- * The device gets its copy first, so that the result survives a failed, slow or interrupted write to the profile; a
- * slow one goes on when the page is left. Null when neither has kept it.
+ * Stores the result on the device first, so that it survives a failed, slow or interrupted write to the
+ * profile. A slow write continues when the page is left. Resolves to null if neither has stored it.
  */
 export async function keepResult(
   fields: MbtiProfileFields,

@@ -7,7 +7,7 @@ import {
 
 export interface Scene {
   number: 1 | 2;
-  /** Stands above the Chinese title. */
+  /** Shown above the Chinese title. */
   subline: string;
   action: string;
   arrow: string;

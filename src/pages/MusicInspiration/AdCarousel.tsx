@@ -25,7 +25,7 @@ const ADS: ListSource<PlatformAdItem> = {
     void prefetchThumbnails(ads.slice(0, PREFETCHED_ADS).map(imageOf), { priority: 'background' }),
 };
 
-/** Unlike the discover carousel it keeps its own beat: neither a swipe nor a press holds it up. */
+/** Unlike the discover carousel it advances at a fixed interval, which neither a swipe nor a press delays. */
 export function AdCarousel() {
   const navigate = useNavigate();
   const slides = useCachedList(ADS).items?.filter((ad) => ad.image_url) ?? [];

@@ -6,7 +6,7 @@ import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog
 const OPEN_AFTER_MS = 320;
 const TOAST_MS = 2200;
 
-/** The hint for whoever the music journey sends here with "?guide=firepower". */
+/** The hint for users whom the music journey sends here with "?guide=firepower". */
 export function FirepowerGuide({ showToast }: { showToast: (text: string, durationMs: number) => void }) {
   const { t } = useTranslation('musicJourney');
   const { search } = useLocation();

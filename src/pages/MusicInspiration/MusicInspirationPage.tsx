@@ -21,7 +21,7 @@ export default function MusicInspirationPage() {
   const { toast, show: showToast } = useToast(TOAST_MS);
   const { likedIds, toggleLibraryLike } = useLibraryLikes(showToast);
   const [songSheet, setSongSheet] = useState<{ song: SongDetail; coverUrl?: string | null } | null>(null);
-  /** Stays while the drawer slides out. */
+  /** Kept while the drawer slides out. */
   const [playlist, setPlaylist] = useState<PlaylistSummary | null>(null);
   const [isDrawerOpen, setDrawerOpen] = useState(false);
   const [openings, setOpenings] = useState(0);
@@ -56,7 +56,7 @@ export default function MusicInspirationPage() {
       <MusicDetailDrawer open={isDrawerOpen} onClose={closeDrawer}>
         {playlist && (
           <PlaylistDetailSheet
-            // Each opening reads the playlist anew.
+            // Each opening loads the playlist again.
             key={openings}
             embedded
             source={{ kind: 'published', summary: playlist }}

@@ -85,7 +85,7 @@ export function MusicTabView({
           </button>
         ))}
       </div>
-      {/* A tap on a tab, or a chart of another length, begins at the first page. */}
+      {/* A tap on a tab, or a chart of another length, starts at the first page. */}
       <HotTrackPages
         key={`${tabTaps}:${songs[tab].items?.length}`}
         chart={songs[tab]}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 
 export interface ListSource<Item> {
-  /** What memory holds, for the first render. */
+  /** The items in memory, for the first render. */
   peek(): Item[] | undefined;
   load(onBackgroundUpdate: (items: Item[]) => void): Promise<Item[]>;
   prefetchImages(items: Item[]): void;

@@ -2,7 +2,7 @@ import { createStore } from 'zustand';
 import { REWARD_INDEX } from './journeyNodes';
 
 export interface JourneyState {
-  /** The node of the step to do next. */
+  /** The node of the next step. */
   current: number;
   walking: boolean;
   /** The intro has finished. */
@@ -73,7 +73,7 @@ export function startJourney(
     stage.restAt(destination);
   }
 
-  /** A walk under way is not extended, and the road never leads back. */
+  /** A running walk isn't extended, and the journey never goes backwards. */
   function setTarget(index: number): void {
     target = index;
     if (isResting() && index > store.getState().current) void advanceJourneyTo(index);

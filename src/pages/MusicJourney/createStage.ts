@@ -5,12 +5,12 @@ import { BOARD_WIDTH, CATEGORY_COLORS, journeyNodes, segmentPath } from './journ
 const SEGMENT_MS = 1800;
 /** How far the board follows a node that stands off its middle. */
 const PAN_FACTOR = 0.65;
-/** Where on the screen the current node rests, as a share of its height. */
+/** The height at which the current node rests, as a fraction of the screen's. */
 const FOCUS_LINE = 0.48;
 
 const easeInOut = (progress: number): number => (1 - Math.cos(Math.PI * progress)) / 2;
 
-/** Moves the rendered board. Frames write styles directly, so that a walk renders nothing. */
+/** Moves the rendered board. Each frame writes styles directly, so that a walk causes no React render. */
 export function createStage(root: HTMLElement): JourneyStage & { dispose(): void } {
   const find = <Found extends Element = HTMLElement>(selector: string) =>
     root.querySelector<Found>(selector)!;

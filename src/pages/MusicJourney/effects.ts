@@ -64,7 +64,7 @@ export function journeyWash(root: HTMLElement, backgroundColor: string): void {
   if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(VIBRATION_MS);
 }
 
-/** The sparks are children of `layer`, and so go with the page. */
+/** The sparks are children of `layer`, and so are removed with the page. */
 export function journeyConfetti(layer: HTMLElement, origin: Element): void {
   const { left, top, width, height } = origin.getBoundingClientRect();
   for (let index = 0; index < SPARK_COUNT; index++) {

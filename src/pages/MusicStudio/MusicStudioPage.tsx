@@ -13,7 +13,7 @@ import './MusicStudioPage.css';
 
 const COVER_CLOSED_NOTICE = '改编歌曲 · 敬请期待';
 
-/** This toggle works the other way round: switched on, it closes the tool. */
+/** This toggle is inverted: switched on, it closes the tool. */
 const loadCoverClosed = async (): Promise<boolean> =>
   isFeatureEnabled(await loadFeatureTogglesCached(), 'app_feature_01');
 
@@ -25,7 +25,8 @@ export default function MusicStudioPage() {
   const { data: coverClosed = false } = useLatestLoad('cover-toggle', loadCoverClosed);
   const { tip, showTip } = useTip();
 
-  // The poster fills the screen and can't be scrolled from under the player, which gives way to a layer.
+  // The poster fills the screen and can't be scrolled clear of the player, so the page counts as
+  // a layer: the player makes room for those.
   useEffect(() => openLayer({ passesBack: true, element: page.current }), []);
 
   function openTool({ id, path }: StudioTool) {

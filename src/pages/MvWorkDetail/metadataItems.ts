@@ -33,7 +33,7 @@ function publishedDate(stamp: string, language: string): string {
   return formatDeviceTime(stamp, language, { year: 'numeric', month: 'short', day: 'numeric' });
 }
 
-/** The facts that are known of an MV work. */
+/** The known facts about an MV work. */
 export function buildMvWorkMetadataItems(
   work: WorkRecord & { created_at: string },
   t: (key: ItemKey | 'typeClip' | 'typeMv') => string,

@@ -39,7 +39,7 @@ export function useMvWorkDetail() {
   const requests = useLatestOnly(workId);
 
   const handedOver = initialWork?.id === workId ? initialWork : undefined;
-  // Also with a record at hand: a list's may be older than the last change.
+  // Loaded even if the route has a record, since that may come from an outdated list.
   const found = useLatestLoad(workId, () => findMvWork(workId));
   const work = found.data ?? handedOver;
   const page = useWorkPage({
@@ -55,7 +55,7 @@ export function useMvWorkDetail() {
     avatarUrl: owner?.avatar_url ?? null,
   };
 
-  /** Resolves to whether it was done. */
+  /** Resolves to whether it succeeded. */
   async function manage<Result>(
     action: string,
     request: Promise<Result>,
@@ -81,7 +81,7 @@ export function useMvWorkDetail() {
 
   function showUpdated(updated: ProfileWork): void {
     found.setData(() => updated);
-    // Ends a read that is still on its way, and would bring the old record back.
+    // Replaces a running load, whose answer would restore the old record.
     void found.reload({ silent: true });
     // Through the history entry, so that a reload or a return to this page shows the change too.
     navigate(workDetailPath(updated), { replace: true, state: workRouteState(updated, initialAuthor) });

@@ -58,7 +58,7 @@ function MyContent({ profileId }: { profileId: string }) {
       throw error;
     }
   }
-  /** The inbox says by itself what it couldn't read. */
+  /** The inbox itself shows what it couldn't load. */
   const isEmpty = tab !== 'messages' && (isWorksTab(tab) ? works.lists[tab] : posts[tab]).length === 0;
 
   const tabLoad = useLatestLoad(profileId ? `${tab}:${locationKey}` : null, loadTab);
@@ -108,7 +108,7 @@ function MyContent({ profileId }: { profileId: string }) {
       {works.playlistSheet}
       {managedWork && (
         <WorkManager
-          // As it is by now: an earlier save may have been answered since the dialog was opened.
+          // The current version: an earlier save may have been answered since the dialog was opened.
           work={works.lists.works.find(({ id }) => id === managedWork.id) ?? managedWork}
           onUpdateWorks={(update) => works.updateList('works', update)}
           onClose={() => setManagedWork(null)}

@@ -15,7 +15,7 @@ interface MyPostsProps {
   onUpdate: UpdatePosts;
 }
 
-/** All that the user has posted, also what nobody else sees. */
+/** All posts of the user, including those that nobody else can see. */
 export function MyPosts({ posts, onUpdate }: MyPostsProps) {
   const { t } = useTranslation('my');
   const [doomedId, setDoomedId] = useState<string | null>(null);

@@ -92,7 +92,10 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     show(await SOURCES[tab].fetch({ onBackgroundUpdate: show }));
   }
 
-  /** The own works show their marks, and every other tab shows their number. */
+  /**
+   * The user's own works show whether they are liked or collected; every
+   * other tab shows the number of own works.
+   */
   function loadBesides(tab: MyTab, signal: AbortSignal): void {
     const needed: WorksTab[] = tab === 'works' ? ['likedWorks', 'collectedWorks'] : ['works'];
     Promise.all(needed.map((list) => loadList(list, signal))).catch((error) =>

@@ -44,7 +44,7 @@ export function AssetPicker({ mediaType, onImport, onClose }: AssetPickerProps) 
     setImportError('');
     try {
       const asset = await importViduAssetFromVault(id, mediaType);
-      // Whoever closes the picker has given the choice up.
+      // Closing the picker cancels the choice.
       if (!isOpen()) return;
       onImport(asset);
       onClose();

@@ -10,7 +10,7 @@ import { i18next } from '@/texts/setup';
 export function songCandidate(item: VaultListItem): VaultCandidate | null {
   const t = i18next.getFixedT(null, 'viduVideo');
   const { id, title, metadata } = item;
-  // A stem's audio can't stand in for the song here.
+  // A stem's audio can't be used in place of the song's.
   const hasAudio = musicItemAudioUrl({ ...metadata, stems: [] }) !== '';
   if (!isKeptItem(item) || !hasAudio || isStemVaultItem(metadata)) return null;
 

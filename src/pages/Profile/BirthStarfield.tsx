@@ -8,7 +8,7 @@ const STAR_COUNT = 140;
 const CLOCK_PER_MS = 0.0006;
 /** A twinkle takes five seconds or more, and each frame repaints the whole screen. */
 const FRAMES_PER_SECOND = 12;
-/** Allocating a screen-sized canvas is slow: the form shows first. */
+/** Allocating a screen-sized canvas is slow, so the form is shown first. */
 const AFTER_PAGE = { timeoutMs: 600, fallbackMs: 100 };
 
 const createStar = () => ({

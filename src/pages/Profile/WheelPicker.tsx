@@ -11,7 +11,7 @@ interface WheelPickerProps {
   label: string;
   min: number;
   max: number;
-  /** One outside the range stays until the wheel is turned. */
+  /** A value outside the range is kept until the wheel is turned. */
   value: number;
   format?: (value: number) => string;
   disabled?: boolean;
@@ -39,7 +39,7 @@ export function WheelPicker({
 
   const settle = useLatest(() => {
     const centred = clamp(min + Math.round(list.current!.scrollTop / ROW_HEIGHT_PX), min, max);
-    // The wheel's own jumps end here too, and are no choice of the user's.
+    // Also runs after the wheel was scrolled by code, which isn't a choice of the user.
     if (centred !== value) onChange(centred);
   });
 

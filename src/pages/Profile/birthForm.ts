@@ -6,7 +6,7 @@ export interface BirthForm {
   gender: BaziCalculationRequest['gender'];
   year: number;
   month: number;
-  /** As last chosen. It outlasts a shorter month: see `effectiveDay`. */
+  /** The day that was last chosen. It is kept while a shorter month is selected: see `effectiveDay`. */
   day: number;
   hour: number;
   minute: number;

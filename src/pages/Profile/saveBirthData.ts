@@ -25,8 +25,8 @@ async function requireToken(): Promise<string> {
 }
 
 /**
- * Nothing is written unless the server has returned a chart. One that comes late, after its page was left, replaces
- * no newer birth data, and nobody else's.
+ * Writes nothing unless the server has returned a chart. One that arrives after its page was left doesn't
+ * replace newer birth data, or another user's.
  */
 export async function saveBirthData(
   request: BaziCalculationRequest,

@@ -19,7 +19,7 @@ const STATUSES = [
 
 const TAGGED_TYPES = ['feature', 'tool', 'activity'] as const;
 
-/** Coins and work by turns. */
+/** They contribute coins and work alternately. */
 const SAMPLE_CONTRIBUTORS = [
   { name: '星野', glyph: '🌙' },
   { name: '阿澈', glyph: '🌿' },

@@ -50,7 +50,7 @@ export function BackgroundDialog({
   });
 
   function confirm(image: VaultListItem): void {
-    // An unsaved image may expire while it is looked at.
+    // An unsaved image may expire while the dialog is open.
     const imageUrl = simpleMvImageUrl(image);
     if (imageUrl) onChoose({ id: image.id, title: titleOf(image), imageUrl });
     else onError(t('err_image_library_no_url'));

@@ -27,7 +27,7 @@ export interface SimpleMvForm {
   backgroundAsset: BackgroundAsset | null;
   ratio: string;
   layout: string;
-  /** The clip range has no controls; it is only carried along in the draft. */
+  /** The clip range has no controls; it is only kept in the draft. */
   clipMode: 'time' | 'lyrics';
   timeStart: string;
   timeEnd: string;
@@ -49,7 +49,7 @@ function readTexts<Key extends string>(
   >;
 }
 
-/** Whatever is missing or unknown takes its default. */
+/** Missing or unknown values get their defaults. */
 export function readForm(
   stored: JsonRecord,
   localAudioFile: File | null = null,

@@ -65,7 +65,10 @@ export interface PreparedVideo extends Omit<SimpleMvResult, 'url' | 'vaultItemId
   body: JsonRecord;
 }
 
-/** What the user asks for. The uploads' ids don't count: each has a new one. */
+/**
+ * Identifies what the user has asked for. The ids of the uploads are
+ * left out, since each upload has a new one.
+ */
 export const videoContent = (form: SimpleMvForm): unknown => [
   form.title,
   form.ratio,

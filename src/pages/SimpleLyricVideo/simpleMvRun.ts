@@ -27,7 +27,7 @@ const sentVideo = userRecord<SentVideo>({
 export interface SimpleMvRun {
   generating: boolean;
   error: string;
-  /** Until the page has taken it into the draft. */
+  /** Kept until the page has moved it to the draft. */
   result: SimpleMvResult | null;
   generate(form: SimpleMvForm): Promise<void>;
   /** Continues a video whose result the user hasn't seen yet. Returns a function that ends the visit. */
@@ -36,7 +36,7 @@ export interface SimpleMvRun {
   setError(error: string): void;
 }
 
-/** A video in the making. It outlives the page, since it is paid for. */
+/** The video that is being generated. It continues when the page is left, since it is paid for. */
 export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
   let isOpen = false;
 

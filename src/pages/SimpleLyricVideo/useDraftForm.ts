@@ -26,7 +26,7 @@ export function useDraftForm(userId: string) {
     void loadSimpleMvDraft(userId)
       .then((draft) => {
         if (!draft || !isCurrent()) return;
-        // The files can take seconds to read.
+        // Reading the files can take seconds, and a title that was typed meanwhile is kept.
         setForm((typed) => ({ ...draft, title: typed.title || draft.title }));
         setNotice('draft_restored');
       })

@@ -4,9 +4,9 @@ import { useNavigate } from 'react-router';
 interface ArchiveSectionProps {
   glyph: string;
   title: string;
-  /** Stands above the veil. */
+  /** Shown above the veil. */
   notice?: ReactNode;
-  /** Veils the content, which then is a sample, behind this way to unlock it. */
+  /** Covers the content, which is then a sample, with a veil and this link to unlock it. */
   unlock?: { label: string; path: string };
   children: ReactNode;
 }

@@ -44,7 +44,7 @@ function ColorRow({ label, value, onChange }: RowProps<string>) {
   );
 }
 
-/** The palette as stripes; the free one has none, and keeps the style sheet's spectrum. */
+/** The palette as stripes. The free one has no colours of its own and shows the style sheet's spectrum. */
 function Swatch({ preset }: { preset: PixelPreset }) {
   const colors = [...new Set(PIXEL_PALETTES[preset])];
   const stripes = colors.map((color, index) => `${color} 0 ${((index + 1) / colors.length) * 100}%`).join();

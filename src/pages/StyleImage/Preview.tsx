@@ -37,7 +37,7 @@ function Info({ art: { source, result } }: { art: PixelArt }) {
   });
 }
 
-/** Drawn only while it shows: a photo's second full-size canvas would double the cost of every run. */
+/** Mounted only while it is visible: a photo's second full-size canvas would double the cost of every run. */
 function Original({ image }: { image: SourceImage }) {
   const { t } = useTranslation('styleImage');
   const canvas = useRef<HTMLCanvasElement>(null);
@@ -54,7 +54,9 @@ function Original({ image }: { image: SourceImage }) {
   );
 }
 
-/** The source lies over the pixel art; each view is another clipping of it, so no canvas is ever copied. */
+/**
+ * The source lies over the pixel art and is clipped differently in each view, so no canvas is ever copied.
+ */
 export function Preview({ art, view, divider, onChange }: PreviewProps) {
   const { t } = useTranslation('styleImage');
   const { source, result, status } = art;

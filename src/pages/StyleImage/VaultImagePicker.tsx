@@ -18,7 +18,7 @@ interface VaultImagePickerProps {
   onClose(): void;
 }
 
-/** Open while it is mounted, so that each opening reads the vault afresh. */
+/** Open while it is mounted, so that each opening loads the vault again. */
 export function VaultImagePicker({ onPick, onClose }: VaultImagePickerProps) {
   const { t } = useTranslation('styleImage');
   const [filter, setFilter] = useState<(typeof FILTERS)[number]>('all');

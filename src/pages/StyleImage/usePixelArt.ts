@@ -9,7 +9,7 @@ import type { PixelArtParams } from './model/params';
 import { type PixelArtResult, renderPixelArt, type SourceImage } from './model/renderPixelArt';
 import { loadVaultImage, type VaultPickerItem } from './vaultItems';
 
-/** Gathers the moves of a slider into one run. */
+/** Combines the moves of a slider into one run. */
 const RUN_DELAY_MS = 120;
 const EXPORT_NAME = 'pixel-forge.png';
 
@@ -27,7 +27,10 @@ export const STATUS_TYPES = {
 
 type Status = keyof typeof STATUS_TYPES;
 
-/** A bitmap is decoded once and off the main thread, an element at every run. Only an element takes an SVG. */
+/**
+ * A bitmap is decoded once and off the main thread, an element at
+ * every run. But only an element supports SVG.
+ */
 const decodeFile = (file: File): Promise<SourceImage> =>
   createImageBitmap(file).catch(() => loadImageElement(file, 'image_load_failed'));
 

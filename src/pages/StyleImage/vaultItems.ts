@@ -17,10 +17,10 @@ export interface VaultPickerItem {
   source: ImageSource;
   title: string;
   created_at: string;
-  /** Of a generated image. */
+  /** Only for a generated image. */
   url?: string;
   thumbUrl?: string;
-  /** Of an uploaded image. */
+  /** Only for an uploaded image. */
   width?: number;
   height?: number;
 }

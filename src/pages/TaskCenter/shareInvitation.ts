@@ -2,7 +2,9 @@ import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { isWechatShareAvailable, type WechatSharePayload, wechatShare } from '@/platform/plugins/wechatShare';
 import { fetchInvitationSharePayload, initWechatShare } from '@/services/works/shareLinks';
 
-/** The text that tells how it went; null when the share sheet or WeChat has told it already. */
+/**
+ * The key of the text that reports the outcome; null if the share sheet or WeChat has reported it already.
+ */
 type ShareOutcome = 'invite_share_cancelled' | 'invite_share_failed' | 'link_copied' | 'copy_failed' | null;
 
 const copyLink = async (url: string, failure: ShareOutcome = 'copy_failed'): Promise<ShareOutcome> =>
@@ -16,7 +18,7 @@ async function shareByWechat(payload: WechatSharePayload, url: string): Promise<
   return result === 'ERR_USER_CANCEL' ? 'invite_share_cancelled' : copyLink(url);
 }
 
-/** By WeChat where there is one, else by the system's sheet; the clipboard is the last resort. */
+/** Shares through WeChat if available, or else the system's share sheet. The clipboard is the last resort. */
 export async function shareInvitation(fallbackUrl: string): Promise<ShareOutcome> {
   try {
     const { invite_url: url, wechat_payload: payload } = await fetchInvitationSharePayload();

@@ -4,7 +4,7 @@ import { MemoIcon } from '@/features/memo/MemoIcon';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import type { Travel } from './travel';
 
-/** The message stands at the very end of a long page. */
+/** The message is at the very end of a long page. */
 const reveal = (element: HTMLElement | null) => void element?.scrollIntoView({ block: 'nearest' });
 
 export function ExportControls({ travel, onExport }: { travel: Travel; onExport(): void }) {

@@ -21,7 +21,7 @@ interface TravelState {
   group: ImageGroup | undefined;
   images: ParticleImage[];
   isLoading: boolean;
-  /** The groups, or the chosen one's pictures, couldn't be read. */
+  /** Whether the groups, or the pictures of the chosen one, couldn't be loaded. */
   hasFailed: boolean;
   /** About the sound or the export. */
   message: string;
@@ -86,7 +86,7 @@ export function createTravel() {
     set({ isPlaying: false });
   }
 
-  /** Moves the playhead in real time, from where it stands up to `endS`. */
+  /** Moves the playhead in real time, from its current position to `endS`. */
   function play(endS = get().duration): void {
     cancelAnimationFrame(frame);
     const startedAt = performance.now() - get().playhead * 1000;

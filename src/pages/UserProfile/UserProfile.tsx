@@ -112,7 +112,7 @@ export default function UserProfile() {
   return (
     <main className="user-profile">
       <CornerBackButton label={t('aria_back')} />
-      {/* The route stays mounted from one user to the next; the key drops all that belongs to the former. */}
+      {/* The route stays mounted when the user changes, so the key resets all state of the previous one. */}
       <UserPage key={userId} userId={userId} tab={tab} onSelectTab={setTab} />
     </main>
   );

@@ -20,7 +20,7 @@ export function useRelationship(
   const [isFollowBusy, setFollowBusy] = useState(false);
   const [isMessageBusy, setMessageBusy] = useState(false);
 
-  /** What the viewer has changed is newer than an answer that was on its way. */
+  /** The viewer's own change is newer than an answer that was still pending. */
   const changed = useRef<boolean | null>(null);
 
   const { data: isFollowing = false, setData } = useLatestLoad(viewerId, async () => {

@@ -58,7 +58,7 @@ export function FormControl({ control, form, capabilities, change }: FormControl
       return <CheckInput {...common} value={form[control.field]} />;
     case 'select': {
       const options = control.options.map((option) => ({ value: option.value, label: optionText(option) }));
-      // Worded options need a whole row on a phone.
+      // Options with words need a whole row on a phone.
       const half = options.every((option) => option.label === option.value);
       return <SelectInput {...common} half={half} value={form[control.field]} options={options} />;
     }

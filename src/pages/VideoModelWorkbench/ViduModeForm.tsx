@@ -32,9 +32,9 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
   const store = useWorkbenchStore();
   const kept = useStore(store, (state) => state.form);
   const [submitting, setSubmitting] = useState(false);
-  // Whoever comes back has seen it.
+  // An error that was shown doesn't show again at the next visit.
   useEffect(() => () => store.setState(({ form }) => ({ form: { ...form, error: '' } })), [store]);
-  // An upload may end in another mode, whose images it must not cut to its own mode's limits.
+  // The mode may change during an upload, whose images are then checked against the limits of the new one.
   const shownMode = useLatest(mode);
   if (!mode) return null;
 

@@ -35,7 +35,7 @@ export default function ViduVideoPage() {
       if (action === 'retry') service.putFirst(await retryViduTask(task.id));
       else service.replace(await cancelViduTask(task.id));
     } catch (failure) {
-      // Also a refusal: the retry before may have arrived although its answer was lost.
+      // Checked even after a refusal: an earlier retry may have succeeded although its answer was lost.
       if (!(await service.hasChanged(task))) service.setError(errorText(failure, t(`${action}_failed`)));
     }
     setBusyTaskId((busyId) => (busyId === task.id ? '' : busyId));

@@ -4,7 +4,7 @@ import { bffUrl } from '@/platform/urls';
 import { notify } from './feedback';
 import type { Game } from './game';
 
-/** A connection that was lost for long ends an audio element for good; it goes on from its last time. */
+/** An audio element can't recover from a long loss of connection, so it is loaded again at its last time. */
 function reviveAudio(game: Game): void {
   const { audio } = game;
   if (!audio.error || !audio.src) return;
@@ -13,7 +13,7 @@ function reviveAudio(game: Game): void {
   audio.currentTime = time;
 }
 
-/** A refused play leaves the play button showing, which says enough. */
+/** If the browser refuses to play, the play button stays visible, which is enough. */
 function play(game: Game): void {
   reviveAudio(game);
   game.audio.play().catch(() => {});
@@ -55,7 +55,7 @@ export const loadAudioSource = (game: Game, url: string): void =>
 export const loadAudioFile = (game: Game, file: File): void =>
   loadSource(game, URL.createObjectURL(file), file);
 
-/** Mirrors the audio element in the store. Returns a cleanup function that also lets go of the source. */
+/** Mirrors the audio element in the store. Returns a cleanup function that also releases the source. */
 export function connectAudio(game: Game): () => void {
   const { audio, set } = game;
   const listening = new AbortController();

@@ -32,7 +32,7 @@ export function togglePreview(game: Game): void {
 export function addTuneTap(game: Game): void {
   const { verdict: judged, loop, selection } = game.get();
   if (judged) return;
-  // In silence there is nothing to tap along to.
+  // Without a running loop there is nothing to tap along to.
   if (!loop) {
     selectTuneLine(game, selection);
     return;

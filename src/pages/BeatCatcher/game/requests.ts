@@ -72,7 +72,7 @@ export async function fetchUntimedSongs(
   }
 }
 
-/** Tells whether the server took the record. */
+/** Resolves to whether the server has stored the record. */
 export async function postBeatSync(record: BeatSyncRecord): Promise<boolean> {
   try {
     if (!(await getSessionToken())) {

@@ -33,7 +33,7 @@ export async function downloadLrc(game: Game): Promise<void> {
   if (await saveFile(blob, `${displayTitle(state)}.lrc`)) notify(game, 'toast_lrc_downloaded');
 }
 
-/** Once a game, unless it failed. The player's own tracks are not recorded. */
+/** Records each game once, or again after a failure. The player's own tracks are not recorded. */
 export async function recordBeatSync(game: Game): Promise<void> {
   const state = game.get();
   if (state.record !== 'none' || state.ownAudio) return;

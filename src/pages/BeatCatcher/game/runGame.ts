@@ -15,7 +15,10 @@ function everyTick(callback: () => void): () => void {
   return () => clearInterval(timer);
 }
 
-/** What follows the song while it plays: the energy's decay, the polish loop, the rehearsal's lit line. */
+/**
+ * Updates what depends on the playing song: the energy's decay, the
+ * polish loop, the rehearsal's highlighted line.
+ */
 function followPlayback(game: Game): () => void {
   const { audio, set } = game;
   return watchStore(
@@ -47,7 +50,7 @@ function handleKey(game: Game, event: KeyboardEvent): void {
   }
 }
 
-/** Starts all that runs for as long as the page shows. Returns a cleanup function. */
+/** Starts everything that runs while the page is shown. Returns a cleanup function. */
 export function runGame(game: Game): () => void {
   const running = new AbortController();
   const { signal } = running;

@@ -31,7 +31,7 @@ export function startAct(game: Game): void {
   if (act === 'act1') startCountdown(game);
   else if (act === 'act2') {
     game.set({ act: null, scene: 'tune' });
-    // The first taps would otherwise time a silent song.
+    // Starts the line's loop: the first taps need a playing song.
     selectTuneLine(game, game.get().selection);
   } else if (act === 'act3') enterResult(game);
 }

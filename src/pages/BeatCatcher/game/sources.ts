@@ -48,7 +48,7 @@ async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void>
   }
 }
 
-/** Own audio and own lyrics count only together. */
+/** Own audio and own lyrics can only be used together. */
 export const canStart = ({ sourceReady, lines, ownAudio, ownLyrics }: GameState): boolean =>
   sourceReady && lines.some(isLyric) && Boolean(ownAudio) === Boolean(ownLyrics);
 

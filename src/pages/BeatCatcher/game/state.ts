@@ -16,7 +16,7 @@ interface FloatingPoints {
 
 export interface GameState {
   scene: Scene;
-  /** The title card that stands before the next scene. */
+  /** The title card that is shown before the next scene. */
   act: Act | null;
   countdown: number | null;
   lines: BeatLine[];

@@ -1,6 +1,6 @@
 import type { BeatLine } from './lines';
 
-/** Makes up for the player's reaction time on lines that were not polished. */
+/** Compensates for the player's reaction time on lines that were not polished. */
 export const GLOBAL_OFFSET_MS = -150;
 const SECTION_LEAD_SECONDS = 0.05;
 

@@ -16,7 +16,7 @@ import { TuneScope } from './TuneScope';
 const SPEEDS = [1, 0.8, 0.6];
 const TAP_DOTS = Array.from({ length: TAPS_PER_LINE }, (_, index) => index);
 
-/** Keeps its room while empty, so that the tap button never moves under the finger. */
+/** Keeps its height while empty, so that the tap button never moves under the finger. */
 function Verdict() {
   const { t } = useTranslation('beatCatcher');
   const { taps, verdict } = useGameFields('taps', 'verdict');

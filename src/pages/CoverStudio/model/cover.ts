@@ -18,7 +18,7 @@ export function readCoverTarget(query: URLSearchParams): CoverTarget {
 
 export interface CoverForm {
   prompt: string;
-  /** The lyrics take the place of the prompt. */
+  /** Uses the lyrics in place of the prompt. */
   fromLyrics: boolean;
   n: number;
   imageModel: ImageQueue;

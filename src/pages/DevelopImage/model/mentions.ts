@@ -1,4 +1,4 @@
-/** A prompt points at its reference images with "@图1", "@图2" and so on, in every language. */
+/** A prompt refers to its reference images with "@图1", "@图2" and so on, in every language. */
 
 const MENTION = /@图(\d+)/g;
 const OPEN_MENTION = /@图?\d*$/;

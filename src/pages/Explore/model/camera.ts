@@ -8,7 +8,7 @@ const SPIN_FRICTION = 0.985;
 const RESTING_BELOW = 0.001;
 const RESTING_SPIN = { x: 0.0004, y: 0.00015 };
 
-/** Angles are in radians; `spin` is the yaw (x) and pitch (y) gained in a frame. */
+/** Angles are in radians; `spin` is the change of yaw (x) and pitch (y) per frame. */
 export const createCamera = () => ({
   pitch: 0.3,
   yaw: 0.2,

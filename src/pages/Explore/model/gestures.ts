@@ -13,7 +13,9 @@ export type SkyPointer = Pick<
   'pointerId' | 'pointerType' | 'clientX' | 'clientY' | 'timeStamp'
 >;
 
-/** Turns, flings and zooms the camera. `selectAt` takes a viewport point and tells whether a star was there. */
+/**
+ * Turns, flings and zooms the camera. `selectAt` takes a viewport point and returns whether a star was there.
+ */
 export function createSkyGestures(camera: Camera, selectAt: (point: Point) => boolean) {
   const fingers = createPinchTracker();
   let drag: { start: Point; startedAt: number; last: Point; step: Point } | null = null;

@@ -77,7 +77,7 @@ export function createSky(): Sky {
   return { nodes, links };
 }
 
-/** One frame on. A pointer that is down brightens the whole sky. */
+/** Advances by one frame. A pointer that is down brightens the whole sky. */
 export function stepGlows({ nodes, links }: Sky, isTouched: boolean): void {
   for (const node of nodes) {
     const target = Math.max(node.glowTarget, isTouched ? TOUCHED_GLOW : 0, TIERS[node.tier].restingGlow);

@@ -9,7 +9,7 @@ const LOOKS = {
 
 export interface StarLight {
   glow: number;
-  /** How bright its depth lets it be, from 0.3 to 1. */
+  /** The brightness for its depth, from 0.3 to 1. */
   depthFactor: number;
   /** Both swing between 0 and 1. */
   twinkle: number;

@@ -14,7 +14,7 @@ interface FormDialogProps {
   cancelLabel?: string;
   confirmLabel: string;
   canConfirm?: boolean;
-  /** An earlier visit has left edits in it. */
+  /** Whether it contains edits from an earlier visit. */
   isResumed?: boolean;
   /** The name of the field that takes the focus. */
   focus?: string;

@@ -4,13 +4,13 @@ import { StudioIcon } from './StudioIcon';
 import { SweepPiece } from './SweepPiece';
 import './MusicStudioEntry.css';
 
-/** What each piece adds to its entry's seed; the title's characters count on from theirs. */
+/** What each piece adds to its entry's seed; the title's characters continue from the title's value. */
 const PIECE_SEEDS = { title: 10, subtitle: 20, line: 25, button: 27, mark: 30, icon: 40 };
 
 interface MusicStudioEntryProps {
   tool: StudioTool;
   seed: number;
-  /** The pieces are still scattered, and the entry takes no taps. */
+  /** While this is set, the pieces are scattered and the entry ignores taps. */
   entering: boolean;
   onOpen: () => void;
 }

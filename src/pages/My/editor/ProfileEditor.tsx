@@ -63,7 +63,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
       cover.forget();
       if (!isOpen()) return;
       onClose();
-      // Lists all over the app hold the former name and avatar.
+      // Lists all over the app still show the old name and avatar.
       setTimeout(() => window.location.reload(), RELOAD_DELAY_MS);
     } catch (error) {
       const isSignedOut = failureOf(error).kind === 'signedOut';

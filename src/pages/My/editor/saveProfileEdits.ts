@@ -25,7 +25,7 @@ function changedTexts({ shownName, name, bio }: ProfileForm, storedBio: unknown)
   return edits;
 }
 
-/** Uploads the chosen images, then writes what has changed. `onStep` tells the progress in words. */
+/** Uploads the chosen images, then writes what has changed. `onStep` gets a progress text. */
 export async function saveProfileEdits(
   form: ProfileForm,
   { user, profile, updateProfile }: AuthContextValue,

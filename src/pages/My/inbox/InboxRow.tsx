@@ -55,7 +55,7 @@ export function InboxRow({
   );
 }
 
-/** An avatar that leads to its person's page. */
+/** An avatar that links to the person's page. */
 export function PersonLink({ person, size }: { person: PublicProfile; size: number }) {
   const navigate = useNavigate();
   return (

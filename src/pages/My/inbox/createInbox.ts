@@ -10,14 +10,14 @@ import { markFollowersRead, markInteractionsRead } from './readMarkers';
 
 export type Inbox = ReturnType<typeof createInbox>;
 
-/** A source that fails gives null, and its list stays as it was. */
+/** Resolves to null if a source fails; its list then stays as it was. */
 const orNull = <Value>(source: string, request: Promise<Value>): Promise<Value | null> =>
   request.catch((error) => {
     console.error(`[My] Failed to load ${source}:`, error);
     return null;
   });
 
-/** One profile's inbox, without a screen. */
+/** The state and the actions of one profile's inbox. */
 export function createInbox(profileId: string) {
   const store = createInboxStore(profileId);
   const loads = latestOnly();
@@ -73,7 +73,7 @@ export function createInbox(profileId: string) {
     await loadInbox();
   }
 
-  /** Gives a stranger's chat a card of its own; false when that could not be stored. */
+  /** Gives a stranger's chat its own card. Returns false if that couldn't be stored. */
   async function promoteChat(partnerId: string): Promise<boolean> {
     try {
       await promoteDirectChat(profileId, partnerId);

@@ -5,7 +5,7 @@ import { type InboxData, interactionFeed } from './inboxLists';
 
 export type ContactsView = 'mutual' | 'following' | 'followers';
 
-/** As the server counts them, which may be more than the lists hold. */
+/** The server's counts, which may be higher than the number of items in the lists. */
 type UnreadCategories = Record<'interaction' | 'follow' | 'direct', number>;
 
 export interface InboxState extends InboxData {
@@ -50,7 +50,7 @@ export function createInboxStore(profileId: string) {
     contactsView: 'mutual',
   }));
 
-  /** Also tells the total to the bottom navigation. */
+  /** Also updates the total in the bottom navigation. */
   function setUnreadCategories(counts: Partial<UnreadCategories>): void {
     store.setState(({ unread }) => ({ unread: { ...unread, ...counts } }));
     setMyUnreadCount(profileId, unreadTotal(store.getState()));

@@ -49,7 +49,7 @@ async function markChatRead(store: InboxStore, chat: DirectMessageSummary): Prom
   store.lowerUnread('direct', chat.unread_count);
 }
 
-/** Marks all that the interactions screen shows. What succeeds stands, whatever else fails. */
+/** Marks everything on the interactions screen as read. A failure doesn't affect the others. */
 export async function markInteractionsRead(store: InboxStore): Promise<void> {
   store.setState({ hasInteractionReadFailed: false });
   const failed = (what: string) => (error: unknown) => {

@@ -7,7 +7,7 @@ import { unreadTotal } from './inboxStore';
 
 const REFRESH_INTERVAL_MS = 45_000;
 
-/** The inbox of the profile that the caller was mounted with, kept current on every tab for its badge. */
+/** The inbox of the profile that the caller was mounted with. It is refreshed on every tab, for its badge. */
 export function useInbox(profileId: string, tab: MyTab) {
   const [inbox] = useState(() => createInbox(profileId));
   useEffect(() => inbox.cancelLoads, [inbox]);

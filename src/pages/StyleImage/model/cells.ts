@@ -95,8 +95,8 @@ function drawGridLines(context: Context, cellSize: number): void {
 }
 
 /**
- * A photo has up to millions of cells, too many for a path each. They are enlarged in one draw, and a repeated
- * stencil then gives all of them their shape.
+ * A photo can have millions of cells, too many to draw a path for each. So they are all enlarged in one draw,
+ * and a repeated stencil then gives them their shape.
  */
 export function drawPixelCells(
   context: Context,

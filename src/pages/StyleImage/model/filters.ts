@@ -39,7 +39,7 @@ export function mapToPalette(image: Raster, palette: Rgb[]): Raster {
   return mapped;
 }
 
-/** Maps every pixel, and passes what the palette lacks on to the neighbours that come later. */
+/** Maps every pixel, and passes its colour error on to the neighbours that are mapped after it. */
 export function floydSteinbergDither(image: Raster, palette: Rgb[]): Raster {
   const mapped = copyRaster(image);
   const { data, width, height } = mapped;

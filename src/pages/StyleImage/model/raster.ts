@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/numbers';
 
-/** Four bytes a pixel (RGBA), rows from the top, as a canvas holds them. */
+/** Four bytes per pixel (RGBA), rows from the top, as in a canvas. */
 export interface Raster {
   data: Uint8ClampedArray;
   width: number;

@@ -9,10 +9,10 @@ export type SourceImage = ImageBitmap | HTMLImageElement;
 export interface PixelArtJob {
   image: SourceImage;
   outputCanvas: HTMLCanvasElement;
-  /** For working on; never shown. */
+  /** A scratch canvas that is never shown. */
   processCanvas: HTMLCanvasElement;
   params: PixelArtParams;
-  /** How wide the output is shown, if it is only shown. */
+  /** The width of the screen, for a preview; its cells need no more pixels than that. An export has none. */
   shownWidth?: number;
 }
 
@@ -22,12 +22,12 @@ export interface PixelArtResult {
   gridWidth: number;
   gridHeight: number;
   paletteSize: number;
-  /** Plain squares: they are shown enlarged without smoothing, so one pixel each is enough. */
+  /** Whether the output has only one pixel per cell: plain squares are shown enlarged, without smoothing. */
   isPlain: boolean;
   elapsedMs: number;
 }
 
-/** Shrinks the image to one pixel a cell, so that every filter works on the small grid only. */
+/** Shrinks the image to one pixel per cell, so that every filter works on the small grid only. */
 export function renderPixelArt({
   image,
   outputCanvas,

@@ -2,7 +2,7 @@ import { frameIn, type Ratio } from '../model/ratios';
 
 const FRAMES_PER_SECOND = 30;
 
-/** Video encoders want even sides. */
+/** Video encoders need even dimensions. */
 const even = (length: number): number => 2 * Math.floor(length / 2);
 
 /** A video stream of the part of the stage that lies inside the frame, on black. */

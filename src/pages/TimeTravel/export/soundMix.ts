@@ -5,7 +5,10 @@ export interface SoundMix {
   stop(): void;
 }
 
-/** Plays the sound from its start, aloud and into tracks for the recorder. Aborting ends a start that hangs. */
+/**
+ * Plays the sound from its start, through the speaker and into tracks for the
+ * recorder. Aborting also ends a start that hangs.
+ */
 export async function startSoundMix(url: string, signal: AbortSignal): Promise<SoundMix> {
   const context = new AudioContext();
   const element = new Audio(url);
@@ -24,7 +27,7 @@ export async function startSoundMix(url: string, signal: AbortSignal): Promise<S
     tracks = destination.stream.getAudioTracks();
     source.connect(destination);
     source.connect(context.destination);
-    // Another sound silences only the speaker: the recording goes on.
+    // Another sound mutes only the speaker: the recording continues.
     takeAudioFocus({ pause: () => source.disconnect(context.destination) });
     await context.resume();
     signal.throwIfAborted();

@@ -26,7 +26,7 @@ export interface KeyframeField {
   min?: number;
   max?: number;
   step: number;
-  /** Shown as stored when left out. */
+  /** The stored value is shown unrounded by default. */
   decimals?: number;
   /** For an empty or zero entry. */
   fallback?: number;

@@ -28,7 +28,10 @@ import {
 } from './controls';
 import type { ViduForm } from './form';
 
-/** All that sets a mode apart, for the form as it stands. The limits of its controls also correct the values. */
+/**
+ * Everything that is specific to a mode, for the current form. The limits
+ * of its controls also correct the values.
+ */
 export interface ModeLayout {
   /** The first column, below the model and the title. */
   settings: Control[];

@@ -42,7 +42,9 @@ function withSubjectModel(form: ViduForm): ViduForm {
   return usesSubjects && form.model === 'viduq3-mix' ? { ...form, model: 'viduq3' } : form;
 }
 
-/** Applies a change and corrects what no longer goes with it. A typed number is left alone while it is typed. */
+/**
+ * Applies a change and corrects values that no longer fit. A number isn't corrected while it is being typed.
+ */
 export function applyChange(
   before: ViduForm,
   patch: Partial<ViduForm>,
