@@ -24,8 +24,7 @@ function Root() {
   useEffect(() => whenIdle(() => void fetchApp().catch(() => {}), AFTER_FIRST_PAINT), []);
   return (
     <StrictMode>
-      {/* In a transition, a navigation would keep the old
-          page on the screen until the new one is fetched. */}
+      {/* In a transition, navigating would keep the old page on the screen until the new one is fetched. */}
       <BrowserRouter window={routerWindow} useTransitions={false}>
         <div style={{ height: '100%' }}>
           <ThemeProvider>

@@ -1,7 +1,7 @@
 import { computeWaveformPeaks, type PeakOptions, type WaveformPeaks } from '@/lib/media/waveformPeaks';
 
 export interface WaveformSource extends WaveformPeaks {
-  /** Lives as long as its cache entry, not as long as the component that asked for it. */
+  /** Revoked with its cache entry, and not with the component that requested it. */
   objectUrl: string;
 }
 
@@ -22,15 +22,15 @@ export const WAVEFORM_DISPLAY = {
 const MAX_SOURCES = 4;
 
 /**
- * Returns a loader of an audio file's peaks and a local URL of its bytes, which keeps the most recently used
- * ones. It rejects when `signal` ends the wait; an empty error message stands for "could not be loaded".
- * The security policy forbids fetching an object URL, so its `file` is passed along with it.
+ * Returns a loader of an audio file's peaks and of a local URL for its bytes. It caches the most recently
+ * used files. It rejects when `signal` aborts; an empty error message means "could not be loaded". The
+ * security policy forbids fetching an object URL, so its `file` is passed along with it.
  */
 export function createWaveformLoader(
   peakOptions: PeakOptions,
   request: (path: string, init: RequestInit) => Promise<Response>,
 ) {
-  // In order of use, the oldest first.
+  // Ordered by last use, the oldest first.
   const cache = new Map<string, WaveformSource>();
 
   function markUsed(url: string, source: WaveformSource): WaveformSource {

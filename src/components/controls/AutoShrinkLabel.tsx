@@ -14,7 +14,7 @@ function shrinkToFit(label: HTMLElement): void {
   }
 }
 
-/** One line that is always seen whole. */
+/** A single line of text that shrinks to fit. */
 export function AutoShrinkLabel({ text, className }: { text: string; className?: string }) {
   const label = useRef<HTMLSpanElement>(null);
 

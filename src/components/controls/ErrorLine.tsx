@@ -4,7 +4,7 @@ import { classNames } from '@/lib/dom/classNames';
 interface ErrorLineProps {
   text: string | null | undefined;
   className?: string;
-  /** Brings a new text into view: it stands far from the button that it answers. */
+  /** Scrolls a new text into view, for a line that is far from the button that causes it. */
   reveal?: boolean;
 }
 

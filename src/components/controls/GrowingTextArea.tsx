@@ -3,11 +3,11 @@ import { type ComponentProps, useImperativeHandle, useLayoutEffect, useRef } fro
 export interface GrowingTextAreaProps extends ComponentProps<'textarea'> {
   value: string;
   minHeightPx?: number;
-  /** Beyond it the text scrolls. */
+  /** Longer texts scroll. */
   maxHeightPx?: number;
 }
 
-/** A text area as tall as its text. Its look comes from the caller's class. */
+/** A text area that grows with its text. The caller's class styles it. */
 export function GrowingTextArea({
   ref,
   minHeightPx = 0,
@@ -21,7 +21,7 @@ export function GrowingTextArea({
   useLayoutEffect(() => {
     const field = element.current!;
     field.style.height = 'auto';
-    // A hidden field has nothing to measure.
+    // A hidden field can't be measured.
     if (field.scrollHeight === 0) return;
     const borders = field.offsetHeight - field.clientHeight;
     const needed = Math.max(minHeightPx, field.scrollHeight + borders);

@@ -2,17 +2,17 @@ import { type ComponentProps, type ReactNode, type Ref, useRef, useState } from 
 import { useDismiss } from '@/lib/react/useDismiss';
 
 export interface PopupMenuProps {
-  /** Of the element around the button and the menu, which the menu is positioned against. */
+  /** For the element around the button and the menu. The menu is positioned relative to it. */
   className: string;
   menuClassName: string;
   menuRef?: Ref<HTMLDivElement>;
-  /** The button that opens it: class, content, accessible name. */
+  /** The properties of the button that opens the menu: class, content, accessible name. */
   trigger: ComponentProps<'button'>;
-  /** The items, with the role `menuitem`; they call `close` when chosen. */
+  /** Renders the items, with the role `menuitem`. They call `close` when chosen. */
   children: (close: () => void) => ReactNode;
 }
 
-/** A button with a menu that an outside press or Escape dismisses, so only one is ever open. */
+/** A button with a menu that closes on Escape and on a press outside, so that only one is ever open. */
 export function PopupMenu({ className, menuClassName, menuRef, trigger, children }: PopupMenuProps) {
   const [isOpen, setOpen] = useState(false);
   const element = useRef<HTMLDivElement>(null);

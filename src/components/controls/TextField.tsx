@@ -7,7 +7,7 @@ export type TextFieldProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'onChan
   inputRef?: Ref<HTMLInputElement>;
 };
 
-/** A labelled line of text on the account's forms. */
+/** A labelled single-line field for the account's forms. */
 export function TextField({ label, value, onType, inputRef, ...input }: TextFieldProps) {
   const id = useId();
   return (

@@ -9,9 +9,9 @@ interface TimeZoneSelectProps {
 }
 
 export function TimeZoneSelect({ label, value, className, onChange }: TimeZoneSelectProps) {
-  // Each label costs a date formatter.
+  // Memoised, because each label needs a date formatter.
   const options = useMemo(() => {
-    // Without an option of its own, a rarer zone would be shown as the first one.
+    // A zone that isn't in the list needs an option, or the select would show the first one.
     const zones = COMMON_TIME_ZONES.includes(value) ? COMMON_TIME_ZONES : [...COMMON_TIME_ZONES, value];
     return zones.map((zone) => (
       <option key={zone} value={zone}>

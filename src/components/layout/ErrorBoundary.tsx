@@ -4,7 +4,7 @@ import { ModuleFetchError } from '@/lib/react/lazyComponent';
 export interface Crash {
   error: unknown;
   errorId: string;
-  /** Shows the children again. */
+  /** Renders the children again. */
   reset: () => void;
 }
 
@@ -13,13 +13,13 @@ interface ErrorBoundaryProps {
   fallback: (crash: Crash) => ReactNode;
   /** Names the guarded area in the log. */
   label?: string;
-  /** A change of it clears a caught error. */
+  /** Changing it clears a caught error. */
   resetKey?: unknown;
 }
 
 interface ErrorBoundaryState {
   error: unknown;
-  /** Empty while nothing was caught. */
+  /** Empty while no error was caught. */
   errorId: string;
 }
 
@@ -46,7 +46,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   }
 
   override componentDidUpdate(before: ErrorBoundaryProps, { errorId }: ErrorBoundaryState): void {
-    // An error that came with the new key belongs to it, and stays.
+    // An error that appeared together with the new key belongs to it, and stays.
     if (errorId && this.state.errorId && before.resetKey !== this.props.resetKey) this.reset();
   }
 

@@ -11,13 +11,13 @@ const appIsServed = (): Promise<boolean> =>
     () => false,
   );
 
-/** Shows what crashed again, unless its module still can't be fetched. */
+/** Renders the crashed content again, unless its module still can't be fetched. */
 export async function retryAfterCrash({ error, reset }: Crash): Promise<void> {
   if (!(error instanceof ModuleFetchError) || (await succeeds(error.fetchAgain()))) reset();
   else if (await appIsServed()) window.location.reload();
 }
 
-/** Reloads the app when reopening a page didn't bring its module, although there is a connection. */
+/** Reloads the app if a page's module couldn't be fetched a second time although there is a connection. */
 export function useReloadOnRepeatedFailure({ error }: Crash): void {
   useEffect(() => {
     if (!(error instanceof ModuleFetchError && error.isRepeated)) return;

@@ -3,7 +3,7 @@ import type { SVGProps } from 'react';
 interface LineIconProps extends SVGProps<SVGSVGElement> {
   /** In px; without it the style sheet sizes the icon. */
   size?: number;
-  /** For a drawing of one path; others pass their shapes as children. */
+  /** For a drawing with a single path; other drawings are passed as children. */
   path?: string;
   filled?: boolean;
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { LineIcon } from './LineIcon';
 
-/** Icons for what a user can mark on a song or work: outlined until it is marked, then filled. */
+/** Icons for marks that users set on a song or work, such as likes: outlined, and filled once set. */
 interface MarkIconProps {
   filled?: boolean;
   size?: number;

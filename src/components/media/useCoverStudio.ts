@@ -4,8 +4,8 @@ import { asRecord } from '@/lib/values';
 import { VAULT_MUSIC_PATH } from '@/services/media/coverHandOff';
 
 /**
- * The studio returns to the vault's page, which closes by going back. So the studio must not stay behind it in the
- * history, and neither must the vault's own earlier entry.
+ * The studio returns to the vault's page, which closes by going back in the history. So neither the studio
+ * nor the vault's earlier entry may remain before it in the history.
  */
 
 export function useOpenCoverStudio(): (studioPath: string) => void {

@@ -5,19 +5,19 @@ import { Dialog, type DialogClassNames, type DialogProps } from './Dialog';
 
 interface SheetHandle {
   label: string;
-  /** The heights in px between which the sheet can be dragged; asked at every press. */
+  /** The minimum and maximum height in px while dragging; called at every press. */
   limits(): { min: number; max: number };
 }
 
 export interface BottomSheetProps extends Omit<DialogProps, 'lead'> {
-  /** Adds a handle that resizes the sheet. */
+  /** Adds a handle with which the sheet can be resized. */
   handle?: SheetHandle;
   classNames?: DialogClassNames & { handle?: string };
 }
 
 const KEY_STEPS_PX: Record<string, number> = { ArrowUp: 40, ArrowDown: -40 };
 
-/** A dialog that rises from the bottom edge, open while it is mounted. */
+/** A dialog that slides in from the bottom edge, open while it is mounted. */
 export function BottomSheet({ handle, classNames, panelProps, ...dialog }: BottomSheetProps) {
   const [height, setHeight] = useState<number | null>(null);
   const style = height === null ? panelProps?.style : { ...panelProps?.style, height, maxHeight: 'none' };

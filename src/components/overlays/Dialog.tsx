@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { Overlay } from './Overlay';
 import { useDiscardQuestion } from './useDiscardQuestion';
 
-/** Each one replaces the default class, and with it the default look. */
+/** Each class replaces the default one, and with it the default style. */
 export interface DialogClassNames {
   overlay?: string;
-  /** When given, the backdrop is a close button of its own, which this class must stretch over the overlay. */
+  /** Adds a close button behind the panel. This class must stretch it over the overlay. */
   backdrop?: string;
   panel?: string;
   header?: string;
@@ -19,13 +19,13 @@ export interface DialogProps {
   title?: ReactNode;
   label?: string;
   onClose: () => void;
-  /** While work is under way, nothing closes the dialog. */
+  /** While true, nothing closes the dialog. */
   busy?: boolean;
-  /** Closing would lose typed text: everything but the content's own buttons then asks first. */
+  /** Set it when closing would lose typed text. Everything but the content's own buttons then asks first. */
   hasUnsavedText?: boolean;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;
-  /** By default there is a close button where there is a title. */
+  /** By default, there is a close button if there is a title. */
   showClose?: boolean;
   closeLabel?: string;
   closeIcon?: ReactNode;
@@ -33,14 +33,17 @@ export interface DialogProps {
   level?: number;
   lockScroll?: boolean;
   classNames?: DialogClassNames;
-  /** Further attributes of the panel: another role, a style, a ref. */
+  /** Other attributes of the panel, such as a role, a style or a ref. */
   panelProps?: ComponentProps<'div'> & { 'data-bottom-bar'?: boolean };
-  /** Stands in the panel above the header. */
+  /** Shown in the panel above the header. */
   lead?: ReactNode;
   children: ReactNode;
 }
 
-/** A modal dialog, open while it is mounted. `dialog-body` (scrolls) and `dialog-actions` lay out its content. */
+/**
+ * A modal dialog, open while it is mounted. For its content there are the classes
+ * `dialog-body` (scrolls) and `dialog-actions`.
+ */
 export function Dialog({
   title,
   label,

@@ -8,16 +8,16 @@ interface NoticeDialogProps {
   message: ReactNode;
   closeLabel?: string;
   actionLabel?: string;
-  /** Takes the button's tap in place of `onClose`; closing is then the caller's affair. */
+  /** Called for the button instead of `onClose`; the caller then closes the dialog. */
   onAction?: () => void;
   onClose: () => void;
   showCloseIcon?: boolean;
   closeOnOverlay?: boolean;
-  /** Marks a step of a task, which no tap beside it closes. */
+  /** For a step of a task: a tap beside the dialog doesn't close it. */
   taskHint?: boolean;
 }
 
-/** Tells one thing, with one button. */
+/** A message with a single button. */
 export function NoticeDialog({ open, ...notice }: NoticeDialogProps) {
   return open ? <Notice {...notice} /> : null;
 }

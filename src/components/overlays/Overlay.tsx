@@ -6,11 +6,14 @@ import { useLatest } from '@/lib/react/useLatest';
 
 interface OverlayProps {
   className?: string;
-  /** Called for a tap on the backdrop, Escape and back. Leave it out where only the content's buttons close it. */
+  /**
+   * Called for a tap on the backdrop, Escape and back. Omit it if
+   * only the content's buttons may close the overlay.
+   */
   onClose?: () => void;
   closeOnBackdrop?: boolean;
   closeOnEscape?: boolean;
-  /** Back leaves the page, for work that goes on without the user. */
+  /** Lets the back button leave the page, for work that continues in the background. */
   passesBack?: boolean;
   /** The stacking level; the class may set it instead. */
   level?: number;
@@ -20,12 +23,15 @@ interface OverlayProps {
 
 const InOverlayContext = createContext(false);
 
-/** True inside a dialog or sheet: what is portalled from there into the document body has to stack above it. */
+/**
+ * True inside a dialog or sheet. Elements that are portalled from
+ * there into the body have to be stacked above it.
+ */
 export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
 
 let covers = 0;
 
-/** Makes the page below inert, for taps and the keyboard; returns a cleanup function. */
+/** Makes the page below inert, so that it can't be tapped or focused; returns a cleanup function. */
 function coverPage(): () => void {
   const cover = (change: number) => {
     covers += change;
@@ -43,8 +49,8 @@ function focusContent(overlay: HTMLElement): void {
 }
 
 /**
- * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page below
- * and gives it back, and keeps its taps from the page that it belongs to.
+ * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page and
+ * returns it on closing, and its taps don't bubble to the component that renders it.
  */
 export function Overlay({
   className = '',
@@ -58,7 +64,7 @@ export function Overlay({
 }: OverlayProps) {
   const element = useRef<HTMLDivElement>(null);
   const onBack = useLatest(closeOnEscape ? onClose : undefined);
-  // Read while rendering, since a field with `autoFocus` takes the focus before any effect runs.
+  // Read during rendering, because a field with `autoFocus` gets the focus before any effect runs.
   const [focusedAtFirst] = useState(() => document.activeElement);
 
   useEffect(() => {
@@ -71,7 +77,7 @@ export function Overlay({
     return () => {
       closeLayer();
       uncoverPage();
-      // Whatever has taken the focus meanwhile, such as the next dialog, keeps it.
+      // An element that has received the focus meanwhile, such as the next dialog, keeps it.
       const isFree = !document.activeElement || document.activeElement === document.body;
       if (isFree && before instanceof HTMLElement && before.isConnected)
         before.focus({ preventScroll: true });

@@ -6,7 +6,7 @@ const LABELS: Record<AppTheme, string> = { aurora: '极光', dark: '白金', lig
 
 interface ThemeToggleButtonProps {
   className?: string;
-  /** Themes that the page has no colours for. */
+  /** Themes that the page doesn't support. */
   excludeThemes?: readonly AppTheme[];
 }
 

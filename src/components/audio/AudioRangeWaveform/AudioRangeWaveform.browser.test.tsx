@@ -20,7 +20,7 @@ const tune = (name: string, seconds: number) => `${world.origin}/media/tunes/${n
 
 let root: Root | null = null;
 
-/** Shows a waveform and gives the ranges that it announces. */
+/** Renders a waveform and returns the ranges that it reports. */
 function show(props: Partial<AudioRangeWaveformProps>) {
   const ranges: AudioRange[] = [];
   const place = document.body.appendChild(document.createElement('div'));
@@ -57,7 +57,7 @@ test('a range stays inside the audio, keeps its least length, and can be undone'
   await expect.element(edge('start')).toBeEnabled();
   expect(ranges).toEqual([{ start: 17, end: 20, duration: 20 }]);
   await userEvent.fill(edge('start'), '4');
-  // Typed by hand, "12" does not mean to end at 1 on its way.
+  // While "12" is typed, the "1" must not be taken for the end.
   await userEvent.tripleClick(edge('end'));
   await userEvent.keyboard('12{Enter}');
   expect(ranges.at(-1)).toEqual({ start: 4, end: 12, duration: 20 });

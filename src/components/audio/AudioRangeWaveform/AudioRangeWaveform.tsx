@@ -25,7 +25,7 @@ export interface AudioRangeWaveformLabels {
 export interface AudioRangeWaveformProps {
   sourceUrl: string;
   title: string;
-  /** Seconds; an end not after the start means the end of the audio. */
+  /** In seconds. An end that isn't after the start means the end of the audio. */
   initialStart?: number;
   initialEnd?: number;
   minRangeSeconds?: number;
@@ -36,15 +36,15 @@ export interface AudioRangeWaveformProps {
   onDestroy?: (display: WaveSurfer) => void;
   onPlayingChange?: (playing: boolean) => void;
   onLoadError?: (message: string) => void;
-  /** The caller plays the audio itself. */
+  /** Given when the caller plays the audio itself. */
   onTogglePlayback?: () => void;
   playingOverride?: boolean;
-  /** A busy notice of the caller, laid over the waveform. */
+  /** A message over the waveform while the caller is busy. */
   loadingOverlay?: string;
   labels: AudioRangeWaveformLabels;
 }
 
-/** The waveform of one audio source, to listen to it and to choose a piece of it. */
+/** The waveform of an audio source, to play it and to select a range of it. */
 export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
   const {
     sourceUrl,

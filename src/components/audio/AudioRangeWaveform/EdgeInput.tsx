@@ -12,7 +12,7 @@ interface EdgeInputProps {
 
 const rounded = (seconds: number): number => Math.round(seconds * 10) / 10;
 
-/** One edge of the range as a number. */
+/** A number field for the start or the end of the range. */
 export function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputProps) {
   const input = useRef<HTMLInputElement>(null);
   const [typed, setTyped] = useState<string | null>(null);
@@ -21,7 +21,8 @@ export function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputPr
     if (Number.isFinite(seconds)) onChange(seconds);
   });
 
-  // The browser's own event tells when typing is done: "12" begins with a "1", which may be out of range.
+  // Waits for the browser's "change" event, which React doesn't expose: "12"
+  // begins with a "1", which may be out of range.
   useEffect(() => {
     const field = input.current!;
     const onDone = () => take.current(field.valueAsNumber);
@@ -43,7 +44,7 @@ export function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputPr
         value={typed ?? rounded(value)}
         disabled={disabled}
         onChange={(event) => setTyped(event.target.value)}
-        // Typing that ends on the old value brings no change event.
+        // If the typed value equals the old one, there is no "change" event.
         onBlur={() => setTyped(null)}
       />
     </label>

@@ -1,7 +1,7 @@
 import { clamp } from '@/lib/numbers';
 import { limitZoom, type ZoomRequest, type ZoomView } from './zoom';
 
-/** The moment between the fingers when a pinch begins, which stays in place while the zoom changes. */
+/** The time between the fingers when a pinch begins. It stays in place while the zoom changes. */
 export interface PinchAnchor {
   zoom: number;
   focusTime: number;
@@ -20,7 +20,7 @@ export function anchorAt(x: number, view: ZoomView): PinchAnchor {
   return { zoom, focusTime, focusRatio };
 }
 
-/** The zoom and scroll that the fingers ask for, or null when that changes nothing. */
+/** The zoom and scroll position that result from the pinch, or null when that changes nothing. */
 export function pinchedView(anchor: PinchAnchor, scale: number, view: ZoomView): ZoomRequest | null {
   const zoom = limitZoom(anchor.zoom * scale, view.fit);
   if (Math.abs(zoom - view.zoom) < SMALLEST_CHANGE) return null;

@@ -1,7 +1,7 @@
 import { clockTime } from '@/lib/media/clockTime';
 import { clamp } from '@/lib/numbers';
 
-/** The chosen piece of an audio source, in seconds. */
+/** A selected range of an audio source, in seconds. */
 export interface AudioRange {
   start: number;
   end: number;
@@ -10,14 +10,14 @@ export interface AudioRange {
 
 const TOLERANCE_SECONDS = 0.01;
 
-/** The asked range moved into the audio, and never shorter than the minimum. */
+/** The requested range, moved into the audio and never shorter than the minimum. */
 export function fitRange(start: number, end: number, duration: number, minSeconds: number): AudioRange {
   const shortest = Math.min(minSeconds, duration);
   const fitted = clamp(start, 0, duration - shortest);
   return { start: fitted, end: Math.max(fitted + shortest, Math.min(end, duration)), duration };
 }
 
-/** The range that a caller asks for at first: an end not after the start means the whole rest. */
+/** The range that a caller sets initially. An end that isn't after the start means the end of the audio. */
 export const initialRange = (start: number, end: number, duration: number, minSeconds: number): AudioRange =>
   fitRange(start, end > start ? end : duration, duration, minSeconds);
 
@@ -26,7 +26,7 @@ const near = (a: number, b: number): boolean => Math.abs(a - b) < TOLERANCE_SECO
 export const sameRange = (a: AudioRange, b: AudioRange): boolean =>
   near(a.start, b.start) && near(a.end, b.end) && near(a.duration, b.duration);
 
-/** 75.36 is "1:15.3". */
+/** Formats 75.36 as "1:15.3". */
 export function formatRangeTime(seconds: number): string {
   // Rounded to microseconds first: 4.3 × 10 is 42.999… in binary.
   const tenths = Number.isFinite(seconds) && seconds > 0 ? Math.floor(Number((seconds * 10).toFixed(5))) : 0;

@@ -56,7 +56,7 @@ const DISPLAY = {
   minPxPerSec: 0,
 } as const;
 
-/** One audio source on one waveform, from its loading to its end. */
+/** The lifetime of one audio source on one waveform. */
 export function startWaveform(options: WaveformSessionOptions) {
   const { container, minRangeSeconds } = options;
   let view = emptyView;
@@ -171,7 +171,7 @@ export function startWaveform(options: WaveformSessionOptions) {
     options.onCurrentTimeChange(0);
     const [source] = await Promise.all([
       loadWaveformSource(options.sourceUrl, life.signal),
-      // A cached source is there at once, and drawing it would hold up the page's first paint.
+      // A cached source is available at once, and drawing it would delay the page's first paint.
       new Promise<void>((resolve) => afterTwoFrames(resolve)),
     ]);
     if (life.signal.aborted) return;
@@ -208,7 +208,7 @@ export function startWaveform(options: WaveformSessionOptions) {
       remember(before);
     },
 
-    /** The caller's own new range: shown and undoable, but not told back to the caller. */
+    /** Takes over a new range from the caller: shown and undoable, but not reported back. */
     adoptRange(start: number, end: number): void {
       initialStart = start;
       initialEnd = end;
@@ -255,7 +255,10 @@ export function startWaveform(options: WaveformSessionOptions) {
     remember,
     applyPendingZoom,
 
-    /** Fingers move more often than the display can draw: the last request is applied in the next frame. */
+    /**
+     * Fingers move more often than the display can draw, so only
+     * the latest request is applied in the next frame.
+     */
     requestZoom(next: ZoomRequest): void {
       zoom = next.zoom;
       if (pendingZoom) cancelAnimationFrame(pendingZoom.frame);
@@ -266,7 +269,7 @@ export function startWaveform(options: WaveformSessionOptions) {
       life.abort();
       if (pendingZoom) cancelAnimationFrame(pendingZoom.frame);
       pendingZoom = null;
-      // The display falls silent without a word.
+      // The display stops playing without an event.
       if (view.playing) options.onPlayingChange(false);
       if (display) {
         options.onDestroy(display);

@@ -1,6 +1,6 @@
 import { type AudioRange, sameRange } from './range';
 
-/** What an undo brings back: the range and what was seen of the waveform. */
+/** What an undo restores: the range and the visible section of the waveform. */
 export interface WaveformUndoEntry {
   range: AudioRange;
   /** Pixels per second. */
@@ -14,7 +14,7 @@ const MAX_ENTRIES = 5;
 const sameView = (a: WaveformUndoEntry, b: WaveformUndoEntry): boolean =>
   sameRange(a.range, b.range) && Math.abs(a.zoom - b.zoom) < 0.01;
 
-/** The stack with the state before a change, unless nothing has changed. */
+/** The stack with the state before a change added, unless nothing has changed. */
 export function pushUndo(
   stack: WaveformUndoEntry[],
   before: WaveformUndoEntry,

@@ -11,12 +11,15 @@ interface Gesture {
   changed: boolean;
 }
 
-/** Two fingers on the waveform zoom it; one scrolls as everywhere. */
+/** Two fingers on the waveform zoom it; one finger scrolls as usual. */
 export function usePinchZoom(session: RefObject<WaveformSession | null>) {
   const [tracker] = useState(createPinchTracker);
   const gesture = useRef<Gesture | null>(null);
 
-  /** A finger has joined or left: what was pinched so far becomes one undo step, and a pair begins the next. */
+  /**
+   * Called when a finger is added or lifted: the pinch so far becomes one
+   * undo step, and the next pair begins a new one.
+   */
   function restart(area: Element): void {
     const waveform = session.current;
     waveform?.applyPendingZoom();

@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/numbers';
 
-/** What is seen of a waveform, and of how much. */
+/** The visible section of a waveform, and the audio that it belongs to. */
 export interface ZoomView {
   /** Pixels. */
   width: number;
@@ -26,5 +26,5 @@ export function limitZoom(zoom: number, fit: number): number {
   return clamp(zoom, fit, largest);
 }
 
-/** What the display is given: 0 is its own way to fill the width. */
+/** The value for the display, which fills the width when it gets 0. */
 export const displayZoom = (zoom: number, fit: number): number => (zoom <= fit * 1.01 ? 0 : zoom);

@@ -45,7 +45,7 @@ const library = page.getByRole('dialog', { name: 'my songs' });
 const listCalls = async () =>
   (await world.calls()).filter(({ path }) => path.startsWith('/api/role/music/list')).map(({ path }) => path);
 
-/** Puts songs of the public library into the account's own. */
+/** Adds songs of the public library to the account's own songs. */
 async function saveSongs(count: number): Promise<{ id: string; title: string }[]> {
   const { data } = await (await bffFetch(`/api/music-library/list?page_size=${count}`)).json();
   const { id } = await createPlaylist({ name: 'mix' });

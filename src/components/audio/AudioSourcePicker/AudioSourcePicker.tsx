@@ -13,13 +13,13 @@ export type { AudioSource, LibrarySong } from './source';
 export interface AudioSourcePickerProps {
   value: AudioSource | null;
   onChange: (source: AudioSource | null) => void;
-  /** An empty text clears the caller's error. */
+  /** Called with an empty text to clear the caller's error. */
   onError: (message: string) => void;
   labels: AudioSourcePickerLabels;
   accept?: string;
   allowUpload?: boolean;
   uploadPolicy?: string;
-  /** An error text refuses the file. */
+  /** Returns an error text to refuse the file. */
   validateFile?: (file: File) => string;
   isItemSelectable?: (song: LibrarySong) => boolean;
   candidateListStyle?: 'plain' | 'vault';
@@ -43,7 +43,7 @@ async function uploadAudio(
   return uploadedSource(body.audio_url, file.name, labels.currentSource);
 }
 
-/** The row in which a tool's audio is chosen: a file of the device, or a saved song. */
+/** The row in which a tool's audio is chosen: a file from the device, or a saved song. */
 export function AudioSourcePicker(props: AudioSourcePickerProps) {
   const { value, labels, accept = 'audio/*', allowUpload = true, uploadPolicy = 'standard' } = props;
   const [uploading, setUploading] = useState(false);
@@ -53,7 +53,7 @@ export function AudioSourcePicker(props: AudioSourcePickerProps) {
   const sending = useRef<AbortController>(null);
   useEffect(() => () => sending.current?.abort(), []);
 
-  /** The last choice counts: a file that is still on its way doesn't replace it later. */
+  /** The latest choice wins: an upload that is still running doesn't replace it. */
   const change = (source: AudioSource | null) => {
     sending.current?.abort();
     props.onChange(source);

@@ -23,12 +23,12 @@ interface SongLibraryDialogProps {
   isSelectable: (song: LibrarySong) => boolean;
   onChoose: (song: LibrarySong) => void;
   onClose: () => void;
-  /** Tells while the first page is on its way. */
+  /** Called with true while the first page is loading. */
   onFirstPage: (loading: boolean) => void;
   onFailure: (message: string) => void;
 }
 
-/** The user's saved songs over the whole page. */
+/** The user's saved songs, in a dialog over the whole page. */
 export function SongLibraryDialog(props: SongLibraryDialogProps) {
   const { labels, listStyle, isSelectable, onChoose, onClose } = props;
   const library = useSongLibrary(labels.libraryFailed, props.onFailure);
@@ -43,7 +43,7 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
       Boolean(metadata.audio_url) &&
       !(props.excludeStems && isStemVaultItem(metadata)),
   );
-  // The vault's list goes on by itself until there is a song to show.
+  // The vault's list loads further pages by itself until there is a song to show.
   const isRead = loadingPage === 0 && library.page > 0 && (listStyle === 'plain' || !library.hasMore);
   const isEmpty = isRead && !failure && songs.length === 0;
   const note = (song: LibrarySong): string =>

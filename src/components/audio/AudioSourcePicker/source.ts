@@ -7,7 +7,7 @@ import {
   timedLyricsFromMetadata,
 } from '@/services/music/songLyrics';
 
-/** The audio that a tool works on: a file that the user brought, or a song of the own library. */
+/** The audio that a tool works on: an uploaded file, or a song from the user's library. */
 export interface AudioSource {
   url: string;
   title: string;
@@ -46,7 +46,7 @@ export const songSource = ({ id, title, metadata }: LibrarySong, untitled: strin
   timedLyrics: timedLyricsFromMetadata(metadata),
 });
 
-/** The fields' values in the song, then in the one that it was made from. */
+/** The values of these fields in the song itself, then in the song that it was made from. */
 const valuesOf = (metadata: JsonRecord, names: string[]): unknown[] =>
   [metadata, asRecord(metadata.source_song)].flatMap((song) => names.map((name) => song[name]));
 

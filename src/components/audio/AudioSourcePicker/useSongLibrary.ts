@@ -13,7 +13,7 @@ interface Library {
   songs: LibrarySong[];
   page: number;
   hasMore: boolean;
-  /** The page that is on its way; 0 when none is. */
+  /** The page that is loading; 0 when none is. */
   loadingPage: number;
   failure: string;
 }
@@ -49,7 +49,7 @@ export function useSongLibrary(failedText: string, onFailure: (message: string) 
       } catch (error) {
         if (!isCurrent()) return;
         const failure = audioToolFailure(error, latest.current.failedText);
-        // With more to come, the list would ask again at once, without end.
+        // Otherwise the list would request the next page at once, and fail again without end.
         setLibrary({ ...before, hasMore: false, loadingPage: 0, failure });
         latest.current.onFailure(failure);
       }

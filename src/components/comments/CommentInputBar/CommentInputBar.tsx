@@ -25,31 +25,34 @@ const TALLEST_FIELD_PX = 100;
 const RAISED_LAYER = 10070;
 
 export interface CommentInputBarProps {
-  /** A refusal, or false, gives the text back and leaves the bar open. */
+  /** If it rejects or resolves to false, the text is restored and the bar stays open. */
   onSubmit: (text: string) => unknown;
   isSubmitting?: boolean;
   placeholder?: string;
-  /** Keeps the text elsewhere, if it is to outlive the bar. */
+  /** Stores the text elsewhere, if it must outlive the bar. */
   draft?: { text: string; setText: Dispatch<SetStateAction<string>> };
-  /** For the open bar, which then also stands above the player's full screen. */
+  /** For the open bar, which is then also raised above the player's full screen. */
   className?: string;
-  /** Each new object opens the bar, so it has to be kept between renders. */
+  /** Each new object opens the bar, so the caller must keep the same object between renders. */
   replyTo?: { name: string } | null;
   onCancelReply?: () => void;
-  /** Whether the bar is open, holds text or sends it. */
+  /** Called with whether the bar is open, contains text or is sending it. */
   onWritingChange?: (isWriting: boolean) => void;
 }
 
-/** Where signed-in people write comments: a line in the page that opens into a bar above the keyboard. */
+/**
+ * The field in which signed-in users write comments: a line in the
+ * page that opens into a bar above the keyboard.
+ */
 export function CommentInputBar(props: CommentInputBarProps) {
   const { profile } = useAuth();
   return profile ? <InputBar {...props} /> : null;
 }
 
-/** Keeps a tap on a button from taking the focus, and with it the keyboard, from the field. */
+/** Keeps a tap on a button from moving the focus out of the field, which would close the keyboard. */
 const keepFocus = (event: MouseEvent) => event.preventDefault();
 
-/** React hands events of the bar to the component that it belongs to, where they could start a gesture. */
+/** React bubbles the bar's events to the component that renders it, where they could start a gesture. */
 const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 
 function InputBar({
@@ -65,7 +68,7 @@ function InputBar({
   const { t } = useTranslation('social');
   const [ownText, setOwnText] = useState('');
   const { text, setText } = draft ?? { text: ownText, setText: setOwnText };
-  /** "left": still open, but the focus has gone elsewhere. */
+  /** "left": still open, but no longer focused. */
   const [bar, setBar] = useState<'resting' | 'open' | 'left'>('resting');
   const [isSending, setSending] = useState(false);
   const field = useRef<HTMLTextAreaElement>(null);
@@ -84,7 +87,7 @@ function InputBar({
     return () => reportWriting.current?.(false);
   }, [isWriting, reportWriting]);
 
-  // Whoever taps "reply" wants to write. An answer that was begun earlier waits.
+  // A tap on "reply" opens the bar. On mount, a reply that was begun earlier doesn't.
   const seenReply = useRef(replyTo);
   useEffect(() => {
     if (replyTo && replyTo !== seenReply.current) setBar('open');
@@ -99,13 +102,13 @@ function InputBar({
 
   useEffect(() => {
     if (bar !== 'left' || isBusy) return;
-    // A tap on "reply" may have opened it again just now.
+    // A tap on "reply" may have just opened it again.
     const collapse = () => setBar((current) => (current === 'left' ? 'resting' : current));
     const timer = setTimeout(collapse, COLLAPSE_AFTER_MS);
     return () => clearTimeout(timer);
   }, [bar, isBusy]);
 
-  // What was written stays for the next time.
+  // The written text is kept for the next time.
   useLayer(isOpen, () => {
     leftByKey.current = true;
     setBar('resting');
@@ -121,7 +124,7 @@ function InputBar({
         (answer) => answer !== false,
         () => false,
       );
-    // The draft keeps it until then: the app may end before the answer comes.
+    // The draft is kept until the answer has arrived, since the app may be closed before.
     if (isSent) setText((latest) => (latest === text ? '' : latest));
     setSending(false);
     setBar(isSent ? 'resting' : 'open');

@@ -11,13 +11,16 @@ import type { ReplyTarget } from '../CommentList/comments';
 interface CommentDraft {
   text: string;
   replyTarget: ReplyTarget | null;
-  /** The last comment sent, until it has been answered: a repeat of it uses the same id, and so is stored only once. */
+  /**
+   * The last comment that was sent, until it is answered. A repeat
+   * uses the same id, so that it is stored only once.
+   */
   unanswered?: { content: string; id: string };
 }
 
 const EMPTY: CommentDraft = { text: '', replyTarget: null };
 
-/** The comment that the user is writing on a thread. It outlives the screen and a reload. */
+/** The comment that the user is writing in a thread. It outlives the page and a reload. */
 export function useCommentDraft(thread: string) {
   const { t } = useTranslation('social');
   const place = `comment:${thread}`;
@@ -43,7 +46,8 @@ export function useCommentDraft(thread: string) {
     setUnanswered({ content, id });
     const isShown = visit.watch();
     const result = await repeatIfCut(() => write(id)).catch((error) => {
-      // Who has left the screen believes that the comment was sent, unless a later visit has sent it again.
+      // A user who has left the page assumes that the comment was sent, so they are
+      // told, unless a later visit has sent it again.
       const { unanswered: latest } = kept.getState()[place] as CommentDraft;
       if (!isShown() && latest?.id === id) showPassingTip(t('error_comment_failed'));
       throw error;

@@ -7,10 +7,10 @@ import './CommentList.css';
 interface CommentItemProps {
   comment: ListedComment;
   text: string;
-  /** "@" and the name that a reply answers. */
+  /** "@" and the name of the person whom the reply answers. */
   replyTo?: string | null;
   avatarSize: number;
-  /** A page's own wording. */
+  /** Texts of the page, in place of the general ones. */
   labels?: { anonymous: string; reply: string };
   isLiked: boolean;
   onLike: () => void;

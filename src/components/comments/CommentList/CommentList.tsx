@@ -4,7 +4,7 @@ import { CommentItem } from './CommentItem';
 import { type ListedComment, splitReply } from './comments';
 import './CommentList.css';
 
-/** The state of a comment panel that its list shows and changes. */
+/** The part of a comment panel's state that its list shows and changes. */
 interface CommentListState {
   /** Null while it is unknown whether there are any. */
   comments: readonly ListedComment[] | null;
@@ -46,7 +46,7 @@ export function CommentList(props: CommentListProps) {
   );
 }
 
-/** A root comment with its replies, which stay folded until somebody asks for them. */
+/** A root comment with its replies, which are collapsed until the user opens them. */
 function RootComment({ root, panel, replyAvatarSize }: CommentListProps & { root: ListedComment }) {
   const { t } = useTranslation('social');
   const replies = root.replies ?? [];

@@ -1,4 +1,4 @@
-/** What a list needs of a comment, whether it is on a work or on a post. */
+/** The fields of a comment that the list needs, whether it is on a work or on a post. */
 export interface ListedComment {
   id: string;
   parent_id: string | null;
@@ -10,12 +10,12 @@ export interface ListedComment {
 }
 
 export interface ReplyTarget {
-  /** The root under which the reply will stand. */
+  /** The root comment under which the reply will be listed. */
   parentId: string;
   name: string;
 }
 
-/** The roots with the reply at the end of its own root's replies. */
+/** Returns the roots with the reply added as the last one of its root. */
 export const withReply = <Comment extends ListedComment>(
   roots: readonly Comment[],
   reply: Comment,
@@ -24,7 +24,7 @@ export const withReply = <Comment extends ListedComment>(
     root.id === reply.parent_id ? { ...root, replies: [...(root.replies ?? []), reply] } : root,
   );
 
-/** The roots with another number of likes at one comment, wherever it stands. */
+/** Returns the roots with a new number of likes for one comment, which may be a root or a reply. */
 export const withLikes = <Comment extends ListedComment>(
   roots: readonly Comment[],
   commentId: string,

@@ -5,7 +5,7 @@ import type { ListedComment } from './comments';
 
 export interface CommentLikes {
   likedIds: ReadonlySet<string>;
-  /** Asks which of the comments the user has liked; earlier ones are forgotten. */
+  /** Loads which of these comments the user has liked, and forgets the earlier ones. */
   readLikes(commentIds: string[]): void;
   toggleLike(comment: ListedComment): Promise<void>;
 }
@@ -14,7 +14,7 @@ export interface CommentLikesOptions {
   profileId: string | undefined;
   fetchLiked(profileId: string, commentIds: string[]): Promise<Iterable<string>>;
   saveToggle(commentId: string, profileId: string, wasLiked: boolean): Promise<unknown>;
-  /** Puts another number of likes at a comment. */
+  /** Shows another number of likes for a comment. */
   showLikes(commentId: string, likes: number): void;
   onSaved(): void;
   onReadFailure(error: unknown): void;
@@ -33,7 +33,10 @@ export function useCommentLikes({
 }: CommentLikesOptions): CommentLikes {
   const likes = useOptimisticSet();
   const [reads] = useState(latestOnly);
-  /** Of the shown page. A like saved while its status is being read is newer than the answer. */
+  /**
+   * The state of the shown page. A like that is saved while the page's
+   * likes are being read is newer than the answer.
+   */
   const shown = useRef<{ isCurrent(): boolean; saved: Map<string, boolean> } | null>(null);
 
   return {

@@ -252,7 +252,7 @@ test('a refused like goes back; one that holds is there after a reopening', asyn
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
   const like = (count: number) => page.getByRole('button', { name: `赞，${count}` });
-  // The second one arrives, but nobody hears of it.
+  // The second request arrives, but its answer is lost.
   for (const failure of [{ status: 500 }, { cut: 'answer' }] as const) {
     await world.addFault({
       method: 'POST',

@@ -9,21 +9,21 @@ import { useThreadComments } from './useThreadComments';
 import './ThreadComments.css';
 
 export interface ThreadCommentsProps extends CommentThreadRef {
-  /** Of the song or work; the thread keeps it. */
+  /** The title of the song or work, which is stored with the thread. */
   title?: string | null;
   className?: string;
-  /** For the open input bar. */
+  /** Added to the class of the open input bar. */
   inputClassName?: string;
   onCountChange?: (total: number) => void;
   onWritingChange?: (isWriting: boolean) => void;
 }
 
-/** The comments of a song, a work or a module, a page at a time, with replies and likes. */
+/** The comments on a song, a work or a module, page by page, with replies and likes. */
 export function ThreadComments(props: ThreadCommentsProps) {
   const { profile } = useAuth();
   const { i18n } = useTranslation();
   const { threadType, threadKey } = props;
-  // Another thread, person or language starts afresh, and late answers for the old one find nobody.
+  // Another thread, user or language gets a new panel, so that late answers for the old one are ignored.
   const identity = JSON.stringify([threadType, threadKey, profile?.id, i18n.language]);
   return <CommentPanel key={identity} {...props} profileId={profile?.id} />;
 }
@@ -44,7 +44,8 @@ function CommentPanel({
           {t('loading_comments')}
         </p>
       )}
-      {/* Hidden, not gone: what somebody has begun to write outlives the turning of a page. */}
+      {/* Hidden instead of unmounted, so that a started
+          comment is kept when the page of comments changes. */}
       <div hidden={panel.isLoading}>
         {panel.comments ? (
           <>

@@ -19,7 +19,7 @@ import { useCommentDraft } from '../CommentInputBar/useCommentDraft';
 import { type ListedComment, withLikes, withReply } from '../CommentList/comments';
 import { useCommentLikes } from '../CommentList/useCommentLikes';
 
-/** There is always a first page, if an empty one. */
+/** There is always a first page, even if it is empty. */
 const pageCount = (totalRootCount: number): number =>
   Math.max(1, Math.ceil(totalRootCount / COMMENTS_PAGE_SIZE));
 
@@ -27,13 +27,13 @@ export interface ThreadCommentsOptions extends CommentThreadRef {
   title?: string | null;
   profileId: string | undefined;
   onCountChange?: (total: number) => void;
-  /** Noted on a thread that the first comment creates. */
+  /** Stored with a thread that the first comment creates. */
   source?: string;
-  /** Replaces the loader that keeps pages for a minute. */
+  /** Replaces the default loader, which caches pages for a minute. */
   fetchPage?: typeof loadCommentPage;
 }
 
-/** The comments of one thread as one person sees them; another thread or person needs a new panel. */
+/** The comments of one thread as one user sees them. Another thread or user needs a new panel. */
 export function useThreadComments({
   threadType,
   threadKey,
@@ -44,7 +44,7 @@ export function useThreadComments({
   fetchPage = loadCommentPage,
 }: ThreadCommentsOptions) {
   const { t } = useTranslation('social');
-  /** Null until a page has come: a list that failed to load isn't an empty one. */
+  /** Null until a page has loaded: a list that failed to load must not look empty. */
   const [comments, setComments] = useState<ThreadComment[] | null>(null);
   const [totalCount, setTotalCount] = useState(0);
   const [totalRootCount, setTotalRootCount] = useState(0);
@@ -100,7 +100,7 @@ export function useThreadComments({
   };
   useRetryOnWake(hasLoadFailed, () => loadPage(page));
 
-  /** False when the text could not be posted. */
+  /** Resolves to false when the comment could not be posted. */
   const post = async (text: string): Promise<boolean> => {
     if (!profileId || !threadKey) return false;
     const isShown = life.begin();
@@ -111,12 +111,12 @@ export function useThreadComments({
       const parentId = replyTarget?.parentId;
       const posted = await draft.sendOnce([body, parentId], async (id) => {
         await ensureCommentThread(threadType, threadKey, { title, metadata: { source } });
-        // After a failure too, since perhaps only the answer was lost.
+        // Also after a failure, since only the answer may have been lost.
         return postThreadComment(threadType, threadKey, profileId, body, parentId, id).finally(forgetPages);
       });
       setReplyTarget((target) => (target === replyTarget ? null : target));
       if (!isShown()) return true;
-      // A load may have brought it after an answer that was lost.
+      // If an earlier answer was lost, a reload may have listed the comment already.
       const isListed = collectCommentIds(comments ?? []).includes(posted.id);
       if (!isListed) setTotalCount((count) => count + 1);
       if (replyTarget) {
@@ -124,9 +124,9 @@ export function useThreadComments({
         if (!isListed) setComments((roots) => roots && withReply(roots, posted));
       } else {
         setTotalRootCount(totalRootCount + 1);
-        // It stands on the last page, which is a later one when others have written meanwhile.
+        // The comment is on the last page, which is a later one if others have written meanwhile.
         void loadPage(pageCount(totalRootCount + 1), true).then((isRead) => {
-          // Whoever doesn't see the comment writes it again.
+          // Users who don't see their comment would write it again.
           if (!isRead) setComments((roots) => [...(roots ?? []), posted]);
         });
       }
@@ -149,7 +149,7 @@ export function useThreadComments({
     };
   }, []);
 
-  // What an earlier visit sent has arrived, and leaves the field: this list was read before.
+  // A comment that an earlier visit sent has now arrived, after this list was read. So it is read again.
   const wasUnanswered = useRef(false);
   const showArrived = useLatest(() => {
     if (!isSubmitting) void loadPage(replyTarget ? page : pageCount(totalRootCount), !replyTarget);

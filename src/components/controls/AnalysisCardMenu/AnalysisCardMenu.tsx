@@ -11,14 +11,14 @@ export interface AnalysisCardMenuProps {
   onSelect: (type: AnalysisCardType) => void;
   onClose: () => void;
   exclude?: AnalysisCardType[];
-  /** Shows only these; an empty list counts as none given. */
+  /** Shows only these cards; an empty list shows all. */
   include?: AnalysisCardType[];
 }
 
 const FIRST_DELAY_S = 0.05;
 const STAGGER_S = 0.08;
 
-/** The fan of analysis cards. The element around it brings them in with its class "open". */
+/** The fan of analysis cards. It opens when the element around it has the class "open". */
 export function AnalysisCardMenu({
   isOpen,
   onSelect,

@@ -12,7 +12,7 @@ interface ChoicePillsProps<Id extends string> {
   className?: string;
 }
 
-/** Round buttons of which one is chosen. */
+/** Pill-shaped buttons, one of which is selected. */
 export function ChoicePills<Id extends string>({
   choices,
   chosen,

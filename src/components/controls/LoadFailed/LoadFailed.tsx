@@ -4,14 +4,14 @@ import { classNames } from '@/lib/dom/classNames';
 import './LoadFailed.css';
 
 interface LoadFailedProps {
-  /** What couldn't be loaded, where the general text doesn't say enough. */
+  /** Says what couldn't be loaded, where the general text isn't clear enough. */
   text?: string;
   onRetry: () => unknown;
-  /** A row beside or below other content, in place of one in the middle of an empty page. */
+  /** Shows a row beside or below other content, instead of a notice in the middle of an empty page. */
   small?: boolean;
 }
 
-/** Takes the place of content that couldn't be read. An empty list must not look the same. */
+/** Replaces content that couldn't be loaded, so that it doesn't look like an empty list. */
 export function LoadFailed({ text, onRetry, small = false }: LoadFailedProps) {
   const { t } = useTranslation('common');
   const [isBusy, setBusy] = useState(false);

@@ -4,11 +4,11 @@ import './MarkdownText.css';
 
 interface MarkdownTextProps {
   text: string;
-  /** Class names for the rendered elements, by tag. Read once. */
+  /** Class names for the rendered elements, by tag. Later changes are ignored. */
   tagClasses?: Record<string, string>;
 }
 
-/** A formatted text of the server, cleaned of everything that could act on the page. */
+/** A Markdown text from the server, sanitised before it is shown. */
 export function MarkdownText({ text, tagClasses }: MarkdownTextProps) {
   const element = useRef<HTMLDivElement>(null);
   const show = useRef<(text: string) => Promise<void>>(null);

@@ -1,13 +1,16 @@
 import { latestOnly } from '@/lib/async/latestOnly';
 import { finishedMarkdownLength, renderMarkdown } from '@/lib/dom/markdown';
 
-/** The start of the text that more text can't change, and the number of nodes that show it. */
+/** The beginning of the text that further text can't change, and the number of nodes that show it. */
 const NOTHING_FINISHED = { text: '', nodeCount: 0 };
 
-/** Tags and link definitions reach beyond their block. */
+/** HTML tags and link definitions can affect other blocks. */
 const SPANS_BLOCKS = /<[a-z!]|\]:/i;
 
-/** From `start` on. Keeps the leading blocks that are unchanged, so that only the end is laid out anew. */
+/**
+ * Replaces the nodes from `start` on, but keeps the leading ones that are
+ * unchanged, so that only the end is laid out again.
+ */
 function replaceChanged(container: Element, start: number, content: DocumentFragment): void {
   const shown = [...container.childNodes].slice(start);
   const wanted = [...content.childNodes];
@@ -17,7 +20,10 @@ function replaceChanged(container: Element, start: number, content: DocumentFrag
   container.append(...wanted.slice(kept));
 }
 
-/** Returns a function that shows a text in the container. Of a growing text it parses only the last blocks. */
+/**
+ * Returns a function that shows a text in the container. When the text
+ * grows, only its last blocks are parsed again.
+ */
 export function createMarkdownView(container: Element, tagClasses?: Record<string, string>) {
   const rounds = latestOnly();
   let finished = NOTHING_FINISHED;
@@ -40,7 +46,7 @@ export function createMarkdownView(container: Element, tagClasses?: Record<strin
     const isCurrent = rounds.begin();
     return render(text, isCurrent).catch(() => {
       if (!isCurrent()) return;
-      // Without its tools the text is still readable as it was written.
+      // If the Markdown tools can't be loaded, the source text is still readable.
       finished = NOTHING_FINISHED;
       container.replaceChildren(text);
     });

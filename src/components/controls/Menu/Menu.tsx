@@ -8,7 +8,7 @@ export interface MenuItem {
   onSelect?: () => void;
   /** Makes the item a link that the browser downloads. */
   downloadUrl?: string;
-  /** Set on all items of a menu that holds one choice. */
+  /** Set it on every item of a menu in which one option is selected. */
   checked?: boolean;
   disabled?: boolean;
   danger?: boolean;
@@ -16,17 +16,17 @@ export interface MenuItem {
 
 interface MenuProps {
   items: readonly MenuItem[];
-  /** Under a text button, or left of an icon button and growing upwards. */
+  /** Below a text button, or to the left of an icon button and growing upwards. */
   placement: 'below' | 'beside';
   /** The accessible name of an icon button. */
   label?: string;
   tooltip?: string;
   disabled?: boolean;
-  /** What the button shows. */
+  /** The button's content. */
   children: ReactNode;
 }
 
-/** The menu grows upwards; right under the edge of the scrolling area it opens downwards instead. */
+/** The menu grows upwards. Where the scrolling area leaves no room for that, it opens downwards. */
 function turnDownWithoutRoom(menu: HTMLElement | null): void {
   let area = menu?.parentElement;
   while (area && getComputedStyle(area).overflowY === 'visible') area = area.parentElement;
@@ -34,7 +34,7 @@ function turnDownWithoutRoom(menu: HTMLElement | null): void {
   menu?.toggleAttribute('data-down', menu.getBoundingClientRect().top < edge);
 }
 
-/** A popup menu in the app's own look, made from a list of items. */
+/** A popup menu, made from a list of items. */
 export function Menu({ items, placement, label, tooltip, disabled, children }: MenuProps) {
   const isBelow = placement === 'below';
   return (

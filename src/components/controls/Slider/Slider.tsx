@@ -10,24 +10,24 @@ export interface SliderProps {
   min: number;
   max: number;
   step?: number;
-  /** The value as it is read out. */
+  /** The value as screen readers announce it. */
   valueText?: string;
   disabled?: boolean;
   intent?: DragIntent;
-  /** Added to the track's class; it may set `--slider-color`. */
+  /** Added to the track's classes; the class may set `--slider-color`. */
   className?: string;
   onChange: (value: number) => void;
   onDragStart?: () => void;
   onDragEnd?: () => void;
-  /** Prevent the default to replace the browser's own keys. */
+  /** Call `preventDefault` to replace the browser's own key handling. */
   onKeyDown?: KeyboardEventHandler;
 }
 
 const DEFAULT_INTENT = horizontal({ startPx: 8 });
-/** Enough for any step, and hides the binary error of multiplying by one such as 0.1. */
+/** Enough for any step, and removes the rounding errors of steps such as 0.1. */
 const DECIMALS = 6;
 
-/** A slider that a vertical swipe scrolls past without changing it. */
+/** A slider that doesn't change when the user scrolls vertically across it. */
 export function Slider({
   label,
   value,
@@ -62,7 +62,7 @@ export function Slider({
       style={{ '--slider-filled': `${filled * 100}%` } as CSSProperties}
       onPointerDown={onPointerDown}
     >
-      {/* Serves the keyboard and screen readers; the pointer never reaches it. */}
+      {/* For the keyboard and screen readers only; the pointer never reaches it. */}
       <input
         type="range"
         aria-label={label}

@@ -3,14 +3,14 @@ import './Switch.css';
 
 interface SwitchProps {
   label: string;
-  /** Explains the switch, under its label. */
+  /** An explanation under the label. */
   hint?: ReactNode;
   checked: boolean;
   disabled?: boolean;
   onChange: (checked: boolean) => void;
 }
 
-/** A labelled on/off row; all of it takes the tap. */
+/** A labelled on/off switch. The whole row can be tapped. */
 export function Switch({ label, hint, checked, disabled, onChange }: SwitchProps) {
   const hintId = useId();
   return (

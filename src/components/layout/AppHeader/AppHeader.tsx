@@ -57,9 +57,9 @@ export function SidebarTriggerButton({
 }
 
 interface AppHeaderProps {
-  /** Themes that the page has no colours for; without it, the explore page leaves out the light one. */
+  /** Themes that the page doesn't support. By default, only the explore page excludes the light one. */
   excludeThemes?: readonly AppTheme[];
-  /** Opens the settings; without it there is no button for them. */
+  /** Opens the settings; without it, the settings button is hidden. */
   onSettingsClick?: () => void;
 }
 

@@ -1,7 +1,7 @@
 import { BackButton } from '../BackButton/BackButton';
 import './BackBar.css';
 
-/** The top of a page that lays out its own edges: a step back in the history, and a title. */
+/** The header of a page without the app's frame: a back button and a title. */
 export const BackBar = ({ backLabel, title }: { backLabel: string; title: string }) => (
   <header className="back-bar">
     <BackButton label={backLabel} title={backLabel} icon="←" />

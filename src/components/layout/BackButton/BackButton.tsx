@@ -4,14 +4,17 @@ import { usePageBack } from '../usePageBack';
 import './BackButton.css';
 
 export interface BackButtonProps extends ComponentProps<'button'> {
-  /** For screen readers, where it shows no text of its own. */
+  /** The accessible name of a button without text. */
   label?: string;
   icon?: ReactNode;
-  /** Where a visit that began on this page leads. */
+  /** Where the button leads if the visit began on this page. */
   fallback?: string;
 }
 
-/** One step back in the history, unless `onClick` says otherwise: an icon, or a text that brings its own arrow. */
+/**
+ * Goes one step back in the history, unless `onClick` is given. Shows
+ * an icon, or a text that contains its own arrow.
+ */
 export function BackButton({
   label,
   children,

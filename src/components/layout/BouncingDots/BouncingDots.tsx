@@ -1,6 +1,6 @@
 import './BouncingDots.css';
 
-/** Takes the place of a list while it loads. */
+/** Shown in place of a list while it loads. */
 export function BouncingDots({ label }: { label: string }) {
   return (
     <div className="bouncing-dots" role="status" aria-label={label}>

@@ -6,16 +6,16 @@ import './AiContentLabel.css';
 interface AiContentLabelProps {
   kind: AiContentKind | null | undefined;
   media?: 'content' | 'image' | 'audio' | 'video' | 'lyrics' | 'cover';
-  /** A fixed notice in place of the label of the kind. */
+  /** Shows this notice instead of the label for `kind`. */
   notice?: 'content_generated' | 'ai_generated' | 'music_generated' | 'all_content_generated';
   className?: string;
   /** For use over an image. */
   overlay?: boolean;
-  /** Text alone. */
+  /** Shows only the text. */
   plain?: boolean;
 }
 
-/** Says that AI made an item, or a part of it. */
+/** Labels an item as made by AI, wholly or in part. */
 export function AiContentLabel({
   kind,
   media = 'content',

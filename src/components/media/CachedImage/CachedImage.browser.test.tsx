@@ -71,7 +71,7 @@ test.each([
   await storeThumbnailBlob(key, cover(key), broken());
   show({ cacheKey: key, src: cover(key), cacheMode });
   await seen(cover(key));
-  // The copy is gone, or was replaced by the network's image in idle time.
+  // The copy is gone, or was replaced by the network's image while the browser was idle.
   await vi.waitFor(async () => {
     const copy = await loadCachedThumbnailByKey(key);
     const size = copy ? (await (await fetch(copy)).blob()).size : 0;

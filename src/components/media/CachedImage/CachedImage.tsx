@@ -7,16 +7,16 @@ import { useCachedImage } from './useCachedImage';
 export type { CacheMode };
 
 export interface CachedImageProps extends Omit<ComponentPropsWithRef<'img'>, 'src'> {
-  /** Names what the image is, for the account's cache; empty for no caching. */
+  /** Identifies the image in the account's cache; empty to disable caching. */
   cacheKey: string;
-  /** The network URL; "local-first" also shows what the cache holds for the key alone. */
+  /** The network URL. Without it, "local-first" still shows a cached image for the key. */
   src?: string | null;
   cacheMode?: CacheMode;
 }
 
 /**
- * An image that comes from the account's cache where possible, and is never seen half drawn or broken: it
- * stays invisible until it can paint whole.
+ * An image that comes from the account's cache where possible. It stays invisible until it can be painted
+ * completely, so that it never shows half-loaded or broken.
  */
 export function CachedImage({
   cacheKey,

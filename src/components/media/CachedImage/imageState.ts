@@ -7,8 +7,8 @@ import {
 } from '@/services/media/thumbnailCache/objectUrls';
 
 /**
- * "network-race" shows whichever of network and cache comes first; "local-first" shows the cached copy when
- * there is one and keeps the network's image for the next time.
+ * "network-race" shows whichever of network and cache answers first; "local-first" shows the cached copy if
+ * there is one, and stores the network's image for the next time.
  */
 export type CacheMode = 'network-race' | 'local-first';
 
@@ -19,11 +19,11 @@ export interface ImageInputs {
   loading: 'lazy' | 'eager' | undefined;
 }
 
-/** The showing of one image by one element. Whatever arrives for an earlier showing is dropped. */
+/** One image that one element shows. Results for an earlier image are dropped. */
 export interface Showing extends ImageInputs {
-  /** An image has painted; a cached copy that comes later would only make it flicker. */
+  /** An image has been painted. A cached copy that arrives later would only make it flicker. */
   settled: boolean;
-  /** After a network error the cache is asked once more, and only once. */
+  /** After a network error, the cache is tried once more, and only once. */
   retried: boolean;
 }
 
@@ -31,7 +31,7 @@ export interface ImageState {
   showing: Showing;
   /** The URL on the element; empty for none. */
   url: string;
-  /** Paints without waiting: decoded in memory, or loaded before. */
+  /** Can be painted without delay: it is decoded in memory, or was loaded before. */
   decoded: boolean;
   /** The URL that finished loading last. */
   loadedUrl: string;
@@ -55,7 +55,7 @@ function peekCopy({ cacheKey, source, cacheMode }: ImageInputs): { url: string; 
   return url ? { url, decoded: false } : null;
 }
 
-/** What can be shown without waiting. */
+/** The image that can be shown without waiting. */
 export function firstImage(inputs: ImageInputs): ImageState {
   const copy = peekCopy(inputs);
   const url = copy?.url ?? inputs.source;
@@ -70,7 +70,7 @@ export function firstImage(inputs: ImageInputs): ImageState {
   };
 }
 
-/** A cached copy for the element, fetched for it in "network-race". */
+/** Looks for a cached copy; in "network-race", fetches one if there is none. */
 export async function findCopy({
   cacheKey,
   source,

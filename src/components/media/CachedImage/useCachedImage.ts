@@ -16,7 +16,7 @@ import {
 
 const NEAR_PX = 400;
 
-/** What the element shows now, and what to tell it about the element's load and error events. */
+/** What the element shows now, and the handlers for its load and error events. */
 export function useCachedImage(element: RefObject<HTMLImageElement | null>, inputs: ImageInputs) {
   const [state, setState] = useState(() => firstImage(inputs));
   let shown = state;
@@ -61,14 +61,17 @@ export function useCachedImage(element: RefObject<HTMLImageElement | null>, inpu
     change(showing, { failed: false, loadedUrl: url });
   }, [showing, url, change]);
 
-  // The browser may have had the image before the load event could be heard.
+  // The browser may have loaded the image before the load event could be handled.
   useLayoutEffect(() => {
     const image = element.current;
     if (!image || !url || decoded || loadedUrl === url) return;
     if (image.getAttribute('src') === url && image.complete && image.naturalWidth > 0) noteLoaded();
   });
 
-  /** False when the image can't be shown; true when another source is tried, or nobody waits any more. */
+  /**
+   * Resolves to false when the image can't be shown, and to true when another
+   * source is tried or the result is no longer needed.
+   */
   const recover = useCallback(async (): Promise<boolean> => {
     const { cacheKey, source, cacheMode } = showing;
     clearThumbnailLoadedMark(cacheKey, source);
@@ -88,7 +91,7 @@ export function useCachedImage(element: RefObject<HTMLImageElement | null>, inpu
   return { shown, noteLoaded, recover };
 }
 
-/** Remembers that the image paints at once from now on, and keeps a local copy where one is wanted. */
+/** Records that the image can be painted at once from now on, and stores a local copy where one is wanted. */
 function notePainted({ cacheKey, source, cacheMode }: Showing, url: string): void {
   if (url !== source) {
     if (source) markThumbnailDecoded(cacheKey, source, url);

@@ -19,13 +19,13 @@ interface CardProps extends ImageOptions {
   isSelected: boolean;
   canDownload: boolean;
   isSaving: boolean;
-  /** Some image is being saved: no other can be. */
+  /** An image is being saved, so no other can be. */
   isSaveBusy: boolean;
   isChecking: boolean;
   actions: CardActions;
 }
 
-/** One image of the grid, with its viewer. */
+/** One image of the grid, with its full-screen viewer. */
 export const Card = memo(function Card({
   image,
   strict,

@@ -2,10 +2,10 @@ import { CachedImage } from '../CachedImage/CachedImage';
 import type { GalleryImage } from './images';
 import { thumbnailKey } from './useCardImage';
 
-/** A small image, or the placeholder that the style sheet draws where there is none. */
+/** A thumbnail, or the style sheet's placeholder if there is none. */
 export function CardImage({ image, url }: { image: GalleryImage; url: string }) {
   if (!url) return null;
-  // Its bytes are on the device already.
+  // The data is on the device already.
   if (url.startsWith('blob:')) return <img src={url} alt="" decoding="async" referrerPolicy="no-referrer" />;
   return <CachedImage cacheKey={thumbnailKey(image.source, image.id)} src={url} alt="" />;
 }

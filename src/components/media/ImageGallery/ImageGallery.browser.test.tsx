@@ -36,7 +36,7 @@ const openCard = async (index: number) => {
   card()!.click();
 };
 
-/** Uploaded images, the newest one made a day ago. */
+/** Creates uploaded images, the newest one a day old. */
 async function upload(count: number): Promise<string[]> {
   const image = await (await fetch(`${world.origin}/media/covers/up.png`)).blob();
   const storage_key = `${me.session.user.id}/up.png`;

@@ -30,27 +30,27 @@ import './ImageGallery.css';
 
 export interface ImageGalleryProps {
   open: boolean;
-  /** May load its images; a host can load them before it shows the gallery. */
+  /** Allows loading the images, which the caller can do before it opens the gallery. */
   active?: boolean;
-  /** Null when images are missing because they couldn't be read. */
+  /** Called with null when some images couldn't be read. */
   onStats?: (stats: GalleryStats | null) => void;
-  /** The user picks one image instead of looking at them. */
+  /** Lets the user pick one image instead of viewing them. */
   selectionMode?: boolean;
-  /** An object URL belongs to the receiver, who revokes it. */
+  /** If the URL is an object URL, the caller has to revoke it. */
   onSelectImage?: (url: string, id: string, source: ImageSource) => void;
   confirmLabel?: string;
   selectionTitle?: string;
   selectionSources?: ImageSource | 'all';
   onCancelSelection?: () => void;
   scope?: ImageScope;
-  /** Takes small images from the server's own renditions, never from an image's URL. */
+  /** Takes thumbnails only from the server's renditions, never from an image's URL. */
   strictThumbnailCards?: boolean;
   prioritizeMv?: boolean;
 }
 
 const SAVED_TIP_MS = 3200;
 
-/** The user's own images: to look at, save, download and delete, or to pick one. */
+/** The user's own images: to view, save, download and delete, or to pick one. */
 export function ImageGallery({
   open,
   active = open,

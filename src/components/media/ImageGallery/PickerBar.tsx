@@ -13,7 +13,7 @@ interface PickerBarProps extends ImageOptions {
   onError: (error: string) => void;
 }
 
-/** The chosen image and the button that hands it over. */
+/** The selected image, and the button that confirms the choice. */
 export function PickerBar({ image, confirmLabel, onConfirm, onError, strict, mirror }: PickerBarProps) {
   const preview = useCardImage(image, { strict, mirror });
   const [isReading, setReading] = useState(false);
@@ -61,6 +61,6 @@ export function PickerBar({ image, confirmLabel, onConfirm, onError, strict, mir
   );
 }
 
-/** What the caller gets: an object URL is its own to revoke. */
+/** The URL for the caller, who has to revoke it if it is an object URL. */
 const urlOf = async ({ source, id, directUrl = '' }: GalleryImage, mirror: string | null): Promise<string> =>
   source === 'uploaded' ? getVaultImageUrl(id) : rewriteDownloadHost(directUrl, mirror);

@@ -2,17 +2,17 @@ import type { ReactNode } from 'react';
 import { type ColumnCount, nextColumnCount } from './cardSizes';
 
 interface BrowseToolbarProps {
-  /** The filter, or what stands in its place. */
+  /** The filter, or what replaces it. */
   children: ReactNode;
-  /** Null when it isn't known. */
+  /** Null when it is unknown. */
   count: number | null;
-  /** There are more that haven't been loaded. */
+  /** Whether there are more images than have been loaded. */
   hasMore: boolean;
   columns: ColumnCount;
   onColumns: (columns: ColumnCount) => void;
 }
 
-/** A framed grid: bare bars would read as a pause symbol at two columns. */
+/** Drawn with a frame, because two bars alone would look like a pause symbol. */
 function ColumnsIcon({ columns }: { columns: ColumnCount }) {
   const dividers = Array.from(
     { length: columns - 1 },

@@ -6,7 +6,7 @@ import { ImageViewer } from '../ImageViewer/ImageViewer';
 
 interface ViewerProps {
   url: string;
-  /** When the image was made. */
+  /** The date on which the image was made. */
   date: string;
   isGenerated: boolean;
   canDownload: boolean;
@@ -17,7 +17,7 @@ interface ViewerProps {
   onClose: () => void;
 }
 
-/** One image over the whole screen. */
+/** Shows one image over the whole screen. */
 export function Viewer({
   url,
   date,

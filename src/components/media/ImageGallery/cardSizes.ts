@@ -8,7 +8,7 @@ export const nextColumnCount = (columns: ColumnCount): ColumnCount =>
 
 const FACTORS: Record<ColumnCount, number> = { 2: 1, 3: 0.86, 4: 0.72 };
 
-/** Pixels at two columns, and what they never go below. */
+/** Sizes in pixels for two columns, and their minimum. */
 const sizes: Record<`--ag-${string}`, [base: number, least?: number]> = {
   '--ag-badge-offset': [6],
   '--ag-badge-inset-y': [2, 1],
@@ -29,7 +29,7 @@ const sizes: Record<`--ag-${string}`, [base: number, least?: number]> = {
   '--ag-check-icon': [14],
 };
 
-/** What lies on the cards shrinks with them. */
+/** The elements on the cards shrink with the cards. */
 export function cardSizes(columns: ColumnCount): CSSProperties {
   const entries = Object.entries(sizes).map(([name, [base, least = 0]]) => {
     return [name, `${Math.max(least, Math.round(base * FACTORS[columns]))}px`];

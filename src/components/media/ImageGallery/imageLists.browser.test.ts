@@ -4,7 +4,7 @@ import { createImageLists } from './imageLists';
 
 vi.mock('@/services/vault/roleImages', { spy: true });
 
-/** The server's list, newest first; pages follow from what it holds at the moment. */
+/** Simulates the server's list, newest first. Each page is cut from the list's current content. */
 function serve(count: number, pageSize = 24) {
   const images = Array.from({ length: count }, (_, i): GeneratedImage => {
     return { id: String(i), image_url: '', created_at: '', metadata: {} };

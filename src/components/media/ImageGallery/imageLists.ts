@@ -21,11 +21,11 @@ export interface PagedList<Row> {
 export interface ImageListsState {
   generated: PagedList<GeneratedImage>;
   uploaded: PagedList<VaultImageAsset>;
-  /** The first pages have come, or failed. */
+  /** The first pages have loaded or failed. */
   loaded: boolean;
 }
 
-/** One source, page by page, with at most one request at a time. */
+/** The images of one source, loaded page by page, with one request at a time. */
 function pagedSource<Row extends { id: string }>(
   name: ImageSource,
   fetchPage: (page: number) => Promise<ImagePage<Row>>,
@@ -34,7 +34,7 @@ function pagedSource<Row extends { id: string }>(
   let list: PagedList<Row> = { rows: [], hasMore: false, loadingMore: false, failed: false };
   let running: Promise<void> | null = null;
   const removed = new Set<string>();
-  /** The last page read; the server may use another page size than the one asked for. */
+  /** The last page that was read. The server may use another page size than the requested one. */
   let read = { page: 0, pageSize: IMAGE_PAGE_SIZE, removedCount: 0 };
 
   const change = (changes: Partial<PagedList<Row>>) => {
@@ -43,8 +43,8 @@ function pagedSource<Row extends { id: string }>(
   };
 
   /**
-   * Deleting moves the server's rows up, so the next request steps back by as many. New rows move them down,
-   * and then a page may hold nothing but what is known: the one after it is asked too.
+   * Deleted images move the following ones to earlier pages, so the next request steps back accordingly. New
+   * images move them to later pages, so a page may contain only known images: then the next one is read, too.
    */
   async function fetchNext(): Promise<void> {
     const held = new Set(list.rows.map((row) => row.id));
@@ -77,7 +77,7 @@ function pagedSource<Row extends { id: string }>(
 
   return {
     load,
-    /** Nothing to do once it has come. */
+    /** Does nothing once the first page has loaded. */
     loadFirst: () => (read.page === 0 ? load(false) : undefined),
     retry: () => (list.failed ? load(read.page > 0) : undefined),
     replace(id: string, row: (before: Row) => Row) {
@@ -90,7 +90,7 @@ function pagedSource<Row extends { id: string }>(
   };
 }
 
-/** The images of one scope. Another scope gets lists of its own, so late answers never mix. */
+/** The images of one scope. Each scope has its own lists, so that late answers can't mix. */
 export function createImageLists(scope: ImageScope) {
   const empty = { rows: [], hasMore: false, loadingMore: false, failed: false };
   let state: ImageListsState = { generated: empty, uploaded: empty, loaded: false };
@@ -113,7 +113,7 @@ export function createImageLists(scope: ImageScope) {
     subscribe,
     state: () => state,
 
-    /** The first pages; those that have come aren't read again. */
+    /** Loads the first pages, unless they have been read already. */
     async load(): Promise<void> {
       await Promise.all([sources.generated.loadFirst(), scope !== 'mv' && sources.uploaded.loadFirst()]);
       if (!state.loaded) change({ loaded: true });

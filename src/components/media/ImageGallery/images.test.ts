@@ -26,7 +26,7 @@ const made = [
   generated('clip', 6, { status: 'saved', mv_module: 'mv_video' }),
   generated('kept', 5, { status: 'saved' }),
 ];
-// The two servers write their dates in different ways.
+// The two servers use different date formats.
 const uploaded = [{ id: 'own', created_at: '2026-05-01T16:30:00.123456+08:00' }];
 
 const ids = (scope: 'all' | 'image' | 'mv', prioritizeMv = false) =>

@@ -1,14 +1,14 @@
 import type { GeneratedImage, ImageScope, ImageSource } from '@/services/vault/roleImages';
 
-/** An image of either source, as the grid shows it. */
+/** An image of either source, in the form that the grid shows. */
 export interface GalleryImage {
-  /** Unique in the grid: two sources may use the same id. */
+  /** Unique in the grid, because both sources may use the same id. */
   key: string;
   source: ImageSource;
   id: string;
   createdAt: string;
   isMv: boolean;
-  /** These only for generated images. */
+  /** The following fields exist only for generated images. */
   directUrl?: string;
   thumbUrl?: string;
   status?: string;
@@ -30,7 +30,7 @@ export const isPending = (image: GalleryImage): boolean =>
 
 const isSaved = (image: GalleryImage): boolean => image.source === 'uploaded' || image.status === 'saved';
 
-/** What may be handed to another page: a pending image would soon be gone there. */
+/** Whether the image may be passed to another page. A pending image would soon be deleted there. */
 export const isSelectable = isSaved;
 
 function fromGenerated({ id, image_url, created_at, metadata }: GeneratedImage): GalleryImage {
@@ -107,7 +107,7 @@ export interface GalleryStats {
   saved: number;
 }
 
-/** Uploaded images count in the total alone. */
+/** Uploaded images only count towards the total. */
 export function galleryStats(images: GalleryImage[]): GalleryStats {
   const withStatus = (status: string) => images.filter((image) => image.status === status).length;
   return { total: images.length, pending: withStatus('pending'), saved: withStatus('saved') };
@@ -119,7 +119,7 @@ export function emptyText(scope: ImageScope, filter: ImageFilter, selecting: boo
   return filter === 'uploaded' ? '暂无上传图片' : '暂无图片';
 }
 
-/** A name that every file system takes. */
+/** A file name that is valid on every file system. */
 export function imageFileName(id: string, type: string, given: string | null): string {
   const subtype = /^image\/([^;+]+)/.exec(type)?.[1] ?? 'png';
   const name = given ?? `vesaro-image-${id}.${subtype === 'jpeg' ? 'jpg' : subtype}`;

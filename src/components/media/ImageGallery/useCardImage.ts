@@ -7,16 +7,16 @@ import { getVaultImageUrl } from '@/services/vault/vaultImages';
 import type { GalleryImage } from './images';
 
 export interface ImageOptions {
-  /** Takes every small image from the server's own renditions. */
+  /** Takes every thumbnail from the server's renditions. */
   strict: boolean;
-  /** The download mirror that the user's device prefers. */
+  /** The download mirror that is preferred on the user's device. */
   mirror: string | null;
 }
 
 export const thumbnailKey = (source: ImageSource, id: string): string =>
   `vault-image:${source}:${id}:thumbnail`;
 
-/** An object URL that belongs to the account's cache. */
+/** Returns an object URL that belongs to the account's cache. */
 async function loadStrictThumbnail(source: ImageSource, id: string): Promise<string> {
   const url = await loadCachedMvImage(
     mvVaultImageCacheKey(source, id, 'thumbnail'),
@@ -30,7 +30,10 @@ async function loadStrictThumbnail(source: ImageSource, id: string): Promise<str
   return url;
 }
 
-/** The small image of a card, empty until there is one. The card owns an object URL that was made for it. */
+/**
+ * The URL of a card's thumbnail, empty until there is one. Object URLs
+ * that are made for the card are revoked with it.
+ */
 export function useCardImage(image: GalleryImage, { strict, mirror }: ImageOptions): string {
   const { source, id, directUrl = '', thumbUrl } = image;
   const direct = !strict && source === 'generated';

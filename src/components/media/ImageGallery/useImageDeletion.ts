@@ -8,7 +8,7 @@ import type { TextKey } from '@/texts/keys';
 import type { ImageLists } from './imageLists';
 import type { GalleryImage } from './images';
 
-/** The modules that may hold an image, as the server names them. */
+/** The modules in which an image may be used, as the server names them. */
 const KNOWN_MODULES = [
   'memo',
   'memo_canvas',
@@ -22,7 +22,9 @@ const KNOWN_MODULES = [
 type KeyBehind<Prefix extends string, Key> = Key extends `${Prefix}${infer Rest}` ? Rest : never;
 type DeletionKey = KeyBehind<'vault.image_delete.', TextKey<'memo'>>;
 
-/** Deletes an image for good, after it is certain that nothing uses it and that the user means it. */
+/**
+ * Deletes an image permanently, after checking that it isn't used anywhere and asking the user to confirm.
+ */
 export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryImage) => void) {
   const { t } = useTranslation('memo');
   const [checkingKey, setCheckingKey] = useState('');
@@ -49,7 +51,7 @@ export function useImageDeletion(lists: ImageLists, onDeleted: (image: GalleryIm
           setBlockedText(t('vault.image_delete.in_use_message', { modules: list }));
         }
       } catch (error) {
-        // It was deleted by a call whose answer was lost, or on another device.
+        // The image is deleted already: an earlier answer was lost, or another device did it.
         if (errorStatus(error) === 404) setCandidate(image);
         else {
           const message = error instanceof ImageRefusal && refusalText(error, text);

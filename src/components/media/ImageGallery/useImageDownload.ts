@@ -7,11 +7,11 @@ import { imageFileName } from './images';
 
 export interface DownloadListener {
   onFailed(reason: 'expired' | 'failed'): void;
-  /** The phone has it; the browser tells about its downloads itself. */
+  /** Called after saving on a phone. Browsers show their downloads themselves. */
   onSaved(location: string): void;
 }
 
-/** Puts the whole image into the phone's images, or hands it to the browser. */
+/** Saves the full image to the phone's photos, or lets the browser download it. */
 export function useImageDownload(id: string, { onFailed, onSaved }: DownloadListener) {
   const [isDownloading, setDownloading] = useState(false);
   const isBusy = useRef(false);

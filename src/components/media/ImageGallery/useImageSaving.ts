@@ -13,7 +13,7 @@ function failureText(error: unknown): string {
   return isGridCapacityError(error.detail) ? friendlyErrorMessage(error.detail, refused) : refused;
 }
 
-/** Keeps pending images in the vault, one at a time. */
+/** Saves pending images to the vault, one at a time. */
 export function useImageSaving(lists: ImageLists, onError: (error: string) => void) {
   const [savingId, setSavingId] = useState('');
   const isSaving = useRef(false);

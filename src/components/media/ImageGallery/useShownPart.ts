@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 
 const STEP = 24;
-/** A whole step drawn at once would hold up the scrolling that asks for it. */
+/** Drawing a whole step in one frame would interrupt the scrolling. */
 const PER_FRAME = 6;
 const NEAR_PX = 200;
 
-/** Calls `onNear` when the element comes near the visible part, and at once when it is there. */
+/** Calls `onNear` when the element comes close to the visible area, and at once if it already is. */
 function watchNear(element: Element, onNear: () => void): () => void {
   if (typeof IntersectionObserver !== 'undefined') {
     const margin = `${NEAR_PX}px 0px`;
@@ -30,17 +30,19 @@ function watchNear(element: Element, onNear: () => void): () => void {
 }
 
 interface ShownPartOptions {
-  /** Another key starts over with the first part. */
+  /** Another key starts again with the first part. */
   resetKey: string;
   length: number;
-  /** More can be asked for once everything is shown. */
+  /** Whether more items can be loaded once all are shown. */
   hasMore: boolean;
   onMore: () => void;
-  /** Changes whenever something has come in. */
+  /** Must change whenever items have been loaded. */
   loadedCount: number;
 }
 
-/** How much of a long list is drawn. It grows while its end, marked by `sentinel`, is near. */
+/**
+ * Limits how much of a long list is rendered. The part grows while its end, marked by `sentinel`, is near.
+ */
 export function useShownPart({ resetKey, length, hasMore, onMore, loadedCount }: ShownPartOptions) {
   const sentinel = useRef<HTMLDivElement>(null);
   const [grown, setGrown] = useState({ resetKey, count: STEP, target: STEP });

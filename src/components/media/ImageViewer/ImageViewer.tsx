@@ -6,16 +6,16 @@ import './ImageViewer.css';
 
 export interface ImageViewerProps {
   label: string;
-  /** With several there are previous and next buttons and a counter; with none, only the children. */
+  /** Several images get previous and next buttons and a counter. With none, only the children show. */
   images: readonly ZoomableImageProps[];
   initialIndex?: number;
   closeLabel?: string;
   closeIcon?: ReactNode;
   level?: number;
-  /** Added to the overlay's class. */
+  /** Added to the overlay's classes. */
   className?: string;
   onClose: () => void;
-  /** Laid over the image: labels, actions, a loading or error text. */
+  /** Shown over the image: labels, actions, a loading or error text. */
   children?: ReactNode;
 }
 

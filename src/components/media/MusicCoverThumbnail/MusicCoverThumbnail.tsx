@@ -6,7 +6,7 @@ import { CachedImage, type CachedImageProps } from '../CachedImage/CachedImage';
 type ImageAttributes = Omit<CachedImageProps, 'cacheKey' | 'cacheMode' | 'src'>;
 
 export interface MusicCoverThumbnailProps extends ImageAttributes {
-  /** For library songs `librarySongKeyBase(musicId)`. */
+  /** Use `librarySongKeyBase(musicId)` for library songs. */
   cacheKeyBase: string;
   thumbnailSrc?: string | null;
   originalSrc?: string | null;
@@ -22,7 +22,7 @@ export function MusicCoverThumbnail({
   const thumbnail = resolveImageUrl(thumbnailSrc) || undefined;
   const original = resolveImageUrl(originalSrc) || undefined;
   if (!cacheKeyBase && !thumbnail && !original) return null;
-  // The key gives a changed cover a fresh attempt.
+  // With a new key, a changed cover is tried again.
   return (
     <CoverWithFallback
       key={[cacheKeyBase, thumbnail, original].join('\n')}

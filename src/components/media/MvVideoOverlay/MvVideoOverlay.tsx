@@ -25,7 +25,7 @@ export interface MvVideoOverlayProps {
   onClose: () => void;
 }
 
-/** One MV over the whole app, with its details or filling the screen. Open while it is mounted. */
+/** Shows an MV over the whole app, with its details or in full screen. Open while it is mounted. */
 export function MvVideoOverlay({ title, badge, details = [], onClose, ...mv }: MvVideoOverlayProps) {
   const { t } = useTranslation('aiMvVideo');
   const [isFullscreen, setFullscreen] = useState(false);

@@ -13,22 +13,22 @@ import './MvVideoPlayer.css';
 export interface MvVideoPlayerProps {
   src: string;
   title: string;
-  /** An image that is shown until the video has begun. */
+  /** An image that is shown until the video starts. */
   poster?: string;
   /** Width and height such as "16:9". */
   aspectRatio?: string;
   autoPlay?: boolean;
   preload?: 'auto' | 'metadata' | 'none';
-  /** Opens the caller's own large view in place of the player's. */
+  /** Opens the caller's own large view instead of the player's. */
   onRequestFullscreen?: () => void;
   allowFullscreen?: boolean;
   clearControlsBackdropWhilePlaying?: boolean;
   className?: string;
-  /** Stands in for the video while it has no frame, or hasn't begun. */
+  /** Shown in place of the video until it has a frame, or has started. */
   initialPlaceholder?: ReactNode;
 }
 
-/** One video with controls of its own. */
+/** A video with the app's own controls. */
 export function MvVideoPlayer({
   src,
   title,

@@ -35,7 +35,7 @@ export function VideoControls({
   const times = `${clockTime(currentTime)} / ${clockTime(duration)}`;
   const playedPercent = duration ? Math.min(100, (currentTime / duration) * 100) : 0;
 
-  // The finger may leave the slider before it lifts.
+  // The finger may be outside the slider when it is lifted.
   useEffect(() => {
     if (!isDragging) return;
     const release = () => onDragging(false);

@@ -3,7 +3,7 @@ import { useLatest } from '@/lib/react/useLatest';
 
 const FADE_AFTER_MS = 2600;
 
-/** Controls that are there while the viewer does something, and fade afterwards while they may. */
+/** Shows the controls while the viewer is active. Afterwards they fade, if `mayFade` allows it. */
 export function useFadingControls(mayFade: boolean) {
   const [visible, setVisible] = useState(true);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -2,10 +2,10 @@ import { type RefObject, useEffect, useState } from 'react';
 import { lockScroll } from '@/lib/dom/scrollLock';
 import { useLayer } from '@/lib/react/useLayer';
 
-/** Pages lift or hide their own bars by it. */
+/** Pages move or hide their own bars when the body has this class. */
 const BODY_CLASS = 'mv-video-standalone-active';
 
-/** The player over the whole window; Escape and back end it, and so does another `resetKey`. */
+/** Shows the player over the whole window. Escape, back and another `resetKey` end that. */
 export function useFullWindow(element: RefObject<HTMLElement | null>, resetKey: string) {
   const [openFor, setOpenFor] = useState<string | null>(null);
   const isOpen = openFor === resetKey;

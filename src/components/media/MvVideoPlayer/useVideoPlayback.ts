@@ -24,7 +24,10 @@ const STILL: Playback = {
 type VideoEvent = SyntheticEvent<HTMLVideoElement>;
 const knownDuration = ({ duration }: HTMLVideoElement): number => (Number.isFinite(duration) ? duration : 0);
 
-/** The video element's state, and what steers it. Another source, or another `autoPlay`, starts afresh. */
+/**
+ * The video element's state, and the functions that control it.
+ * Another source or `autoPlay` value starts again.
+ */
 export function useVideoPlayback(
   element: RefObject<HTMLVideoElement | null>,
   src: string,
@@ -38,7 +41,7 @@ export function useVideoPlayback(
 
   const applied = useRef({ src, autoPlay });
   useEffect(() => {
-    // A new source rewinds the element by itself.
+    // With a new source, the element rewinds by itself.
     if (applied.current.src === src && applied.current.autoPlay !== autoPlay) element.current?.load();
     applied.current = { src, autoPlay };
     if (autoPlay) element.current?.play().catch(() => {});
@@ -92,7 +95,7 @@ export function useVideoPlayback(
         video.pause();
         return;
       }
-      // An element that has failed stays failed until it loads again.
+      // After an error, the element can't play until it loads again.
       if (video.error) video.load();
       change({ error: false });
       video.play().catch(() => change({ buffering: false }));

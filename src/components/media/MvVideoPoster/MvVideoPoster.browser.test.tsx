@@ -9,7 +9,7 @@ import { MvVideoPoster, type MvVideoPosterProps } from './MvVideoPoster';
 const clip = `${world.origin}/media/clip.webm`;
 const cover = `${world.origin}/media/covers/a.png`;
 let root: Root | null = null;
-/** The same video from the page's own origin, so that its frames may be read. */
+/** The same video from the page's own origin, so that its frames can be read. */
 let localClip = '';
 
 function show(props: Partial<MvVideoPosterProps>, spaceAbovePx = 0) {

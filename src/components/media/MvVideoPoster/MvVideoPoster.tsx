@@ -11,14 +11,14 @@ const NEAR_PX = 280;
 
 export interface MvVideoPosterProps {
   src: string;
-  /** A cover, which goes before a frame of the video. */
+  /** A cover, which is preferred to a frame of the video. */
   imageSrc?: string;
-  /** Names the still in the account's cache; without it, and without a cover, none is kept. */
+  /** Identifies the still in the account's cache. Without it, and without a cover, no still is stored. */
   cacheKey?: string;
   /** Width and height such as "16:9". */
   aspectRatio?: string;
   className?: string;
-  /** Badges over the still. */
+  /** Badges that are shown over the still. */
   children?: ReactNode;
 }
 
@@ -30,7 +30,7 @@ function seekStillFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElemen
   }
 }
 
-/** The still of an MV in a list. The video itself is only touched near the viewport, and once. */
+/** A still of an MV, for lists. The video itself is only loaded near the viewport, and once. */
 export function MvVideoPoster({
   src,
   imageSrc = '',

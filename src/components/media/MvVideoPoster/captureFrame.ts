@@ -4,7 +4,7 @@ import { thumbnailCacheScope } from '@/services/media/thumbnailCache/scope';
 
 const LONGEST_SIDE = 480;
 
-/** Keeps the frame that the video shows as its still. Null when the frame can't be read. */
+/** Stores the video's current frame as its still. Resolves to null when the frame can't be read. */
 export async function captureFrame(
   video: HTMLVideoElement,
   cacheKey: string,

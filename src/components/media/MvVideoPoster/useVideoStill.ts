@@ -10,7 +10,7 @@ interface StillInputs {
 }
 
 interface Still {
-  /** Tells one set of inputs from the next, so that late images are dropped. */
+  /** Identifies the inputs, so that late results for earlier ones are dropped. */
   of: StillInputs & { captureTried: boolean };
   /** The frame as an image, from the cache or from this video. */
   url: string;
@@ -29,7 +29,7 @@ const beginStill = ({ src, imageSrc, cacheKey }: StillInputs): Still => ({
   coverFailed: false,
 });
 
-/** The still of a video: the frame that was kept earlier, else one that is taken as soon as it can be. */
+/** The still of a video: the stored frame, or one that is captured as soon as possible. */
 export function useVideoStill(inputs: StillInputs) {
   const [state, setStill] = useState(() => beginStill(inputs));
   let still = state;
@@ -55,10 +55,11 @@ export function useVideoStill(inputs: StillInputs) {
   return {
     ...still,
     noteCoverFailed: () => change({ coverFailed: true }),
-    /** The cache may have given up the image meanwhile. */
+    /** The cache may have dropped the image meanwhile. */
     noteStillFailed: () => change({ url: '' }),
     async noteFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElement>) {
-      // The first data may be announced when the video has already left for the still's moment: no frame then.
+      // The first data may be reported while the video is already
+      // seeking to the still's time: there is no frame then.
       if (video.seeking || video.readyState < video.HAVE_CURRENT_DATA) return;
       change({ ready: true });
       if (!of.cacheKey || still.url || of.captureTried) return;

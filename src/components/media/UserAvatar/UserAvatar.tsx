@@ -14,7 +14,7 @@ export interface UserAvatarProps {
   style?: CSSProperties;
 }
 
-/** A person's round image, or the first letter of the name. */
+/** A user's round picture, or the first letter of their name. */
 export function UserAvatar({
   avatarUrl,
   displayName,

@@ -5,14 +5,17 @@ export const PAGE_SIZE = 24;
 
 export const identityOf = (items: VaultCandidate[]): string[] => items.map(({ type, id }) => `${type}:${id}`);
 
-/** How many items show after the list has changed: growing at its end keeps what is shown. */
+/**
+ * How many items to show after the list has changed. If items
+ * were only added at its end, the shown ones stay.
+ */
 export function shownAfterChange(shown: number, before: string[], now: string[]): number {
   const firstPage = Math.min(PAGE_SIZE, now.length);
   const grown = now.length >= before.length && before.every((identity, i) => identity === now[i]);
   return grown ? Math.min(now.length, Math.max(shown, firstPage)) : firstPage;
 }
 
-/** The first items, and every chosen one after them. */
+/** The first `shown` items, followed by all other selected ones. */
 export const shownItems = (items: VaultCandidate[], shown: number): VaultCandidate[] =>
   items.filter((item, i) => i < shown || item.selected);
 

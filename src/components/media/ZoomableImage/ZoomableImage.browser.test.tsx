@@ -22,7 +22,7 @@ const showImage = async (name: string) => {
 
 beforeEach(async () => {
   behind.mockClear();
-  // The clock stands still, so two taps make a double tap on any machine.
+  // With a fixed clock, two taps are a double tap on any machine.
   vi.useFakeTimers({ toFake: ['performance'] });
   root = createRoot(document.body.appendChild(document.createElement('main')));
   await showImage('a');
@@ -33,7 +33,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-/** Where the image ends up, once its transition is over. */
+/** The image's position after its transition. */
 async function shown() {
   await rendered();
   for (const transition of image().getAnimations()) transition.finish();
@@ -41,7 +41,7 @@ async function shown() {
   return { scale, x, y };
 }
 
-/** Finger `id` at this distance from the middle of the resting image. */
+/** Sends a touch event of finger `id` at this distance from the centre of the unzoomed image. */
 function touch(type: 'down' | 'move' | 'up', id: number, x: number, y: number) {
   const box = image().parentElement!.getBoundingClientRect();
   const place = { clientX: box.x + 150 + x, clientY: box.y + 150 + y };
@@ -68,7 +68,7 @@ test('two fingers zoom and carry the image; what is left of them pans and is no 
   touch('down', 1, -50, 0);
   touch('down', 2, 50, 0);
   touch('move', 2, 150, 0);
-  // Twice as far apart, with their middle 50 px further right.
+  // The fingers are twice as far apart, and their centre is 50 px further to the right.
   expect(await shown()).toMatchObject({ scale: 2, x: 50 });
   touch('up', 2, 150, 0);
   touch('move', 1, -80, 0);

@@ -6,14 +6,14 @@ import { useZoom } from './useZoom';
 export interface ZoomableImageProps extends Omit<ComponentProps<'img'>, 'ref'> {
   maxScale?: number;
   doubleTapScale?: number;
-  /** With a key the image comes through the account's cache. */
+  /** With a key, the image is loaded through the account's cache. */
   cacheKey?: string;
   cacheMode?: CacheMode;
 }
 
 /**
- * An image to pinch, pan and double-tap. Taps on it don't reach what lies behind, so a viewer closes only when
- * it is tapped beside the image.
+ * An image that can be pinched, panned and double-tapped. Taps on it don't reach the elements behind it, so a
+ * viewer closes only when the user taps beside the image.
  */
 export function ZoomableImage({
   maxScale = 4,

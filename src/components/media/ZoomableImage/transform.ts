@@ -7,14 +7,14 @@ export interface Transform extends Point {
 }
 
 export const IDENTITY: Transform = { scale: 1, x: 0, y: 0 };
-/** How far an image can be pulled beyond its edge. */
+/** How far an image can be dragged beyond its edge. */
 const OVERSCROLL_PX = 18;
 
 export const isZoomed = ({ scale }: Transform): boolean => scale > 1.001;
 
 export const clampScale = (scale: number, maxScale: number): number => clamp(scale, 1, maxScale);
 
-/** The nearest transform that keeps the image in reach. */
+/** The nearest transform that keeps the image within its limits. */
 export function withinReach(wanted: Transform, image: Size, viewport: Size, maxScale: number): Transform {
   const scale = clampScale(wanted.scale, maxScale);
   if (!isZoomed({ ...wanted, scale })) return IDENTITY;
@@ -26,8 +26,8 @@ export function withinReach(wanted: Transform, image: Size, viewport: Size, maxS
 }
 
 /**
- * Scales so that what lay under `from` comes to lie under `to`. `centre` is where the image's centre would be
- * without any movement.
+ * Scales so that the point at `from` moves to `to`. `centre` is the
+ * position of the untransformed image's centre.
  */
 export function zoomAbout(
   before: Transform,

@@ -31,14 +31,14 @@ const MOVED_PX = 4;
 
 const noTouches = (): Touches => ({ tracker: createPinchTracker(), gesture: null, lastTap: null });
 
-/** Where the element's centre would be without its movement, also in the middle of a transition. */
+/** The centre of the untransformed element, which also works during a transition. */
 function restingCentre(element: HTMLElement): Point {
   const box = element.getBoundingClientRect();
   const shown = new DOMMatrixReadOnly(getComputedStyle(element).transform);
   return { x: box.x + box.width / 2 - shown.m41, y: box.y + box.height / 2 - shown.m42 };
 }
 
-/** Pinch, pan and double tap of one element. Another `source` starts anew. */
+/** Handles pinch, pan and double tap for an element. Another `source` resets the zoom. */
 export function useZoom(
   element: RefObject<HTMLElement | null>,
   source: string | undefined,
@@ -78,7 +78,7 @@ export function useZoom(
     };
   }, [apply]);
 
-  /** The gesture that the fingers now on the image make, from where it stands. */
+  /** Begins the gesture of the fingers that are on the image, from its current transform. */
   function beginGesture(moved: boolean): void {
     const [first, second] = touches.current.tracker.pointers;
     const before = current.current;
@@ -125,14 +125,14 @@ export function useZoom(
     }
   }
 
-  /** Also hears lost captures, which follow every end: the pointer is known only the first time. */
+  /** Also handles lost captures, which follow every end: only the first event finds the pointer. */
   function onPointerEnd(event: PointerEvent<HTMLElement>): void {
     const { tracker, gesture } = touches.current;
     if (!tracker.pointers.has(event.pointerId)) return;
     event.stopPropagation();
     const moved = gesture?.moved ?? false;
     tracker.up(event);
-    // What is left of a pinch is no tap.
+    // After a pinch, lifting the remaining finger isn't a tap.
     beginGesture(true);
     if (tracker.pointers.size > 0) return;
     setTouched(false);

@@ -8,17 +8,17 @@ export interface ConfirmDialogProps {
   message: string;
   confirmLabel?: string;
   cancelLabel?: string;
-  /** Marks the confirming button as one that destroys something. */
+  /** Styles the confirming button as destructive. */
   danger?: boolean;
-  /** Left out, the dialog says that the action can't be undone; an empty text shows no warning. */
+  /** By default, the dialog says that the action can't be undone; an empty text shows no warning. */
   warning?: string;
   onConfirm: () => void;
   onCancel: () => void;
-  /** Belongs to a task: no tap beside it closes it, and Escape or back confirms that it has been read. */
+  /** For a step of a task: a tap beside the dialog doesn't close it, and Escape or back confirms it. */
   taskHint?: boolean;
 }
 
-/** The question before a destructive or important action. */
+/** Asks before a destructive or important action. */
 export function ConfirmDialog({
   open,
   title,

@@ -2,7 +2,7 @@ import { createPortal } from 'react-dom';
 import type { Toast } from '@/lib/react/useToast';
 import './FabToast.css';
 
-/** A line above the bottom navigation, for the toast of `useToast`. */
+/** Shows a toast of `useToast` above the bottom navigation. */
 export function FabToast({ toast, className = '' }: { toast: Toast<string> | null; className?: string }) {
   if (!toast) return null;
   return createPortal(

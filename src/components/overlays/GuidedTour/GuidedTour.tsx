@@ -4,16 +4,16 @@ import { useLayer } from '@/lib/react/useLayer';
 import { layOutTour, type TourStep } from './tourLayout';
 import './GuidedTour.css';
 
-/** Targets may still be sliding into place. */
+/** Measures again, because targets may still be sliding into place. */
 const REMEASURE_AFTER_MS = [120, 360, 900, 1400];
 
 interface GuidedTourProps<Step extends TourStep> {
-  /** Carries the page's look. */
+  /** Styles the tour for its page. */
   className: string;
   label: string;
   steps: readonly Step[];
   texts: Record<'skip' | 'next' | 'done', string>;
-  /** What the card says at a step. */
+  /** Renders the card's content for a step. */
   children: (step: Step, index: number) => ReactNode;
   onClose: () => void;
 }
@@ -24,8 +24,8 @@ const measure = (anchor: string) => ({
 });
 
 /**
- * Darkens the page except for one target after the other, each with a card beside it. It is no `Overlay`, which would
- * make the page inert: taps beside the card reach the page.
+ * Highlights one target of the page after the other, each with a card beside it. It isn't an `Overlay`, which
+ * would make the page inert: taps beside the card have to reach the page.
  */
 export function GuidedTour<Step extends TourStep>(props: GuidedTourProps<Step>) {
   const { className, label, steps, texts, children, onClose } = props;

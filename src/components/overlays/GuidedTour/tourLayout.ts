@@ -1,31 +1,33 @@
 import type { Rect, Size } from '@/lib/gestures/geometry';
 
-/** Lengths are window pixels. */
+/** All lengths are pixels of the window. */
 export interface TourStep {
   /** The `data-guide` value of the elements that the step points at. */
   anchor: string;
-  /** "below" gives way to "above" where it has no room, and the other way round; "middle" stays below. */
+  /** "below" and "above" change sides when there is no room; "middle" always stays below. */
   placement: 'above' | 'below' | 'middle';
   minSpotlight: number;
   margin: number;
   radius: number;
-  /** Small targets in a corner keep their spotlight centred on them, and let it reach over the edge. */
+  /**
+   * For small targets in a corner: the spotlight stays centred on them, even if it extends beyond the edge.
+   */
   mayOverhang?: boolean;
   cardWidth: number;
-  /** An estimate, as the card is placed before it is drawn. */
+  /** An estimate, because the card is positioned before it is rendered. */
   cardHeight: number;
   cardMinTop: number;
   cardBottomInset: number;
   gapAbove: number;
   gapBelow: number;
-  /** Of the card, as a share of the window's height. */
+  /** The card's top when there is no target, as a fraction of the window's height. */
   topWithoutTarget: number;
 }
 
 const SPOTLIGHT_INSET = 12;
 const CARD_SIDE_INSET = 16;
 
-/** When there is no room at all, the lower bound wins. */
+/** When the range is empty, the lower bound wins. */
 const keepWithin = (value: number, low: number, high: number): number => Math.max(low, Math.min(value, high));
 
 function spotlightAround(target: Rect, step: TourStep, viewport: Size): Rect {

@@ -6,7 +6,7 @@ import './SimpleTip.css';
 export interface SimpleTipProps {
   message: string;
   visible: boolean;
-  /** Milliseconds until it asks to be closed. */
+  /** Milliseconds until `onClose` is called. */
   duration?: number;
   onClose: () => void;
 }

@@ -3,7 +3,7 @@ import './SimpleTip.css';
 
 const SHOWN_MS = 2000;
 
-/** A toast that outlives the page which shows it. */
+/** Shows a toast that stays when the user leaves the page. */
 export function showPassingTip(message: string): void {
   const tip = createElement('div', 'simple-tip');
   tip.setAttribute('role', 'status');

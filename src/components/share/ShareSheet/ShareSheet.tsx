@@ -7,7 +7,7 @@ import './ShareSheet.css';
 
 export interface ShareSheetProps {
   open: boolean;
-  /** The published work. */
+  /** The id of the published work. */
   targetId?: string | null;
   canShare?: boolean;
   onClose: () => void;
@@ -18,7 +18,7 @@ export function ShareSheet(props: ShareSheetProps) {
   return <TargetSheet key={props.targetId} {...props} />;
 }
 
-/** Outlives closing, so that a retry after reopening repeats the request that failed. */
+/** The keys outlive closing, so that a retry after reopening repeats the failed request. */
 function TargetSheet({ open, ...sheet }: ShareSheetProps) {
   const [idempotencyKeys] = useState<IdempotencyKeys>(() => new Map());
   return open ? <OpenSheet {...sheet} idempotencyKeys={idempotencyKeys} /> : null;

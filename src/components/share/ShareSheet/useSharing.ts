@@ -25,14 +25,14 @@ export type ShareChannel = 'wechat-friend' | 'wechat-moments' | 'copy';
 
 const SHARE_TARGET_UNAVAILABLE = 'SHARE_TARGET_UNAVAILABLE';
 
-/** Reports are for the server's statistics; the share itself has gone out. */
+/** The report is only for the server's statistics, so a failure doesn't affect the share. */
 const reportFallback = (shareId: string, scene: ShareScene): void => {
   reportFallbackShare(shareId, scene).catch((error) =>
     console.error('[WechatShare] successful fallback reporting failed:', error),
   );
 };
 
-/** The key of each scene's last attempt, kept until a link has come for it. */
+/** The idempotency key of each scene's last attempt, kept until its link has been created. */
 export type IdempotencyKeys = Map<ShareScene, string>;
 
 interface SharingOptions {
@@ -42,7 +42,7 @@ interface SharingOptions {
   onClose: () => void;
 }
 
-/** What the sheet does for one work from its opening until it closes. One channel works at a time. */
+/** The logic of the open sheet for one work. Only one channel can be used at a time. */
 export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: SharingOptions) {
   const { t } = useTranslation();
   const [status, setStatus] = useState('');
@@ -76,7 +76,7 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
 
   const ensureShareLink = async (scene: ShareScene): Promise<ShareLink> => {
     if (!targetId || !canShare) throw new Error(SHARE_TARGET_UNAVAILABLE);
-    // A repeated attempt asks for the same link, in case only the answer was lost.
+    // A repeated attempt requests the same link, in case only the answer was lost.
     const key = idempotencyKeys.get(scene) ?? newShareIdempotencyKey();
     idempotencyKeys.set(scene, key);
     const link = await createShareLink(targetId, scene, key);
@@ -112,7 +112,8 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
   const showResult = ({ result }: WechatShareResult) => {
     if (result === 'ERR_OK') close();
     else if (result === 'ERR_USER_CANCEL') setStatus(t('share_sheet.wechat_cancelled'));
-    // Nobody knows how a share without an answer ended.
+    // When the app was resumed without an answer, it is unknown
+    // whether the share succeeded, so there is no message.
     else if (result !== 'ERR_APP_RESUMED') setStatus(t('share_sheet.wechat_failed'));
   };
 

@@ -70,7 +70,7 @@ test('coming back without an answer ends the wait and tells nothing', async () =
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   active(false);
   active(true);
-  // Away once more before the time is over: the wait goes on.
+  // The app is left again before the time is over, so the wait continues.
   active(false);
   await vi.advanceTimersByTimeAsync(900);
   vi.useRealTimers();
