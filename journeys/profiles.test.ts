@@ -58,9 +58,10 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   await button(page, /有 3 条新互动消息/).click();
   await page.getByText('小满 喜欢了你的作品').waitFor();
   await page.locator('.profile-tabs .underline-tab-badge').getByText('1').waitFor();
-  await press(page, '继续对话');
+  await button(page, '继续对话').dblclick();
   await page.waitForURL(/\/dm\//);
-  await press(page, '返回');
+  await page.getByText('你好呀').waitFor();
+  await page.goBack();
   await button(page, /小满.*你好呀/).waitFor();
 
   await button(page, /有 1 条新互动消息/).click();

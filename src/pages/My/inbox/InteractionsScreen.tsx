@@ -112,12 +112,11 @@ export function InteractionsScreen({
 }) {
   const { t } = useTranslation('my');
   const state = useStore(inbox.store);
-  const { openChat, startDirectChat } = useChatOpener();
+  const { openFoundChat, startDirectChat } = useChatOpener();
   const feed = interactionFeed(state);
 
-  async function continueChat({ other_user, thread_id }: DirectMessageSummary): Promise<void> {
-    if (await inbox.promoteChat(other_user.id)) openChat(thread_id);
-  }
+  const continueChat = ({ other_user, thread_id }: DirectMessageSummary) =>
+    openFoundChat(other_user.id, async () => ((await inbox.promoteChat(other_user.id)) ? thread_id : null));
 
   const header = (
     <>

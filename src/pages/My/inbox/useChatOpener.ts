@@ -17,18 +17,21 @@ export function useChatOpener() {
     navigate(`/dm/${threadId}`);
   }
 
-  async function startDirectChat(personId: string): Promise<void> {
+  /** Opens the chat with this person that `find` gives, unless the user has left meanwhile. */
+  async function openFoundChat(personId: string, find: () => Promise<string | null>): Promise<void> {
     if (pendingPersonId) return;
     const isStillHere = visit.watch();
     setPendingPersonId(personId);
     try {
-      const threadId = await createDirectThread(personId);
-      if (isStillHere()) openChat(threadId);
+      const threadId = await find();
+      if (threadId && isStillHere()) openChat(threadId);
     } catch (error) {
       window.alert(errorText(error, t('dm_failed')));
     }
     setPendingPersonId(null);
   }
 
-  return { openChat, startDirectChat, pendingPersonId };
+  const startDirectChat = (personId: string) => openFoundChat(personId, () => createDirectThread(personId));
+
+  return { openChat, openFoundChat, startDirectChat, pendingPersonId };
 }
