@@ -41,7 +41,7 @@ function FieldFrame({ label, hint, counter, half, children }: FrameProps) {
 interface TextInputProps extends FieldProps<string> {
   maxLength?: number;
   placeholder?: string;
-  /** Makes it a text area. */
+  /** If set, the field is a text area with this many rows. */
   rows?: number;
   counted?: boolean;
 }
@@ -68,8 +68,8 @@ interface NumberInputProps extends FieldProps<number> {
 }
 
 /**
- * The limits bind only the stepper; a value beyond them shows the range. An empty field counts as 0, but stays empty
- * while it is edited.
+ * The limits only apply to the browser's stepper; for a value outside them, a hint shows the range. An empty
+ * field counts as 0, but stays empty during editing.
  */
 export function NumberInput({ label, hint, value, onChange, ...input }: NumberInputProps) {
   const { t } = useTranslation('common');
@@ -99,7 +99,7 @@ export function NumberInput({ label, hint, value, onChange, ...input }: NumberIn
 
 interface SelectOption {
   value: string;
-  /** The value by default. */
+  /** Defaults to the value. */
   label?: string;
   disabled?: boolean;
 }

@@ -1,6 +1,6 @@
 import './KickerTitle.css';
 
-/** A dialog's title under a small line that tells where it belongs. */
+/** A dialog's title with a small line above it that names the context. */
 export function KickerTitle({ kicker, title }: { kicker: string; title: string }) {
   return (
     <span className="ai-mv-kicker-title">

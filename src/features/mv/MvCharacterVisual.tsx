@@ -5,12 +5,15 @@ const BODY_STYLE_COUNT = 4;
 
 interface MvCharacterVisualProps {
   palette: MvCharacterPalette;
-  /** Varies the figure, so that a rewritten character looks changed. */
+  /** Changes the figure, so that a rewritten character looks different. */
   revision?: number;
   large?: boolean;
 }
 
-/** An abstract figure that stands in for a lead's image. It fills its parent, or is square. */
+/**
+ * An abstract figure as a placeholder for a character's image. It fills its parent; without a given size it
+ * is square.
+ */
 export function MvCharacterVisual({ palette, revision = 0, large = false }: MvCharacterVisualProps) {
   return (
     <span className={`mv-character-visual palette-${palette}${large ? ' large' : ''}`} aria-hidden="true">

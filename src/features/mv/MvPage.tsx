@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import './MvPage.css';
 
-/** The scrolling ground and the column of every MV page; it leaves room for the back bar. */
+/** The scrolling background and the content column of every MV page, with room for the back bar. */
 export function MvPage({ className = '', children, ...attributes }: ComponentProps<'main'>) {
   return (
     <main className={`ai-mv-page ${className}`.trim()} {...attributes}>

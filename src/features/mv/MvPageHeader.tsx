@@ -5,7 +5,7 @@ interface MvPageHeaderProps {
   kicker: string;
   title: string;
   intro?: string;
-  /** Stands beside the texts. */
+  /** Shown beside the texts. */
   children?: ReactNode;
 }
 

@@ -10,7 +10,7 @@ interface MvSceneImageProps extends ComponentProps<'img'> {
   frameClassName?: string;
 }
 
-/** An image over placeholder art, which shows until the image has loaded and again when it fails. */
+/** An image with a drawn placeholder, which is visible until the image has loaded, or if it fails. */
 export function MvSceneImage({ src, ...props }: MvSceneImageProps) {
   const source = src?.trim() ?? '';
   return <SceneFrame key={source} src={source} {...props} />;

@@ -2,7 +2,9 @@ import './MvSceneThumb.css';
 
 export type MvSceneTone = 'rain' | 'shore' | 'signal' | 'orbit';
 
-/** An abstract scene that stands in for an image. It fills its parent, and is 16:9 where that has no height. */
+/**
+ * An abstract scene as a placeholder for an image. It fills its parent; without a given height it is 16:9.
+ */
 export function MvSceneThumb({ tone, large = false }: { tone: MvSceneTone; large?: boolean }) {
   return (
     <span className={`mv-scene-thumb tone-${tone}${large ? ' large' : ''}`} aria-hidden="true">

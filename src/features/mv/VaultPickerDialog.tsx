@@ -18,9 +18,9 @@ interface VaultPickerDialogProps {
   hasMore: boolean;
   loading: boolean;
   error: string;
-  /** The error is the list's: its page can be asked for again. */
+  /** Whether the error comes from loading the list, so that a retry button is shown. */
   isListError?: boolean;
-  /** What is under way. */
+  /** Describes what is in progress, or an empty string. */
   status: string;
   emptyText: string;
   onLoadMore(): void;
@@ -28,10 +28,10 @@ interface VaultPickerDialogProps {
   onClose(): void;
 }
 
-/** Picks one item from a paged list of the vault; open while it is mounted. */
+/** A dialog for picking an item from a paged list of the vault. It is open while mounted. */
 export function VaultPickerDialog(props: VaultPickerDialogProps) {
   const { kicker, title, label = title, candidates, loading, error, status } = props;
-  // After a failure the list would ask again at once, without end.
+  // With `hasMore`, the list would repeat a failed request at once, in an endless loop.
   const hasMore = props.hasMore && !error;
   const isEmpty = candidates.length === 0 && !loading && !hasMore && !error;
 

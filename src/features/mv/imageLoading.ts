@@ -2,7 +2,9 @@ import { whenIdle } from '@/lib/async/idle';
 
 const IDLE_PRELOAD = { timeoutMs: 1800, fallbackMs: 450 };
 
-/** How many images at the top of a list are drawn eagerly; the rest wait until they come near the screen. */
+/**
+ * How many images at the top of a list are loaded eagerly. The others load when they come near the screen.
+ */
 export const EAGER_TYPE_COVER_COUNT = 2;
 export const EAGER_STORYBOARD_IMAGE_COUNT = 4;
 

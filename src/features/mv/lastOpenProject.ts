@@ -1,6 +1,6 @@
 /**
- * Which project was open at which history entry, so that going back from the vault, the audio lab or the editor
- * finds it open. Kept in memory only: any other visit starts on the dashboard.
+ * The project that was open at a history entry, so that it opens again when the user returns from the vault,
+ * the audio lab or the editor. Only kept in memory: any other visit starts on the dashboard.
  */
 let lastOpen = { entryKey: '', projectId: '' };
 

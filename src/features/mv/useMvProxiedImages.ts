@@ -10,11 +10,14 @@ import {
 } from '@/services/mv/proxiedImageStore';
 
 export interface MvProxiedImages extends ProxiedImages {
-  /** Loads an item again whose image has failed. */
+  /** Loads an item's failed image again. */
   retry(itemId: string): void;
 }
 
-/** Displayable URLs for the items' images. The list needs no memoising: an unchanged item is not loaded again. */
+/**
+ * Returns displayable URLs for the items' images. The list needn't be memoised: unchanged items aren't loaded
+ * again.
+ */
 export function useMvProxiedImages(
   items: readonly MvImageItem[],
   fetchImage: MvImageFetch = bffFetch,

@@ -7,7 +7,7 @@ import { musicItemAudioUrl, musicItemCoverUrl } from '@/services/mv/model/song/s
 import { isStemVaultItem } from '@/services/vault/musicVaultCandidates';
 import { i18next } from '@/texts/setup';
 
-/** The user's own saved songs; neither stems nor copies from the library. */
+/** True for the user's own saved songs, but not for stems or copies from the library. */
 export function isEligibleVaultSong(item: JsonRecord): boolean {
   const metadata = asRecord(item.metadata);
   return (

@@ -60,7 +60,7 @@ export default function MvEditorPage() {
   );
 
   function onBack(): void {
-    // Another entry for the workspace would lead back here.
+    // Pushing another history entry for the workspace would make its back button return here.
     if (isLastOpenProject(projectId)) navigate(-1);
     else navigate(`/ai-mv-video?project=${encodeURIComponent(projectId)}`, { replace: true });
   }

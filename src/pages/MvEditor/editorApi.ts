@@ -16,7 +16,10 @@ export type Montage = Pick<EditorState, 'clips' | 'transitions' | 'cues'>;
 
 export const editorText = (key: EditorTextKey): string => i18next.t(key, { ns: 'aiMvVideo' });
 
-/** A refusal gives its membership text or the fallback, never the server's own words. */
+/**
+ * Refusals by the server are shown with their membership message or the fallback, never in the server's own
+ * words.
+ */
 export const failureMessage = (error: unknown, fallbackKey: EditorTextKey): string =>
   error instanceof ApiError
     ? friendlyErrorMessage(error.body, editorText(fallbackKey))
@@ -39,7 +42,7 @@ export async function loadEditorProject(
   return view;
 }
 
-/** The branch as it is stored now. A save can't wait for other saves. */
+/** Reads the stored branch. Not through the queue for saves, because a save calls this. */
 export async function readStoredProject(project: MvEditorProject): Promise<MvEditorProject> {
   const { branch } = await mvRequest(mvBranchPath(project.id, project.branchId));
   const stored = normalizeEditorProject({ id: project.id }, branch);
@@ -56,7 +59,7 @@ const montageFields = (project: MvEditorProject, { clips, transitions, cues }: M
   subtitles: cues,
 });
 
-/** Gives the time of the draft that now holds it. */
+/** Returns the `updated_at` of the saved draft. */
 export async function saveTimeline(
   project: MvEditorProject,
   montage: Montage,

@@ -57,7 +57,7 @@ test('plays a range from its start and stops by itself; the pause switch stops a
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
   onTestFinished(() => play.mockRestore());
   const { render, onPlaybackChange } = show({ audioUrl: tune('long', 200) });
-  // The browser plays sound only after a tap.
+  // The browser allows sound only after a user gesture.
   await page.getByText('需要裁剪').click({ position: { x: 1, y: 1 } });
 
   render({ previewRange: { startMs: 120_000, endMs: 120_200 } });
@@ -67,7 +67,7 @@ test('plays a range from its start and stops by itself; the pause switch stops a
     .poll(() => (play.mock.contexts[0] as HTMLMediaElement).currentTime)
     .toBeGreaterThanOrEqual(120);
 
-  // Whoever goes on listening after the range hears all of it.
+  // Playing on from the end of the range must not be limited by it.
   const audio = play.mock.contexts[0] as HTMLMediaElement;
   expect(audio.currentTime).toBeLessThan(121);
   await page.getByRole('button', { name: '播放' }).click();

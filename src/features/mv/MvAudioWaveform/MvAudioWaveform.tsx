@@ -14,10 +14,10 @@ export interface AudioPreviewRange {
 
 export interface MvAudioWaveformProps extends WaveformOptions {
   audioUrl: string;
-  /** Played once; a new object plays again, even with the same times. */
+  /** Played once. A new object is played again, even with the same times. */
   previewRange?: AudioPreviewRange | null;
   previewPaused?: boolean;
-  /** 1 or less fits the whole song to the width. */
+  /** The whole song fits the width at 1 or less. */
   zoom: number;
 }
 
@@ -42,7 +42,8 @@ export function MvAudioWaveform({
     if (!isKnownDuration(duration)) return;
     const start = clamp(previewRange.startMs / 1000, 0, duration);
     const end = clamp(previewRange.endMs / 1000, start, duration);
-    // Pausing or seeking ends the range, but a pause that overtakes the start comes too early for that.
+    // A pause or a seek makes the display forget the range's end. A pause during the start comes before the
+    // end is set, so a seek has to clear it.
     display
       .play(start, Math.max(end, start + MIN_PREVIEW_SECONDS))
       .then(() => display.isPlaying() || display.setTime(display.getCurrentTime()))
@@ -56,7 +57,7 @@ export function MvAudioWaveform({
   useEffect(() => {
     const element = container.current;
     if (!display || !element) return;
-    // An observer also reports the size that it finds at the start.
+    // The observer also reports the initial size, so this sets the first zoom, too.
     const observer = new ResizeObserver(() => {
       const duration = display.getDuration();
       if (!isKnownDuration(duration) || element.clientWidth === 0) return;

@@ -9,7 +9,7 @@ import { bffFetch } from '@/services/api/bffFetch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 
 interface WaveformEvents {
-  /** The decoded length. */
+  /** Called with the length of the decoded audio. */
   onDuration?(seconds: number): void;
   onPlaybackChange?(playing: boolean): void;
 }
@@ -61,7 +61,7 @@ async function createDisplay(
   return display;
 }
 
-/** Owns the waveform display of one song in `container`. */
+/** Creates the waveform display of a song in `container`, and destroys it again. */
 export function useWaveformDisplay(
   container: RefObject<HTMLElement | null>,
   audioUrl: string,
@@ -103,7 +103,7 @@ export function useWaveformDisplay(
 
     return () => {
       lifetime.abort();
-      // A destroyed display falls silent without an event.
+      // Destroying a display stops its sound without an event.
       if (isPlaying) setPlaying(false);
       setState(LOADING);
     };

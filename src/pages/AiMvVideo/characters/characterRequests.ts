@@ -63,7 +63,7 @@ const showError = (workspace: Workspace, key: MvTextKey): void =>
 const isAlive = (image: MvCharacterImage): boolean => image.image_status !== 'failed';
 
 /**
- * Another free set isn't possible: only when no generated image is left or pending can new ones be generated.
+ * The images are included in the price, so a new set is possible only when all generated images have failed.
  */
 export const canGenerateCharacters = (state: WorkspaceState): boolean =>
   !characterGenerationPending(state) &&

@@ -1,4 +1,4 @@
-/** The operations on clips and transitions, from a state to what changes in it. */
+/** The operations on clips and transitions. Each takes the state and returns the changes to it. */
 import { clampRate, clipPlayedDuration, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import type { MvTransitionType } from '@/services/mv/model/timeline/transitions';
 import {
@@ -31,7 +31,7 @@ const commitTimeline = (
   transitions: keepMeetingTransitions(transitions, clips),
 });
 
-/** Undo and redo swap the clips alone; transitions and cues stay as they are. */
+/** Undo and redo only change the clips; transitions and cues stay as they are. */
 export function undoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
   const earlier = undoStack.at(-1);
   return earlier
@@ -73,7 +73,7 @@ export function splitSelectedClip(state: EditorState, time: number, rightId: str
   return { ...commitTimeline(state, clips, transitions), selectedClipId: rightId };
 }
 
-/** Within a drag of the slider, whose undo step `beginStretch` has taken, it takes none. */
+/** `isDragged` is true during a drag of the slider: `beginStretch` has already added the undo step. */
 export function setSelectedClipRate(state: EditorState, rate: number, isDragged = false): Change {
   const clip = selectedClipOf(state);
   if (!clip) return {};
@@ -83,7 +83,7 @@ export function setSelectedClipRate(state: EditorState, rate: number, isDragged 
   return isDragged ? { clips: change.clips, transitions: change.transitions } : change;
 }
 
-/** A whole drag is one undo step, taken here. */
+/** Adds the undo step for a whole drag. */
 export const beginStretch = (state: EditorState, clip: MvTimelineClip): Change => ({
   ...undoStep(state),
   selectedClipId: clip.clip_id,
@@ -91,7 +91,7 @@ export const beginStretch = (state: EditorState, clip: MvTimelineClip): Change =
   editMode: 'stretch',
 });
 
-/** `clip` is the clip as it was when the drag began, and `seconds` the way since. */
+/** `clip` is the clip as it was when the drag began, and `seconds` is the distance since then. */
 export function dragStretch(state: EditorState, clip: MvTimelineClip, seconds: number): Change {
   const room = roomForClip(state.clips, clip, state.project.durationSeconds);
   const clips = replaceClip(

@@ -9,7 +9,7 @@ import {
 
 type Clips = readonly MvTimelineClip[];
 
-/** Neither a split nor a stretch leaves a shorter piece. */
+/** Splitting and stretching never make a clip shorter than this. */
 const SHORTEST_CLIP_SECONDS = 0.25;
 const SNAP_SECONDS = 0.12;
 const SAME_TIME_SECONDS = 0.001;
@@ -21,7 +21,7 @@ export const clipRate = (clip: MvTimelineClip): number => clip.playback_rate || 
 
 export const sourceLength = (clip: MvTimelineClip): number => clip.trim_out - clip.trim_in;
 
-/** The time in the clip's video that shows `offset` seconds after the clip's start. */
+/** The time in the clip's video that is shown `offset` seconds after the clip's start. */
 export const clipSourceTime = (clip: MvTimelineClip, offset: number): number =>
   clip.trim_in + Math.max(0, offset) * clipRate(clip);
 
@@ -33,13 +33,16 @@ export const inTimelineOrder = (clips: Clips): MvTimelineClip[] =>
 export const replaceClip = (clips: Clips, id: string, ...pieces: MvTimelineClip[]): MvTimelineClip[] =>
   clips.flatMap((clip) => (clip.clip_id === id ? pieces : clip));
 
-/** Where clips overlap, the upper track wins, and on one track the earlier entry. */
+/** If clips overlap, the one on the upper track is shown. On the same track, it is the first in the list. */
 export function clipAt(clips: Clips, time: number): MvTimelineClip | undefined {
   const covering = clips.filter((clip) => clip.start <= time && time < clipEndTime(clip));
   return covering.find(({ track }) => track === 0) ?? covering[0];
 }
 
-/** Null when the clip can't move that way. Either end snaps to the edges of other clips that lie ahead of it. */
+/**
+ * The clip's new start, or null if it can't move in that direction. Both of its ends snap to the edges of
+ * other clips ahead of them.
+ */
 export function nudgedStart(clips: Clips, clip: MvTimelineClip, by: number, songEnd: number): number | null {
   const length = clipPlayedDuration(clip);
   const latestStart = Math.max(0, songEnd - length);
@@ -67,13 +70,15 @@ export function splitClip(clip: MvTimelineClip, time: number, rightId: string) {
   };
 }
 
-/** How long the clip may become: up to its neighbour on the same track, else to the song's end. */
+/** The maximum length of the clip: up to the next clip on the same track, or else to the song's end. */
 export function roomForClip(clips: Clips, clip: MvTimelineClip, songEnd: number): number {
   const next = inTimelineOrder(clips).find(({ track, start }) => track === clip.track && start > clip.start);
   return (next ? Math.max(clipEndTime(clip), next.start) : songEnd) - clip.start;
 }
 
-/** The clip at the rate that makes it play for `length`, as far as the room and the rate limits allow. */
+/**
+ * Sets the playback rate so that the clip plays for `length`, within the available room and the rate limits.
+ */
 export function stretchClip(clip: MvTimelineClip, length: number, room: number): MvTimelineClip {
   const played = Math.max(SHORTEST_CLIP_SECONDS, Math.min(length, room));
   return { ...clip, playback_rate: roundTo(clampRate(sourceLength(clip) / played), 3) };

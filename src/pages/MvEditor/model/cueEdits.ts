@@ -35,7 +35,7 @@ export function updateCue({ cues, project }: EditorState, id: string, patch: Cue
 export const updateSelectedCue = (state: EditorState, patch: CuePatch): Change =>
   updateCue(state, selectedCueOf(state)?.id ?? '', patch);
 
-/** Every cue takes the appearance; texts and times stay. */
+/** Applies the appearance to all cues; texts and times stay. */
 export const syncCueStyle = ({ cues }: EditorState, appearance: MvSubtitleAppearance): Change => ({
   cues: cues.map(({ id, start, end, text }) => ({ ...appearance, id, start, end, text })),
 });
@@ -55,7 +55,7 @@ export const restoreLyricSubtitles = ({ project }: EditorState): Change => ({
   selectedCueId: '',
 });
 
-/** Where cues overlap, the edited one shows, else the one that began last. */
+/** If cues overlap, the edited one is shown, or else the one that began last. */
 export function cueAt(cues: readonly MvSubtitle[], time: number, editedId: string) {
   const running = cues.filter(({ start, end }) => start <= time && time < end);
   return running.find(({ id }) => id === editedId) ?? running.at(-1);

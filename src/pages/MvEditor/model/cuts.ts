@@ -4,7 +4,7 @@ import { clipsMeet, type MvTransition } from '@/services/mv/model/timeline/trans
 import { clipById, inTimelineOrder } from './clips';
 import type { EditorStoryboard } from './editorProject';
 
-/** A place where one clip ends and another begins, on whichever track. */
+/** A point at which one clip ends and another begins, on the same or another track. */
 export interface Cut {
   key: string;
   label: string;

@@ -10,7 +10,7 @@ import {
 import { type MvTimelineClip, normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { type MvTransition, normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 
-/** Older drafts stored the song's length in seconds under the same name. */
+/** Older drafts stored the song's length in seconds under the same name. Larger values are milliseconds. */
 const LONGEST_LENGTH_IN_SECONDS = 1000;
 
 export interface EditorStoryboard {
@@ -22,7 +22,7 @@ export interface EditorStoryboard {
   thumb_url: string;
 }
 
-/** One branch of a project, as it stood when the editor opened. */
+/** One branch of a project, as it was when the editor opened. */
 export interface MvEditorProject {
   id: string;
   branchId: string;
@@ -105,6 +105,6 @@ export function normalizeEditorProject(project: unknown, storedBranch: unknown):
   };
 }
 
-/** Empty for lyrics without times. */
+/** The lyrics as subtitle cues. Empty for lyrics without timestamps. */
 export const lyricCuesOf = ({ lyricsText, durationSeconds }: MvEditorProject): MvSubtitle[] =>
   lyricsToSubtitles(lyricsText, durationSeconds);

@@ -18,7 +18,7 @@ export interface EditorState {
   transitions: MvTransition[];
   /** Sorted by start. */
   cues: MvSubtitle[];
-  /** Follows from the clips. */
+  /** Derived from the clips. */
   cuts: Cut[];
   undoStack: MvTimelineClip[][];
   redoStack: MvTimelineClip[][];
@@ -27,7 +27,7 @@ export interface EditorState {
   selectedVersionIds: SelectedVersionIds;
   tasksLoading: boolean;
   exporting: boolean;
-  /** Object URLs by preview key: null when the device holds no copy, absent while it is looked up. */
+  /** Object URLs by preview key. Null if the device has no copy, and missing during the look-up. */
   previewCopies: Readonly<Record<string, string | null>>;
 
   selectedClipId: string;
@@ -39,26 +39,26 @@ export interface EditorState {
   /** Pixels per second. */
   zoom: number;
 
-  /** What the screen shows; it trails the precise playhead during playback. */
+  /** The time that is displayed. During playback it lags behind the precise playhead. */
   playhead: number;
   playing: boolean;
   buffering: boolean;
   scrubbing: boolean;
-  /** A finger is on a subtitle of the stage. */
+  /** The user is touching a subtitle on the stage. */
   cueHeld: boolean;
   error: string;
-  /** An export that the user waited for has ended well. */
+  /** An export that the user was waiting for has succeeded. */
   exported: boolean;
-  /** Stands until a save succeeds. */
+  /** Shown until a save succeeds. */
   saveError: string;
 }
 
-/** What an operation changes; empty when it can't act. */
+/** The changes that an operation makes; empty if it isn't possible. */
 export type Change = Partial<EditorState>;
 
 export function initialEditorState(project: MvEditorProject): EditorState {
   const { timeline, subtitles } = project;
-  // Beside a saved timeline, an empty list means that all lines were deleted.
+  // If a timeline was saved, an empty list means that the user has deleted all subtitles.
   const hasOwnCues = subtitles.length > 0 || timeline.length > 0;
   return withDefaultSelection({
     project,
@@ -107,7 +107,10 @@ const withDefaultSelection = (state: EditorState): EditorState => ({
   selectedCueId: state.selectedCueId || (state.cues[0]?.id ?? ''),
 });
 
-/** The state after a change and all that follows from it, in one step, so that no half-updated timeline is saved. */
+/**
+ * Applies a change and everything that follows from it in one step, so that no half-updated timeline is
+ * saved.
+ */
 export function applyChange(state: EditorState, change: Change, newId: () => string): EditorState {
   let next = { ...state, ...change };
   if (change.clips || change.tasks || change.selectedVersionIds) {

@@ -1,4 +1,4 @@
-/** Keeps the timeline in step with the video versions that are selected on the server. */
+/** Keeps the timeline consistent with the video versions that are selected on the server. */
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import {
   groupStoryboardVersions,
@@ -19,7 +19,7 @@ interface Versions {
 
 type Placement = Versions & { clips: MvTimelineClip[] };
 
-/** All tasks but those of versions that aren't selected. */
+/** All tasks except those of versions that aren't selected. */
 export function visibleTasks({ tasks, selectedVersionIds }: Versions): MvClipTask[] {
   const versions = groupStoryboardVersions(tasks);
   return tasks.filter((task) => {
@@ -44,13 +44,19 @@ export function removeUnselectedVersions(state: Placement & { transitions: MvTra
   };
 }
 
-/** A video is as long as its model makes it. Cut to its shot, it meets the next one. Infinite when nothing is known. */
+/**
+ * The length of a newly placed clip. Videos may be longer than their shot, so they are cut to meet the next
+ * one. Infinite if no length is known.
+ */
 const placedLength = (task: MvClipTask, shot: EditorStoryboard): number => {
   const lengths = [toFiniteNumber(task.duration_seconds), shot.end_second - shot.start_second];
   return Math.min(...lengths.filter((seconds) => seconds > 0));
 };
 
-/** Gives every finished storyboard a clip, on alternating tracks. The same list when none is missing. */
+/**
+ * Adds a clip for each finished storyboard that has none, on alternating tracks. Returns the same list if
+ * nothing is missing.
+ */
 export function placeNewClips(
   { clips, tasks, selectedVersionIds }: Placement,
   storyboards: readonly EditorStoryboard[],
@@ -79,8 +85,9 @@ export function placeNewClips(
 }
 
 /**
- * Older versions placed the videos whole, each over the beginning of the next shot, and no tool can shorten them.
- * Those that still lie as they were placed are cut to their shots.
+ * Older versions of the editor placed videos at full length, so that each covered the beginning of the next
+ * shot, and no tool can shorten them. This cuts those that the user hasn't changed to the length of their
+ * shots.
  */
 export const uncoverNextShots = (
   clips: readonly MvTimelineClip[],
@@ -112,7 +119,10 @@ export function isExportUnderWay(tasks: readonly MvClipTask[]): boolean {
   return latest !== undefined && isTaskActive(latest);
 }
 
-/** Every reply signs the preview URLs anew, and a changed URL would reload a playing video. */
+/**
+ * Keeps the known preview URLs: each reply contains newly signed ones, and a changed URL would reload a
+ * playing video.
+ */
 export const keepPreviewUrls = (earlier: readonly MvClipTask[], tasks: MvClipTask[]): MvClipTask[] =>
   tasks.map((task) => {
     const known = earlier.find(({ id }) => id === task.id);

@@ -1,4 +1,4 @@
-/** What the preview stage shows at a time, and from which of its two decoders. */
+/** Determines what the preview stage shows at a given time, and which of its two decoders plays it. */
 import { clamp } from '@/lib/numbers';
 import { isRecord } from '@/lib/values';
 import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
@@ -12,7 +12,7 @@ type Clips = readonly MvTimelineClip[];
 export interface PreviewTask extends MvClipTask {
   /** An object URL of the copy on this device. */
   local_preview_url?: string;
-  /** The copy is still being looked up; `preview_url` is withheld meanwhile. */
+  /** A copy on the device is still being looked up; `preview_url` is left out until then. */
   preview_cache_pending?: boolean;
 }
 
@@ -20,7 +20,7 @@ const CHAIN_TOLERANCE_SECONDS = 0.05;
 const NEXT_CLIP_LEAD_SECONDS = 0.01;
 const DEFAULT_TILE_WIDTH_PX = 160;
 
-/** The full-size output serves only tasks from before there were previews. */
+/** The full-size output is used only for older tasks, which have no preview. */
 export const previewVideoUrl = (task: PreviewTask): string =>
   task.local_preview_url || task.preview_url || (task.preview_status ? '' : (task.output_url ?? ''));
 
@@ -30,7 +30,10 @@ const continues = (before: MvTimelineClip, clip: MvTimelineClip): boolean =>
   Math.abs(clipEndTime(before) - clip.start) <= CHAIN_TOLERANCE_SECONDS &&
   Math.abs(before.trim_out - clip.trim_in) <= CHAIN_TOLERANCE_SECONDS;
 
-/** Clip id to chain key. The pieces of a split clip share a key, so one decoder plays them without a reload. */
+/**
+ * Maps clip ids to chain keys. The pieces of a split clip have the same key, so that one decoder plays them
+ * without loading the video again.
+ */
 export function buildClipChains(clips: Clips): Map<string, string> {
   const chains = new Map<string, string>();
   const ordered = inTimelineOrder(clips);
@@ -41,7 +44,9 @@ export function buildClipChains(clips: Clips): Map<string, string> {
   return chains;
 }
 
-/** The slots for the shown clip and the coming one. A decoder keeps the chain that it holds. */
+/**
+ * Chooses the decoders for the shown and the next clip. A decoder that has already loaded a chain keeps it.
+ */
 export function assignDecoders(
   held: readonly string[],
   shownKey: string,
@@ -62,13 +67,16 @@ export function activeTransition(transitions: readonly MvTransition[], clips: Cl
   return undefined;
 }
 
-/** The first clip after `time` that the shown chain's decoder won't reach by itself. */
+/** The first clip after `time` that belongs to another chain, and so needs the other decoder. */
 export const nextClip = (clips: Clips, chains: ReadonlyMap<string, string>, shownKey: string, time: number) =>
   inTimelineOrder(clips).find(
     (clip) => clip.start > time + NEXT_CLIP_LEAD_SECONDS && chains.get(clip.clip_id) !== shownKey,
   );
 
-/** The share of the frame, across and down, that a video fills when it is fitted whole. */
+/**
+ * The fraction of the frame's width and height that a video covers when it is fitted like `object-fit:
+ * contain`.
+ */
 export function containScale(
   { videoWidth, videoHeight }: { videoWidth: number; videoHeight: number },
   frameRatio: number,
@@ -77,7 +85,7 @@ export function containScale(
   return ratio > frameRatio ? [1, frameRatio / ratio] : [ratio / frameRatio, 1];
 }
 
-/** One tile of a sprite sheet, whose tiles run row by row. */
+/** One tile of a sprite sheet. The tiles are in row-major order. */
 export interface SpriteFrame {
   url: string;
   columns: number;

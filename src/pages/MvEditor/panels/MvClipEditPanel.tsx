@@ -14,7 +14,7 @@ export function MvClipEditPanel() {
   const { playback, splitSelectedClip, apply, set } = useEditor();
   const selectedClip = useEditorState(selectedClipOf);
   const nudgeStep = useEditorState((state) => state.nudgeStep);
-  // Asked again at every change of the store, the shown playhead included.
+  // Evaluated at each change of the store, which includes the displayed playhead.
   const canSplit = useEditorState(
     () => !!selectedClip && canSplitAt(selectedClip, playback.playheadRef.current),
   );

@@ -20,7 +20,7 @@ export function ToolPanels() {
   const revealedTool = useRef<typeof tool>(null);
 
   useEffect(() => {
-    // Scrolling would move the stage away from under the finger.
+    // While a subtitle is touched, scrolling would move the stage away from the finger.
     if (cueHeld || revealedTool.current === tool) return;
     revealedTool.current = tool;
     if (tool)

@@ -75,7 +75,8 @@ interface SecondsFieldProps {
 }
 
 export function SecondsField({ label, value, min, onChange }: SecondsFieldProps) {
-  // The editor clamps every keystroke; shown at once, that would turn the "1" of "15" into something else.
+  // The typed text. The editor clamps the value at every keystroke: showing that would change the "1" of
+  // "15".
   const [typed, setTyped] = useState<string | null>(null);
   return (
     <label className="mv-editor-field">

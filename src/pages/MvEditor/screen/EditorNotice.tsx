@@ -3,7 +3,7 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { useEditorFields } from '../store/useEditor';
 import './EditorNotice.css';
 
-/** Stands above the tools, where no open panel scrolls it away. */
+/** Placed above the tools, so that it stays visible while a panel is scrolled. */
 export function EditorNotice({ onOpenVault }: { onOpenVault: () => void }) {
   const { t } = useTranslation('aiMvVideo');
   const { error, saveError, exported } = useEditorFields('error', 'saveError', 'exported');

@@ -75,7 +75,7 @@ function PlayButton() {
   );
 }
 
-/** The stage and its transport controls. */
+/** The stage and its playback controls. */
 export function Monitor({ storyboardDisplayUrls }: MonitorProps) {
   const { t } = useTranslation('aiMvVideo');
   const { playback, set, apply } = useEditor();

@@ -11,7 +11,7 @@ import { ToolBar } from './ToolBar';
 import './MvTimelineEditor.css';
 
 interface MvTimelineEditorProps {
-  /** Read once: another branch needs another editor. */
+  /** Only read when mounted: another branch needs another editor. */
   project: MvEditorProject;
   storyboardDisplayUrls: Readonly<Record<string, string>>;
   onBack: () => void;

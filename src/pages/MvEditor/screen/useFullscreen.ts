@@ -3,7 +3,10 @@ import { useLayer } from '@/lib/react/useLayer';
 
 const SCROLLING_AREA = '.mv-editor-body';
 
-/** Full screen for one element of the editor. Leaving it brings back the scroll position that it disturbs. */
+/**
+ * Full-screen mode for an element of the editor. The browser loses the scroll position, so it is restored
+ * afterwards.
+ */
 export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: () => void) {
   const [isFullscreen, setFullscreen] = useState(false);
   const scrollTop = useRef(0);
@@ -30,7 +33,7 @@ export function useFullscreen(target: RefObject<HTMLElement | null>, onFailure: 
     try {
       if (document.fullscreenElement === element) return await document.exitFullscreen();
       scrollTop.current = element.closest(SCROLLING_AREA)?.scrollTop ?? 0;
-      // Missing altogether on iPhones.
+      // Not available on iPhones, which also ends in `onFailure`.
       await element.requestFullscreen();
     } catch {
       onFailure();

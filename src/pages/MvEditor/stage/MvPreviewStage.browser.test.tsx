@@ -9,9 +9,14 @@ import { MvPreviewStage } from './MvPreviewStage';
 import { PREVIEW_BACKGROUND } from './shaders';
 import type { MvPreviewStageProps } from './stageProps';
 
-/** Small, since WebGL may run in software, and with a 16:9 band of whole pixels. */
+/**
+ * Small, because WebGL may run in software. At this size, a 16:9 picture has a whole number of pixel rows.
+ */
 const SIZE_PX = 96;
-/** Mean difference of a channel. Scaling noise stays under 3; a wrong transition is off by 6 or more. */
+/**
+ * The allowed mean difference of a colour channel. Scaling noise stays under 3; a wrong transition differs by
+ * 6 or more.
+ */
 const TOLERANCE = 4;
 
 const tasks = [
@@ -147,7 +152,7 @@ test('rests while nothing changes, and draws again after a lost context', async 
 
 test('tells of a clip whose download broke, and loads it again', async () => {
   const path = '/media/clips/city-1/landscape/6.webm';
-  // The service makes a clip when it is first asked for, which takes it a while.
+  // The service generates a clip when it is first requested, which takes a while.
   await (await fetch(world.origin + path, { cache: 'no-store' })).blob();
   await world.addFault({ method: 'GET', path, status: 503 });
   onTestFinished(async () => void (await world.clearFaults()));

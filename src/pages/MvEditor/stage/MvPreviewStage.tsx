@@ -17,7 +17,7 @@ const DECODER_PROPS = {
   'aria-hidden': true,
 } as const;
 
-/** The frame under the playhead with its subtitle. It fills its parent. */
+/** The video frame at the playhead with its subtitle. It fills its parent. */
 export function MvPreviewStage(props: MvPreviewStageProps) {
   const { t } = useTranslation('aiMvVideo');
   const { aspectRatio, playhead, scrubbing, timeline, tasks, storyboardDisplayUrls } = props;
@@ -27,7 +27,7 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
   const firstVideo = useRef<HTMLVideoElement>(null);
   const secondVideo = useRef<HTMLVideoElement>(null);
 
-  // The last scrub frame covers the canvas until the decoder has caught up with it.
+  // After scrubbing, the last scrub frame covers the canvas until the decoder has reached the new position.
   const [scrubTime, setScrubTime] = useState<number | null>(null);
   if (scrubbing && scrubTime !== playhead) setScrubTime(playhead);
   const [clipFailed, setClipFailed] = useState(false);

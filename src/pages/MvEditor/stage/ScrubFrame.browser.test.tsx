@@ -5,7 +5,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { ScrubFrame } from './ScrubFrame';
 
-/** A spy would itself keep the images that it saw. */
+/** Not a spy, because that would keep references to the images. */
 function watchNewImages(): WeakRef<HTMLImageElement>[] {
   const images: WeakRef<HTMLImageElement>[] = [];
   const NativeImage = Image;

@@ -5,7 +5,7 @@ import { mediaUrl } from './decoder';
 import type { MvPreviewStageProps } from './stageProps';
 
 interface ScrubFrameProps extends Pick<MvPreviewStageProps, 'timeline' | 'tasks' | 'storyboardDisplayUrls'> {
-  /** Null while the video itself shows. */
+  /** Null while the video itself is shown. */
   time: number | null;
 }
 
@@ -16,7 +16,7 @@ function useSpritePreload(tasks: ScrubFrameProps['tasks']): void {
       Object.assign(new Image(), { decoding: 'async', src: mediaUrl(url) }),
     );
     return () => {
-      // Removing the attribute would cancel the download too, but Chromium then never frees the image.
+      // Removing the attribute would cancel the download as well, but then Chromium never frees the image.
       for (const image of images) image.src = '';
     };
   }, [tasks]);
@@ -29,7 +29,7 @@ function SpriteTile({ url, columns, rows, column, row, tileWidth, tileHeight }: 
       viewBox={`0 0 ${tileWidth} ${tileHeight}`}
       aria-hidden="true"
     >
-      {/* Clips the neighbouring tiles where the box has another ratio than the tile. */}
+      {/* The `svg` clips the neighbouring tiles if the box's aspect ratio differs from the tile's. */}
       <svg width={tileWidth} height={tileHeight} aria-hidden="true">
         <image
           href={mediaUrl(url)}
@@ -44,7 +44,7 @@ function SpriteTile({ url, columns, rows, column, row, tileWidth, tileHeight }: 
   );
 }
 
-/** Stands in for the video during a scrub, since seeking is too slow to follow a finger. */
+/** Replaces the video during scrubbing, because seeking is too slow to follow a finger. */
 export function ScrubFrame({ time, timeline, tasks, storyboardDisplayUrls }: ScrubFrameProps) {
   useSpritePreload(tasks);
   if (time === null) return null;

@@ -25,7 +25,7 @@ export interface Composition {
   outgoing: Layer;
   incoming: Layer;
   type: MvTransitionType;
-  /** 0 shows the outgoing layer alone. */
+  /** From 0, which shows only the outgoing layer, to 1. */
   progress: number;
 }
 
@@ -33,7 +33,8 @@ function videoTexture(video: HTMLVideoElement, signal: AbortSignal): VideoTextur
   const texture = new VideoTexture(video);
   texture.colorSpace = SRGBColorSpace;
   texture.minFilter = texture.magFilter = LinearFilter;
-  // The library uploads presented frames, but a paused, hidden video doesn't always present the one it sought.
+  // The library uploads the frames that the browser presents. After seeking in a paused, hidden video, there
+  // may be none.
   const upload = () => {
     if (video.readyState >= video.HAVE_CURRENT_DATA) texture.needsUpdate = true;
   };
@@ -43,7 +44,7 @@ function videoTexture(video: HTMLVideoElement, signal: AbortSignal): VideoTextur
   return texture;
 }
 
-/** Blends two videos on a canvas. Throws where WebGL is missing. */
+/** Blends two videos on a canvas. Throws if WebGL isn't available. */
 export function createCompositor(
   canvas: HTMLCanvasElement,
   videos: readonly HTMLVideoElement[],
@@ -93,7 +94,7 @@ export function createCompositor(
   });
   observer.observe(canvas);
 
-  /** Resizing clears the canvas, so it waits for the next draw. */
+  /** Called only before drawing, because resizing clears the canvas. */
   function resize(): void {
     const { clientWidth: width, clientHeight: height } = canvas;
     renderer.setSize(Math.max(1, width), Math.max(1, height), false);
@@ -108,7 +109,7 @@ export function createCompositor(
   }
 
   return {
-    /** The canvas was resized, or a video has a frame that isn't drawn yet. */
+    /** Whether the canvas was resized, or a video has a frame that isn't drawn yet. */
     isDirty: (): boolean => isResized || drawnVersion !== textureVersion(),
 
     draw({ outgoing, incoming, type, progress }: Composition): void {
@@ -126,7 +127,7 @@ export function createCompositor(
       observer.disconnect();
       for (const resource of [...textures.values(), plane.geometry, plane.material, renderer])
         resource.dispose();
-      // Browsers allow few contexts, and free an abandoned one only when they collect its canvas.
+      // Browsers allow only a few contexts, and free an unused one only when its canvas is garbage-collected.
       if (!canvas.isConnected && !renderer.getContext().isContextLost()) renderer.forceContextLoss();
     },
   };

@@ -6,23 +6,26 @@ import { clipRate } from '../model/clips';
 import { type PreviewTask, previewVideoUrl } from '../model/preview';
 import { isInterruption } from '../store/songAudio';
 
-/** How far the video may be off before it is sought; a seek during playback stutters. */
+/**
+ * How far the video may be off before it seeks. The tolerance is larger during playback, where seeking causes
+ * stutter.
+ */
 const DRIFT_SECONDS = { playing: 0.35, paused: 1 / 30 };
-/** Once stalled, wait for more, so that playback doesn't stop and go. */
+/** How much has to be buffered. More after a stall, so that playback doesn't stop again at once. */
 const BUFFER_SECONDS = { flowing: 0.25, stalled: 1.25 };
 const RELOAD_PAUSE_MS = 3000;
 const TOLERANCE_SECONDS = 0.05;
 const EDGE_SECONDS = 0.1;
 
 export interface DecoderStatus {
-  /** The clip has a video, or will have one soon. */
+  /** Whether the clip has a video, or will have one soon. */
   available: boolean;
-  /** Its video couldn't be loaded; that is tried again. */
+  /** The video couldn't be loaded. Loading is tried again. */
   failed: boolean;
   frameReady: boolean;
-  /** The frame is the wanted one. */
+  /** The frame is the requested one. */
   targetReady: boolean;
-  /** Enough is buffered to play on. */
+  /** Enough is buffered to continue playing. */
   playbackReady: boolean;
 }
 
@@ -64,9 +67,12 @@ export const isFullyBuffered = (video: HTMLVideoElement): boolean =>
     ({ start, end }) => start <= EDGE_SECONDS && end >= video.duration - EDGE_SECONDS,
   );
 
-/** One of the stage's two video elements, steered towards a clip's frame again and again. */
+/**
+ * Controls one of the stage's two video elements. `drive` is called for each frame to bring it to a clip's
+ * frame.
+ */
 export class Decoder {
-  /** The chain whose video it holds; empty without one. */
+  /** The chain whose video is loaded; empty if there is none. */
   chainKey = '';
   private url = '';
   private playRequest: Promise<void> | null = null;
@@ -114,7 +120,7 @@ export class Decoder {
       this.reloadAtMs ??= performance.now() + RELOAD_PAUSE_MS;
       return notReady(false, true);
     }
-    // One that has failed before may never load: playback doesn't wait for it again.
+    // A video that has failed before may never load, so playback doesn't wait for it again.
     const hasFailed = this.reloadAtMs !== null;
     if (video.readyState < video.HAVE_METADATA) return notReady(!hasFailed, hasFailed);
     this.reloadAtMs = null;
@@ -152,7 +158,7 @@ export class Decoder {
 
   private statusFor({ clip, sourceTime }: DecoderTarget, isStalled: boolean): DecoderStatus {
     const { video } = this;
-    // A video may be a little shorter than its task says; its last frame then stands in.
+    // A video may be slightly shorter than its task says. Its last frame is then shown until the clip ends.
     const videoEnd = video.duration || Number.POSITIVE_INFINITY;
     const frameReady = !video.seeking && video.readyState >= video.HAVE_CURRENT_DATA;
     const remaining = Math.max(0, (Math.min(clip.trim_out, videoEnd) - sourceTime) / video.playbackRate);
@@ -172,7 +178,7 @@ export class Decoder {
   }
 
   private play(): void {
-    // `play()` would rewind a video that has ended.
+    // `play()` would restart a video that has ended.
     if (!this.video.paused || this.video.ended || this.playRequest) return;
     const request = this.video
       .play()

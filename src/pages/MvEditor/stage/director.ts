@@ -8,18 +8,18 @@ import type { Composition } from './compositor';
 import { type Decoder, type DecoderStatus, type DecoderTarget, isFullyBuffered, mediaUrl } from './decoder';
 import type { MvPreviewStageProps } from './stageProps';
 
-/** The outgoing clip of a transition stands on its last frame. */
+/** During a transition, the outgoing clip shows its last frame. */
 const LAST_FRAME_SECONDS = 1 / 24;
 
 type Inputs = Pick<MvPreviewStageProps, 'timeline' | 'transitions' | 'tasks' | 'playing'>;
 
 export interface DirectedFrame {
   composition: Composition;
-  /** Of the clip that the clock runs through: the shown one, in a transition the incoming one. */
+  /** The status of the clip that is playing: the shown one, or during a transition the incoming one. */
   lead: DecoderStatus;
 }
 
-/** Steers the two decoders for a point in time: one shows the clip, the other waits with the next. */
+/** Controls the two decoders for a point in time: one shows the clip, the other preloads the next one. */
 export function createDirector(decoders: readonly [Decoder, Decoder]) {
   const prefetched = new Set<string>();
   let chained: Inputs['timeline'] = [];

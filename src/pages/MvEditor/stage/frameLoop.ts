@@ -11,15 +11,15 @@ interface FrameLoopOptions {
   canvas: HTMLCanvasElement;
   videos: readonly [HTMLVideoElement, HTMLVideoElement];
   frameRatio: number;
-  /** Read on every frame, so that no change of props restarts the loop. */
+  /** Read on every frame, so that a change of props doesn't restart the loop. */
   latestProps: RefObject<MvPreviewStageProps>;
-  /** The canvas shows all that it will for the playhead. */
+  /** Called when the canvas shows the playhead's frame, or if there is none to show. */
   onSettled: () => void;
   /** Called with every frame. */
   onClipFailed: (failed: boolean) => void;
 }
 
-/** Draws the stage whenever something can have changed. Returns a cleanup function. */
+/** Draws the stage whenever something may have changed. Returns a cleanup function. */
 export function startFrameLoop({
   canvas,
   videos,
@@ -39,7 +39,7 @@ export function startFrameLoop({
     try {
       compositor = createCompositor(canvas, videos, frameRatio);
     } catch {
-      // Without WebGL there is no preview, but the song, the subtitles and all edits still work.
+      // Without WebGL there is no preview, but the song, the subtitles and editing still work.
       reportError();
     }
   }
@@ -83,7 +83,7 @@ export function startFrameLoop({
   }
 
   function onContextLost(event: Event): void {
-    // Otherwise the browser never restores it.
+    // Otherwise the browser never restores the context.
     event.preventDefault();
     dropCompositor();
   }

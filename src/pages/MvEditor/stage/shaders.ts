@@ -14,7 +14,9 @@ void main() {
   gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
 }`;
 
-/** Video textures arrive undecoded and the output isn't encoded, so all colours here are sRGB. */
+/**
+ * Video textures aren't decoded to linear colours and the output isn't encoded, so all colours here are sRGB.
+ */
 export const fragmentShader = /* glsl */ `
 uniform sampler2D mapA;
 uniform sampler2D mapB;

@@ -13,16 +13,16 @@ export interface MvPreviewStageProps {
   subtitles: readonly MvSubtitle[];
   tasks: readonly PreviewTask[];
   storyboardDisplayUrls: Readonly<Record<string, string>>;
-  /** Drives the subtitles and the scrub frames. */
+  /** The time for the subtitles and the scrub frames. */
   playhead: number;
-  /** Drives the video, read on every frame. */
+  /** The time for the video, read on every frame. */
   playheadRef: RefObject<number>;
   playing: boolean;
   scrubbing: boolean;
   selectedCueId: string;
   subtitleEditing: boolean;
   onSelectSubtitle: (cueId: string) => void;
-  /** A finger is on a subtitle: until it lifts, the stage must not move. */
+  /** Called when the user touches or releases a subtitle. In between, the stage must not move. */
   onHoldSubtitle: (isHeld: boolean) => void;
   onUpdateSubtitle: (cueId: string, patch: CuePatch) => void;
   /** While true, the clock has to wait for the video. */

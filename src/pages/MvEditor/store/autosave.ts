@@ -30,7 +30,7 @@ const withMontage = (project: MvEditorProject, { clips, transitions, cues }: Mon
   subtitles: cues,
 });
 
-/** As the server gives it back. */
+/** Normalises a montage like a stored one, so that both can be compared. */
 function normalizeMontage(json: unknown, { durationSeconds }: MvEditorProject): Montage {
   const stored = asRecord(json);
   const clips = normalizeClipTimeline(stored.clips);
@@ -41,7 +41,7 @@ function normalizeMontage(json: unknown, { durationSeconds }: MvEditorProject): 
   };
 }
 
-/** Clips get random ids wherever the editor places them first. */
+/** Ids are ignored in comparisons: clips that the editor places by itself get random ids on each device. */
 const withoutIds = ({ clips, transitions, cues }: Montage) => ({
   clips: clips.map(({ clip_id: _, ...clip }) => clip),
   transitions: transitions.map(({ type, duration }) => ({ type, duration })),
@@ -65,7 +65,7 @@ export const saveMontageOf = (project: MvEditorProject): void =>
 
 export const discardUnsentMontage = (project: MvEditorProject): void => montageSaver(project).discard();
 
-/** The project as this device left it, also when its last save never arrived; that is then repeated. */
+/** The project as this device left it. If its last save never arrived, it is repeated. */
 export function resumeProject(stored: MvEditorProject): {
   project: MvEditorProject;
   changedElsewhere: boolean;
@@ -89,7 +89,7 @@ export function watchChangesElsewhere(project: MvEditorProject, listener: () => 
   });
 }
 
-/** Returns a cleanup function, which sends the save that is still waiting. */
+/** Returns a cleanup function, which also sends a save that is still waiting. */
 export function startAutosave(store: EditorStore): () => void {
   const saver = montageSaver(store.get().project);
   const stopTelling = saver.subscribe(() => {

@@ -14,7 +14,7 @@ import { exportableClips, keepPreviewUrls, latestExportOf, uncoverNextShots } fr
 import type { EditorStore } from './editorStore';
 
 const POLL_INTERVAL_MS = 2000;
-/** Preview URLs are signed and expire. */
+/** Preview URLs are signed, and have to be renewed before they expire. */
 const URL_RENEWAL_INTERVAL_MS = 20 * 60_000;
 
 /** Follows the branch's clip and export tasks, and starts exports. */
@@ -60,7 +60,10 @@ export function createClipTasks(store: EditorStore) {
     isLegacyRepaired ||= tasks.length > 0;
   }
 
-  /** Asks until the service answers: without its tasks the editor can neither play nor export, nor follow an export. */
+  /**
+   * Repeats the request until the service answers: without the tasks, neither the preview nor an export
+   * works.
+   */
   async function requireClipTasks(): Promise<void> {
     const { signal } = lifetime;
     try {
@@ -83,7 +86,7 @@ export function createClipTasks(store: EditorStore) {
     store.set({ exporting: true, error: '', exported: false });
     try {
       await requestExport(project, { ...state, clips });
-      // One whose first answer was lost may have ended by now.
+      // Set before the tasks are read: if the request had to be repeated, the export may already have ended.
       writeText(awaitedExportKey, 'sent');
       await requireClipTasks();
     } catch (error) {

@@ -81,7 +81,7 @@ test('an edit that could not be saved is there at the next visit, unless it was 
     [0, false],
     [3, true],
   ] as const) {
-    // A reload ends what the page repeats, not what the device keeps.
+    // A reload stops the page's retries, but what is stored on the device stays.
     disposeUserStores();
     const resumed = resumeProject(storedProject(start));
     expect([resumed.project.timeline[0]!.start, resumed.changedElsewhere]).toEqual([1, changedElsewhere]);

@@ -14,10 +14,15 @@ import { createEditorStore, newEditorId } from './editorStore';
 import { createPlayback } from './playback';
 import { startPreviewLookups } from './previewCopies';
 
-/** A tapped clip is entered this far, so that its own frame shows and not that of the cut. */
+/**
+ * Selecting a clip moves the playhead this far into it, so that its own frame is shown and not that of the
+ * cut.
+ */
 const CLIP_ENTRY_SECONDS = 0.1;
 
-/** The store, the clock, and the commands that need both. All other edits are `apply(operation, …)`. */
+/**
+ * The store, the playback clock, and the commands that need both. All other edits are `apply(operation, …)`.
+ */
 export function createEditor(project: MvEditorProject) {
   const store = createEditorStore(project);
   const playback = createPlayback(store);

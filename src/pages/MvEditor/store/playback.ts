@@ -11,11 +11,11 @@ const SHOWN_PLAYHEAD_INTERVAL_MS = 50;
 
 const isRunning = ({ playing, buffering }: EditorState): boolean => playing && !buffering;
 
-/** The editor's clock. The song is the master while it plays, else the wall clock. */
+/** The editor's playback clock. It follows the song while that plays, and otherwise the system's clock. */
 export function createPlayback(store: EditorStore) {
   const { durationSeconds, audioUrl } = store.get().project;
   const song = createSongAudio();
-  /** The precise playhead, which changes every frame without a render. */
+  /** The precise playhead. It changes with every frame, without causing a render. */
   const playheadRef = { current: 0 };
   const followers = listenerList();
   let movedAtMs = 0;
@@ -52,7 +52,7 @@ export function createPlayback(store: EditorStore) {
       return;
     }
     store.set({ playing: true, error: '', exported: false });
-    // Phones allow sound only from within the tap.
+    // Phones allow sound only if it is started in the tap's event handler.
     song.connectOutput().catch(fail);
     startSong();
   }

@@ -1,4 +1,4 @@
-/** Finds the preview videos that this device already holds. */
+/** Looks up the preview videos that are already stored on this device. */
 import { objectUrlOwner } from '@/lib/media/objectUrls';
 import { watchStore } from '@/lib/state/watchStore';
 import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
@@ -14,7 +14,10 @@ export const previewKey = (task: MvClipTask): string => `${task.id}:${mvPreviewR
 const hasPreview = ({ preview_url, preview_status }: MvClipTask): boolean =>
   Boolean(preview_url) && (preview_status === 'ready' || preview_status === 'passthrough');
 
-/** The remote URL is withheld during the look-up, so that no download starts for a video that is already here. */
+/**
+ * The tasks for the preview. The remote URL is left out during the look-up, so that a video that is already
+ * on the device isn't downloaded again.
+ */
 export const previewTasks = (
   state: Pick<EditorState, 'tasks' | 'selectedVersionIds' | 'previewCopies'>,
 ): PreviewTask[] =>

@@ -2,11 +2,11 @@ import { fetchSongAudio } from '../editorApi';
 
 const ALIGN_TOLERANCE_SECONDS = 0.03;
 
-/** A pause or a new source interrupts a pending `play()` all the time; that is no failure. */
+/** Pausing or changing the source interrupts a pending `play()`, which is normal and not a failure. */
 export const isInterruption = (error: unknown): boolean =>
   error instanceof Error && error.name === 'AbortError';
 
-/** The song under the preview. Until it has loaded, and when it can't be, every call does nothing. */
+/** The audio of the preview's song. All calls are ignored until it has loaded, or if it can't be loaded. */
 export function createSongAudio() {
   let audio: HTMLAudioElement | null = null;
   let context: AudioContext | null = null;
@@ -19,10 +19,10 @@ export function createSongAudio() {
   return {
     alignTo,
 
-    /** Null unless the song plays. */
+    /** Null while the song isn't playing. */
     position: (): number | null => (audio && !audio.paused ? audio.currentTime : null),
 
-    /** Needs a user gesture the first time. */
+    /** The first call has to be made during a user gesture. */
     async connectOutput(): Promise<void> {
       if (!audio) return;
       if (!context) {
@@ -33,7 +33,8 @@ export function createSongAudio() {
     },
 
     async playFrom(time: number): Promise<void> {
-      // The timeline's length is rounded and may outlast the song, which `play()` would then rewind.
+      // The timeline's length is rounded, so it may be longer than the song. `play()` would then start from
+      // the beginning.
       if (!audio?.paused || time >= audio.duration - ALIGN_TOLERANCE_SECONDS) return;
       alignTo(time);
       await audio.play();

@@ -11,7 +11,9 @@ export const useEditor = (): Editor => useContext(EditorContext)!;
 export const useEditorState = <Slice>(select: (state: EditorState) => Slice): Slice =>
   useStore(useEditor().api, select);
 
-/** Renders again only when one of the named fields changes; most views never see the playhead move. */
+/**
+ * Renders again only when one of the named fields changes, so that most views don't render with the playhead.
+ */
 export function useEditorFields<Key extends keyof EditorState>(...keys: Key[]): Pick<EditorState, Key> {
   return useEditorState(
     useShallow((state) => Object.fromEntries(keys.map((key) => [key, state[key]])) as Pick<EditorState, Key>),

@@ -29,7 +29,7 @@ export function SubtitleOverlay(props: SubtitleOverlayProps) {
 
   function onPointerDown(event: PointerEvent, pressed: MvSubtitle): void {
     event.stopPropagation();
-    // The frame holds the pointer: it outlives a cue that ends under the finger.
+    // The frame captures the pointer, because the cue may end and be removed during the gesture.
     capturePointer(frame.current!, event.pointerId);
     onHoldSubtitle(true);
     onSelectSubtitle(pressed.id);
@@ -64,7 +64,7 @@ export function SubtitleOverlay(props: SubtitleOverlayProps) {
       {cue && (
         <Cue
           cue={cue}
-          // Its first instant, where a selection leads, would show nothing to edit.
+          // Selecting a cue seeks to its start, where its effect may not show any text yet.
           playhead={!props.playing && cue.id === editedCueId ? wholeCueTime(cue, playhead) : playhead}
           selected={cue.id === editedCueId}
           onSelect={() => onSelectSubtitle(cue.id)}

@@ -3,7 +3,7 @@ import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { easeOutBack, glyphHash, glyphReveal, impactPulse, mixHexColor, smoothStep } from './motion';
 import './artEffects.css';
 
-/** One moment of an art cue. All numbers run from 0 to 1. */
+/** One frame of an art cue. All numbers are from 0 to 1. */
 export interface ArtFrame {
   cue: MvSubtitle;
   glyphs: string[];
@@ -13,7 +13,7 @@ export interface ArtFrame {
   variant: number;
 }
 
-/** The hash channels that give each glyph its own irregularities. */
+/** Inputs of `glyphHash`, one for each property that varies randomly between glyphs. */
 const CHANNEL = { ink: 71, tilt: 11, scatterX: 23, scatterY: 37 };
 
 const COLLAGE_PALETTE = [
@@ -151,7 +151,7 @@ function renderImpactArt({ glyphs, progress, fade, intensity, variant }: ArtFram
 }
 
 function renderGlitchArt({ glyphs, progress, fade, intensity, variant }: ArtFrame) {
-  // Bursts come where two waves agree in sign.
+  // There is a burst while both waves have the same sign.
   const waves = Math.sin(progress * (38 + 90 * variant)) * Math.sin(progress * (14 + 34 * variant));
   const burst = Math.max(0, waves) * fade * intensity;
   const split = intensity * (0.035 + 0.2 * burst);

@@ -1,4 +1,7 @@
-/** The curves of the subtitle effects. A cue's look depends on nothing but the cue, the playhead and the frame. */
+/**
+ * The animation curves of the subtitle effects. A cue's look depends only on the cue, the playhead and the
+ * frame.
+ */
 import type { CSSProperties } from 'react';
 import { clamp } from '@/lib/numbers';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
@@ -14,10 +17,10 @@ const clampUnit = (value: number): number => clamp(value, 0, 1);
 export const cueProgress = ({ start, end }: MvSubtitle, playhead: number): number =>
   clampUnit((playhead - start) / Math.max(SHORTEST_CUE_SECONDS, end - start));
 
-/** The share of its time in which a cue stands whole, whatever its effect. */
+/** The part of its duration in which a cue is completely visible, whatever its effect. */
 const WHOLE = { from: 0.62, to: 0.82 };
 
-/** The nearest time at which the whole cue can be seen. */
+/** The nearest time at which the cue is completely visible. */
 export const wholeCueTime = ({ start, end }: MvSubtitle, playhead: number): number =>
   clamp(playhead, start + WHOLE.from * (end - start), start + WHOLE.to * (end - start));
 
@@ -31,7 +34,10 @@ export function easeOutBack(value: number): number {
   return 1 + (BACK_OVERSHOOT + 1) * rest ** 3 + BACK_OVERSHOOT * rest ** 2;
 }
 
-/** From 0 up to 1, the same for the same glyph: FNV-1a over code points, finished with the mulberry32 mix. */
+/**
+ * A pseudo-random number from 0 to 1 that is always the same for the same glyph: FNV-1a over code points,
+ * with the final mixing of mulberry32.
+ */
 export function glyphHash(text: string, index: number, channel: number): number {
   let hash = FNV_OFFSET_BASIS ^ channel;
   for (const character of `${text}:${index}`) hash = Math.imul(hash ^ character.codePointAt(0)!, FNV_PRIME);
@@ -48,7 +54,10 @@ export function impactPulse(progress: number, density: number): number {
   return Math.max(...beats.map((beat) => Math.exp(-72 * Math.abs(progress - beat))));
 }
 
-/** The first glyph enters between `from` and `to`; the others follow, the whole line within 0.32 of the cue. */
+/**
+ * How far a glyph has appeared. The first one enters between `from` and `to`, the last at most 0.32 of the
+ * cue later.
+ */
 export function glyphReveal(
   progress: number,
   index: number,
@@ -60,7 +69,7 @@ export function glyphReveal(
   return smoothStep(from + delay, to + delay, progress);
 }
 
-/** Spaces become no-break spaces, which keep their width in a box of their own. */
+/** Spaces become no-break spaces, because those keep their width in a box of their own. */
 export const splitGlyphs = (text: string): string[] => [...text.replaceAll(' ', '\u00a0')];
 
 export function mixHexColor(from: string, to: string, amount: number): string {
@@ -101,7 +110,7 @@ export function plainSubtitleStyle(cue: MvSubtitle, playhead: number): CSSProper
   };
 }
 
-/** A long line shrinks until it fits the frame. */
+/** The font size of a long line is reduced so that it fits the frame. */
 export function artSubtitleBoxStyle(cue: MvSubtitle, glyphCount: number, fade: number): CSSProperties {
   const count = Math.max(1, glyphCount);
   const [floor, fitting] =

@@ -13,10 +13,10 @@ export interface CuePress {
   box: Pick<DOMRect, 'width' | 'height'>;
 }
 
-/** The lower bound wins when they cross. */
+/** If the bounds cross, the lower one applies. */
 const within = (value: number, { min, max }: Range): number => Math.max(min, Math.min(max, value));
 
-/** The position on one axis, in percent of the frame, with the whole box kept inside. */
+/** The new position on one axis, in percent of the frame, so that the whole box stays inside. */
 function movedPosition(start: number, movedPx: number, boxPx: number, framePx: number, range: Range): number {
   const percent = (px: number) => (px / Math.max(1, framePx)) * 100;
   const half = percent(boxPx / 2);
@@ -44,10 +44,10 @@ function dragPatch({ cue, isOnHandle, frame, box }: CuePress, start: Point, poin
   };
 }
 
-/** One finger moves a cue, or resizes it by its handle; two pinch it. */
+/** One finger moves a cue or resizes it by its handle; two fingers resize it by pinching. */
 export function createSubtitleGesture() {
   const tracker = createPinchTracker();
-  /** Null between gestures, and from the end of a pinch until the last finger is up. */
+  /** Null between gestures, and after a pinch until the last finger is lifted. */
   let gesture: { press: CuePress; start: Point } | null = null;
 
   return {

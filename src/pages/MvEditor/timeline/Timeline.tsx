@@ -78,16 +78,16 @@ function Viewport({ children }: { children: ReactNode }) {
   );
 }
 
-/** The tracks, which scroll under a fixed playhead line. */
+/** The tracks, which scroll below a fixed playhead line. */
 export function Timeline({
   storyboardDisplayUrls,
 }: {
   storyboardDisplayUrls: Readonly<Record<string, string>>;
 }) {
   const { project, get } = useEditor();
-  // The tracks begin with what the screen shows, and grow by as much a frame.
+  // At first only the visible part is rendered; each frame then adds as much again.
   const builtSeconds = useStagedCount(project.durationSeconds, innerWidth / get().zoom);
-  // Clips can outlast a song that was replaced by a shorter one.
+  // Clips may extend beyond the song's end if the song was replaced by a shorter one.
   const endSecond = builtSeconds < project.durationSeconds ? builtSeconds : Infinity;
   return (
     <section className="mv-editor-timeline">

@@ -71,7 +71,7 @@ function StretchHandle({ clip }: { clip: MvTimelineClip }) {
       data-track={clip.track}
       data-own-drag
       aria-label={t('stretch_clip')}
-      // The keyboard stretches with the panel's slider.
+      // Keyboard users stretch clips with the panel's slider.
       tabIndex={-1}
       onPointerDown={onPointerDown}
       onPointerMove={onPointerMove}
@@ -108,7 +108,7 @@ export function VideoTracks({
   endSecond,
 }: {
   storyboardDisplayUrls: Readonly<Record<string, string>>;
-  /** Clips and cuts from here on aren't rendered yet. */
+  /** Clips and cuts after this time aren't rendered yet. */
   endSecond: number;
 }) {
   const clips = useEditorState((state) => state.clips);

@@ -1,5 +1,8 @@
 import type { CSSProperties } from 'react';
 
-/** Places a box in time. The style sheet multiplies by the zoom, so a pinch renders no clip or marker again. */
+/**
+ * Positions a box on the time axis. The style sheet multiplies by the zoom, so that zooming doesn't render
+ * the clips and markers again.
+ */
 export const spanStyle = (start: number, length = 0) =>
   ({ '--start': start, '--length': length }) as CSSProperties;

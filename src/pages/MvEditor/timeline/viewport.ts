@@ -7,13 +7,16 @@ const ZOOM = { min: 10, max: 56, wheelStep: 2 };
 const SCRUB_END_MS = 120;
 
 /**
- * Ties the timeline's scroll offset to the playhead, both ways: the time under the fixed line is the offset
- * divided by the zoom. Returns a cleanup function.
+ * Synchronises the timeline's scroll offset with the playhead in both directions: the time at the fixed line
+ * is the offset divided by the zoom. Returns a cleanup function.
  */
 export function attachViewport(element: HTMLElement, { get, set, playback }: Editor): () => void {
   const lifetime = new AbortController();
   const { signal } = lifetime;
-  /** The offset that was set here. Scroll events come late, so this tells them from foreign ones. */
+  /**
+   * The last offset that was set here. Scroll events arrive later, so this tells the browser's own scrolling
+   * from ours.
+   */
   let ownOffset = element.scrollLeft;
   let scrubTimer: ReturnType<typeof setTimeout> | undefined;
   let seekFrame = 0;
@@ -53,7 +56,7 @@ export function attachViewport(element: HTMLElement, { get, set, playback }: Edi
   function onPointerDown(event: PointerEvent): void {
     const target = event.target as Element;
     if (target.closest('[data-own-drag]')) return;
-    // Captured by the viewport, the pointer would take the click away from the clip under it.
+    // If the viewport captured the pointer, the clip below it wouldn't get the click.
     capturePointer(target, event.pointerId);
     gesture.down(event);
   }
@@ -73,7 +76,7 @@ export function attachViewport(element: HTMLElement, { get, set, playback }: Edi
     if (isByPointer && gesture.hasPanned()) event.stopPropagation();
   }
 
-  /** The browser scrolls too, to show a clip that has the keyboard's focus. */
+  /** The browser also scrolls by itself, to show a clip that gets the keyboard focus. */
   function onScroll(): void {
     if (Math.abs(element.scrollLeft - ownOffset) >= 1) scrubTo(element.scrollLeft);
   }

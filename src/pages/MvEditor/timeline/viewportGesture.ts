@@ -4,14 +4,14 @@ import { createPinchTracker } from '@/lib/gestures/pinch';
 type Pointer = Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>;
 
 const PAN_START_PX = 6;
-/** How many times the vertical travel the horizontal one must be. */
+/** A pan begins only if the horizontal movement is at least this many times the vertical one. */
 const PAN_DOMINANCE = 1.1;
 
-/** What the gesture drives. Lengths are in pixels, the zoom in pixels per second. */
+/** What the gesture controls. Lengths are in pixels, the zoom in pixels per second. */
 export interface GestureViewport {
   offset(): number;
   zoom(): number;
-  /** How far right of the playhead line a client position lies. */
+  /** The distance of a client position from the playhead line, positive to the right. */
   fromCenter(clientX: number): number;
   scrubTo(offset: number): void;
   zoomTo(zoom: number, anchorTime: number, anchorFromCenter: number): void;
@@ -22,14 +22,14 @@ type Gesture =
   | { mode: 'pending-pan' | 'pan'; start: Point; offset: number }
   | { mode: 'pinch'; zoom: number; anchorTime: number; anchorX: number };
 
-/** One finger pans the timeline, two zoom it; the finger that outlasts a pinch does neither. */
+/** One finger pans the timeline, two zoom it. The finger that remains after a pinch does nothing. */
 export function createViewportGesture(viewport: GestureViewport) {
   const tracker = createPinchTracker();
   let gesture: Gesture = { mode: 'idle' };
   let hasPanned = false;
 
   return {
-    /** Stays true until the next gesture, so that the click which ends a pan can be ignored. */
+    /** Stays true until the next gesture, so that the click at the end of a pan can be ignored. */
     hasPanned: (): boolean => hasPanned,
 
     down(pointer: Pointer): void {
