@@ -2,8 +2,8 @@ import { readdir } from 'node:fs/promises';
 import type { RouteModule } from './contract';
 
 /**
- * The route modules of the own API: each file `api/<domain>/<name>.ts` is one, and exports it under the file's own
- * name. Deeper folders hold their helpers.
+ * Loads the route modules of the own API: each file `api/<domain>/<name>.ts` exports one under the file's
+ * name. Deeper folders contain helpers.
  */
 export async function loadRouteModules(): Promise<RouteModule[]> {
   const files = await readdir(new URL('api/', import.meta.url), { recursive: true });

@@ -14,7 +14,7 @@ const UPGRADE_HEADERS = {
   'sec-websocket-key': Buffer.alloc(16).toString('base64'),
 };
 
-/** `fetch` may not set the headers that matter here. */
+/** `fetch` doesn't allow the headers that are tested here. */
 const statusOf = (port: number, path: string, headers: Record<string, string>) =>
   new Promise((resolve, reject) => {
     get({ host: '127.0.0.1', port, path, headers }, (reply) => resolve(reply.resume().statusCode))
@@ -38,7 +38,7 @@ it('keeps accounts and sessions between starts, also after a kill, until it is t
   const first = await openCloud({ dataDir });
   const { account } = await first.person();
   await expect(startCloud({ dataDir, fresh: true })).rejects.toThrow(`in use by process ${process.pid}`);
-  // What a kill in this moment would leave behind.
+  // The files as a killed process would leave them behind.
   cpSync(dataDir, killedDir, { recursive: true });
   await first.close();
 

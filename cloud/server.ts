@@ -6,7 +6,7 @@ import { serveRealtime } from './realtime';
 import { openServices, type ServiceOptions, type Services } from './services';
 
 export interface CloudOptions extends ServiceOptions {
-  /** 0 takes any free one. */
+  /** 0 chooses a free port. */
   port?: number;
 }
 
@@ -17,7 +17,7 @@ export interface RunningCloud {
   close(): Promise<void>;
 }
 
-/** Answers for the own API, the hosted backend and the page on one port of this machine. */
+/** Serves the own API, the hosted backend and the app on one local port. */
 export async function startCloud(options: CloudOptions = {}): Promise<RunningCloud> {
   let setServices!: (services: Services) => void;
   const opened = new Promise<Services>((resolve) => {
@@ -26,9 +26,9 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
   const server = createAdaptorServer({
     fetch: async (request, env) => (await opened).routes.fetch(request, env),
   }) as Server;
-  // A client may send on a connection in the moment in which it is closed for its silence, and lose the answer.
+  // Idle connections stay open: a request that arrives just as the server closes one would get no answer.
   server.keepAliveTimeout = 0;
-  // A second start must fail here, before it touches the data.
+  // If the services are already running, this fails before the data is touched.
   await listen(server, options.port ?? 0);
 
   let unlock = async () => {};
@@ -39,7 +39,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
     server.closeAllConnections();
     await services?.close();
     await unlock();
-    // By this port other runs see that the data are in use, so it is given up last.
+    // The port shows other runs that the data is in use, so it is released last.
     const closed = new Promise((resolve) => server.close(resolve));
     server.closeAllConnections();
     await closed;

@@ -27,11 +27,11 @@ import { openObjects } from './storage/objects';
 import { storageRoutes } from './storage/routes';
 
 export interface ServiceOptions {
-  /** Where data persists; without it, it lives in memory. */
+  /** The folder of the stored data; without it, the data is only in memory. */
   dataDir?: string;
   /** Discards the stored data and starts from the seeds. */
   fresh?: boolean;
-  /** The built app. */
+  /** The folder of the built app. */
   siteDir?: string;
   /** Lets tests advance clocks, inject faults and read mails. */
   controls?: boolean;
@@ -45,7 +45,7 @@ export interface Services {
   close(): Promise<void>;
 }
 
-/** Above every upload that a route module takes. */
+/** Larger than any upload that a route module accepts. */
 const MAX_BODY_BYTES = 64 * 1024 * 1024;
 
 const EXPOSED_HEADERS = ['content-range', 'content-length', 'accept-ranges', 'preference-applied'];
@@ -54,7 +54,7 @@ const rejectLargeBody = (): never => {
   throw new HttpError(413, '请求内容过大');
 };
 
-/** Opens the data and sets up everything that answers requests. */
+/** Opens the data and creates everything that answers requests. */
 export async function openServices(options: ServiceOptions): Promise<Services> {
   const { dataDir, fresh, siteDir, controls = false, log = () => {} } = options;
   const routeModules = await loadRouteModules();
@@ -74,7 +74,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
     worlds((controls && c.req.header('x-cloud-world')) || new URL(c.get('origin')).hostname.split('.')[0]!);
 
   const routes = new Hono<CloudEnv>();
-  // Browser tests run on another port than the services.
+  // Browser tests run on another port than the services do.
   if (controls) routes.use(cors({ origin: '*', maxAge: 600, exposeHeaders: EXPOSED_HEADERS }));
   routes.use(async (c, next) => {
     const origin = originOf(c.req.header('host'));
@@ -125,17 +125,17 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   };
 }
 
-/** A refusal in the middle of an upload would cost the client its connection, and so the answer. */
+/** If an upload were refused midway, its connection would be closed, and the client would lose the answer. */
 async function skipUnreadBody({ req }: Context, next: () => Promise<void>) {
   await next();
   const { body, bodyUsed } = req.raw;
   if (body && !bodyUsed && !body.locked) await body.pipeTo(new WritableStream()).catch(() => {});
 }
 
-/** Stored URLs hold a placeholder origin; JSON replies get the one that was requested. */
+/** Stored URLs contain a placeholder origin, which is replaced by the requested one in JSON responses. */
 async function rewriteOrigin(c: Context<CloudEnv>, next: () => Promise<void>) {
   await next();
-  // Files, which are served by byte ranges, must come back as they were stored.
+  // Files, which are served by byte ranges, must be returned unchanged.
   if (c.res.headers.has('accept-ranges') || !c.res.headers.get('content-type')?.includes('json')) return;
   const text = await c.res.text();
   const headers = new Headers(c.res.headers);

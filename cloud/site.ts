@@ -27,11 +27,11 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** Serves the built app: its files, and the start page for every path that the app's router knows. */
+/** Serves the built app: its files, and the start page for every path of the app's router. */
 export function siteRoutes(siteDir: string): Handler<CloudEnv> {
   const root = resolve(siteDir);
 
-  /** Null for what isn't a file below the root. */
+  /** Null if the path isn't a file below the root. */
   async function find(path: string): Promise<string | null> {
     const file = resolve(join(root, path));
     if (file !== root && !file.startsWith(root + sep)) return null;
@@ -60,14 +60,14 @@ export function siteRoutes(siteDir: string): Handler<CloudEnv> {
 }
 
 function cacheControl(path: string): string {
-  // The build puts a digest of the content into these names.
+  // These names contain a hash of the content.
   const isHashed = /^\/assets\/(?:standalone\/)?[^/]+-[\w-]{8}\.\w+$/.test(path);
   if (isHashed) return 'public, max-age=31536000, immutable';
-  // Browsers ask for the icon whenever the router changes the URL.
+  // Browsers request the icon whenever the router changes the URL.
   return path === '/favicon.png' ? 'public, max-age=86400' : 'no-cache';
 }
 
-/** Null for escapes that mean nothing and for names that no file can have. */
+/** Null for invalid escapes and for characters that no file name can contain. */
 function decoded(path: string): string | null {
   try {
     const text = decodeURIComponent(path);

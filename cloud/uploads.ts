@@ -7,7 +7,7 @@ import type { UploadedForm } from './threads/readForm';
 
 const MEGABYTE = 1024 * 1024;
 
-/** Browsers give some files no type, or a wrong one; then the extension decides. */
+/** Browsers report no type or a wrong one for some files; then the extension decides. */
 const types = {
   audio: {
     label: '音频',
@@ -40,7 +40,7 @@ export async function saveUpload(
 
 const forms = new WeakMap<Context['req'], Promise<UploadedForm>>();
 
-/** An uploaded form; empty when the body is none. */
+/** The uploaded form; empty if the body isn't one. */
 export function formOf({ req }: Context): Promise<UploadedForm> {
   const read = () => inThread('readForm', req.raw.body, req.header('content-type') ?? '');
   const form = forms.get(req) ?? read().catch(() => ({ fields: {}, file: null }));

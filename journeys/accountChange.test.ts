@@ -10,12 +10,12 @@ import { addImages } from './tour/content/creations';
 import { appStops, type Stop } from './tour/stops';
 import { navigate, visit } from './tour/visit';
 
-/** Two rounds through all pages. */
+/** The test visits all pages twice. */
 const TIMEOUT_MS = 900_000;
 
-/** Stands in all that the first account types, and in the names of its private things. */
+/** Part of everything that the first account types, and of the names of its private items. */
 const MARK = '只写给自己看的一句悄悄话';
-/** Private texts of a filled account: a memo, a message, a song, a stem group and an MV project. */
+/** Private texts of an account with content: a memo, a message, a song, a stem group and an MV project. */
 const PRIVATE_TEXTS = [MARK, '涨潮以前', '浴室', '雨停之前', '海边的下午', '末班车上的重逢'];
 const DEVICE_SETTINGS = ['i18n_lang', 'vesaro-app-theme', 'vesaro_privacy_consent_v1'];
 
@@ -60,7 +60,7 @@ const chat = async (page: Page) => {
   await page.locator('[role=log][aria-busy=false]').getByText(MARK).first().waitFor();
 };
 
-/** What is done on a page after its fields have been filled, by the name of its stop. */
+/** What the test does on a page after filling in its fields, by the name of the stop. */
 const ACTIVITIES: Record<string, (page: Page) => Promise<unknown>> = {
   'role-chat': chat,
   async simulator(page) {
@@ -89,7 +89,9 @@ const ACTIVITIES: Record<string, (page: Page) => Promise<unknown>> = {
   },
 };
 
-/** Reads of these never answer, so that the jobs are still running when their owner leaves. */
+/**
+ * The app's polls for these jobs are never answered, so the jobs are still running when the user signs out.
+ */
 const JOB_READS = /\/api\/role\/(music\/jobs|image\/tasks)\/[\da-f-]{36}$/;
 
 async function use(page: Page, stop: Stop): Promise<void> {
@@ -101,7 +103,10 @@ async function use(page: Page, stop: Stop): Promise<void> {
   await ACTIVITIES[stop.name]?.(page);
 }
 
-/** All that the page holds: texts, attributes, the values of fields, and what it tells the system's player. */
+/**
+ * Everything that the page contains: texts, attributes, field values, and what it reports to the system's
+ * media player.
+ */
 async function shownBy(page: Page): Promise<string> {
   const texts = page.frames().map((frame) =>
     frame.evaluate(() => {
@@ -174,7 +179,7 @@ test(
       )
       .toEqual([]);
 
-    // What it hadn't saved has waited for the first account.
+    // What couldn't be saved is kept until the first account signs in again.
     await signOut(page);
     await signIn(page, first);
     await navigate(page, '/simulator');
@@ -189,7 +194,8 @@ test(
     await openSettings(page, '账户与安全', '用户注销');
     await page.getByLabel('当前登录密码').fill(first.password);
     await page.getByRole('checkbox').check();
-    // A visitor's app would store things of its own: it gets no answers, and an empty page restarts in its place.
+    // An app with a signed-out user would store its own data, so its calls are never answered, and an empty
+    // page replaces it at the restart.
     await page.route(/\/(api|rest)\/(?!account-deletion)/, () => {});
     await page.route('**/splash', (route) => route.fulfill({ contentType: 'text/html', body: 'Restarted' }));
     await press(page, '验证并注销');
@@ -252,10 +258,10 @@ test('of a deleted account the server keeps only what the preview said', async (
     }
     return counts;
   }
-  // The emptied profile stays as the author of the rest.
+  // The emptied profile is kept as the author of the public content.
   expect
     .soft(await rowsWith(account.profileId, account.session.user.id, account.email!))
     .toEqual({ ...preview.retained, user_profiles: 1 });
-  // A friend wrote this message, and its thread shows it.
+  // A friend wrote this message, and its thread's preview contains it.
   expect(await rowsWith(SECRET)).toEqual({ chat_messages: 1, chat_threads: 1 });
 });

@@ -11,7 +11,7 @@ const AUDIO = '/api/role/music-journey/beat-catcher-demo/snail-champion.mp3';
 async function playOneLine(page: Page): Promise<void> {
   for (const name of ['开始游戏', '开始', '捕捉', '进棚精修 ▸', '开始', '彩排预览']) await press(page, name);
   await page.goBack();
-  // The first tap only starts the song again.
+  // The first tap only restarts the song.
   for (const name of ['击打', '击打', '击打', '击打', '已确认', '完成', '开始']) await press(page, name);
 }
 
@@ -55,7 +55,7 @@ test('saves the LRC through the phone in its shell', async () => {
 
 test('calls a platform song complete only once the server has its timing', async () => {
   const { page, open } = await signedInPhone();
-  // Answered here: a real record would change a library song that other tests read.
+  // Mocked, because a real record would change a library song that other tests read.
   const song = { id: 'short', title: '短歌', lyrics: '啦', audio_url: AUDIO };
   await page.route('**/api/music-library/list?*', (route) => route.fulfill({ json: { data: [song] } }));
   const records: unknown[] = [];

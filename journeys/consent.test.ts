@@ -15,7 +15,7 @@ test('nothing but the policy is asked for until it is accepted, whoever was sign
   await page.getByRole('button', { name: '拒绝并退出' }).click();
   await page.getByRole('alert').getByText('未同意隐私政策').waitFor();
   await page.clock.runFor(60_000);
-  // What the timers sent has arrived by the time a later request is answered.
+  // Once this later request is answered, everything that the timers have sent has arrived.
   await page.evaluate(() => fetch('/').then(({ status }) => status));
   expect(new Set(await sent())).toEqual(new Set(['GET /api/app/agreements']));
 

@@ -2,7 +2,9 @@ import type { Page, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newWorld, openPhone, type Phone, press } from './phone';
 
-/** The scripts that only pages ask for: all but those of a start that goes no further than the policy. */
+/**
+ * Matches the scripts that only pages load: all except those that have loaded when the privacy policy shows.
+ */
 async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: URL) => boolean> {
   const { page, open } = await openPhone({ world });
   await open('/');
@@ -11,7 +13,7 @@ async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: U
   return (url) => url.pathname.endsWith('.js') && !started.includes(url.href);
 }
 
-/** Somebody signed in, on whose phone the pages' scripts come as `answer` says. */
+/** A phone with a signed-in user, on which `answer` handles the requests for the pages' scripts. */
 async function openPhoneWithPages(answer: (route: Route) => Promise<void>): Promise<Phone> {
   const world = newWorld();
   const [account, isPageScript] = await Promise.all([world.createAccount(), findPageScripts({ world })]);
@@ -22,7 +24,7 @@ async function openPhoneWithPages(answer: (route: Route) => Promise<void>): Prom
 
 const crash = (page: Page, heading: string) =>
   page.getByRole('alert').filter({ has: page.getByRole('heading', { name: heading }) });
-/** The mark is gone after a reload, and what plays with it. */
+/** A reload removes the mark, and would also stop the music. */
 const mark = (page: Page) => page.evaluate('globalThis.isMarked = true');
 const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in window);
 

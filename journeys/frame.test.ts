@@ -7,7 +7,7 @@ const tab = (page: Page, name: string) => tabs(page).filter({ hasText: name });
 const shownTheme = (page: Page) =>
   page.evaluate(() => /theme-(aurora|dark|light)/.exec(document.documentElement.className)?.[1]);
 
-/** Opens a URL that the phone must not show, and says where it ends. */
+/** Opens a URL that the app must refuse, and checks that it leads to `end`. */
 async function refusedAt({ page, open }: Phone, path: string, end: string): Promise<void> {
   await open('/guardian');
   await open(path);
@@ -27,7 +27,7 @@ test('the splash waits for the account', async () => {
   await world.shortenTokens(3600);
   await world.addFault({ path: '/auth/v1/token', held: true });
   const { page, open, crashes } = await openPhone({ world, account });
-  // The button appears after 2.8 s and the app stops waiting after 4 s, so the clock is turned by hand.
+  // The button appears after 2.8 s and the app stops waiting after 4 s, so the test controls the clock.
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + PAUSE_AHEAD_MS);
   await open('/splash');

@@ -94,7 +94,7 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   const requestIds = (await submissions()).map(({ json }) => (json as JsonRecord).client_request_id);
   expect(new Set(requestIds).size).toBe(1);
 
-  // Days later, a batch that was never answered isn't ordered by itself.
+  // Days later, the app doesn't repeat an unanswered order by itself.
   await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
   await world.addFault({ method: 'POST', path: TASKS, cut: true });
   const order = page.waitForRequest(`**${TASKS}`);

@@ -7,7 +7,10 @@ import { navigate } from './tour/visit';
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
 const closed = (page: Page, name: string) => dialog(page, name).waitFor({ state: 'detached' });
 
-/** The browser's back arrives at the page's own history entry; while layers are left, the app leads on from there. */
+/**
+ * Waits until the app has handled the browser's back button: it keeps a history entry as long as layers are
+ * left open.
+ */
 const goBack = {
   async browser(page: Page, isLayerLeft: boolean): Promise<void> {
     await page.goBack();
@@ -113,7 +116,7 @@ it('lets another document come while a layer closes', async () => {
 
 it('leads back from a page that was opened by its address', async () => {
   const { page, open, world, account } = await signedInPhone();
-  // Without music, the studio opens with a tour.
+  // Without songs in the vault, the studio would open with a tour.
   await world.fillVault(account);
   for (const [path, button, expected] of [
     ['/desktop-pet', '返回', '/discover-v2'],

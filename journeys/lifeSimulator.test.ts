@@ -57,7 +57,7 @@ test('of two phones that save at once, the later one asks', async () => {
     for (const name of ['新建图表', '创建']) await press(page, name);
   }
   await first.page.locator('.life-card-name').fill('第一部手机的');
-  // The first phone's save comes between what the second one reads and writes.
+  // The first phone saves between the second one's read and write.
   await world.addFault({ method: 'GET', path: '*life_simulator_data*', held: true, times: 1 });
   await press(second.page, '全局保存');
   const profileCalls = async () =>

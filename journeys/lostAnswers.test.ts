@@ -21,7 +21,7 @@ test('a post, a circle, a comment and a message whose answers are lost are store
   await open('/compose');
   await page.getByRole('textbox').fill(text);
   await press(page, '✧ 梦境');
-  // The first repeat is lost as well, so that the second press is the third call.
+  // The first automatic repeat is lost, too, so the second press is the third call.
   await world.addFault({ method: 'POST', path: '/api/social/posts', cut: 'answer', times: 2 });
   await press(page, '发布');
   await page.getByRole('alert').getByText('网络连接已断开').waitFor();

@@ -66,7 +66,7 @@ test('a newcomer makes two songs, and saves, covers and publishes one of them', 
   await vault.getByRole('article', { name: TITLE }).getByText('已发布').waitFor();
   await vault.getByRole('article', { name: TITLE }).getByText('24h有效').waitFor();
 
-  // With hardly a play yet, the song stands on one of the last pages of the week's chart.
+  // A song with hardly any plays is on one of the last pages of the weekly chart.
   await open('/music-mv');
   await press(page, '新榜');
   const chartRows = page.locator('.insp-track-main');
@@ -117,7 +117,7 @@ test('the pro form keeps its own chips, guards its language and survives a reloa
   await page.getByRole('alertdialog').getByRole('button', { name: '新建创作' }).click();
   await expect.poll(() => page.getByText('蒸汽波').count()).toBe(0);
 
-  // A chip counts without Enter, too.
+  // A typed chip counts even without Enter.
   await page.getByRole('button', { name: '风 格 流 派' }).click();
   await press(page, '自定义');
   await page.getByPlaceholder('输入风格').fill('夜航');

@@ -18,7 +18,7 @@ async function testFrame(page: Page): Promise<Frame> {
   return page.mainFrame().childFrames()[0]!;
 }
 
-/** Within one task, so that no pause after an answer runs out in between. */
+/** In a single task, so that the page's pause after an answer can't end in between. */
 const answerAllNeutrally = (target: Page | Frame, count: number) =>
   target.evaluate((count) => {
     for (let index = 0; index < count; index++) {

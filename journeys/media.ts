@@ -1,11 +1,14 @@
-/** Init scripts for journeys that record or draw. Each runs in the page, before the app. */
+/** Init scripts for journeys that record or draw. They run in the page, before the app. */
 
 declare global {
-  /** What the page has opened and not yet released. Needs `watchResources`. */
+  /** Counts what the page has opened and not released. Needs `watchResources`. */
   function heldResources(): { microphones: number; webGlContexts: number; objectUrls: number };
 }
 
-/** On a busy machine a recorder may get nothing for seconds: its stop waits until it has delivered data. */
+/**
+ * On a busy machine a recorder may get no data for seconds, so its stop is delayed until it has delivered
+ * some.
+ */
 export function recordEnoughBeforeStopping(): void {
   const enoughSlices = 4;
   const { start, stop } = MediaRecorder.prototype;

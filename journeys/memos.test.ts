@@ -4,10 +4,10 @@ import { tuneUrl } from '../cloud/media/urls';
 import { recordEnoughBeforeStopping, watchResources } from './media';
 import { newWorld, openPhone, type PhoneOptions, press, untilHistoryRests } from './phone';
 
-/** Software WebGL takes its frames from the processor that everything else shares. */
+/** Software WebGL renders on the CPU, which all tests share. */
 const STEP_TIMEOUT_MS = 90_000;
 const SMALL_SCREEN = { viewport: { width: 360, height: 640 }, deviceScaleFactor: 1 };
-/** Outlasts the export, however late that gets going. */
+/** Longer than the export takes, even if it starts late. */
 const TUNE_S = 20;
 
 async function openSmallPhone(options: PhoneOptions) {
@@ -27,7 +27,7 @@ async function openEditor(options: PhoneOptions = {}) {
   return { ...phone, account };
 }
 
-/** A strip makes few particles, which software WebGL can draw. */
+/** A narrow image makes few particles, which software WebGL can draw. */
 async function stripFile(page: Page) {
   const png = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 300, height: 20 });
@@ -64,7 +64,9 @@ async function saveAs(page: Page, title: string): Promise<void> {
   expect((await uploaded).ok()).toBe(true);
 }
 
-/** To a page without a stage of its own, and without a page load, which would release everything anyway. */
+/**
+ * Leaves for a page without a particle stage, and without a page load, which would release everything anyway.
+ */
 async function expectLeavingReleases(page: Page, held: ReturnType<typeof heldResources>): Promise<void> {
   expect(await page.evaluate(() => heldResources())).toEqual(held);
   await page.evaluate(() => {
@@ -86,7 +88,7 @@ async function brightestValue(image: HTMLImageElement): Promise<number> {
 
 it('a diary and a voice memo reach a second phone, and so does the canvas', async () => {
   const { page, world, account, crashes } = await openEditor();
-  // Back leaves the image out.
+  // Going back discards the image.
   await chooseStrip(page);
   await page.goBack();
   await page.locator('.lasso-surface').waitFor({ state: 'detached' });
@@ -122,7 +124,7 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', asyn
   await page.close();
 
   const second = await openSmallPhone({ world, account });
-  // The canvas arrives while an image is being picked.
+  // The saved canvas arrives while the user is picking an image.
   await world.addFault({ path: '/rest/v1/vault_canvas_images', held: true });
   await second.open('/memo/voice');
   const picking = second.page.waitForEvent('filechooser');
@@ -147,7 +149,7 @@ it('flies through an image group and saves a video with sound into the phone', a
   const { page, open, world, crashes } = await openEditor({
     shell: { 'VesaroFileSave.save': { gives: { saved: true } } },
   });
-  // The image shows before it is stored, and a group refuses an image that isn't.
+  // The image shows before it is stored, but a group can only contain stored images.
   const isCanvasRow = (response: Response) =>
     response.url().includes('/vault_canvas_images') && response.request().method() === 'POST';
   await Promise.all([page.waitForResponse(isCanvasRow), addStrip(page)]);

@@ -13,7 +13,7 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
   await open(editorPath);
   await expect.poll(() => page.locator('.mv-editor-clip').count()).toBe(clips.length);
 
-  // Dragging the first clip pans the timeline by 4 s; it is no tap.
+  // Dragging the first clip pans the timeline by 4 s, and doesn't count as a tap.
   const firstClip = button('视频轨道1 01');
   const { x, y } = (await firstClip.boundingBox())!;
   await page.mouse.move(x + 100, y + 10);
@@ -22,7 +22,7 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
   await page.mouse.up();
   await expect.poll(clock).toBe('00:04');
 
-  // A line stays under the finger while its panel opens.
+  // A subtitle keeps its position under the finger while its panel opens.
   const line = page.locator('.mv-editor-subtitle');
   const centre = async () => {
     const box = (await line.boundingBox())!;

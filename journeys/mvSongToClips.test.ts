@@ -16,7 +16,9 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
   const button = (name: string) => page.getByRole('button', { name }).first();
   const confirm = () => page.getByRole('alertdialog').getByRole('button').last().click();
 
-  /** Turns the services' clock and the page's, which paces its polls, until the element is there. */
+  /**
+   * Advances the clocks of the services and of the page, which times its polls, until the element is there.
+   */
   async function workUntil(element: Locator): Promise<void> {
     const isThere = async () => {
       await world.advanceClock(CLOCK_STEP_MS);
@@ -26,7 +28,7 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
     await expect.poll(isThere, { interval: 250, timeout: STEP_TIMEOUT_MS }).toBe(true);
   }
 
-  // Every new account has this project, with its song and direction chosen.
+  // Every new account has this project, with a song and a direction already chosen.
   await open('/ai-mv-video');
   await button('雨夜末班车').click();
   await workUntil(page.getByText('音频结构分析完成'));
@@ -36,7 +38,7 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
   await page.locator('.mv-script-card').nth(1).click();
   await button('进入此分支创作').click();
 
-  // An edit before the branch's plan has arrived would be replaced by it.
+  // The branch's plan would replace an edit that was made before it arrived.
   await page.getByRole('button', { name: '确认片段计划', disabled: false }).waitFor();
   const boundary = page.getByRole('slider').first();
   const boundaryBefore = await boundary.inputValue();
@@ -53,14 +55,14 @@ test('a song becomes scripts, scenes, storyboards and clips, with a second versi
 
   const shots = page.getByRole('article');
   await shots.first().waitFor();
-  // The cards appear one after another, so the server is asked how many there will be.
+  // The cards appear one after another, so the expected number comes from the server.
   const { projects } = await world.callAs<{ projects: MvProject[] }>(
     account,
     'GET',
     '/api/mv-video/projects',
   );
   const shotCount = normalizeWorkflowDraft(projects[0]!.metadata)!.storyboards.length;
-  // What the server has accepted is followed again after a reload.
+  // After a reload, the page follows the jobs that the server has accepted.
   await page.reload();
   await button('雨夜末班车').click();
   await workUntil(page.getByText(new RegExp(`^已选 \\d+ / ${shotCount}$`)));

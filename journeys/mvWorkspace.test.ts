@@ -23,7 +23,7 @@ test('a new MV project gets its song and direction, opens on a second phone, and
   await world.advanceClock(10_000);
   await page.getByText('音频结构分析完成').waitFor();
 
-  // The back gesture closes a direction's details and stays in the project.
+  // The back gesture closes a direction's details, but doesn't leave the project.
   const direction = page.getByRole('button', { name: /节奏卡点型/ });
   await direction.click();
   await page.getByRole('dialog', { name: '节奏卡点型' }).waitFor();
@@ -32,7 +32,7 @@ test('a new MV project gets its song and direction, opens on a second phone, and
   await direction.click();
   await press(page, '选定方向');
 
-  // What can't be saved when the project is left is saved when the device is online again.
+  // Changes that can't be saved when the project is left are saved once the device is online again.
   const projectsPath = '/api/mv-video/projects';
   await world.addFault({ method: 'PATCH', path: projectsPath, cut: true });
   await briefOf(page).fill('烟火下的最后一支舞');

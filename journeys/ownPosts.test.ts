@@ -38,7 +38,7 @@ test('whoever posts for themselves finds the post again, and the way back from a
   await page.getByRole('tab', { name: '圈子' }).click();
   const entry = page.getByRole('button', { name });
   await entry.waitFor();
-  // The public circles are a list of their own; without them the page is too short to scroll.
+  // The public circles load separately; without them the page is too short to scroll.
   await page.getByRole('button', { name: '夜航写歌会' }).waitFor();
   const scroller = page.locator('.circles-page');
   await scroller.evaluate(
@@ -48,9 +48,9 @@ test('whoever posts for themselves finds the post again, and the way back from a
         element.scrollTo(0, 150);
       }),
   );
-  // A click would scroll the page itself when the entry still moves.
+  // A real click would scroll the page if the entry is still moving.
   await entry.dispatchEvent('click');
-  // Not always its home: nobody waits long for a slow membership.
+  // Not always the circle's home: the app doesn't wait long for the membership.
   await page.waitForURL('**/circle/*{,/home}');
   await press(page, '返回圈子广场');
   await entry.waitFor();

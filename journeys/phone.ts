@@ -9,26 +9,26 @@ import { chromiumArguments, findChromium } from '../scripts/chromium';
 export interface Phone {
   page: Page;
   world: CloudWorld;
-  /** Goes to a path of the app as a fresh page load. */
+  /** Opens a path of the app with a page load. */
   open(path: string): Promise<void>;
-  /** What has left the phone, apart from fetching the app itself: "GET /api/…". */
+  /** The calls that the phone has sent, except for loading the app itself: "GET /api/…". */
   sent(): Promise<string[]>;
-  /** What the page threw and nobody caught. */
+  /** The page's uncaught errors. */
   crashes: string[];
 }
 
 export interface PhoneOptions extends BrowserContextOptions {
-  /** The app runs inside the phone's shell, whose plugins answer like this. */
+  /** Runs the app inside a simulated phone shell, whose plugins give these answers. */
   shell?: PluginAnswers;
-  /** Somebody who accepted the policy and signed in on this phone earlier. */
+  /** An account that accepted the policy and signed in on this phone earlier. */
   account?: TestAccount;
-  /** What else the app has stored on this phone. */
+  /** Other values that the app has stored on this phone. */
   stored?: Record<string, string>;
-  /** Where it was made before the phone. */
+  /** An existing world, if it was created before the phone. */
   world?: CloudWorld;
 }
 
-/** What the phone of somebody who accepted the policy has stored. */
+/** The stored values of a phone whose user has accepted the policy. */
 export const agreedEarlier: Record<string, string> = {
   vesaro_privacy_consent_v1: JSON.stringify({
     version: PRIVACY_VERSION,
@@ -52,10 +52,10 @@ afterEach(async () => {
 });
 afterAll(() => browser?.close());
 
-/** The services as one journey sees them; accounts can be made there before there is a phone. */
+/** A separate view of the services for one journey; accounts can be created in it before there is a phone. */
 export const newWorld = (): CloudWorld => cloudWorld(inject('cloudPort'));
 
-/** A phone with nothing stored on it, in a world of its own; it is given back after the test. */
+/** A phone with empty storage, by default in its own world; it is closed after the test. */
 export async function openPhone({
   shell,
   account,
@@ -102,11 +102,14 @@ export async function openPhone({
 export const press = (page: Page, name: string): Promise<void> =>
   page.getByRole('button', { name, exact: true }).click();
 
-/** Waits for a passing message with this text. */
+/** Waits for a toast with this text. */
 export const says = (page: Page, text: string): Promise<void> =>
   page.getByRole('status').filter({ hasText: text }).waitFor();
 
-/** The app takes back the history entry of its last closed layer a moment later, which would cut a navigation short. */
+/**
+ * The app removes the history entry of the last closed layer with a short delay, which would interrupt a
+ * navigation.
+ */
 export async function untilHistoryRests(page: Page): Promise<void> {
   await page.waitForFunction(() => !history.state?.layerSentinel);
 }

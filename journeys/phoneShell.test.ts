@@ -5,7 +5,7 @@ import { newPhoneNumber } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
 import { agreedEarlier, newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
 
-/** The phone's side: what its plugins were asked, and what it tells the app. */
+/** The phone's side: the calls that its plugins have received, and their answers. */
 const calls = (page: Page, call: string) => page.evaluate((name) => phoneShell.calls(name), call);
 const answer = (page: Page, call: string, given: PluginAnswer) =>
   page.evaluate(([name, how]) => phoneShell.answer(name, how), [call, given] as const);
@@ -107,7 +107,7 @@ test('a newcomer reads outside pages over the app and signs in with the link of 
   });
   expect(pathOf(page)).toBe('/auth');
 
-  // The mail was read later: its link opens the app anew.
+  // The mail is read later: its link starts the app again.
   await page.addInitScript((data) => phoneShell.fire('App.appUrlOpen', data), link(`code=${mail!.linkCode}`));
   await open('/');
   await page.waitForURL('**/discover-v2');

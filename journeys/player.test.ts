@@ -6,7 +6,7 @@ import { newWorld, openPhone, press } from './phone';
 const CHART = '/api/music-charts/placement/music/overall_tracks';
 const TITLE = '海风信号';
 
-/** A real touch, which the browser could take for scrolling. */
+/** A real touch, which the browser might interpret as scrolling. */
 async function dragByFinger(handle: Locator, dx: number, dy: number): Promise<void> {
   const screen = await handle.page().context().newCDPSession(handle.page());
   const box = (await handle.boundingBox())!;
@@ -107,7 +107,7 @@ test.each([
     [preview, music],
   ] as const) {
     const isOn = () => started.and(page.getByRole('button', { name: '暂停' })).isVisible();
-    // The preview can't start before its sound is there.
+    // The preview can't start before its audio is loaded.
     await expect.poll(async () => (await isOn()) || started.click().then(isOn)).toBe(true);
     await silenced.and(page.getByRole('button', { name: '播放' })).waitFor();
   }

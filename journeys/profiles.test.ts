@@ -20,7 +20,7 @@ async function publishSong(world: CloudWorld, account: TestAccount, title: strin
   return song!.id;
 }
 
-/** The text of the next alert or confirmation, which is accepted. */
+/** Accepts the next alert or confirmation, and resolves to its text. */
 const nextAlert = (page: Page): Promise<string> =>
   page.waitForEvent('dialog').then(async (dialog) => {
     await dialog.accept();
@@ -99,7 +99,7 @@ it('opens a collected playlist in front of the interactions screen', async () =>
   await button(page, /有 1 条新互动消息/).click();
   await button(page, /收藏了你的歌单作品/).click();
   const playAll = page.getByRole('dialog', { name: '深夜' }).getByRole('button', { name: /一键播放/ });
-  // A trial click fails while anything covers the button.
+  // A trial click fails if anything covers the button.
   await expect(playAll.click({ trial: true })).resolves.toBeUndefined();
 });
 
@@ -109,7 +109,7 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   await open('/my');
   await press(page, '管理作品：夜航');
   await page.getByLabel('作品标题').fill('晨航');
-  // The form is opened again before the answer, and then shows what was saved.
+  // The form is reopened before the answer, and then shows what was saved.
   await world.addFault({ path: '/api/profile-works/', held: true });
   await press(page, '保存修改');
   await page.keyboard.press('Escape');
@@ -131,7 +131,7 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   const refusal = nextAlert(page);
   await press(page, '保存');
   expect(await refusal).toContain('数据库写入失败: HTTP 403');
-  // As after a long sleep: the token is renewed first.
+  // As after a long sleep: the expired token is refreshed first.
   await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 401, times: 1 });
   await Promise.all([page.waitForEvent('load'), press(page, '保存')]);
   await page.getByRole('heading', { name: '岚山' }).waitFor();

@@ -113,7 +113,8 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   await page.getByRole('heading', { name: '只给自己看' }).waitFor();
   expect(await button(page, '分享').isDisabled()).toBe(true);
 
-  // The page shows the record that it was handed, and a read that was sent before the change ends after it.
+  // The page shows the record from the former page, while a read that was sent before the change ends after
+  // it.
   await world.addFault({ method: 'GET', path: `/api/profile-works/${mv.id}`, held: true, times: 1 });
   const read = page.waitForRequest(`**/api/profile-works/${mv.id}`);
   await page.reload();
@@ -159,7 +160,7 @@ it('keeps what was typed for a song until it is published', async () => {
   await chooseSong();
   expect(await title.inputValue()).toBe('回声之后');
 
-  // The dialog can be left meanwhile, and the refusal finds the user elsewhere.
+  // The dialog can be closed meanwhile, and the user sees the refusal on another page.
   const refusal = { status: 409, body: { detail: '审核繁忙' } };
   await world.addFault({ path: '/api/role/music/publish', held: true, times: 1, ...refusal });
   await press(page, '确认发布');
@@ -176,7 +177,7 @@ it('returns from a work to the same tab and place of the feed', async () => {
   const { page } = await openAsVisitor('/inspiration');
   await press(page, '图片');
   const card = button(page, '查看作品 两个和弦');
-  // The cards come as the list is scrolled.
+  // The cards load as the list is scrolled.
   await page.waitForFunction(() => {
     document.querySelector('.inspiration-list')!.scrollBy(0, 200);
     return document.querySelector('[aria-label="查看作品 两个和弦"]') !== null;

@@ -9,7 +9,7 @@ const stored = (page: Page): Promise<Record<string, string>> => page.evaluate(()
 const databases = (page: Page) =>
   page.evaluate(async () => (await indexedDB.databases()).map(({ name }) => name));
 
-/** A tab that opens the database and never lets go of it. */
+/** A tab that keeps the database open. */
 async function holdDatabase(page: Page, name: string): Promise<Page> {
   const tab = await page.context().newPage();
   await tab.goto(new URL('/held.txt', page.url()).href);
@@ -34,7 +34,8 @@ test("a deleted account's data go, however often their removal is cut short", as
   await open('/my');
   await page.getByRole('button', { name: 'Me', exact: true }).waitFor();
 
-  // The phone ended the app in the middle of the removal. Now the player hangs, and another tab is in the way.
+  // The app was killed during the removal. Now the player doesn't respond, and another tab blocks the
+  // database.
   await page.evaluate((flag) => {
     localStorage.setItem(flag, '1');
     localStorage.setItem('vesaro_history', '[]');

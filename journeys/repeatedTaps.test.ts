@@ -3,7 +3,7 @@ import { agreedEarlier, openPhone, type Phone, press, says } from './phone';
 
 const OTHER_WAYS = '使用密码或邮箱登录、注册';
 
-/** Types like a keyboard that puts words together: each letter replaces all that isn't done yet. */
+/** Types like an input method that composes words: each letter replaces the whole composition so far. */
 async function compose({ page }: Phone, word: string): Promise<void> {
   const keyboard = await page.context().newCDPSession(page);
   for (let length = 1; length <= word.length; length++) {

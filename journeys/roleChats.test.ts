@@ -19,12 +19,12 @@ test('the guardian answers a tapped question while the user is elsewhere, and ke
   const { page, open, world, crashes } = await signedInPhone();
   await open('/guardian');
   await world.addFault({ path: MESSAGES, held: true });
-  // The pool has replaced the built-in questions.
+  // The questions from the server have replaced the built-in ones.
   const tags = page.locator('.question-sphere button');
   await tags.first().waitFor();
   await tags.getByText('陪我理一理心里的想法').waitFor({ state: 'detached' });
 
-  // The first tag starts at the front; it never stands still, which a plain tap would wait for.
+  // The first tag starts at the front. It never stops moving, which a normal tap would wait for.
   await tags.first().tap({ force: true });
   await page.getByRole('status', { name: '正在回复' }).waitFor();
   await page.getByRole('textbox').fill('还没写完');

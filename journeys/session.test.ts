@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { newWorld, openPhone, type Phone, pathOf } from './phone';
 import { navigate } from './tour/visit';
 
-/** A phone whose sign-in ran out while it lay in the drawer. */
+/** A phone whose session expired while it wasn't used. */
 async function takeOldPhone(): Promise<Phone> {
   const world = newWorld();
   await world.shortenTokens(-60);

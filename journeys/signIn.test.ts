@@ -30,7 +30,8 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
   await press(page, '注册账号');
   await says(page, '验证码已发送至邮箱');
 
-  // Even the active tab unticks the agreement, so the code step has to offer it.
+  // A tap on a tab clears the agreement's checkbox, even on the active one, so the code step has to offer it
+  // again.
   await page.getByRole('tab', { name: '注 册' }).click();
   await agree(page);
 

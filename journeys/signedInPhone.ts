@@ -4,12 +4,12 @@ export const PROFILES = '/rest/v1/user_profiles';
 
 interface SignedInOptions extends Omit<PhoneOptions, 'world' | 'account'> {
   displayName?: string;
-  /** Fields that the new account's profile already has. */
+  /** Fields that the new account's profile already contains. */
   profile?: object;
   lang?: string;
 }
 
-/** The phone of a new account, in a world of its own. */
+/** The phone of a new account, in its own world. */
 export async function signedInPhone({
   displayName,
   profile,

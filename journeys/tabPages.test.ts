@@ -8,7 +8,7 @@ test('somebody reads a star, goes on to invite a friend, comes back, and filters
   await open('/explore');
   await expect.poll(() => entries.count()).toBe(4);
 
-  // The sky is random, but zoomed out it is dense enough for a sweep across it to meet a star.
+  // The sky is random, but zoomed out it is dense enough that a swipe across it hits a star.
   for (let step = 0; step < 3; step++) await press(page, '缩小');
   const sky = (await page.locator('.star-chain-canvas').boundingBox())!;
   const card = page.locator('.star-chain-info');
@@ -18,7 +18,7 @@ test('somebody reads a star, goes on to invite a friend, comes back, and filters
   }
   await card.getByText('共鸣').waitFor();
 
-  // The entries never stop bobbing, so there is no stable moment to wait for.
+  // The entries are always moving, which a normal click would wait for.
   await entries.first().dispatchEvent('click');
   await page.getByRole('button', { name: '邀请挚友来测' }).click();
   await page.getByRole('dialog', { name: '邀请知己挚友' }).getByText('微信分享').click();

@@ -31,7 +31,7 @@ test('what is being written outlives a reload, wherever it is written', async ()
     await field.fill(text);
     await page.reload();
     if (opener) {
-      // The closed dialog's history entry is taken back first, which would close the new one.
+      // The app first removes the history entry of the closed dialog, which would close the new one.
       await untilHistoryRests(page);
       await press(page, opener);
     }

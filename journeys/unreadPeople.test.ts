@@ -6,7 +6,7 @@ import { actorOf } from './tour/content/actor';
 
 const phoneOf = (displayName: string) => signedInPhone({ displayName, reducedMotion: 'reduce' });
 
-/** The user leaves the app for a moment and comes back. */
+/** The user leaves the app briefly and returns. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
 test('a comment and a chat go on where their reading failed', async () => {
@@ -90,7 +90,7 @@ test('a circle is managed and knocked at through failed reads', async () => {
   await page.goBack();
   await press(page, '继续编辑');
 
-  // Nothing is unsaved when only the answer was lost, here by a reload.
+  // Only the answer is lost, here by a reload, so nothing is unsaved.
   await world.clearFaults();
   await world.addFault({ method: 'PATCH', path: '/api/circles', held: true, times: 1 });
   await press(page, '保存公告');
@@ -102,7 +102,7 @@ test('a circle is managed and knocked at through failed reads', async () => {
   await page.getByRole('link', { name: '返回圈子' }).click();
   await page.waitForURL('**/home');
 
-  // What is on its way is no unsaved text, and comes back when it fails.
+  // A text that is being sent doesn't count as unsaved, and is restored if that fails.
   const openAnnouncement = async () => {
     await page.getByRole('link', { name: '管理' }).click();
     await page.getByRole('tab', { name: '圈子资料' }).click();
@@ -118,7 +118,7 @@ test('a circle is managed and knocked at through failed reads', async () => {
   await openAnnouncement();
   expect(await page.getByLabel('圈子公告').inputValue()).toBe('新的公告');
 
-  // The page is opened again before the text arrives, and goes on showing it.
+  // The page is reopened before the text has arrived, and still shows it.
   await world.addFault({ method: 'PATCH', path: '/api/circles', held: true, cut: true, times: 1 });
   await Promise.all([page.waitForRequest(`**/api/circles/${id}`), press(page, '保存公告')]);
   await untilHistoryRests(page);

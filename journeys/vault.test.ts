@@ -63,14 +63,14 @@ it('leads from the task hint to a new playlist, which is filled and deleted', as
   await page.getByRole('button', { name: '移出歌单' }).first().click();
   await page.getByRole('button', { name: '一键播放 1 首' }).waitFor();
 
-  // A name is kept however its field is left.
+  // A name is saved however its field is left.
   await page.getByPlaceholder('未命名歌单').fill('归途');
   await page.keyboard.press('Escape');
   const stripCard = page.locator('.vault-playlist-card', { hasText: '归途' });
   await stripCard.getByText('1 首').waitFor();
   await stripCard.click();
 
-  // The answer comes when another playlist is being filled.
+  // The answer arrives while another playlist is being filled.
   await world.addFault({ method: 'DELETE', path: '/api/role/playlist/', held: true, times: 1 });
   await press(page, '删除歌单');
   await press(page, '确认删除');

@@ -34,7 +34,7 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   const { page, open, world, crashes } = await phoneWithVault();
   await open('/ai-mv-video/vidu');
   await page.getByLabel('提示词', { exact: true }).fill('海浪 #fail');
-  // An upload for a mode with room for one image ends after another mode has been filled.
+  // In a mode with room for one image, an upload finishes after another mode has been filled.
   await page.getByRole('tab', { name: '图生视频' }).click();
   await world.addFault({ path: ASSETS, held: true, times: 1 });
   const upload = page.waitForRequest(`**${ASSETS}?*`);
@@ -67,7 +67,7 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   await card.getByText('已完成').waitFor();
   expect(await card.locator('video').getAttribute('src')).toContain('/5.webm');
 
-  // A list that is older than the next task arrives after it, and no newer one does.
+  // A list that was requested before the next task arrives after it, and no newer list does.
   await world.addFault({ method: 'GET', path: '/api/vidu-video/tasks', held: true, times: 1 });
   const read = page.waitForRequest('**/api/vidu-video/tasks?*');
   await press(page, '刷新任务');
@@ -80,7 +80,8 @@ it('makes a video on the workbench, past a refused upload, a refused task and a 
   await world.advanceClock(60_000);
   await card.first().locator('.error-box').waitFor();
 
-  // Left before the service has heard of it: the task shows on return, and the form is as it was, also when reloaded.
+  // The page is left before the request arrives: on return, the task shows and the form is unchanged, also
+  // after a reload.
   await world.addFault({ method: 'POST', path: '/api/vidu-video/tasks', cut: true, times: 1 });
   await press(page, '生成视频');
   await press(page, 'back');
@@ -117,7 +118,7 @@ it('makes a one-click MV from ordered uploads and the vault', async () => {
   ).toBe(0);
   await press(page, '山谷回声');
 
-  // Refused after the page was left: the next visit says so.
+  // The request is refused after the page was left, and the next visit shows that.
   const body = { detail: { code: 'MEMBERSHIP_POINTS_INSUFFICIENT' } };
   await world.addFault({
     method: 'POST',
@@ -160,7 +161,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
     .setInputFiles(image('sky.png', await page.screenshot()));
   await page.getByAltText('sky.png').waitFor();
 
-  // The order arrives, but its failure is shown: from then on only the button sends it again, and it is paid once.
+  // The order arrives, but shows as failed: from then on, only the button repeats it, and it is charged once.
   const { points_balance: before } = await world.membershipOf(account);
   const spent = async () => before - (await world.membershipOf(account)).points_balance;
   await world.addFault({ method: 'POST', path: VIDEOS, cut: 'answer', times: 1 });
@@ -186,7 +187,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await press(page, '音乐库选歌');
   await press(page, '山谷回声');
 
-  // Leaving saves at once.
+  // Leaving the page saves immediately.
   await press(page, 'back');
   await page.getByRole('link', { name: /简易歌词MV制作/ }).click();
   await says(page, '已恢复上次草稿');
@@ -194,7 +195,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await page.getByAltText('sky.png').waitFor();
   expect(await page.getByLabel('MV标题').inputValue()).toBe('山谷回声');
 
-  // The answer is lost, and the page left and reloaded meanwhile: one charge, one video.
+  // The answer is lost, and the page is left and reloaded meanwhile: there is one charge and one video.
   await world.addFault({ method: 'POST', path: VIDEOS, cut: 'answer', times: 1 });
   await generate();
   await press(page, 'back');
@@ -205,7 +206,7 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   expect(await spent()).toBe(40);
   expect(await vaultTitles('mv_works')).toContain('山谷回声');
 
-  // Days later, an order that was never answered isn't placed by itself.
+  // Days later, the app doesn't repeat an unanswered order by itself.
   await world.addFault({ method: 'POST', path: VIDEOS, cut: true });
   const order = page.waitForRequest(`**${VIDEOS}`);
   await generate();

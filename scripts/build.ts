@@ -1,4 +1,4 @@
 import { requireTool } from './steps';
 
-/** A build for real services: its settings come from the environment or an .env file. */
+/** Builds the app for real services, with settings from the environment or an .env file. */
 await requireTool('vite', ['build', ...process.argv.slice(2)]);

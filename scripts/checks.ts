@@ -5,7 +5,7 @@ import { checkImports } from './rules/imports';
 import { checkStyleOwners } from './rules/styleOwners';
 import { root } from './steps';
 
-/** The project's own rules, which neither the compiler nor the linter knows. */
+/** Checks the project's own rules, which the compiler and the linter don't cover. */
 const files = ['src', 'standalone', 'cloud']
   .filter((folder) => existsSync(join(root, folder)))
   .flatMap((folder) =>

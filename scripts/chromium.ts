@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** Without these Chromium looks for services of its maker at every start. */
+/** Without these, Chromium contacts its maker's services at every start. */
 export const chromiumArguments = [
   '--disable-quic',
   '--disable-background-networking',
@@ -11,11 +11,11 @@ export const chromiumArguments = [
   '--disable-sync',
   '--no-first-run',
   '--autoplay-policy=no-user-gesture-required',
-  // A microphone that beeps.
+  // Simulates a microphone that beeps.
   '--use-fake-device-for-media-stream',
 ];
 
-/** The browser that tests use: the setting CHROMIUM, else the first one on the PATH. */
+/** The browser for tests: the setting CHROMIUM, or else the first one on the PATH. */
 export function findChromium(): string | null {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? '').split(delimiter);

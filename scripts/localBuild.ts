@@ -22,7 +22,7 @@ function newestChange(path: string): number {
   return Math.max(stats.mtimeMs, ...readdirSync(path).map((name) => newestChange(join(path, name))));
 }
 
-/** Builds the app for the local services when its sources are newer than the last build. */
+/** Builds the app for the local services if its sources have changed since the last build. */
 export async function buildWhenStale(): Promise<void> {
   const builtAt = statSync(join(root, LOCAL_SITE_DIR, 'index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
   if (SOURCES.every((source) => newestChange(join(root, source)) <= builtAt)) return;

@@ -14,7 +14,7 @@ const OUTRO_BEATS = 6;
 const VOWELS = { a: [850, 1300], e: [550, 1400], i: [320, 2400], o: [520, 900], u: [350, 750] };
 type Vowel = keyof typeof VOWELS;
 
-/** MIDI notes and vowels of the seven syllables, and the major chord's root in each of the two bars. */
+/** MIDI notes and vowels of the seven syllables, and the root of the major chord in each of the two bars. */
 const LINES = [
   { notes: [64, 64, 67, 67, 69, 67, 64], vowels: 'iauuaii', roots: [48, 48] },
   { notes: [65, 65, 69, 69, 67, 64, 62], vowels: 'eaauoua', roots: [53, 55] },
@@ -25,7 +25,7 @@ const LINES = [
   { notes: [69, 69, 72, 72, 74, 76, 74], vowels: 'oeoaaoa', roots: [53, 55] },
   { notes: [74, 76, 74, 71, 67, 71, 72], vowels: 'ooauiaa', roots: [55, 48] },
 ];
-/** In beats. The rest that follows makes the entry of the next line easy to hear. */
+/** In beats. The rest after each line makes the start of the next one easy to hear. */
 const SYLLABLE_LENGTHS = [0.5, 0.5, 1, 0.5, 0.5, 1, 1.75];
 
 const endBeat = INTRO_BEATS + LINES.length * LINE_BEATS;
@@ -33,7 +33,7 @@ const samples = new Float32Array(Math.ceil((endBeat + OUTRO_BEATS) * BEAT_SECOND
 const hertzOf = (note: number) => 440 * 2 ** ((note - 69) / 12);
 const sine = (cycles: number) => Math.sin(2 * Math.PI * cycles);
 
-/** Mixes in a sound, faded at both ends so that it doesn't click. */
+/** Mixes in a sound, faded at both ends to avoid clicks. */
 function add(beat: number, beats: number, sound: (seconds: number) => number): void {
   const first = Math.round(beat * BEAT_SECONDS * SAMPLE_RATE);
   const length = beats * BEAT_SECONDS;
@@ -87,7 +87,7 @@ accompany(0, 48);
 accompany(BAR_BEATS, 55);
 LINES.forEach(({ notes, vowels, roots }, line) => {
   let beat = INTRO_BEATS + line * LINE_BEATS;
-  // Two clicks count every line in.
+  // Two clicks count in each line.
   woodblock(beat - 2);
   woodblock(beat - 1);
   for (const [bar, root] of roots.entries()) accompany(beat + bar * BAR_BEATS, root);

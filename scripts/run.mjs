@@ -1,4 +1,4 @@
-// The way into every command: plain JavaScript, so that it runs before anything is installed.
+// The entry point of every command: plain JavaScript, so that it runs before anything is installed.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
@@ -31,14 +31,14 @@ function run(program, args) {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Becomes the command: whoever ends this process ends it, too. */
+/** Runs the script in a child process that ends together with this one. */
 function become(script) {
   const child = spawn(process.execPath, ['--import', 'tsx', script, ...rest], {
     cwd: root,
     stdio: 'inherit',
   });
   for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => child.kill(signal));
-  // Ctrl+C reaches the child by itself; this process stays until it has ended.
+  // Ctrl+C also reaches the child, so this process only waits for its end.
   process.on('SIGINT', () => {});
   child.on('exit', (status, signal) => process.exit(signal ? 130 : status));
 }

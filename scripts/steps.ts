@@ -3,7 +3,7 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Runs one of the project's tools and settles with its exit code. */
+/** Runs one of the project's tools, and resolves to its exit code. */
 export function runTool(
   name: string,
   args: string[],
@@ -20,7 +20,7 @@ export function runTool(
   });
 }
 
-/** The same for a step that the next ones need. */
+/** The same for a step that must succeed. */
 export async function requireTool(...call: Parameters<typeof runTool>): Promise<void> {
   const code = await runTool(...call);
   if (code !== 0) process.exit(code);

@@ -4,7 +4,7 @@ import { buildWhenStale } from './localBuild';
 import { runTool } from './steps';
 import { buildForProduction } from './trialBuild';
 
-/** Installs Debian's Chromium where this process may do so; otherwise tells what is missing. */
+/** Installs Debian's Chromium if this process has the rights; otherwise explains what is missing. */
 function requireChromium(): void {
   if (findChromium()) return;
   const mayInstall = process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0;

@@ -10,7 +10,7 @@ export const TRIAL_SETTINGS = {
   APP_WEB_HOST: 'web.vesaro.invalid',
 };
 
-/** Runs what `npm run build` runs, leaving `dist/` alone. */
+/** Does the same as `npm run build`, but doesn't touch `dist/`. */
 export function buildForProduction(): Promise<void> {
   const options = ['--logLevel', 'warn', '--outDir', TRIAL_BUILD_DIR, '--emptyOutDir'];
   return requireTool('tsx', ['scripts/build.ts', ...options], TRIAL_SETTINGS);

@@ -8,7 +8,7 @@ declare module 'vitest' {
   }
 }
 
-/** One set of local services for the whole run; tests keep apart by their own accounts and worlds. */
+/** Starts one set of local services for the whole test run; each test has its own accounts and world. */
 export default async function serveTests(project: TestProject): Promise<() => Promise<void>> {
   const cloud = await startCloud({ controls: true, siteDir: LOCAL_SITE_DIR });
   project.provide('cloudPort', cloud.port);

@@ -1,11 +1,11 @@
-/** An audio element without sound or a clock of its own: the test moves the position and breaks the source. */
+/** An audio element without sound or its own clock: the test sets the position and triggers errors. */
 export class FakeAudio extends EventTarget {
   currentTime = 0;
   duration = Number.NaN;
   paused = true;
   ended = false;
   error: object | null = null;
-  /** Every source that was loaded, oldest first. */
+  /** Every loaded source, oldest first. */
   readonly sources: string[] = [];
   private source: string | null = null;
 

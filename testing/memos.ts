@@ -9,7 +9,7 @@ export function solidImage(color: string, width = 8, height = width): string {
   return canvas.toDataURL();
 }
 
-/** Stores a memo on the server only, as another device of the signed-in user would. Resolves to its id. */
+/** Stores a memo only on the server, as another device of the signed-in user would. Resolves to its id. */
 export async function uploadMemo(memo: Partial<VaultMemoPayload> = {}): Promise<string> {
   const id = crypto.randomUUID();
   await putVaultMemo(id, {

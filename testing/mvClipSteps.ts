@@ -9,7 +9,7 @@ export const CLIPS = '/api/mv-video-generation/mv';
 export const readyShot = (id: string, fields: JsonRecord = {}) =>
   storedShot(id, { image_url: IMAGE_URL, end_ms: 5000, ...fields });
 
-/** A finished first version, unless `fields` say otherwise. */
+/** A finished first version, which `fields` can change. */
 export const clipTask = (storyboard_id: string, fields: JsonRecord = {}) => ({
   id: `task-${storyboard_id}`,
   kind: 'clip',

@@ -2,7 +2,7 @@ import type { JsonRecord } from '@/lib/values';
 import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
 import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 
-/** An untrimmed clip on the upper track, whose task and storyboard are named after it. */
+/** An untrimmed clip on the upper track, with the ids of its task and storyboard derived from its own. */
 export const clip = (
   id: string,
   start: number,

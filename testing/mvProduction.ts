@@ -11,11 +11,14 @@ const JOB_STEP_MS = 10_000;
 export interface MvProductionOptions {
   songSeconds?: number;
   language?: string;
-  /** Fields of the first step's draft, such as `aspectRatio`, `mvTypeId` or `protagonistCount`. */
+  /** Fields of the draft's first step, such as `aspectRatio`, `mvTypeId` or `protagonistCount`. */
   draft?: JsonRecord;
 }
 
-/** A new project with an analysed song, and the calls that bring it through its second step. They turn the world's clock. */
+/**
+ * Creates a project with an analysed song. Returns the calls that complete its second step; they advance the
+ * world's clock.
+ */
 export async function startMvProduction(
   world: CloudWorld,
   account: TestAccount,
@@ -41,14 +44,14 @@ export async function startMvProduction(
     return read();
   }
 
-  /** Saves as the page does. */
+  /** Saves the draft as the page does. */
   async function saveDraft(changes: JsonRecord) {
     await call('PATCH', projectPath, {
       metadata: { workflowDraft: { ...(await read()).draft, ...changes } },
     });
   }
 
-  /** Sends a generation with the fields that all of them share, and finishes the work that its answer waits for. */
+  /** Sends a generation request with the common fields, and advances the clock until it is answered. */
   async function generate(path: string, fields: object = {}): Promise<JsonRecord> {
     const { project, draft } = await read();
     let isAnswered = false;
@@ -68,7 +71,7 @@ export async function startMvProduction(
     const markAnswered = () => (isAnswered = true);
     reply.then(markAnswered, markAnswered);
     while (!isAnswered) {
-      // Small steps, since the account's token expires by the same clock.
+      // In small steps, since the same clock expires the account's token.
       await world.advanceClock(500);
       await read();
     }
@@ -80,7 +83,7 @@ export async function startMvProduction(
     return finishJobs();
   }
 
-  /** Enters a script's branch and confirms its segments and leads. Returns the branch's path. */
+  /** Opens a script's branch and confirms its segments and characters. Returns the branch's path. */
   async function prepareBranch(scriptIndex = 0): Promise<string> {
     const { project, draft } = await read();
     const branchPath = `${projectPath}/branches/${project.branches[scriptIndex]!.id}`;
@@ -143,7 +146,10 @@ export async function startMvProduction(
   };
 }
 
-/** A project that is ready for its storyboards: first script, segments, leads and scenes all confirmed. */
+/**
+ * A project that is ready for its storyboards: the first script, its segments, characters and scenes are
+ * confirmed.
+ */
 export async function mvProjectWithConfirmedScenes(...args: Parameters<typeof startMvProduction>) {
   const production = await startMvProduction(...args);
   await production.generateScripts();

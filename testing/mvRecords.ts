@@ -1,6 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 
-/* MV records as the server stores them, each with just the fields that make it valid. */
+/* MV records as the server stores them, each with only the fields that make it valid. */
 
 export const MEDIA_HOST = 'media.test';
 
@@ -48,7 +48,7 @@ export const storedSetting = { model: 'kling-3.0', resolution: '720p', duration_
 const image_url = `https://${MEDIA_HOST}/image.png`;
 const beatPlan = () => ({ schema_version: 'beat-segment-v1', segments: [storedSegment('seg_1', 0, 6000)] });
 
-/** A project at its last step, with every field of the draft in use. */
+/** A project at its last step that uses every field of the draft. */
 export const storedFullDraft = (): JsonRecord => ({
   version: 2,
   productionPlanContract: 'split-v1',

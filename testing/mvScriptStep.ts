@@ -30,7 +30,7 @@ export const storedBundle = (fields: JsonRecord = {}) => ({
   ...fields,
 });
 
-/** A first step from which scripts can be generated. */
+/** The fields of a completed first step, from which scripts can be generated. */
 export function storedSongStep(): JsonRecord {
   const { song, musicMode, audioAnalysis, musicReferencePlan, mvTypeId, creativeBrief, aspectRatio } =
     storedFullDraft();
@@ -59,7 +59,7 @@ export function setUpScriptStep() {
     const page = await visit(stored('p'), stored('q'));
     for (const id of ['p', 'q'])
       page.server.answer(`POST ${PROJECTS}/${id}/branches/b1/production/ensure`, storedBundle());
-    // A generation from before a reload goes on.
+    // A generation that was started before a reload continues.
     page.server.hold('POST /api/mv-video/scripts/generate');
     await page.open('p');
     return page;

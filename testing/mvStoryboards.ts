@@ -6,7 +6,7 @@ import { mvProjectWithConfirmedScenes } from './mvProduction';
 export const VIDEO_API = '/api/mv-video-generation/mv';
 const ALL_CLIPS_MS = 40_000;
 
-/** A project at its third step, with every storyboard's frames drawn. */
+/** A project at its third step, with all frames of its storyboards drawn. */
 export async function mvProjectWithStoryboards(...args: Parameters<typeof mvProjectWithConfirmedScenes>) {
   const production = await mvProjectWithConfirmedScenes(...args);
   const character_images = production.draft.selectedCharacters.map((id) => ({ id }));

@@ -6,10 +6,13 @@ import { startWorkspace } from '@/pages/AiMvVideo/startWorkspace';
 import { createWorkspace } from '@/pages/AiMvVideo/store/workspace';
 import { signInAsNewAccount } from './world';
 
-/* Drives the MV workspace without a screen, on a fake clock and against a server that answers as it is told. */
+/*
+ * Runs the MV workspace without rendering it, on a fake clock and with a server whose answers the test
+ * controls.
+ */
 
 interface Call {
-  /** "PATCH /api/…" */
+  /** Method and path, such as "PATCH /api/…". */
   line: string;
   json: JsonRecord;
 }
@@ -19,10 +22,10 @@ type Handler = (call: Call) => Answer | Promise<Answer>;
 
 export const PROJECTS = '/api/mv-video/projects';
 
-/** Hashes are made outside the fake clock's turn. One begun now ends after those that were begun before. */
+/** The fake clock doesn't cover hashing. Hashes finish in order, so a new one ends after all earlier ones. */
 const settleHashes = () => crypto.subtle.digest('SHA-256', new Uint8Array());
 
-/** Turns the clock, and lets all that is due run to its end. */
+/** Advances the clock, and waits for all work that is due. */
 export async function pass(ms = 0): Promise<void> {
   await settleHashes();
   await vi.advanceTimersByTimeAsync(ms);
@@ -30,7 +33,7 @@ export async function pass(ms = 0): Promise<void> {
   await vi.advanceTimersByTimeAsync(0);
 }
 
-/** As the services do, keeps the analysis that a save doesn't know of yet. */
+/** Like the services, keeps a finished analysis when a save doesn't include it yet. */
 function keepAnalysis(stored: JsonRecord, saved: JsonRecord): void {
   for (const key of ['audioAnalysis', 'musicReferencePlan', 'musicDirectionPlan'])
     if (asRecord(stored.song).id === asRecord(saved.song).id) saved[key] ??= stored[key];
@@ -70,24 +73,27 @@ function createServer(stored: JsonRecord[]) {
     calls.push(call);
     const handler = [...overrides].find(([start]) => call.line.startsWith(start))?.[1] ?? answerAsUsual;
     const answer = await handler(call);
-    // A real body is read outside the fake clock's turn.
+    // Reading the body of a real response isn't covered by the fake clock.
     return { ok: answer.status < 300, status: answer.status, json: async () => answer.body };
   });
 
   return {
     projects,
     draftOf,
-    /** What a generation does. */
+    /** Changes the draft like a generation on the server. */
     writeDraft: (id: string, changes: JsonRecord) => Object.assign(draftOf(id), changes),
     saveElsewhere: (id: string, changes: JsonRecord) =>
       Object.assign(draftOf(id), changes, { updatedAt: 'elsewhere' }),
     sent: (start: string) => calls.filter(({ line }) => line.startsWith(start)),
-    /** Answers the calls that begin so, until the returned function is called. */
+    /** Answers the calls that begin with `start`, until the returned function is called. */
     answer(start: string, body: unknown, status = 200) {
       overrides.set(start, () => ({ status, body }));
       return () => overrides.delete(start);
     },
-    /** Breaks the connection of the calls that begin so: of one, or until the returned function is called. */
+    /**
+     * Breaks the connection of calls that begin with `start`: only of the next one, or until the returned
+     * function is called.
+     */
     cut(start: string, { once = false } = {}) {
       overrides.set(start, () => {
         if (once) overrides.delete(start);
@@ -95,7 +101,10 @@ function createServer(stored: JsonRecord[]) {
       });
       return () => overrides.delete(start);
     },
-    /** Carries the next such call out, but keeps its answer until the returned function is called. */
+    /**
+     * Carries out the next call that begins with `start`, but holds its answer until the returned function is
+     * called.
+     */
     hold(start: string) {
       let release = (_answer?: Answer) => {};
       overrides.set(start, async (call) => {
@@ -119,7 +128,9 @@ export const storedProject = (id: string, workflowDraft: JsonRecord = {}, fields
   ...fields,
 });
 
-/** Call it at the top of a test file. The returned function visits the page of a user with these projects. */
+/**
+ * Call this at the top of a test file. The returned function opens the page of a user who has these projects.
+ */
 export function setUpMvWorkspace() {
   let leavePage = () => {};
   beforeAll(async () => void (await signInAsNewAccount()));

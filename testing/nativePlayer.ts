@@ -1,14 +1,14 @@
 import type { NativePlayerState, NativeTrack } from '@/platform/plugins/musicPlayer';
 
 /**
- * Adds the Android shell's music player to the simulated shell: it keeps a queue, advances by the repeat mode,
- * cuts tails and sends its events. Call it after `simulatePhoneShell`, in a journey as a second init script.
- * A `silent` one loads no audio, and its clock only moves by `playTo`.
+ * Adds the Android shell's music player to the simulated shell: it has a queue, follows the repeat mode,
+ * skips the tails of songs and sends events. Call it after `simulatePhoneShell`, in a journey as a second
+ * init script. With `silent` it loads no audio, and only `playTo` moves its position.
  */
 export interface SimulatedNativePlayer {
-  /** Refuses the next call of this method. */
+  /** Makes the next call of this method fail. */
   failNext(method: string): void;
-  /** Reports a playback error, as for an expired URL. */
+  /** Reports a playback error, such as for an expired URL. */
   failPlayback(): void;
   playTo(seconds: number): void;
 }
@@ -17,7 +17,7 @@ declare global {
   var nativePlayer: SimulatedNativePlayer;
 }
 
-/** Runs in the page, also as text handed over by a journey: it may use nothing from outside its body. */
+/** Runs in the page, where a journey injects it as text, so it can't refer to anything outside its body. */
 export function simulateNativePlayer({ silent = false } = {}): SimulatedNativePlayer {
   type Queue = { tracks: NativeTrack[]; repeatMode: string };
 
@@ -86,7 +86,7 @@ export function simulateNativePlayer({ silent = false } = {}): SimulatedNativePl
   audio?.addEventListener('timeupdate', () => player.playTo(audio.currentTime));
   audio?.addEventListener('error', player.failPlayback);
 
-  // A method that returns nothing answers with the state.
+  // A method that returns nothing responds with the player's state.
   const methods: Record<string, (options: never) => unknown> = {
     playQueue(options: Queue & { startIndex: number }) {
       queue = options;

@@ -1,4 +1,4 @@
-/** Takes away what Chrome 108 or iOS 16 lack. Runs in the page, before the app's own scripts. */
+/** Removes interfaces that Chrome 108 or iOS 16 lack. Runs in the page, before the app's own scripts. */
 export function removeNewerInterfaces(): void {
   const newer: [owner: object, names: string][] = [
     [URL, 'canParse parse'],

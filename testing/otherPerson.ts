@@ -4,11 +4,11 @@ import type { TestAccount } from '../cloud/controls/client';
 import { world } from './world';
 
 export interface OtherPerson extends TestAccount {
-  /** The published client, signed in as this person. */
+  /** The hosted backend's published client, signed in as this user. */
   client: SupabaseClient;
 }
 
-/** Somebody else on a device of their own, while the page belongs to its own account. */
+/** Another user on a separate device; the page stays signed in to its own account. */
 export async function meetPerson(displayName: string): Promise<OtherPerson> {
   const account = await world.createAccount({ displayName });
   const client = createClient(world.origin, LOCAL_ANON_KEY, {

@@ -3,8 +3,8 @@ import { inject } from 'vitest';
 import { LOCAL_ANON_KEY } from '../cloud/auth/anonKey';
 
 /**
- * Gives each test file the page that the build would: settings that name a test world of its own, empty storage, the
- * texts, and an open consent barrier.
+ * Prepares the page for a test file as the build would: settings with its own test world, empty storage, the
+ * texts, and an accepted privacy policy.
  */
 const origin = `http://t${crypto.randomUUID().slice(0, 8)}.localhost:${inject('cloudPort')}`;
 const settings = document.createElement('meta');
@@ -17,7 +17,7 @@ settings.content = JSON.stringify({
 });
 document.head.append(settings);
 
-// Files that run one after the other in a worker share its storage.
+// Test files that run one after the other in a worker share its storage.
 localStorage.clear();
 sessionStorage.clear();
 for (const { name } of await indexedDB.databases()) if (name) await deleteDB(name);

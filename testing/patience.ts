@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
 
-/** On a busy machine a second is nothing: what a test waits for without a limit of its own may take thirty. */
+/** On a busy machine, the default limit of one second is too short. */
 const { waitFor } = vi;
 vi.waitFor = (callback, options = 30_000) => waitFor(callback, options);

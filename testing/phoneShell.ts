@@ -1,21 +1,24 @@
 /**
- * Stands in for the Android shell: the real bridge library finds it in the page, reports "android" and sends
- * every plugin call here.
+ * Simulates the Android shell: the real bridge library detects it in the page, reports the platform "android" and
+ * sends every plugin call here.
  *
  * - In a journey, before the first `goto`: `await page.addInitScript(simulatePhoneShell, answers)`, later
  *   `page.evaluate(() => phoneShell.fire('App.backButton', { canGoBack: false }))`.
  * - In a browser test, before anything that loads the bridge: `simulatePhoneShell(answers)`, then
  *   `await import('./subject')`, since static imports would run first.
  *
- * Answers go by "Plugin.method": `{ 'VesaroMarket.open': { refuses: 'no market' } }`. The plugins that the
- * app needs to start answer by themselves: lifecycle, in-app browser, secure store, live update. Any other call
- * without an answer is refused as not implemented.
+ * The keys of the answers are "Plugin.method": `{ 'VesaroMarket.open': { refuses: 'no market' } }`. The plugins that
+ * the app needs at its start have default answers: lifecycle, in-app browser, secure store, live update. Any other
+ * call without an answer is refused as not implemented.
  */
 export interface PluginAnswer {
-  /** What the plugin gives. In the page it may be a function of the call's options; one that throws refuses. */
+  /**
+   * The plugin's result. In the page it may be a function of the call's options; if it throws, the call is
+   * refused.
+   */
   gives?: unknown;
   refuses?: string;
-  /** The code that goes with a refusal. */
+  /** The error code of a refusal. */
   code?: string;
   afterMs?: number;
 }
@@ -24,11 +27,11 @@ export type PluginAnswers = Record<string, PluginAnswer>;
 
 export interface PhoneShell {
   answer(call: string, answer: PluginAnswer): void;
-  /** The options of each call so far, oldest first. */
+  /** The options of all calls so far, oldest first. */
   calls(call: string): Record<string, unknown>[];
   /** For example 'App.backButton' with `{ canGoBack }`, 'App.appUrlOpen' with `{ url }`, 'App.appStateChange' with `{ isActive }`. */
   fire(event: string, data?: object): void;
-  /** Whether the app has subscribed to the event yet. */
+  /** Whether the app has subscribed to the event. */
   listens(event: string): boolean;
 }
 
@@ -36,7 +39,7 @@ declare global {
   var phoneShell: PhoneShell;
 }
 
-/** Runs in the page, also as text handed over by a journey: it may use nothing from outside its body. */
+/** Runs in the page, where a journey injects it as text, so it can't refer to anything outside its body. */
 export function simulatePhoneShell(answers: PluginAnswers = {}): PhoneShell {
   type Options = Record<string, unknown>;
   type Listener = { id: string; event: string; callback: (data: unknown) => void };
@@ -46,7 +49,8 @@ export function simulatePhoneShell(answers: PluginAnswers = {}): PhoneShell {
   const waitingUrls: object[] = [];
   let lastListener = 0;
 
-  // Like the phone's keystore, this must outlive the page and a cleared web storage; the tab's name does both.
+  // Like a phone's keystore, this must survive page loads and clearing the web storage. The name of the tab
+  // does.
   const mark = 'phone-keystore:';
   const keystore = (): Record<string, string> =>
     window.name.startsWith(mark) ? JSON.parse(window.name.slice(mark.length)) : {};
@@ -127,19 +131,20 @@ export function simulatePhoneShell(answers: PluginAnswers = {}): PhoneShell {
     calls: (call) => calls.filter((made) => made.call === call).map(({ options }) => options),
     fire(event, data = {}) {
       const heard = listeners.filter((listener) => listener.event === event);
-      // The shell keeps the URL that opened the app until somebody asks for it.
+      // The shell keeps the URL that opened the app until the app subscribes.
       if (heard.length === 0 && event === 'App.appUrlOpen') waitingUrls.push(data);
       for (const { callback } of heard) callback(data);
     },
     listens: (event) => listeners.some((listener) => listener.event === event),
   };
 
-  // The library looks a plugin up when its module loads, so all of the app's own are there from the start.
+  // The library looks up a plugin when its module loads, so all of the app's own plugins must exist from the
+  // start.
   const plugins = 'PhoneAuth MusicPlayer WechatShare Market AppUpdateSignature FileSave Haptics';
   for (const name of plugins.split(' ')) headerOf(`Vesaro${name}`);
   for (const [call, answer] of Object.entries({ ...known, ...answers })) shell.answer(call, answer);
 
-  // Only JSON crosses the bridge.
+  // The bridge can only transfer JSON.
   const overBridge = (value: unknown) =>
     value === undefined ? undefined : JSON.parse(JSON.stringify(value));
 

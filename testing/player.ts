@@ -12,7 +12,7 @@ import { trackFromChartItem } from '@/services/music/tracks/songRows';
 import { FakeAudio } from './fakeAudio';
 import { world } from './world';
 
-/** A song that the server doesn't know, and that so needs no fresh URL. */
+/** A song that the server doesn't know, so the player requests no new URL for it. */
 export const song = (id: string, fields: Partial<Track> = {}): Track =>
   normalizeTrack({ id, title: id, audioUrl: `https://audio.invalid/${id}`, durationMs: 120_000, ...fields });
 
@@ -26,7 +26,10 @@ export async function librarySongs(): Promise<[Track, Track, ...Track[]]> {
 export const callsTo = async (pathPart: string) =>
   (await world.calls()).filter(({ method, path }) => method !== 'OPTIONS' && path.includes(pathPart));
 
-/** The signed-in account's player without a screen, by default on a fake audio element. Ends with the test. */
+/**
+ * Opens the signed-in account's player without rendering it, by default with a fake audio element. Closed
+ * after the test.
+ */
 export function openPlayer({
   heldBack = false,
   engine,

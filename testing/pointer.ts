@@ -1,4 +1,4 @@
-/** Sends one step of a touch. False when its default was prevented. */
+/** Dispatches one event of a touch. Returns false if its default was prevented. */
 export function touch(
   target: Element,
   type: 'down' | 'move' | 'up' | 'cancel',

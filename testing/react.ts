@@ -1,6 +1,6 @@
 import { act } from 'react';
 
-/** Runs `work` and settles when React has rendered all that follows from it, effects included. */
+/** Runs `work`, and resolves when React has rendered all of its consequences, including effects. */
 export async function settle(work: () => unknown): Promise<void> {
   Reflect.set(globalThis, 'IS_REACT_ACT_ENVIRONMENT', true);
   try {

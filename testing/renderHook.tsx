@@ -2,7 +2,7 @@ import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { onTestFinished, vi } from 'vitest';
 
-/** Renders synchronously, for tests that drive React with `act`. Unmounts when the test ends. */
+/** Renders synchronously, for tests that use React's `act`. Unmounts after the test. */
 export function mount(content: ReactNode) {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true);
   const container = document.body.appendChild(document.createElement('main'));
@@ -22,7 +22,7 @@ function HookHost({ run }: { run: () => void }) {
   return null;
 }
 
-/** Runs a hook in a component of its own; `result.current` is what it returned last. */
+/** Runs a hook in its own component; `result.current` is its latest return value. */
 export function renderHook<Props, Result>(
   hook: (props: Props) => Result,
   initialProps: Props,

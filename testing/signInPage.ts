@@ -3,7 +3,9 @@ import { sendRecoveryOtp, signIn, signUp, verifyRecoveryOtp } from '@/app/accoun
 import { createSignInFlow } from '@/app/signIn/signInFlow';
 import { i18next } from '@/texts/setup';
 
-/** The sign-in page without its screen, over a real account; `close` ends both, like a reload would. */
+/**
+ * The logic of the sign-in page without rendering it, with a real account; `close` ends both, like a reload.
+ */
 export function openSignInPage(query = '') {
   history.replaceState(null, '', `${window.location.pathname}${query}`);
   const account = createAccount();
@@ -17,7 +19,7 @@ export function openSignInPage(query = '') {
   return {
     flow,
     account,
-    /** Where the page has led. */
+    /** The paths that the page has navigated to. */
     went,
     said: () => flow.state().toast.message,
     close(): void {

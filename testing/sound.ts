@@ -13,7 +13,7 @@ export function tone(hertz: number, seconds: number): AudioBuffer {
   return buffer;
 }
 
-/** Runs `change` when the rendering has reached that second. */
+/** Runs `change` when the rendering reaches that second. */
 export function whileRendering(context: OfflineAudioContext, seconds: number, change: () => void): void {
   void context.suspend(seconds).then(() => {
     change();
@@ -26,13 +26,13 @@ const samplesAround = (sound: AudioBuffer, seconds: number, width: number, chann
     .getChannelData(channel)
     .subarray((seconds - width / 2) * SAMPLE_RATE, (seconds + width / 2) * SAMPLE_RATE);
 
-/** The amplitude of a sine with the power that the sound has at that second. */
+/** The amplitude of a sine wave that is as loud as the sound at that second. */
 export function levelAt(sound: AudioBuffer, seconds: number, channel = 0): number {
   const samples = samplesAround(sound, seconds, 0.05, channel);
   return Math.sqrt((2 * samples.reduce((sum, value) => sum + value * value, 0)) / samples.length);
 }
 
-/** By the upward zero crossings in the half second around that time. */
+/** The frequency, from the upward zero crossings in the half second around that time. */
 export function hertzAt(sound: AudioBuffer, seconds: number): number {
   const samples = samplesAround(sound, seconds, 0.5, 0);
   return 2 * samples.filter((value, i) => value >= 0 && samples[i - 1]! < 0).length;

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
 import { world } from './world';
 
-/** Turns the services' clock and the page's fake timers, each by its own step, until the condition holds. */
+/** Advances the clocks of the services and of the page, each by its own step, until the condition is true. */
 export async function turnClocksUntil(
   condition: () => unknown,
   steps: { serviceMs: number; pageMs: number },

@@ -3,10 +3,10 @@ import { BACKEND_URL } from '@/platform/settings';
 import { clearStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { cloudWorld, type TestAccount } from '../cloud/controls/client';
 
-/** The controls of the local services as this test file's page sees them. */
+/** The controls for this test file's view of the local services. */
 export const world = cloudWorld(inject('cloudPort'), new URL(BACKEND_URL).hostname.split('.')[0]);
 
-/** Signs a new account in on this page. */
+/** Creates an account and signs it in on this page. */
 export async function signInAsNewAccount(
   ...options: Parameters<typeof world.createAccount>
 ): Promise<TestAccount> {
@@ -18,7 +18,7 @@ export async function signInAsNewAccount(
 export const signInAs = (account: TestAccount): Promise<void> =>
   writeStoredSession(JSON.stringify(account.session));
 
-/** Waits until a call whose path begins so has reached the services. */
+/** Waits until the services have received a call whose path begins with `path`. */
 export const untilCalled = (path: string): Promise<void> =>
   expect.poll(async () => (await world.calls()).some((call) => call.path.startsWith(path))).toBe(true);
 

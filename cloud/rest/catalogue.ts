@@ -1,6 +1,6 @@
 import type { Queries } from '../contract';
 
-/** The tables, keys and procedures that requests may name. Nothing else ever becomes part of a statement. */
+/** The tables, keys and procedures that requests may name. No other name is ever put into a statement. */
 export interface Catalogue {
   relations: Map<string, Relation>;
   foreignKeys: ForeignKey[];
@@ -12,7 +12,7 @@ const ROLES = "array['anon', 'authenticated']";
 
 export interface Relation {
   name: string;
-  /** Who may add or change rows, as far as the row-level security policies let them. */
+  /** The roles that may add or change rows, subject to the row-level security policies. */
   writers: Role[];
   /** Type by column name, in the table's order. */
   columns: Map<string, string>;
@@ -25,7 +25,7 @@ export interface ForeignKey {
   columns: string[];
   target: string;
   targetColumns: string[];
-  /** No two rows of `table` point to the same row. */
+  /** At most one row of `table` points to each row. */
   unique: boolean;
 }
 
@@ -33,7 +33,7 @@ export interface Procedure {
   name: string;
   callers: Role[];
   arguments: { name: string; type: string; optional: boolean }[];
-  /** The rows that it gives; null when it gives a single value. */
+  /** The rows that it returns; null if it returns a single value. */
   rows: Relation | null;
   silent: boolean;
 }

@@ -7,7 +7,7 @@ export type Condition =
   | { kind: 'is'; column: string; state: string; negated: boolean }
   | { kind: 'group'; join: 'and' | 'or'; conditions: Condition[]; negated: boolean };
 
-/** How each comparison of a request reads in a statement. */
+/** The SQL of each comparison operator. */
 export const operators = {
   eq: '=',
   neq: '<>',
@@ -25,7 +25,7 @@ type Operator = keyof typeof operators;
 
 const states = new Set(['null', 'true', 'false', 'unknown']);
 
-/** A condition as one query parameter gives it: "age=gte.18", "or=(a.eq.1,b.is.null)". */
+/** Parses a query parameter such as "age=gte.18" or "or=(a.eq.1,b.is.null)" into a condition. */
 export function parseCondition(name: string, text: string): Condition {
   if (name === 'and' || name === 'or') return groupOf(name, text, false);
   if (name === 'not.and' || name === 'not.or') return groupOf(name === 'not.or' ? 'or' : 'and', text, true);
@@ -38,7 +38,7 @@ function groupOf(join: 'and' | 'or', text: string, negated: boolean): Condition 
   return { kind: 'group', join, conditions, negated };
 }
 
-/** A member of a group: "age.gte.18" or another group, "and(…)". Its values may stand in quotes. */
+/** Parses a member of a group: "age.gte.18" or a nested group, "and(…)". Values may be quoted. */
 function parseMember(text: string): Condition {
   const group = /^(not\.)?(and|or)(\(.*\))$/s.exec(text);
   if (group) return groupOf(group[2] as 'and' | 'or', group[3]!, Boolean(group[1]));

@@ -8,7 +8,7 @@ import { restRoutes } from './index';
 export interface Person {
   authUid: string;
   profileId: string;
-  /** The published client, signed in as this person. */
+  /** The hosted backend's published client, signed in as this user. */
   client: SupabaseClient;
 }
 
@@ -16,12 +16,12 @@ export interface RestFixture {
   db: DatabaseHandle;
   visitor: SupabaseClient;
   person(name: string): Promise<Person>;
-  /** A plain request, as this person or as a visitor. */
+  /** A plain HTTP request, as this user or as a visitor. */
   request(path: string, init?: RequestInit, as?: Person): Promise<Response>;
   close(): Promise<void>;
 }
 
-/** Tables and procedures without the accounts: a header says who asks. */
+/** Serves tables and procedures without the account service: a header names the caller. */
 export async function openRest(): Promise<RestFixture> {
   const db = await openDatabase();
   const routes = new Hono<CloudEnv>();

@@ -16,7 +16,7 @@ const MAX_ROWS = 1000;
 
 /** The context of one request. */
 interface Request {
-  /** Read before the transaction begins: others would wait for a slow sender. */
+  /** Read before the transaction begins, so that a slow sender doesn't block others. */
   body: Row | Row[];
   db: Queries;
   catalogue: Catalogue;
@@ -25,7 +25,7 @@ interface Request {
   options: WriteOptions;
 }
 
-/** The hosted backend's tables and procedures, as its client asks for them. */
+/** The hosted backend's tables and procedures, with the interface that its client expects. */
 export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
   let catalogue: Promise<Catalogue> | undefined;
 
@@ -61,7 +61,7 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
     }),
   );
 
-  // HEAD requests come here too; their body is dropped on the way out.
+  // Also handles HEAD requests; the server drops their body.
   routes.get(
     '/rest/v1/:table',
     answer(async ({ db, catalogue, statement, selection, options }, c) => {
@@ -102,7 +102,7 @@ export function restRoutes(routes: Hono<CloudEnv>, db: DatabaseHandle): void {
   );
 }
 
-/** Refuses what no policy could allow, before anybody waits for its body to be parsed. */
+/** Refuses what no policy could allow before the body is parsed, which blocks other requests. */
 function requireGrant(c: Context<CloudEnv>, { relations, procedures }: Catalogue): void {
   const { table = '', name = '' } = c.req.param();
   const allowed = relations.get(table)?.writers ?? procedures.get(name)?.callers;

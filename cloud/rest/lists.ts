@@ -1,9 +1,9 @@
 import { badRequest } from './restError';
 
-/** Bounds the recursion of the parsers. */
+/** Limits the recursion of the parsers. */
 const MAX_DEPTH = 4;
 
-/** The parts of "a,b(c,d),"e,f"": split at commas outside brackets and quotes. */
+/** Splits "a,b(c,d),"e,f"" at commas outside of brackets and quotes. */
 export function splitList(text: string): string[] {
   const parts: string[] = [];
   let depth = 0;
@@ -29,7 +29,7 @@ export function splitList(text: string): string[] {
   return last || parts.length ? [...parts, last] : [];
 }
 
-/** The inside of "(…)". */
+/** The text inside "(…)". */
 export function insideBrackets(text: string): string {
   if (!text.startsWith('(') || !text.endsWith(')'))
     throw badRequest(`Expected a list in brackets, not "${text}"`);

@@ -2,7 +2,10 @@ import { type Condition, parseCondition } from './conditions';
 import { insideBrackets, splitList } from './lists';
 import { badRequest } from './restError';
 
-/** What a request asks of one table: fields, conditions, order and range. Embedded tables nest. */
+/**
+ * What a request selects from a table: fields, conditions, order and range. Embedded tables have their own
+ * selection.
+ */
 export interface Selection {
   fields: Field[];
   conditions: Condition[];
@@ -29,7 +32,7 @@ export interface Order {
   nullsFirst: boolean | null;
 }
 
-/** Each level multiplies the rows of the one around it. */
+/** Each level multiplies the number of rows. */
 const MAX_EMBED_DEPTH = 2;
 
 const notConditions = new Set(['select', 'columns', 'on_conflict', 'apikey']);
@@ -58,7 +61,7 @@ function selectionOf(list: string): Selection {
   return { fields, conditions: [], order: [], limit: null, offset: 0 };
 }
 
-/** "name", "alias:name", "alias:table!hint!inner(…)" or "*". */
+/** Parses "name", "alias:name", "alias:table!hint!inner(…)" or "*". */
 function fieldOf(text: string): Field {
   if (text === '*') return { kind: 'all' };
   const [, alias, source = '', modifiers = '', list] =
@@ -77,7 +80,7 @@ function fieldOf(text: string): Field {
   };
 }
 
-/** "posts.author.name" speaks of the field `name` of the table embedded as `author` in `posts`. */
+/** "posts.author.name" refers to the field `name` of the table embedded as `author` in `posts`. */
 function ownerOf(selection: Selection, key: string): [Selection, string] {
   const dot = key.indexOf('.');
   const first = key.slice(0, dot);

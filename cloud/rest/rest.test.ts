@@ -56,7 +56,7 @@ describe('reading', () => {
     ['not.or=(id.eq.1,pages.is.null)', [2, 3]],
     ['and=(id.gt.1,not.and(id.gt.2,pages.not.is.null))', [2, 4]],
     ['limit=2&offset=1', [2, 3]],
-    // Nothing of a request is read as SQL.
+    // No part of a request is interpreted as SQL.
     ["title=eq.' or true --", []],
     ['title"; drop table books; --=eq.1', [400, '42703']],
     ['pages=eq.many', [400, '22P02']],

@@ -1,4 +1,4 @@
-/** A request that can't be answered, with the code that the backend's client passes on to its callers. */
+/** A refused request, with the code that the backend's client passes on to its callers. */
 export class RestError extends Error {
   constructor(
     readonly status: 300 | 400 | 401 | 403 | 404 | 406 | 409 | 416 | 500,

@@ -5,19 +5,19 @@ import { RestError } from './restError';
 import type { Statement } from './statement';
 
 export interface QueryResult {
-  /** JSON text, made by the database; null when nothing is to be returned. */
+  /** JSON text, built by the database; null if nothing is returned. */
   body: string | null;
   count: number;
   total: number | null;
 }
 
 export interface ResultOptions {
-  /** The reply is one object, not a list. */
+  /** Whether the response is a single object instead of a list. */
   single: boolean;
   countAll: boolean;
 }
 
-/** Runs the selection over `source`; `prelude` holds what has to happen before, as a "with" clause. */
+/** Runs the selection over `source`; `prelude` is a "with" clause that runs first. */
 export async function runSelection(
   db: Queries,
   statement: Statement,

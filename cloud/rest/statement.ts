@@ -4,9 +4,9 @@ import { type Condition, operators } from './conditions';
 import type { Field, Order, Selection } from './request';
 import { badRequest, RestError } from './restError';
 
-/** Names come from the catalogue, or name a field of the reply; quoting keeps them from being read as anything else. */
+/** Quotes an identifier, which comes from the catalogue or names a field of the response. */
 export function quoted(name: string): string {
-  // The database would take the statement to end here.
+  // The database would end the statement at this character.
   if (name.includes('\0')) throw badRequest('A name holds a character that none can have');
   return `"${name.replaceAll('"', '""')}"`;
 }
@@ -23,20 +23,20 @@ type Embed = Extract<Field, { kind: 'embed' }>;
 
 interface Relationship {
   key: ForeignKey;
-  /** The key is on this side, so there is at most one row to embed. */
+  /** The foreign key is in this table, so there is at most one row to embed. */
   pointsOut: boolean;
 }
 
-/** A circle's members are found by its id. */
+/** Members of a circle are selected by the circle's id. */
 const ID_COLUMNS = ['id', 'circle_id'];
 
-/** One long statement holds up everybody. */
+/** A long statement blocks all other requests. */
 const MAX_TABLES = 20;
 
 /** Turns selections into SQL. Every value becomes a parameter of the statement. */
 export class Statement {
   readonly values: string[] = [];
-  /** The tables that it reads, and whether only by an id that is named. */
+  /** The tables that the statement reads, and whether it selects their rows only by id. */
   private readonly tables = new Map<string, boolean>();
   private aliases = 0;
 
@@ -47,7 +47,7 @@ export class Statement {
     return `$${this.values.length}::text::${type}`;
   }
 
-  /** Some rows are in sight for whoever knows their id, but in no list. */
+  /** Tables that are read only by id: some rows are visible to users who know their id, but not in lists. */
   get tablesById(): string[] {
     return [...this.tables].flatMap(([name, isById]) => (isById ? name : []));
   }
@@ -61,7 +61,7 @@ export class Statement {
     return `t${this.aliases++}`;
   }
 
-  /** The selected rows of `source`, which the statement knows as `alias`. */
+  /** The selected rows of `source`, under the name `alias`. */
   rows(selection: Selection, relation: Relation, source: string, alias: string, link?: string): string {
     const { order, limit, offset } = selection;
     if (!link) this.note(relation, namesId(selection));
@@ -102,7 +102,7 @@ export class Statement {
     return `(select ${whole} from (${rows}) as found) as ${quoted(field.name)}`;
   }
 
-  /** An inner embed drops the rows that have nothing to embed. */
+  /** An inner embed excludes rows that have nothing to embed. */
   private presence(field: Embed, relation: Relation, alias: string): string {
     const { target, link, inner } = this.embedded(field, relation, alias);
     return `exists (select 1 from ${tableName(target)} as ${inner} ${this.where(field.selection, target, inner, link)})`;

@@ -7,11 +7,11 @@ import { columnType, quoted, quotedList, type Statement, tableName } from './sta
 
 export type Row = Record<string, unknown>;
 
-/** What a write does besides writing. */
+/** Options of a write. */
 export interface WriteOptions extends ResultOptions {
   returnRows: boolean;
   duplicates: 'refuse' | 'merge' | 'ignore';
-  /** The columns whose key tells a duplicate; the primary key when absent. */
+  /** The columns that identify a duplicate; null for the primary key. */
   conflictColumns: string[] | null;
 }
 
@@ -74,11 +74,11 @@ async function runWrite(
   options: WriteOptions,
 ): Promise<QueryResult> {
   if (!options.returnRows) {
-    // Without "returning", a caller may also write what it can't read.
+    // Without "returning", callers can also write rows that they may not read.
     await db.query(write, statement.values);
     return { body: null, count: 0, total: null };
   }
-  // The conditions chose the rows to write; afterwards these may look different.
+  // The conditions selected the rows to write, which may no longer match them afterwards.
   const all = { ...selection, conditions: [] };
   const prelude = `with written as (${write} returning ${written}.*)`;
   return runSelection(db, statement, all, relation, 'written', options, prelude);

@@ -1,7 +1,7 @@
 import { adImageUrl } from '../media/urls';
 import type { Seed } from './seed';
 
-/** A slide without a component shows the image named by its id. */
+/** A slide without a component shows the image that its id names. */
 type Ad = [id: string, title: string, link: string, component?: string];
 
 const feeds: Record<string, Ad[]> = {

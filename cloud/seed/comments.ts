@@ -4,7 +4,7 @@ import type { Seed } from './seed';
 type Reply = [author: number, text: string];
 type Comment = [author: number, text: string, ...replies: Reply[]];
 
-/** By the title of the work they are about, or by the key of a module's thread. */
+/** By the title of the work that they are about, or by the key of a module's thread. */
 const onWorks: Record<string, Comment[]> = {
   凌晨三点的便利店: [
     [4, '第二句一出来，我就把手机放下了。', [0, '谢谢你听到了第二句。'], [9, '我也是，第二句！']],

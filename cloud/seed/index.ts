@@ -28,7 +28,7 @@ const seeds: Seed[] = [
   seedCommunity,
 ];
 
-/** Fills an empty database with what a first visit finds. */
+/** Fills an empty database with the content that a new user finds. */
 export async function seedOnce(db: Database): Promise<void> {
   await db.transaction(async (rows) => {
     if (await rows.one('select slug from app_agreements limit 1')) return;

@@ -1,6 +1,6 @@
 /**
- * Words of the seeded songs by title; songs without any are instrumental. The last two lines of the first part are
- * the refrain; the second part is the second verse of the songs that are long enough for one.
+ * The lyrics of the seeded songs by title; songs without any are instrumental. The last two lines of the
+ * first part are the refrain; the second part is the second verse, for songs that are long enough.
  */
 export const lyrics: Record<string, string> = {
   凌晨三点的便利店: `灯还亮着 街已经睡了

@@ -1,6 +1,6 @@
 import type { Seed } from './seed';
 
-/** The discover home's modules in their order, with the page that each opens. */
+/** The modules of the discover page in order, with the page that each one opens. */
 const modules: [key: string, name: string, route: string | null, description: string][] = [
   ['m1', 'DOZI时匣', '/memo', '日记与语音，留住每一段回忆'],
   ['m2', '16型人格', '/mbti-test', '认识自己的性格类型'],
@@ -22,7 +22,7 @@ export const seedModules: Seed = async (rows) => {
       [key, name, index + 1, route, description],
     );
   }
-  // The app writes into the modules' threads and never makes them.
+  // The app writes into the modules' comment threads, but never creates them.
   await rows.query(
     'insert into comment_threads (thread_type, thread_key) select thread_type, thread_key from discover_modules',
   );

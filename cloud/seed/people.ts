@@ -1,7 +1,7 @@
 import { avatarUrl } from '../media/urls';
 import type { Seed } from './seed';
 
-/** People of the first visit. Other seeds name them by `id`. Nobody can sign in as one of them. */
+/** The people of the seeded content. Other seeds refer to them by `id`. Nobody can sign in as one of them. */
 export const people = [
   {
     name: '林见月',
@@ -101,7 +101,7 @@ export const seedPeople: Seed = async (rows) => {
       [id, authId, name, title, bio, avatarUrl(avatar), birth[0], birth[1], mbti],
     );
   }
-  // Each follows the next three, the last ones the first, so that all have followers and friends in common.
+  // Each one follows the next three, in a circle, so that all have followers and friends in common.
   await rows.query(
     `insert into user_follows (follower_id, followee_id)
       select a.id::uuid, b.id::uuid from unnest($1::text[]) with ordinality as a (id, place)

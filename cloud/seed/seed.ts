@@ -1,4 +1,4 @@
 import type { Queries } from '../contract';
 
-/** Fills tables of an empty database; runs in one transaction with the others, in the order of the list. */
+/** Fills some tables of an empty database. All seeds run in one transaction, in the order of the list. */
 export type Seed = (rows: Queries) => Promise<void>;

@@ -1,4 +1,4 @@
-/** What their publishers say about the seeded songs, by title. */
+/** The publishers' descriptions of the seeded songs, by title. */
 export const songDescriptions: Record<string, string> = {
   凌晨三点的便利店: '写给还没回家的人。',
   海风信号: '把浪声采样，做成了鼓点。',

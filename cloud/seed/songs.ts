@@ -15,7 +15,7 @@ type Song = [
   groove: string,
   bpm: number,
   seconds: number,
-  /** What its cover shows. */
+  /** The scene on its cover. */
   scene: string,
 ];
 
@@ -93,7 +93,7 @@ export const seedSongs: Seed = async (rows) => {
         bpm,
         scale,
         words === null,
-        // Some tools ask for lyrics that have no time tags yet.
+        // Some tools need lyrics without time tags.
         words && (index % 3 ? timed : untimed),
         index % 4 === 3 ? 2 : 0,
         (((index * 11 + 5) % songs.length) + 1) * 97,
@@ -104,7 +104,7 @@ export const seedSongs: Seed = async (rows) => {
   }
 };
 
-/** The sung lines in the sections that the song's tune has. */
+/** The sung lines for the sections of the song's tune. */
 function sectionsOf(text: string, seconds: number) {
   const [first = '', second] = text.split('\n\n').map((part) => part.split('\n'));
   const [verse, refrain] = [first.slice(0, -REFRAIN_LINES), first.slice(-REFRAIN_LINES)];

@@ -103,7 +103,7 @@ const itemOf =
   (category?: string) =>
   ([text, text_tw, text_en]: Text) => ({ text, text_tw, text_en, category });
 
-/** The lists of short texts that editors keep. */
+/** The lists of short texts that editors maintain. */
 export const seedTexts: Seed = async (rows) => {
   const questions = Object.entries(guardianQuestions).flatMap(([category, texts]) =>
     texts.map(itemOf(category)),

@@ -16,7 +16,7 @@ const toggles: Toggle[] = [
   ['default-app-edition', 'app_edition', '发现V2', 'nav', true, 3, '/discover-v2'],
   ['default-app-inspiration', 'app_inspiration', '灵感', 'nav', true, 4, '/inspiration'],
   ['default-app-my', 'app_my', '我的', 'nav', true, 5, '/my'],
-  // Its tab is the only way to the community.
+  // This tab is the only way to the community.
   ['default-app-circles', 'app_circles', '社区', 'nav', true, 6, '/circles'],
   ['default-app-explore', 'app_explore', '探索', 'nav', false, 7, '/explore'],
   ['default-app-match', 'app_match', '匹配', 'nav', false, 8, '/match'],

@@ -4,10 +4,10 @@ import type { Seed } from './seed';
 const VERSION = '1.4.0';
 const BUILD = 140;
 
-/** A zip archive without files: what the local services hand out, no phone unpacks. */
+/** A zip archive without files: no phone installs the local services' bundles. */
 const emptyArchive = Buffer.concat([Buffer.from('PK\x05\x06'), Buffer.alloc(18)]);
 
-/** One release and its pages as a bundle, so that older apps and older bundles have something to update to. */
+/** An app release and a web bundle, so that older versions find an update. */
 export const seedUpdates: Seed = async (rows) => {
   await rows.query(
     `insert into app_releases (platform, channel, build, version, notes, download_url)

@@ -44,10 +44,10 @@ const mvs: Mv[] = [
   ['镜头一 · 夜色', 'mv_materials', 'cat-rooftop-night', '16:9', { mv_asset_type: 'storyboard_video_clip' }],
 ];
 
-/** Temporary, so that any number fits into the vault. */
+/** Temporary, so that they take up no capacity. */
 const extraSong = (index: number): Song => [`即兴 ${index + 1}`, 'pending', 'idea', 'Pop', ['Hopeful'], 96];
 
-/** Fills a vault with some of everything: songs of both states, a stem group, MVs and a clip. */
+/** Fills a vault with some items of every kind: saved and temporary songs, a stem group, MVs and a clip. */
 export async function fillVault(
   rows: Queries,
   profileId: string,

@@ -6,7 +6,7 @@ import type { Seed } from './seed';
 
 type Work = [
   type: 'image' | 'mv',
-  /** What its images show, or where its video plays. */
+  /** The scenes of its images or its video. */
   scenes: string,
   title: string,
   description: string,
@@ -99,7 +99,7 @@ const FRAMINGS: Framing[] = ['wide', 'medium', 'full', 'close'];
 const SHOT_SECONDS = 6;
 const MV_SECONDS = FRAMINGS.length * SHOT_SECONDS;
 
-/** One person in one place, seen from different distances. */
+/** One person in one place, from different distances. */
 const filmed = (scene: string, lead: string): CutList =>
   FRAMINGS.map((framing) => [
     imageUrl(`${scene}--${writeShot({ framing, leads: [lead] })}`, '16:9'),
@@ -107,7 +107,7 @@ const filmed = (scene: string, lead: string): CutList =>
   ]);
 
 export const seedWorks: Seed = async (rows) => {
-  // Every song of the library stands on its publisher's page too.
+  // Every song of the library is also on its publisher's page.
   await rows.query(
     `insert into profile_works (owner_id, work_type, title, description, media_url, cover_url, source_table,
         source_id, metadata, created_at)
@@ -151,7 +151,7 @@ export const seedWorks: Seed = async (rows) => {
       ],
     );
   }
-  // Some works please nearly everybody, others only a few.
+  // The works differ widely in popularity.
   await rows.query(
     `insert into work_interactions (profile_id, interaction_type, target_type, target_id, created_at)
       select person.id::uuid, kind, target_type, target_id, greatest(created_at, now() - person.place * interval '5 hours')

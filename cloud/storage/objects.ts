@@ -20,7 +20,7 @@ export interface Upload {
   contentType: string;
 }
 
-/** The stored objects: their rows are in the database, their bytes in files of `folder`. */
+/** The stored objects: their rows are in the database, their bytes are files in `folder`. */
 export async function openObjects(db: DatabaseHandle, folder: string) {
   const pathOf = (file: string) => join(folder, file);
   const discard = (file: string) => rm(pathOf(file), { force: true });
@@ -32,7 +32,10 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
   await Promise.all((await readdir(folder)).filter((file) => !named.has(file)).map(discard));
   await db.listen('discarded_file', (file) => void discard(file));
 
-  /** The file comes first, so that a row never names one that isn't there. `record` tells whether a row names it now. */
+  /**
+   * Writes the file first, so that no row refers to a missing file. `record` returns whether a row refers to
+   * it now.
+   */
   async function store(
     bytes: Uint8Array | ReadableStream,
     record: (file: string) => Promise<boolean>,
@@ -92,7 +95,7 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
       });
     },
 
-    /** Like `put`, but keeps an object that is already there and then returns false. */
+    /** Like `put`, but doesn't replace an existing object, and returns false if there is one. */
     add: (bucket: string, path: string, object: Upload, owner: string): Promise<boolean> =>
       store(object.bytes, async (file) => {
         const added = await db.one(

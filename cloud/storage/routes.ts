@@ -21,7 +21,7 @@ const errors = {
 
 const MAX_REMOVALS = 1000;
 
-/** The object calls, as apps make them under "/storage/v1". */
+/** The storage calls of the hosted backend's client, under "/storage/v1". */
 export function storageRoutes(db: Database, objects: Objects, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
@@ -29,13 +29,13 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
     object
       ? sendBytes(c, object.bytes, object.contentType, {
           'cache-control': `max-age=${seconds}`,
-          // People upload what they like, and it is served from the page's own origin.
+          // Users can upload any content, and it is served from the app's own origin.
           'content-security-policy': 'sandbox',
           'x-content-type-options': 'nosniff',
         })
       : fail(c, 'missing');
 
-  // Images are small here, so the original answers for every rendering.
+  // Images are small here, so the original is served for every requested size.
   for (const kind of ['object', 'render/image'] as const) {
     routes.get(`/${kind}/public/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
@@ -61,7 +61,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
 
     const exp = Math.floor(c.get('now') / 1000) + expiresIn;
     const token = signer.sign({ object: `${bucket}/${path}`, exp });
-    // The published client escapes the path once more, all but what would end the path.
+    // The client encodes the path itself, except for the characters that would end it.
     const encodedPath = decodeURI(path.split('/').map(encodeURIComponent).join('/'));
     return c.json({ signedURL: `/object/sign/${bucket}/${encodedPath}?token=${token}` });
   });
@@ -106,12 +106,12 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
   return routes;
 }
 
-/** The bytes of an upload: the body itself, or the file in the form that the client makes of a blob. */
+/** The bytes of an upload: the body itself, or the file in the form that the client creates for a blob. */
 async function uploaded(c: Context): Promise<Upload> {
   const contentType = c.req.header('content-type') ?? 'application/octet-stream';
   if (!contentType.startsWith('multipart/form-data')) {
     const { body, bodyUsed } = c.req.raw;
-    // Once read, only Hono still has it.
+    // A body that has been read is only available from Hono.
     const bytes = body && !bodyUsed ? body : new Uint8Array(await c.req.arrayBuffer());
     return { bytes, contentType };
   }

@@ -1,6 +1,6 @@
 import type { Caller, Database } from '../contract';
 
-/** Objects lie in a folder named after their owner's account or profile, or in that of a circle. */
+/** Objects are in a folder named after the account, the profile or the circle that owns them. */
 export async function ownsPath(db: Database, caller: Caller | null, path: string): Promise<boolean> {
   if (!caller) return false;
   const [folder, circleId, file] = path.split('/');

@@ -53,6 +53,6 @@ it('goes on after input that no thread can take', async () => {
   for (const _thread of ['first', 'second']) {
     await expect(inThread('tintOf', (() => {}) as never)).rejects.toThrow('could not be cloned');
   }
-  // Node.js keeps short bytes in memory that they share with others, and that can't move.
+  // Node.js keeps small buffers in shared memory, which can't be transferred.
   expect(await inThread('tintOf', Buffer.from('no image'))).toBeNull();
 });

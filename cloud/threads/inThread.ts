@@ -3,7 +3,7 @@ import { Worker } from 'node:worker_threads';
 import { type Answer, movedWith, type Order } from './messages';
 import type { Work } from './work';
 
-/** A thread doesn't take over the loader that lets the server read TypeScript. */
+/** A worker thread doesn't inherit the loader for TypeScript. */
 const LOAD_SCRIPT = `import('tsx/esm/api').then(({ register }) => {
   register();
   return import(require('node:worker_threads').workerData);
@@ -22,8 +22,8 @@ async function send(thread: Worker, order: Order) {
 }
 
 /**
- * Does heavy work beside the server's thread, which everybody waits for. Bytes, samples and streams in `input` move
- * there, so the caller can't use them any more.
+ * Runs heavy work in another thread, so that it doesn't block requests. Bytes, samples and streams in `input`
+ * are transferred, so the caller can't use them afterwards.
  */
 type InThread = <Name extends keyof Work>(
   name: Name,
@@ -62,8 +62,8 @@ function createThreads(maxThreads: number): InThread {
   };
 }
 
-/** For what people wait to see or hear. */
+/** For results that users wait to see or hear. */
 export const inThread = createThreads(2);
 
-/** For work that may take minutes: nobody's images wait for somebody's mix. */
+/** For work that may take minutes, so that it doesn't delay other users' images. */
 export const inLongThread = createThreads(2);

@@ -7,7 +7,10 @@ export interface Order {
 
 export type Answer = { result: unknown } | { error: unknown };
 
-/** What a message takes along in place of copying it: streams, and the memory that bytes and samples have to themselves. */
+/**
+ * The parts of a message that are transferred instead of copied: streams, and bytes or samples that don't
+ * share their memory.
+ */
 export function movedWith(value: unknown): Transferable[] {
   if (ArrayBuffer.isView(value)) {
     return value.byteLength === value.buffer.byteLength ? [value.buffer as ArrayBuffer] : [];

@@ -6,7 +6,7 @@ interface FormFile {
 
 export interface UploadedForm {
   fields: Record<string, string>;
-  /** The first one, whatever its field is called. */
+  /** The first file, whatever its field is called. */
   file: FormFile | null;
 }
 

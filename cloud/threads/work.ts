@@ -7,7 +7,7 @@ import { tintOf } from '../media/painting/tint';
 import { synthesizeTune } from '../media/tunes/tunes';
 import { readForm } from './readForm';
 
-/** What the threads do. */
+/** The functions that run in worker threads. */
 export const work = {
   addTrack,
   drawAvatar,

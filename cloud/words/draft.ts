@@ -15,15 +15,15 @@ export interface Draft {
 
 export interface Wishes {
   prompt: string;
-  /** The moods and the genre, in the form's English words. */
+  /** The moods and the genre, in the English words of the app's form. */
   style?: string[];
 }
 
 const MAX_THEMES = 4;
 const COUPLETS = 4;
-/** Words up to this length share a line with others, or are sung twice. */
+/** Phrases up to this length share a line with others, or are sung twice. */
 const SHORT_PHRASE = { zh: 4, en: 14 };
-/** Up to this length a phrase fits into a sentence. */
+/** Phrases up to this length fit into a sentence. */
 const QUOTABLE = { zh: 6, en: 18 };
 
 function toneOf(style: string[], prompt: string, random: () => number): Tone {
@@ -32,7 +32,7 @@ function toneOf(style: string[], prompt: string, random: () => number): Tone {
   return tones.find(({ match }) => match.test(mood)) ?? shuffled(tones, random)[0]!;
 }
 
-/** Takes one couplet of each list in turn. */
+/** Takes one couplet from each list in turn. */
 function inTurns(lists: string[][]): string[] {
   const longest = Math.max(0, ...lists.map(({ length }) => length));
   return Array.from({ length: longest }, (_, turn) =>
@@ -40,14 +40,14 @@ function inTurns(lists: string[][]): string[] {
   ).flat();
 }
 
-/** A couplet for a subject that no theme knows. */
+/** A couplet around a subject that matches no theme. */
 function quote(phrase: string, language: Language, random: () => number): string {
   return phrase.length <= QUOTABLE[language]
     ? shuffled(QUOTES[language], random)[0]!.replace('{}', () => phrase)
     : `${phrase} / ${shuffled(ANSWERS[language], random)[0]}`;
 }
 
-/** The lines that open the refrain: two phrases, or one of several short ones. */
+/** The lines that begin the refrain: two phrases, or one line of several short ones. */
 function hooksOf(phrases: string[], language: Language): string[] {
   const short = phrases.filter((phrase) => phrase.length <= SHORT_PHRASE[language]);
   if (short.length === 0 || phrases.length > short.length) return phrases.slice(0, 2);
@@ -57,7 +57,7 @@ function hooksOf(phrases: string[], language: Language): string[] {
   ];
 }
 
-/** A song in Chinese or English around the prompt's own phrases, and the themes that it touches. */
+/** Writes a song in Chinese or English around the prompt's own phrases and themes. */
 export function draftSong(seed: string, wishes: Wishes, language: Language): Draft {
   const random = seededRandom(`lyrics ${seed}`);
   const simplified = simplify(wishes.prompt);

@@ -10,21 +10,24 @@ import { capitalized } from './titles';
 
 export interface LyricsRequest {
   prompt: string;
-  /** The moods and the genre, in the form's English words. */
+  /** The moods and the genre, in the English words of the app's form. */
   style?: string[];
-  /** A vocal language's code; for any other text the prompt decides. */
+  /** The code of a vocal language; with any other text, the prompt decides. */
   language: string;
   /** Null for a full-length song. */
   seconds: number | null;
 }
 
-/** What a song lasts for which no length was asked. */
+/** The length of a song for which none was requested. */
 const USUAL_SECONDS = 150;
 
-/** Letters that neither English nor Chinese has. */
+/** Letters that occur neither in English nor in Chinese. */
 const OTHER_LETTERS = /(?!\p{ASCII}|\p{Script=Han})\p{L}/u;
 
-/** For the languages with little material: the prompt's own words, or else its themes by name, open the refrain. */
+/**
+ * For languages with little material: the refrain begins with the prompt's own words, or else with the names
+ * of its themes.
+ */
 function draftFromSongbook(seed: string, { prompt, language }: LyricsRequest): Draft {
   const { couplets, choruses } = SONGBOOKS[language]!;
   const random = seededRandom(`lyrics ${seed}`);
@@ -41,7 +44,10 @@ function draftFromSongbook(seed: string, { prompt, language }: LyricsRequest): D
   };
 }
 
-/** Stand-in lyrics about what the prompt says, in the wanted language and as long as the song needs them. */
+/**
+ * Simulates a lyrics model: writes about the prompt's subject, in the requested language, as much as the song
+ * needs.
+ */
 export function writeLyrics(seed: string, request: LyricsRequest): { title: string; lyrics: string } {
   const { language, prompt } = request;
   const hasSongbook = Object.hasOwn(SONGBOOKS, language);

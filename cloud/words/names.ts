@@ -2,7 +2,7 @@ import type { THEMES } from './themes';
 
 const LANGUAGES = ['jp', 'kr', 'es', 'de', 'fr', 'it', 'pt', 'ru'];
 
-/** Common themes in the order of `LANGUAGES`. */
+/** The names of common themes, in the order of `LANGUAGES`. */
 const NAMES: Partial<Record<keyof typeof THEMES, string>> = {
   lastTrain:
     '終電|막차|El último tren|Der letzte Zug|Le dernier train|L’ultimo treno|O último trem|Последний поезд',
@@ -49,6 +49,6 @@ const NAMES: Partial<Record<keyof typeof THEMES, string>> = {
   night: '夜|밤|La noche|Die Nacht|La nuit|La notte|A noite|Ночь',
 };
 
-/** Undefined for a theme without a name in the language. */
+/** Undefined if the theme has no name in this language. */
 export const nameIn = (language: string, theme: string): string | undefined =>
   NAMES[theme as keyof typeof NAMES]?.split('|')[LANGUAGES.indexOf(language)];

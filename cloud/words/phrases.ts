@@ -1,13 +1,13 @@
 export type Language = 'zh' | 'en';
 
 interface Rules {
-  /** What people say around the subject when they order a song. */
+  /** How people phrase a request for a song, apart from its subject. */
   request: RegExp[];
-  /** An order about the music, which isn't sung. */
+  /** Instructions about the music, which aren't sung. */
   order: RegExp;
-  /** Where a long sentence may go on in the next line. */
+  /** Where a long sentence may continue on the next line. */
   linkWord: RegExp;
-  /** Words that a line can't begin or end with. */
+  /** Words that can't begin or end a line. */
   looseEnds: RegExp;
   minLength: number;
   maxLength: number;
@@ -54,7 +54,7 @@ const MARKS = /\[[^\]]*\]|#\S+|https?:\S+|\p{Extended_Pictographic}\uFE0F?/gu;
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
 
-/** Chinese characters count singly, other words among them as a whole. */
+/** Chinese characters count individually, other words between them as one. */
 const lengthOf = (line: string, language: Language): number =>
   language === 'en' ? line.length : (line.match(/\p{Script=Han}|[^\s\p{Script=Han}]+/gu) ?? []).length;
 
@@ -71,7 +71,7 @@ function breakLines(sentence: string, language: Language): string[] {
     if (lengthOf(lines.at(-1)! + part, language) > maxLength) lines.push('');
     lines[lines.length - 1] += part;
   }
-  // A short rest says little without its sentence.
+  // A short remainder makes little sense without its sentence.
   return lines.filter((line) => {
     const length = lengthOf(line, language);
     return length >= maxLength / 2.5 && length <= maxLength;
@@ -79,8 +79,8 @@ function breakLines(sentence: string, language: Language): string[] {
 }
 
 /**
- * The user's own words as lines to sing: whole phrases of the prompt that are about the subject. `simplified` is
- * the prompt in simplified characters.
+ * The user's own words as lines to sing: whole phrases of the prompt that are about the subject. `simplified`
+ * is the prompt in simplified Chinese.
  */
 export function phrasesOf(prompt: string, simplified: string, language: Language): string[] {
   const { request, order, looseEnds, minLength } = RULES[language];

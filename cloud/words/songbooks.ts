@@ -1,6 +1,6 @@
-/** The material of the stand-in lyrics in one language; " / " separates lines. */
+/** The material for simulated lyrics in one language; " / " separates lines. */
 export interface Songbook {
-  /** At least five. */
+  /** At least five couplets. */
   couplets: string[];
   choruses: { titles: string[]; lines: string }[];
 }

@@ -9,11 +9,14 @@ interface Outline {
   title: string;
   mood: string;
   summary: string;
-  /** Opening, search, turn and ending. */
+  /** The opening, search, turning point and ending. */
   acts: string[];
 }
 
-/** "{a}" is what the video is about, "{b}" what keeps turning up beside it. Chinese is in traditional characters. */
+/**
+ * "{a}" is the subject of the video, "{b}" a motif that recurs beside it. Chinese is in traditional
+ * characters.
+ */
 const OUTLINES: Record<Language, Outline>[] = [
   {
     zh: {
@@ -161,7 +164,7 @@ const OUTLINES: Record<Language, Outline>[] = [
   },
 ];
 
-/** How a place of the video looks, whatever it is. */
+/** The look of a place in the video, whatever the place is. */
 const LOOKS: Record<Language, string[]> = {
   zh: [
     '濕潤的空氣把燈光暈開，背景慢慢失焦。',
@@ -177,7 +180,7 @@ const LOOKS: Record<Language, string[]> = {
   ],
 };
 
-/** For a request that names nothing. */
+/** For a request without a subject. */
 const USUAL_MOTIFS = { zh: ['一盞燈', '舊照片'], en: ['one lamp', 'an old photograph'] };
 const MAX_PLACES = 3;
 
@@ -186,13 +189,13 @@ interface Story extends Outline {
 }
 
 /**
- * The story of a music video about what the texts say; the first text counts most. Stories with different sides
- * are about different parts of it.
+ * Writes the story of a music video about the subject of the texts; the first text counts most. Each `side`
+ * tells about different parts of the subject.
  */
 export function tellStory(texts: string[], uiLanguage: UiLanguage, storyIndex: number, side: number): Story {
   const language = uiLanguage === 'en' ? 'en' : 'zh';
   const inScript = uiLanguage === 'zh-CN' ? simplify : String;
-  // Weather and daylight are the backdrop of a story that has a subject.
+  // Weather and daylight are only the backdrop if the story has another subject.
   const found = texts
     .flatMap((text) => findThemes(text, simplify(text)))
     .sort((a, b) => Number(a.id in sky) - Number(b.id in sky));

@@ -12,7 +12,7 @@ export const titleCase = (text: string) =>
     .map((word, index) => (index > 0 && SMALL_WORDS.test(word) ? word.toLowerCase() : capitalized(word)))
     .join(' ');
 
-/** One of the user's own phrases, or what the song is about. */
+/** One of the user's own phrases, or the song's subject. */
 export function titleOf(
   phrases: string[],
   names: string[],

@@ -3,21 +3,21 @@ import type { THEMES } from './themes';
 /** Couplets that fit any subject; " / " separates lines. */
 interface Lines {
   verses: string[];
-  /** Their lines follow the user's own in the refrain. */
+  /** Lines that follow the user's own phrases in the refrain. */
   refrains: string[];
   bridges: string[];
 }
 
 export interface Tone {
-  /** For a prompt without any. */
+  /** Themes for a prompt that has none. */
   subjects: (keyof typeof THEMES)[];
-  /** Finds it in the moods and the genre of the form, or else in the prompt. */
+  /** Matches the moods and the genre of the form, or else the prompt. */
   match: RegExp;
   zh: Lines;
   en: Lines;
 }
 
-/** Chinese is written in traditional characters, see `Theme`. The first that matches counts. */
+/** Chinese is in traditional characters, see `Theme`. The first match is used. */
 export const TONES = {
   blue: {
     subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
@@ -336,7 +336,7 @@ export const TONES = {
   },
 } satisfies Record<string, Tone>;
 
-/** Couplets around any words of the user's own. */
+/** Couplets around any phrase of the user's. */
 export const QUOTES = {
   zh: [
     '有人問我 整天在想什麼 / 我說{} 就沒有再說',
@@ -356,7 +356,7 @@ export const QUOTES = {
   ],
 };
 
-/** Lines that follow a phrase which is long enough for a line of its own. */
+/** Lines that follow a phrase that fills a line of its own. */
 export const ANSWERS = {
   zh: [
     '這件事 我只告訴了月亮',

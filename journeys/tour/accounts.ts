@@ -13,9 +13,9 @@ import {
 import { addImages, addMemos, addMusic, addMvProject } from './content/creations';
 import { fillProfile } from './content/profile';
 
-/** The ids that the parameters of the routes take. */
+/** The ids for the parameters of the routes. */
 export interface TourContent {
-  /** Whether the account has content of its own; without it the ids name what everybody can see. */
+  /** Whether the account has its own content; without it, the ids refer to public content. */
   isFilled: boolean;
   imageWorkId: string;
   mvWorkId: string;
@@ -27,7 +27,9 @@ export interface TourContent {
   stemGroupId?: string;
 }
 
-/** What a new account can open: seeded content, and the empty thread and project that a first tap makes. */
+/**
+ * What a new account can open: seeded content, and the empty thread and project that the first tap creates.
+ */
 export async function newcomerContent(world: CloudWorld, account: TestAccount): Promise<TourContent> {
   const person = actorOf(world, account);
   const seeded = await seededContent(person);
@@ -43,7 +45,10 @@ export async function newcomerContent(world: CloudWorld, account: TestAccount): 
   };
 }
 
-/** Gives the account content in every subsystem, through the calls that the app makes. Turns the world's clock. */
+/**
+ * Adds content to the account in every subsystem, through the calls that the app makes. Advances the world's
+ * clock.
+ */
 export async function fillAccount(world: CloudWorld, account: TestAccount): Promise<TourContent> {
   const person = actorOf(world, account);
   const seeded = await seededContent(person);

@@ -17,7 +17,7 @@ export async function keepBundleOnDevice(page: Page): Promise<void> {
   );
 }
 
-/** Answers the route guards without a network, as if it were cut just after they have let the user in. */
+/** Answers the route guards' calls without a network, as if it failed just after they let the user in. */
 export async function answerGuards(page: Page, world: CloudWorld, account: TestAccount): Promise<void> {
   await page.route(isGuardCall, async (route) => {
     const request = route.request();

@@ -13,22 +13,22 @@ import { isChosen, NARROW_PHONE, ownServices, TOUR_SHOTS, TOUR_TIMEOUT_MS } from
 import { appStops, documentStops, panelStops, type Stop } from './stops';
 import { BLANK_PATH, goTo, navigate, shown, untilContentShows, visit } from './visit';
 
-/** The backend client retries a read three times, and waits no longer than this in between. */
+/** The backend client retries a read three times, with at most this long a pause. */
 const LONGEST_BACKOFF_MS = 4000;
-/** Enough for two such reads in a row; a page that polls would go on for ever. */
+/** Enough for two such reads in a row. The limit is for pages that poll. */
 const MAX_BACKOFFS = 7;
-/** The turns of the clock must not use the session up. */
+/** Long enough that advancing the clock doesn't end the session. */
 const TOKEN_SECONDS = 86_400;
 
 const LOADING = [
   '.page-loader, .bouncing-dots, [aria-busy="true"]',
-  // The task centre's card does go on trying.
+  // The task centre's card keeps retrying.
   ':text-matches("加载中|读取中|正在(加载|读取)"):not(.task-center-entry *)',
 ].join();
 
 const newWorld = ownServices();
 
-/** Turns the clock until the page has given up on its calls. Returns what went wrong on the way. */
+/** Advances the clock until the page has stopped retrying. Returns the failures. */
 async function skipRetries(page: Page, traffic: Traffic): Promise<string[]> {
   const failures: string[] = [];
   for (let turn = 0; turn < MAX_BACKOFFS; turn++) {
@@ -52,7 +52,7 @@ async function findOfflineFlaws(page: Page, traffic: Traffic, stop: Stop): Promi
   return findErrorsShown(page, traffic, failures);
 }
 
-/** The app at rest on its home page, with the player ready. */
+/** The app on its home page, fully loaded and with the player ready. */
 async function startApp(addContent = newcomerContent) {
   const world = newWorld();
   await world.shortenTokens(TOKEN_SECONDS);
@@ -66,7 +66,7 @@ async function startApp(addContent = newcomerContent) {
   await page.locator('.dv2-module').first().waitFor();
   await page.locator('.gmp-dot-hit').waitFor();
   await traffic.untilQuiet();
-  // No song plays here, so the player is still its dot. Its panel would cover what the later stops tap.
+  // No song plays here, so the player is still collapsed. Opened, it would cover what later stops tap.
   const unfoldPlayer = (stop: Stop): Stop =>
     stop.name === 'player' ? { ...stop, content: '.gmp-bar', taps: ['.gmp-dot-hit'] } : stop;
   const stops = [...appStops(content), ...panelStops(content)].map(unfoldPlayer);
@@ -103,11 +103,11 @@ describe('with the bundle on the device', () => {
     }
 
     await tourOffline(stops.filter(({ name }) => !UNREACHABLE_STOPS.includes(name)));
-    // The player is still open.
+    // The player is still open from the offline tour.
     for (const stop of stops.filter(isChosen).filter(({ name }) => name !== 'player')) {
       await check(stop, 'back online', () => visit(page, stop).then(() => []));
     }
-    // Last, because a document replaces the app.
+    // Comes last, because a document replaces the app.
     await tourOffline(documentStops);
     expect(flaws).toEqual([]);
   });
@@ -144,7 +144,7 @@ describe('in a browser, which has to fetch the code too', () => {
     const { page, stopNamed, setOffline, crashes } = await startApp();
     const frameHost = stopNamed('cooperation');
     await visit(page, frameHost);
-    // Routing turns the browser's cache off, which would still have the framed document.
+    // Enabling routing disables the browser's cache, which would otherwise contain the framed document.
     await page.route('**/*.html*', (route) => route.continue());
 
     for (const stop of [frameHost, ...['my', 'vault', 'publish'].map(stopNamed)]) {

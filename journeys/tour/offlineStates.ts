@@ -4,7 +4,7 @@ const CIRCLE_ERROR = '加载圈子失败';
 const FEED_ERROR = '话题版块加载失败，请稍后重试';
 const MV_PROJECTS_ERROR = 'MV项目读取失败，请稍后重试';
 
-/** What a stop says without a network and with nothing cached. Every other stop still shows its content. */
+/** The text that a stop shows offline when nothing is cached. Every other stop still shows its content. */
 export const OFFLINE_TEXTS: Record<string, string> = {
   inspiration: '公开作品加载失败',
   my: LOAD_FAILED,
@@ -31,7 +31,7 @@ export const OFFLINE_TEXTS: Record<string, string> = {
   circles: LOAD_FAILED,
 };
 
-/** The rows and tabs that lead to these are missing without a network. */
+/** Offline, the rows and tabs that lead to these stops are missing. */
 export const UNREACHABLE_STOPS = [
   'my-contacts',
   'my-interactions',

@@ -9,12 +9,12 @@ import { appStops, type Stop } from './stops';
 import { goTo, shown, untilContentShows } from './visit';
 
 const SERVICE_PATH = /^\/(api|rest)\//;
-/** They only read. */
+/** POST calls that only read. */
 const READING_POST = /\/modules\/access$|\/rpc\/get_/;
 const RETRY = /重试|重新加载|刷新/;
 const NOTHING_THERE = /暂无|还没有|没有|不存在/;
 
-/** What a page reads may depend on one another, each refused in its turn. */
+/** The reads of a page may depend on each other, and each one is refused once. */
 const MAX_ROUNDS = 20;
 
 const newWorld = ownServices();
@@ -22,7 +22,7 @@ const newWorld = ownServices();
 const isRead = (request: Request): boolean =>
   request.method() === 'GET' || READING_POST.test(new URL(request.url()).pathname);
 
-/** Every read fails when it is asked for the first time. Returns those that have, to be cleared for another page. */
+/** Refuses every read the first time. Returns the refused URLs; clear them for the next page. */
 async function refuseFirstReads(page: Page): Promise<Set<string>> {
   const refused = new Set<string>();
   await page.route(
@@ -42,7 +42,7 @@ async function claimsOfNothing(page: Page): Promise<string[]> {
   return lines.filter((line) => NOTHING_THERE.test(line));
 }
 
-/** Brings the line back again and again, until the page has all that it reads. */
+/** Simulates the return of the connection repeatedly, until the page has read everything. */
 async function findFlaws(page: Page, traffic: Traffic, stop: Stop, refused: Set<string>): Promise<string[]> {
   const content = shown(page.locator(stop.content));
   const flaws: string[] = [];
@@ -79,7 +79,7 @@ it('every page says what it could not read at first, and reads it once the line 
   const flaws: string[] = [];
   for (const [index, stop] of stops.entries()) {
     refused.clear();
-    // The first is opened by its address, so that the start of the app is refused its reads too.
+    // The first stop is opened with a page load, so that the app's own reads at the start are refused, too.
     await (index === 0 ? open(stop.url) : goTo(page, stop));
     const found = await findFlaws(page, traffic, stop, refused).catch((error: Error) => [error.message]);
     flaws.push(...found.map((flaw) => `${stop.name}: ${flaw}`));

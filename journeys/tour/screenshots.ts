@@ -4,7 +4,9 @@ import type { Traffic } from './checks/traffic';
 
 const MAX_SCREENS = 5;
 
-/** Runs in the page. Scrolls whatever holds the page down by most of a screen; false at its end. */
+/**
+ * Runs in the page. Scrolls the page's scroll container down by most of a screen; returns false at the end.
+ */
 function scrollOn(): boolean {
   const MIN_STEP_PX = 24;
   const root = document.documentElement;
@@ -17,7 +19,7 @@ function scrollOn(): boolean {
   return scroller !== undefined;
 }
 
-/** Writes `<name>.png`, and `<name>.2.png` and so on for what lies further down. */
+/** Writes `<name>.png`, and `<name>.2.png` and so on for the parts further down. */
 export async function takeScreenshots(page: Page, traffic: Traffic, folder: string, name: string) {
   for (let screen = 1; screen <= MAX_SCREENS; screen++) {
     await page.screenshot({ path: join(folder, screen === 1 ? `${name}.png` : `${name}.${screen}.png`) });

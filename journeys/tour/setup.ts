@@ -19,8 +19,8 @@ const { TOUR_STOPS } = process.env;
 export const isChosen = ({ name }: Stop): boolean => !TOUR_STOPS || TOUR_STOPS.split(',').includes(name);
 
 /**
- * Services for the calling file alone: the shared ones' feeds show whatever other tests have just published.
- * Returns a function that makes a world in them.
+ * Starts services for the calling file only, since the feeds of the shared ones show what other tests have
+ * published. Returns a function that creates a world in them.
  */
 export function ownServices(): () => CloudWorld {
   let cloud: RunningCloud;

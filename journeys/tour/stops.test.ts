@@ -5,7 +5,7 @@ import { newcomerContent } from './accounts';
 import { appStops, documentStops, signedOutStops } from './stops';
 
 it('has a stop for every route and every standalone document, and for nothing else', async () => {
-  // Read as text: importing the table would need a browser.
+  // Parsed as text, because importing the route table would need a browser.
   const routes = [...readFileSync('src/app/routes.tsx', 'utf8').matchAll(/\bpath: '([^']+)'/g)];
   const documents = readdirSync('standalone', { recursive: true, encoding: 'utf8' }).filter((file) =>
     file.endsWith('.html'),

@@ -1,16 +1,16 @@
 import type { TourContent } from './accounts';
 
 export interface Stop {
-  /** Names it in reports and screenshots. */
+  /** The name in reports and screenshots. */
   name: string;
-  /** The path as the route table writes it, or that of a standalone document. */
+  /** The path in the route table, or that of a standalone document. */
   route: string;
   url: string;
-  /** A CSS selector that matches only once the content shows. */
+  /** A CSS selector that only matches once the content shows. */
   content: string;
-  /** The same for the document that the page frames. */
+  /** The same for the document inside the page's iframe. */
   framed?: string;
-  /** CSS selectors for the controls that open the content, one after the other. */
+  /** CSS selectors of the controls that open the content, in the order of the taps. */
   taps?: string[];
 }
 
@@ -24,21 +24,21 @@ const stop = (name: string, route: string, content: string, details: StopDetails
   ...details,
 });
 
-/** A stop at a route whose parameter takes `id`. */
+/** A stop at a route whose parameter is `id`. */
 const stopAt = (name: string, route: string, id: string, content: string): Stop =>
   stop(name, route, content, { url: route.replace(/:\w+/, id) });
 
 const withQuery = (name: string, route: string, query: string, content: string): Stop =>
   stop(name, route, content, { url: `${route}?${query}` });
 
-/** The splash reveals its button last. */
+/** The splash screen enables its button last. */
 const SPLASH = '#sp-cta:not([inert])';
 const BIRTH_FORM = '.wheel-picker';
 const MBTI_INTRO = '.intro-title';
 
 export const isDocument = ({ route }: Stop): boolean => route.endsWith('.html');
 
-/** What somebody sees who hasn't signed in. */
+/** The pages for visitors who haven't signed in. */
 export const signedOutStops: Stop[] = [
   stop('start', '/', SPLASH),
   stop('splash', '/splash', SPLASH),
@@ -47,7 +47,10 @@ export const signedOutStops: Stop[] = [
   stop('discover-redirect', '/discover', '.auth-card'),
 ];
 
-/** Every page of the app for a signed-in account. Where a new account is sent elsewhere, `content` is what it finds there. */
+/**
+ * Every page of the app for a signed-in account. Where a new account is redirected, `content` matches the
+ * page that it is led to.
+ */
 export const appStops = (content: TourContent): Stop[] => [
   ...tabStops(content),
   ...insightStops(content),
@@ -56,7 +59,7 @@ export const appStops = (content: TourContent): Stop[] => [
   ...mvStops(content),
 ];
 
-/** What the pages keep behind a tab or a fold, where an account with content has something to show. */
+/** Content behind a tab or a collapsed section, for an account that has some. */
 export function panelStops({ circleId }: TourContent): Stop[] {
   const tab = (place: number) => `[role="tab"]:nth-child(${place})`;
   const vaultSection = (name: string, place: number, content: string, ...taps: string[]) =>
@@ -92,7 +95,7 @@ export function panelStops({ circleId }: TourContent): Stop[] {
   ];
 }
 
-/** Each is a page load of its own. */
+/** Each of these needs a page load. */
 export const documentStops: Stop[] = [
   stop('doc-cooperation', '/assets/cooperation/index.html', '.coop-screen:not([hidden])'),
   stop('doc-mbti-test', '/mbti/test.html', MBTI_INTRO),
@@ -144,7 +147,7 @@ function insightStops({ isFilled }: TourContent): Stop[] {
 
 function communityStops(content: TourContent): Stop[] {
   const { isFilled, circleId } = content;
-  // Whoever is no member is led to the circle's public page.
+  // Users who aren't members are redirected to the circle's public page.
   const inCircle = (content: string) => (isFilled ? content : '.circle-detail-description');
   return [
     stop('community', '/circles', '.feed-card'),

@@ -32,7 +32,7 @@ const visitors: Record<string, (world: CloudWorld) => Promise<Visitor>> = {
   },
 };
 
-/** Declares the tour in one language and theme: for a guest, a new account and one with content. */
+/** Defines the tour in one language and theme: for a visitor, a new account and one with content. */
 export function testTour(language: UiLanguage, usualTheme: 'dark' | 'aurora' | 'light'): void {
   const theme = TOUR_THEME ?? usualTheme;
 

@@ -1,15 +1,18 @@
 import type { Locator, Page } from 'playwright-core';
 import { isDocument, type Stop } from './stops';
 
-/** No route has this path, so the app's frame runs there with a notice alone. */
+/** No route has this path, so the app shows only its frame and a notice. */
 export const BLANK_PATH = '/no-page';
 
-/** Some layers are no dialog, and keep their history entry. The app leaves that of a closed one sooner. */
+/**
+ * Some open layers aren't dialogs, and keep their history entry. The app removes that of a closed layer
+ * within this time.
+ */
 const LEAVING_LIMIT_MS = 2000;
 
 /** Navigates inside the running app, as a link does. */
 export async function navigate(page: Page, url: string): Promise<void> {
-  // The step back that follows a closed dialog must not undo this one.
+  // The app goes back in the history after closing a dialog, which must not undo this navigation.
   await page
     .waitForFunction(
       () => !history.state?.layerSentinel || document.querySelector('[role$=dialog], [role=menu]'),
@@ -32,8 +35,8 @@ export async function untilContentShows(page: Page, { content, framed }: Stop): 
 }
 
 /**
- * A page of the app needs the app to be running; a document replaces it.
- * Pages share components, so the former page is left first: else its content could pass for the next one's.
+ * Opens a stop: a page inside the running app, or a document, which replaces the app. Pages share components,
+ * so the former page is left first. Otherwise its content could be mistaken for the next page's.
  */
 export async function goTo(page: Page, stop: Stop): Promise<void> {
   if (isDocument(stop)) {
@@ -46,7 +49,7 @@ export async function goTo(page: Page, stop: Stop): Promise<void> {
   for (const tap of stop.taps ?? []) await page.locator(tap).first().click();
 }
 
-/** From then on the player floats at its full size over all that allows it. */
+/** Starts a song, after which the player floats at its full size over the pages that allow it. */
 export async function playMusic(page: Page): Promise<void> {
   await navigate(page, '/music-mv');
   await page.locator('.insp-track-play').first().click();

@@ -21,7 +21,7 @@ const STYLE_RULES: typeof SCRIPT_RULES = [
   [/@starting-style/, tooNew('use an animation')],
 ];
 
-/** Finds what compiles and works in a current desktop browser, but fails for users. */
+/** Finds code that compiles and works in a current desktop browser, but fails on users' devices. */
 export function checkForbiddenCode(files: SourceFile[]): string[] {
   return files
     .filter(({ path }) => !path.startsWith('cloud/') && !isTestCode(path))

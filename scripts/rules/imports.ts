@@ -1,7 +1,7 @@
 import { posix } from 'node:path';
 import { isTestCode, type SourceFile, withoutComments } from './sourceFile';
 
-/** From the top down; a layer imports only from later rows. */
+/** From top to bottom; a layer may only import from later rows. */
 const LAYERS = [
   ['app'],
   ['pages'],
@@ -25,7 +25,7 @@ const IMPORTS = /^(?:import|export)\s+(type\s)?(?:[^'";]*?\sfrom\s+)?'([^']+)'|\
 interface Import {
   from: string;
   specifier: string;
-  /** The imported path from the project's root; null for a package. */
+  /** The imported path, relative to the project's root; null for a package. */
   to: string | null;
   typeOnly: boolean;
 }
@@ -139,7 +139,7 @@ function featureCycles(imports: Import[]): string[] {
   return problems;
 }
 
-/** Holds the code to the layers of ARCHITECTURE.md. */
+/** Checks the imports against the layers in ARCHITECTURE.md. */
 export function checkImports(files: SourceFile[]): string[] {
   const imports = files.filter(({ path }) => /\.tsx?$/.test(path) && !isTestCode(path)).flatMap(importsOf);
   const problems = imports.flatMap((entry) => {

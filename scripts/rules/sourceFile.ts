@@ -1,10 +1,10 @@
 export interface SourceFile {
-  /** From the project's root, with forward slashes. */
+  /** Relative to the project's root, with forward slashes. */
   path: string;
   text: string;
 }
 
-/** Tests and their fixtures may reach anywhere. */
+/** Tests and their fixtures may import anything. */
 export const isTestCode = (path: string): boolean =>
   /(?:\.test|fixtures?)\.tsx?$|\/(?:testing|fixtures)\//i.test(path);
 

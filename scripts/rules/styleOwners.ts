@@ -1,14 +1,14 @@
 import { posix } from 'node:path';
 import { type SourceFile, withoutComments } from './sourceFile';
 
-/** Classes of the root element: a rule under them is as global as one without. */
+/** Classes of the root element: a rule below them is as global as a rule without them. */
 const ROOT_CLASS = /^(?:theme-(?:dark|light|aurora)|sun-mode|native-app)$/;
 const STATE_CLASS = /^(?:is-|has-|(?:active|selected|disabled|open|visible|hidden|loading|error)$)/;
 
-/** Name to owner to one of the owner's style sheets. */
+/** Class name → owner → one of the owner's style sheets. */
 type Claims = Map<string, Map<string, string>>;
 
-/** The sheets of a component's own folder count as one, and so do the global ones. */
+/** All sheets in a component's folder have the same owner, and so do the global ones. */
 function ownerOf(path: string): string {
   const folder = posix.dirname(path);
   return /\/(?:[A-Z]\w*|styles)$/.test(folder) ? folder : path;
@@ -19,7 +19,7 @@ const classesIn = (selector: string): string[] =>
     .map((match) => match[1]!)
     .filter((name) => !ROOT_CLASS.test(name));
 
-/** The classes of each selector, apart from those that a class of the body scopes. */
+/** The classes of each selector, except for selectors that a class of the body scopes. */
 function selectorsOf(css: string): string[][] {
   return [...css.matchAll(/([^{};]+)\{/g)]
     .map((match) => match[1]!.trim())
@@ -33,7 +33,10 @@ function selectorsOf(css: string): string[][] {
     .filter((classes) => classes.length > 0);
 }
 
-/** Style sheets are global and stay loaded: with two owners of a name, a page's look depends on the pages before. */
+/**
+ * Style sheets are global and stay loaded. If a class name had two owners, a page's look would depend on the
+ * pages visited before.
+ */
 export function checkStyleOwners(files: SourceFile[]): string[] {
   const sheets = files
     .filter(({ path }) => path.startsWith('src/') && path.endsWith('.css'))
@@ -48,7 +51,7 @@ export function checkStyleOwners(files: SourceFile[]): string[] {
     for (const [, name] of css.matchAll(/@keyframes\s+([\w-]+)/g)) claim(`@keyframes ${name}`, path);
   }
   for (const { path, classes } of rules) if (classes.length === 1) claim(`.${classes[0]}`, path);
-  // A selector of several classes is harmless as long as one of them is the sheet's own.
+  // A selector with several classes is harmless if one of them belongs to the sheet's owner.
   for (const { path, classes } of rules) {
     if (classes.some((name) => claims.get(`.${name}`)?.has(ownerOf(path)))) continue;
     const unclaimed = classes.find((name) => !claims.has(`.${name}`) && !STATE_CLASS.test(name));

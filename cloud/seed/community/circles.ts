@@ -1,4 +1,4 @@
-/** People are named by their place in `people`. */
+/** People are referred to by their index in `people`. */
 export interface SeedCircle {
   name: string;
   category: string;
@@ -6,11 +6,11 @@ export interface SeedCircle {
   description: string;
   announcement?: string;
   tags: string[];
-  /** What its avatar and its cover show. */
+  /** The scene on its avatar and on its cover. */
   image?: string;
   cover?: string;
   daysOld: number;
-  /** The pathfinder first. */
+  /** The first one is the pathfinder. */
   members: [number, ...number[]];
 }
 

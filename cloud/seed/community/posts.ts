@@ -4,13 +4,13 @@ import type { circles } from './circles';
 type Reply = [author: number, text: string];
 type Comment = [author: number, text: string, ...replies: Reply[]];
 
-/** People are named by their place in `people`. */
+/** People are referred to by their index in `people`. */
 export interface SeedPost {
   author: number;
   body: string;
   category?: string;
   circle?: keyof typeof circles;
-  /** The scenes of its images. */
+  /** The scenes on its images. */
   images?: string[];
   comments?: Comment[];
   columns?: Partial<NewPost>;

@@ -76,7 +76,7 @@ async function insertComments(rows: Queries, postId: string, { comments = [] }: 
   }
 }
 
-/** Lets about `percent` of the people mark each row; the same ones at every start. */
+/** Lets about `percent` of the people like or collect each row, the same people for every new database. */
 function insertMarks(rows: Queries, table: string, column: string, marked: string, percent: number) {
   return rows.query(
     `insert into ${table} (${column}, user_id)

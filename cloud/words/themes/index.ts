@@ -9,7 +9,7 @@ import type { Theme } from './theme';
 import { things } from './things';
 import { travel } from './travel';
 
-/** A theme comes before those whose words it contains: "last train" isn't one more train. */
+/** Specific themes precede those whose words they contain: "last train" comes before "train". */
 export const THEMES = {
   ...travel,
   ...seasons,
@@ -21,7 +21,7 @@ export const THEMES = {
   ...sky,
 };
 
-/** A cat called Biscuit is no song about food. */
+/** Names are no themes: a cat called Biscuit doesn't make a song about food. */
 const NAMES = /(?<=[猫狗字]叫|名叫|叫[做作])\p{Script=Han}{1,4}|(?<=\b(?:named|called) )\p{L}+/gu;
 
 const blank = (text: string) => ' '.repeat(text.length);
@@ -29,11 +29,11 @@ const blank = (text: string) => ' '.repeat(text.length);
 export interface FoundTheme {
   id: string;
   theme: Theme;
-  /** As the prompt has it. */
+  /** The word as it is in the prompt. */
   word: string;
 }
 
-/** The themes of a text in the order of their places. `simplified` is as long as the text. */
+/** The themes of a text in order of appearance. `simplified` has the same length as the text. */
 export function findThemes(text: string, simplified: string): FoundTheme[] {
   let rest = simplified.replace(NAMES, blank);
   const found: (FoundTheme & { at: number })[] = [];
@@ -47,7 +47,7 @@ export function findThemes(text: string, simplified: string): FoundTheme[] {
   return found.sort((a, b) => a.at - b.at);
 }
 
-/** A single character is too little to name a song after. */
+/** A single character is too short for a song's title. */
 const canName = (language: Language, word: string): boolean =>
   word.length > 1 && /\p{Script=Han}/u.test(word) === (language === 'zh');
 

@@ -1,11 +1,17 @@
-/** A name that works as a title, then couplets about it; " / " separates lines, "{}" is the word in the prompt. */
+/**
+ * A name that works as a title, followed by couplets; " / " separates lines, "{}" is the word from the
+ * prompt.
+ */
 type Material = [name: string, ...couplets: string[]];
 
-/** Something that people like songs about. */
+/** A common subject of songs. */
 export interface Theme {
-  /** Finds it in a prompt, in simplified Chinese or English. */
+  /** Matches a prompt in simplified Chinese or English. */
   match: RegExp;
-  /** In traditional characters: unlike the other way, these can be simplified one by one. */
+  /**
+   * In traditional characters, which can be converted to simplified ones one by one, but not the other way
+   * round.
+   */
   zh: Material;
   en: Material;
 }

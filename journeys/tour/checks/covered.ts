@@ -3,7 +3,7 @@ import type { Frame } from 'playwright-core';
 /** Runs in the page. */
 function coveredByPlayer(): string[] {
   const PLAYER = '.gmp-bar, .gmp-dot-hit, .gmp-panel';
-  /** A sphere of questions, which a finger turns. */
+  /** A sphere of questions, which the user can turn. */
   const TURNABLE = '.question-sphere';
   const CONTROLS = 'a, button, input, select, textarea, [role="button"], [role="slider"]';
 
@@ -47,6 +47,6 @@ function coveredByPlayer(): string[] {
   });
 }
 
-/** Texts and controls on which the floating player lies, however the page is scrolled. */
+/** Texts and controls that the floating player covers, wherever the page is scrolled. */
 export const findCoveredByPlayer = async (frame: Frame): Promise<string[]> =>
   (await frame.evaluate(coveredByPlayer)).map((element) => `under the player: ${element}`);

@@ -5,7 +5,7 @@ import type { Traffic } from './traffic';
 const BROWSER_ERROR = /Failed to fetch|\w+Error\b/;
 const CRASH = /^uncaught error|^logged error: \[ErrorBoundary\]/;
 
-/** What no failed call may lead to: a crash, and an error or a raw value in place of words for people. */
+/** What no failed call may cause: a crash, or an error or raw value instead of a readable text. */
 export async function findErrorsShown(
   page: Page,
   traffic: Traffic,

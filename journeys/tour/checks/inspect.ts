@@ -7,7 +7,7 @@ import { findTooWide } from './width';
 
 const MAX_LOOKS = 3;
 
-/** Runs in the page. What slides in would otherwise be measured on its way. */
+/** Runs in the page. Elements that slide in would otherwise be measured on their way. */
 function finishTransitions(): void {
   for (const animation of document.getAnimations()) {
     if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish();
@@ -24,10 +24,13 @@ async function look(page: Page, traffic: Traffic): Promise<string[]> {
   return [...flaws, ...(await findUnnamedControls(page))];
 }
 
-/** Everything that is wrong with the page and its frames once it has come to rest, a line for each flaw. */
+/**
+ * Everything that is wrong with the page and its frames once they have finished loading, one line for each
+ * flaw.
+ */
 export async function inspect(page: Page, traffic: Traffic): Promise<string[]> {
   let flaws = await look(page, traffic);
-  // What a script moves or fills in can be caught on its way: only a flaw that stays counts.
+  // Elements may still be moving or loading, so only flaws that remain count.
   for (let looks = 1; looks < MAX_LOOKS && flaws.length > 0; looks++) {
     const later = await look(page, traffic);
     flaws = flaws.filter((flaw) => later.includes(flaw));

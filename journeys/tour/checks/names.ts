@@ -22,10 +22,10 @@ const CONTROL_ROLES = new Set([
   'textbox',
 ]);
 
-/** A lone arrow or cross tells a screen reader's user nothing. */
+/** A name needs a letter or digit: an arrow or cross alone means nothing to users of a screen reader. */
 const WORD = /[\p{L}\p{N}]/u;
 
-/** Controls to which the browser's accessibility tree gives no name, in the page and its frames. */
+/** Controls without a name in the browser's accessibility tree, in the page and its frames. */
 export async function findUnnamedControls(page: Page): Promise<string[]> {
   const devtools = await page.context().newCDPSession(page);
   const { frameTree } = await devtools.send('Page.getFrameTree');

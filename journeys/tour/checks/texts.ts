@@ -3,10 +3,10 @@ import { flattenTextEntries } from '@/texts/dictionary';
 import { namespaces } from '@/texts/namespaces';
 
 const RAW_VALUE = /\b(undefined|null|NaN|Invalid Date)\b|\[object \w+\]|\{\{.*\}\}/;
-/** Also finds a key that no dictionary has, and a code of the server. */
+/** Also finds keys that are missing in the dictionaries, and error codes of the server. */
 const SNAKE_CASE = /\b[a-z][a-z\d]*(_[a-z\d]+)+\b/;
 
-/** The name of the creation pages' "BACK" button in every language, and by chance a key too. */
+/** The label of the creation pages' "BACK" button in every language, which is also a key. */
 const LOOK_ALIKES = ['back'];
 
 const entries = Object.values(namespaces).flatMap((group) => Object.entries(flattenTextEntries(group)));
@@ -28,7 +28,7 @@ function shownTexts(): string[] {
     .map((text) => text.trim());
 }
 
-/** Text keys and raw values in place of a text, on the screen or for a screen reader. */
+/** Text keys and raw values instead of texts, on the screen or for a screen reader. */
 export async function findRawTexts(frame: Frame): Promise<string[]> {
   return (await frame.evaluate(shownTexts))
     .filter((text) => keys.has(text) || SNAKE_CASE.test(text) || RAW_VALUE.test(text))

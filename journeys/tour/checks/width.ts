@@ -11,7 +11,7 @@ function tooWide(): string[] {
     /auto|scroll/.test(getComputedStyle(element).overflowX) && overflows(element);
   const fillsWindow = (element: Element) => element.clientHeight > root.clientHeight / 2;
 
-  /** A strip, a carousel and an ellipsis all hide a part of their content on purpose. */
+  /** Scrolling rows, carousels and ellipses hide part of their content on purpose. */
   function isClippedOnPurpose(element: Element | null): boolean {
     if (!element || element === document.body) return false;
     const clips = getComputedStyle(element).overflowX !== 'visible';
@@ -46,7 +46,7 @@ function tooWide(): string[] {
   ].map(label);
 }
 
-/** A page that scrolls sideways, and texts and controls that the window's edge cuts. */
+/** Sideways scrolling, and texts and controls that are cut off at the window's edge. */
 export async function findTooWide(frame: Frame): Promise<string[]> {
   return (await frame.evaluate(tooWide)).map((element) => `wider than the window: ${element}`);
 }

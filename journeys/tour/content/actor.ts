@@ -2,7 +2,7 @@ import type { CloudWorld, TestAccount } from '../../../cloud/controls/client';
 
 export type Actor = ReturnType<typeof actorOf>;
 
-/** A person who calls the services from a device of their own. */
+/** A user who calls the services from a separate device. */
 export function actorOf(world: CloudWorld, account: TestAccount) {
   return {
     world,

@@ -36,7 +36,7 @@ export async function addPosts(author: Actor, reader: Actor) {
   return { proposalId: proposal.id };
 }
 
-/** A circle with a member, a post, a chat message, and a knock that waits for its answer. */
+/** Creates a circle with a member, a post, a chat message and an open join request. */
 export async function addCircle(owner: Actor, member: Actor, applicant: Actor) {
   const { id: circleId } = await owner.post<{ id: string }>('/api/circles', {
     name: '潮汐录音室',
@@ -76,7 +76,7 @@ export async function openThread(from: Actor, toProfileId: string): Promise<stri
   return (await from.post<{ thread_id: string }>(`/api/social/threads/direct/${toProfileId}`)).thread_id;
 }
 
-/** Ends with a message that `person` hasn't read. */
+/** Creates a conversation whose last message `person` hasn't read. */
 export async function addConversation(person: Actor, friend: Actor) {
   const threadId = await openThread(person, friend.id);
   const lines: [Actor, string][] = [

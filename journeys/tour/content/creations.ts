@@ -22,7 +22,7 @@ const MEMOS = [
 
 const idOf = ({ items }: Listed, title: string): string => items.find((item) => item.title === title)!.id;
 
-/** Songs, stems and MVs in the vault, and two of the songs, a playlist and an MV published. */
+/** Fills the vault with songs, stems and MVs, and publishes two of the songs, a playlist and an MV. */
 export async function addMusic({ world, account, get, post }: Actor) {
   await world.fillVault(account);
   const songs = await get<Listed>('/api/role/music/list');
