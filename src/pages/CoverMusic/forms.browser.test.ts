@@ -30,7 +30,7 @@ test.each([
   expect(validate({ name, size })).toMatch(expected);
 });
 
-test('a restored form drops what has expired, and F2 outside two-step mode', () => {
+test('a restored form drops expired results, and F2 outside two-step mode', () => {
   const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000;
   const form = restoreCoverFormState({
     coverEngine: 'f2',

@@ -85,7 +85,7 @@ test('a short description opens its card and sends nothing', async () => {
   expect(await posts(JOBS)).toEqual([]);
 });
 
-test('a cover that outlives its budget is resumed by the next visit', async () => {
+test('a cover that exceeds its time limit is resumed by the next visit', async () => {
   prepareCover('one_step');
   await world.addFault({ method: 'GET', path: `${JOBS}/`, held: true });
   const generation = cover().actions.generateCover(HEALTHY);
@@ -144,7 +144,7 @@ test('a refused upload has its own text, a cancelled job none', async () => {
   expect(track()).toMatchObject({ run: null, form: { error: '' } });
 });
 
-test('a refused regeneration keeps the cover that is there, and one that ended before its cancel is shown', async () => {
+test('a refused regeneration keeps the current cover, and a cover that finished before its cancel is shown', async () => {
   prepareCover('one_step');
   cover().actions.updateForm({ resultAudioUrl: '/old.wav', resultCreatedAt: Date.now() });
   await world.addFault({ method: 'POST', path: JOBS, status: 402, times: 1 });
@@ -160,7 +160,7 @@ test('a refused regeneration keeps the cover that is there, and one that ended b
   expect(cover().form.resultAudioUrl).toBe('/new.wav');
 });
 
-test('an analysis that ends after a reload changes neither another song nor lyrics of the user', async () => {
+test('an analysis that ends after a reload changes neither a newly chosen song nor lyrics typed by the user', async () => {
   prepareCover('two_step');
   void cover().actions.runAutomaticStep(HEALTHY);
   await expect.poll(listActiveMusicJobs).toHaveLength(1);

@@ -28,7 +28,7 @@ async function openPage() {
   return page;
 }
 
-test('a card starts before it is seen, and rests far away or under the player', async () => {
+test('a card starts shortly before it is visible, and pauses when far away or covered by the player', async () => {
   const page = await openPage();
   const state = () => page.textContent;
   expect(state()).toBe('');

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { WorkGallery } from './WorkGallery';
 
-test('an image that is gone leaves no broken one behind', async () => {
+test('an image that fails to load is not shown as a broken one', async () => {
   const images = [{ url: '/gone.png', thumb_url: '/gone-too.png' }];
   const root = createRoot(document.body.appendChild(document.createElement('main')));
   onTestFinished(() => root.unmount());

@@ -35,13 +35,13 @@ it.each([
   ['an empty copy', copy(), undefined, 'edited', 0],
   ['a newer copy', copy('newer'), undefined, 'edited', 1],
   ['another account', copy('theirs'), 'other', 'theirs', 0],
-])('weighs an unsaved edit against %s', (_, profileData, userId, shown, questions) => {
+])('compares an unsaved edit with %s', (_, profileData, userId, shown, questions) => {
   visit(copy('saved')).rename('edited');
   const { name, onConflict } = visit(profileData, userId);
   expect([name(), onConflict.mock.calls.length]).toEqual([shown, questions]);
 });
 
-it('takes a newer copy unasked when nothing was edited here', () => {
+it('takes a newer copy without a question when nothing was edited here', () => {
   visit(copy('saved'));
   const { name, onConflict } = visit(copy('newer'));
   expect([name(), onConflict.mock.calls]).toEqual(['newer', []]);

@@ -30,7 +30,7 @@ it.each([
   expect(store.getState()).toMatchObject({ current: restsAt, walking: false });
 });
 
-it('walks a replay once, however often it is asked for, and claims the reward at its end', async () => {
+it('plays a replay only once for repeated requests, and claims the reward at its end', async () => {
   const { store, walked, journey } = open(8);
   await vi.runAllTimersAsync();
   walked.length = 0;

@@ -5,7 +5,7 @@ import { saveBirthData } from './saveBirthData';
 
 const CALCULATE = '/api/bazi/calculate';
 
-test('a late chart replaces no newer birth data, whose token had to be renewed', async () => {
+test('a late chart does not replace newer birth data, whose save needed a new token', async () => {
   await signInAsNewAccount();
   const updateProfile = vi.fn();
   const auth = { user: {}, updateProfile } as unknown as AuthContextValue;

@@ -3,7 +3,7 @@ import { act } from 'react';
 import { expect, test } from 'vitest';
 import { useBirthForm } from './useBirthForm';
 
-test('birth data that are saved late fill the form only until the user changes it', () => {
+test('birth data that arrive late fill the form only if the user has not changed it', () => {
   const { result, rerender } = renderHook(useBirthForm, { birth_year: 1990 });
   rerender({ birth_year: 1991 });
   expect(result.current.form.year).toBe(1991);

@@ -52,7 +52,7 @@ it('restores stored values into their ranges, and stores nothing of an empty lab
   expect(stored()).toBeNull();
 });
 
-it('can separate once the line is back, when it was down as the lab was opened', async () => {
+it('can separate once the device is online, if it was offline when the lab was opened', async () => {
   await world.addFault({ path: API, status: 503 });
   revisit();
   await expect.poll(() => state().error).toBe('音频处理状态检查失败');
@@ -79,7 +79,7 @@ it('finds a second export whose connection dropped', async () => {
   expect(stored().pendingExport).toBeNull();
 });
 
-it('tells a visit that was refused, or separated, after the one before was left', async () => {
+it('shows a refused export and a finished separation that an earlier visit has requested', async () => {
   await world.addFault({ path: `${API}/process`, status: 402, body: { detail: '积分不足' }, held: true });
   await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true });
   const exported = lab.exportProcessedAudio();
@@ -94,7 +94,7 @@ it('tells a visit that was refused, or separated, after the one before was left'
   await expect.poll(() => state().mvsepFiles.length).toBeGreaterThan(0);
 });
 
-it('goes on with a separation whose answer a reload has cut off', async () => {
+it('continues a separation that a reload has left unanswered', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true, times: 1 });
   void lab.createSeparationJob();
   await untilCalled(`${API}/mvsep/jobs`);
@@ -108,7 +108,7 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
 it.each([
   ['its separation was answered', '/mvsep/jobs'],
   ['they were ready', '/mvsep/jobs/'],
-])('saves the stems of a song that was exchanged before %s, also after a reload', async (_, awaited) => {
+])('saves the stems of a song that was replaced before %s, also after a reload', async (_, awaited) => {
   await world.addFault({ method: 'POST', path: API + awaited, held: true, times: 1 });
   void lab.createSeparationJob();
   await untilCalled(API + awaited);
@@ -127,7 +127,7 @@ it.each([
   expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
 });
 
-it('saves only the missing stem of a song that was exchanged', async () => {
+it('saves only the missing stem of a song that was replaced by another', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, status: 500, times: 1 });
   await lab.createSeparationJob();
   await world.advanceClock(60_000);
@@ -177,7 +177,7 @@ it.each([
   ['exportProcessedAudio', '/process', 400, 'upload failed', '音频处理失败'],
   ['createSeparationJob', '/mvsep/jobs', 409, 'full', '目前队列拥挤，请稍后重试'],
   ['createSeparationJob', '/mvsep/jobs', 400, 'trace', '音轨分离任务创建失败'],
-] as const)('tells of a refused %s (%s, %i)', async (action, path, status, detail, error) => {
+] as const)('shows an error for a refused %s (%s, %i)', async (action, path, status, detail, error) => {
   await world.addFault({ path: API + path, status, body: { detail } });
   await lab[action]();
   expect(state()).toMatchObject({

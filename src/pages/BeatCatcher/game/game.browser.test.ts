@@ -47,7 +47,7 @@ it('steps over sections, and keeps the points of an undone catch', () => {
   expect(game.get().lines[1]).toMatchObject({ text: 'new words', time: 4 });
 });
 
-it('pays for cleared suspects, and wraps around to the first unlocked line', () => {
+it('gives points for corrected suspect lines, and wraps around to the first unlocked line', () => {
   const { game, lockAt } = gameCaughtAt(4, 4.2, 12);
   enterPolish(game);
   startAct(game);

@@ -51,7 +51,7 @@ test.each([
   ['simulator', SimulatorShowcase],
   ['bazi', BaziShowcase],
   ['music', MusicShowcase],
-])('the %s overlay never stays over the full-screen player or another page', async (_, Showcase) => {
+])('the %s overlay is removed when the full-screen player or another page opens', async (_, Showcase) => {
   const { pointer, setActive, remove } = await mount(Showcase);
   const counts = [];
   for (const step of [() => pointer('down'), () => setActive(false), () => setActive(true), remove]) {
@@ -74,7 +74,7 @@ test('a held letter shatters, ignores presses meanwhile and re-forms', async () 
   expect([count('.dv2-m2-shard'), target.matches('.charging')]).toEqual([0, true]);
 });
 
-test('two clicks open the MV module once, and none does after the showcase has paused', async () => {
+test('two clicks open the MV module once, and clicks after the showcase has paused do nothing', async () => {
   const { target, onOpen, setActive } = await mount(MvStoryboardShowcase);
   for (const waitMs of [300, 220]) {
     await settle(() => target.click());

@@ -35,7 +35,7 @@ test.each([
   expect(camera.spin.x).toBeCloseTo(0.0048 * movedPx, 5);
 });
 
-test('a pinch zooms up to the limit, and the finger that stays turns nothing', () => {
+test('a pinch zooms up to the limit, and the remaining finger does not turn the sky', () => {
   const camera = createCamera();
   const gestures = createSkyGestures(camera, () => true);
   gestures.down(touch(1, 0));

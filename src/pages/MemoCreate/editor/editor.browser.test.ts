@@ -163,7 +163,7 @@ test('an image that is deleted without a connection stays deleted', async () => 
   await expect.poll(serverRows).toEqual([]);
 });
 
-test('an image outlives a database that does not open, both when it is added and at the next visit', async () => {
+test('an image survives a database that does not open, both when it is added and at the next visit', async () => {
   const fail = () => {
     throw new Error('busy');
   };
@@ -290,7 +290,7 @@ test('a recording is kept while its upload hangs', async () => {
     .toMatchObject([{ pendingSync: false, audioAssetId: expect.any(String) }]);
 });
 
-test('a memo whose upload outlasts its sign-in never reaches the next account', async () => {
+test('a memo whose upload is still running at sign-out never reaches the next account', async () => {
   await world.addFault({ path: '/rest/v1/vault_text_notes', held: true });
   const saving = saveMemo(store, { mode: 'diary', text: '秘密' }, '', () => {});
   await untilCalled('/rest/v1/vault_text_notes');
@@ -340,7 +340,7 @@ test('memos that the vault refuses stay on the device with their text and sound'
   expect(announce.mock.calls).toEqual([['已保存到本地（云端同步失败）'], ['已保存到本地（云端同步失败）']]);
 });
 
-test('a refused crop fails a diary memo, while a voice memo goes on with its snapshot', async () => {
+test('a refused crop makes a diary memo fail, while a voice memo continues with its snapshot', async () => {
   await world.addFault({ method: 'POST', path: '/rest/v1/vault_image_crops', status: 500 });
   await addImage('red');
   await saveMemo(store, { mode: 'diary', text: '风很大' }, '', () => {});
@@ -356,7 +356,7 @@ test('a refused crop fails a diary memo, while a voice memo goes on with its sna
   });
 });
 
-test('the image that was chosen last is cropped, though a large one before it takes longer', async () => {
+test('the image that was chosen last is cropped, even if a larger one before it loads later', async () => {
   const fileOf = async (width: number) =>
     new File([await (await fetch(solidImage('red', width))).blob()], 'a.png', { type: 'image/png' });
   const [large, small] = [await fileOf(4000), await fileOf(8)];

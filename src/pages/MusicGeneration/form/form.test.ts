@@ -28,7 +28,7 @@ test.each([
   expect(restoreForm(stored, 'zh-CN')).toMatchObject(expected);
 });
 
-test('a stored count is brought into range', () => {
+test('a stored count is clamped to its range', () => {
   expect(['7', '-3', '0', 'abc', '', '3'].map(songCountOf)).toEqual([4, 1, 2, 2, 2, 3]);
 });
 
@@ -77,7 +77,7 @@ test.each([
   expect(toggleSelection(selection, tapped, 2)).toEqual(expected);
 });
 
-test('own chips respect the caps', () => {
+test('custom chips respect the selection limits', () => {
   const full = formWith({
     selectedGenres: ['genre_pop', 'genre_rock'],
     selectedMoods: ['mood_epic', 'mood_dark', '微醺'],
@@ -119,7 +119,7 @@ const ARRANGED = formWith({
   voiceType: 'instrumental',
 });
 
-test('an instrumental is sent in the server’s words, without anything vocal', () => {
+test('an instrumental is sent in the server’s format, without any vocal settings', () => {
   expect(songRequest(ARRANGED, { title: '', lyrics: '' })).toMatchObject({
     role_id: 'music_composer_instrumental',
     query: '生成音乐',

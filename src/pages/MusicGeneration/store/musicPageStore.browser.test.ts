@@ -83,7 +83,7 @@ test.each([
   expect([shownIds().length, state().error, pendingRun()]).toEqual([1, '', null]);
 });
 
-test('lyrics whose order a reload has left unanswered are written all the same, and paid once', async () => {
+test('lyrics that were requested before a reload are still generated, and charged once', async () => {
   await world.addFault({ path: `${JOBS}/lyrics`, cut: 'answer' });
   state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
   state().actions.setLyricsVersion('v1');
@@ -101,7 +101,7 @@ test('lyrics whose order a reload has left unanswered are written all the same, 
   expect(orders.at(-1)!.version).toBe('v1');
 });
 
-test('an unavailable model and every refusal say so and keep the form', async () => {
+test('an unavailable model and every refusal show a message and keep the form', async () => {
   await state().actions.generateMusic(unknownCapabilities());
   expect(state().error).toBe('能力状态暂不可用');
   for (const code of MEMBERSHIP_ERROR_CODES) {
@@ -197,7 +197,7 @@ test('a song that outlives its time-out is left to the recovery', async () => {
   expect([state().error, pendingRun()?.count]).toEqual([expect.stringContaining('网络异常中断'), 1]);
 });
 
-test('a run leaves nothing to the account that signs in next', async () => {
+test('a run leaves no data to the account that signs in next', async () => {
   await world.addFault({ ...SUBMISSION, held: true });
   const run = startRun(1);
   await expect.poll(() => posts(JOBS)).toHaveLength(1);
@@ -210,7 +210,7 @@ test('a run leaves nothing to the account that signs in next', async () => {
   expect([shownIds(), pendingRun(), state().form.prompt]).toEqual([[], null, '']);
 });
 
-test('a save that is answered late updates its song where it stands by then, and failures are told', async () => {
+test('a late answer to a save updates its song in the list that it is in by then, and failures are shown', async () => {
   await finish(startRun(1));
   const [first] = shownIds();
   await world.addFault({ path: '/api/role/music/save', held: true, times: 1 });
@@ -232,7 +232,7 @@ test('a save that is answered late updates its song where it stands by then, and
   expect(document.body.textContent).toContain(friendlyErrorMessage(noSpace, ''));
 });
 
-test('new songs get their covers from the vault, whose list changes no song that was saved meanwhile', async () => {
+test('new songs get their covers from the vault, whose list does not overwrite songs that were saved meanwhile', async () => {
   await world.addFault({ path: '/api/role/music/list', held: true });
   await finish(startRun(2));
   const [other, saved] = shownIds();
@@ -242,7 +242,7 @@ test('new songs get their covers from the vault, whose list changes no song that
   expect(state()).toMatchObject({ previous: [{ vaultItemId: other }], current: { saved: true } });
 });
 
-test('lyrics in the making wait for no song, replace no typed text, and go into the song that waits for them', async () => {
+test('generated lyrics never replace a typed text or title, and a song without lyrics uses those in progress', async () => {
   const { updateForm, setSongTitle, generateLyrics, takeOffer } = state().actions;
   updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true, times: 2 });
@@ -266,7 +266,7 @@ test('lyrics in the making wait for no song, replace no typed text, and go into 
   expect(submission!.json).toMatchObject({ music_params: { music_lyrics: state().form.lyrics } });
 });
 
-test('lyrics in the making are offered beside a text typed since a reload, and to the next creation', async () => {
+test('unfinished lyrics are offered after a reload, beside newly typed text and to the next creation', async () => {
   state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
   void state().actions.generateLyrics(HEALTHY);
   await expect.poll(() => localStorage.getItem('vesaro_music_generation_jobs_v1')).toContain('lyrics');
@@ -292,7 +292,7 @@ test.each<[string, Fault[], () => Promise<boolean>]>([
     async () => (await posts('/lyrics')).length === 1,
   ],
 ])(
-  'a reload later, the next creation is offered the lyrics of an %s order',
+  'after a reload, the next creation is offered the lyrics of an %s request',
   async (_name, faults, isSent) => {
     for (const fault of faults) await world.addFault(fault);
     state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });

@@ -17,7 +17,7 @@ test.each([
   expect(stageScale(width, height)).toBeCloseTo(scale, 3);
 });
 
-test('a keyboard is told from a rotation', () => {
+test('distinguishes an on-screen keyboard from a rotation', () => {
   expect(isKeyboardOpening(PHONE, { width: 390, height: 544 })).toBe(true);
   expect(isKeyboardOpening(PHONE, { width: 844, height: 390 })).toBe(false);
 });

@@ -55,7 +55,7 @@ it('pans by a sideways drag and by the thumb of the zoom bar', () => {
   expect(mixer.get().viewStart).toBe(0.75);
 });
 
-it('keeps what is under the wheel in place', () => {
+it('zooms by the wheel around the pointer', () => {
   gestures.wheel({ clientX: 300, deltaY: -1 });
   const { zoom, viewStart } = mixer.get();
   expect([zoom, viewStart + 0.75 / zoom]).toEqual([1.15, expect.closeTo(0.75)]);

@@ -46,7 +46,7 @@ it('spans each envelope over its own track, also from a seek', async () => {
   );
 });
 
-it('mutes at once, and comes back where the envelope has got to', async () => {
+it('mutes at once, and continues at the current point of the envelope', async () => {
   const fading = track('a', { volumeEnvelope: FADE_OUT });
   const sound = await hear([fading], { changes: { 1: [{ ...fading, muted: true }], 2: [fading] } });
   expect([0.9, 1.05, 2.05, 3].map((time) => levelAt(sound, time))).toEqual(

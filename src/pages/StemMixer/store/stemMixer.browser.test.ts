@@ -53,7 +53,7 @@ it('marks a stem that fails to load, and loads the others', async () => {
   ]);
 });
 
-it('tells a vault that could not be read from an empty one', async () => {
+it('distinguishes a vault that could not be loaded from an empty one', async () => {
   await world.addFault({ path: '/api/role/music/list', cut: true, times: 1 });
   mixer.sources.openPicker();
   await expect.poll(() => state().listsFailed).toBe(true);
@@ -86,7 +86,7 @@ it('imports a group once however often the app is returned to, and silences the 
   expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
 });
 
-it('asks again when the import is put off, and still saves one group', async () => {
+it('repeats an import that the server has postponed, and still saves one group', async () => {
   await world.addFault({ path: `${API}/mvsep/import-group`, status: 409, times: 1 });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
   await mixer.separation.executeSeparation();
@@ -144,7 +144,7 @@ it('forgets a separation that is answered after the reset', async () => {
   expect([state().separating, storedKeys()]).toEqual([false, [`sm_mastering__${userId}`]]);
 });
 
-it('finds a mix whose connection dropped, and then masters only what it lacks', async () => {
+it('finds a mix whose connection dropped, and then renders only the missing masters', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mix`, cut: 'answer' });
   mixer.set({ masteringEnabled: true, selectedMasteringKeys: ['loud'] });
   void mixer.mixExport.handleExport();
@@ -160,7 +160,7 @@ it('finds a mix whose connection dropped, and then masters only what it lacks', 
   expect(state().resultVariants.map(({ preset_key }) => preset_key)).toEqual(['original', 'loud', 'warm']);
 });
 
-it('tells why a mix was refused after the page had been left', async () => {
+it('shows why a mix was refused after the page had been left', async () => {
   await world.addFault({ path: `${API}/mix`, status: 402, body: { detail: '余额不足' }, held: true });
   const exported = mixer.mixExport.handleExport();
   await untilCalled(`${API}/mix`);
@@ -186,7 +186,7 @@ it.each([{ gainDb: 5 }, { included: false }])(
   },
 );
 
-it('undoes what one press of a slider changed, and counts none that changed nothing', () => {
+it('undoes all changes by one press of a slider, and ignores presses that changed nothing', () => {
   const { beginStroke, slide, handleUndo } = mixer.edits;
   const [track] = state().tracks;
   beginStroke();
@@ -201,7 +201,7 @@ it('undoes what one press of a slider changed, and counts none that changed noth
   expect(state().tracks[0]).toMatchObject({ gainDb: 0 });
 });
 
-it('drops an export of more than six hours ago without a word', () => {
+it('drops an export of more than six hours ago without a message', () => {
   revisit({ sm_export: { clientRequestId: 'old', startedAt: Date.now() - 361 * 60_000 } });
   expect(state()).toMatchObject({ exporting: false, exportStatus: '' });
   expect(storedKeys()).not.toContain(`sm_export__${userId}`);
@@ -232,7 +232,7 @@ it.each<[string, () => unknown, string]>([
   ],
   ['a missing sign-in', signOutOfPage, '合成失败，请稍后重试'],
   ['silence', () => mixer.edits.updateTrack('a', { muted: true }), '至少保留一条已勾选且未静音的分轨'],
-])('tells of %s and keeps the tracks', async (_name, arrange, exportStatus) => {
+])('reports %s and keeps the tracks', async (_name, arrange, exportStatus) => {
   await arrange();
   await mixer.mixExport.handleExport();
   expect(state()).toMatchObject({ exporting: false, exportStatus, tracks: [{ id: 'a' }] });

@@ -33,11 +33,11 @@ it.each([
   expect(medianCutPalette(samples.map(grey), size)).toEqual(expected.map(grey));
 });
 
-it('gives a tie to the earlier colour', () => {
+it('prefers the earlier colour on a tie', () => {
   expect(nearestPaletteColor(10, 10, 10, [grey(20), grey(0)])).toEqual(grey(20));
 });
 
-it('passes over transparent pixels, except when dithering', () => {
+it('skips transparent pixels, except when dithering', () => {
   const clear = greys([[40]], 127);
   expect(samplePixels(clear)).toEqual([]);
   expect(levels(mapToPalette(clear, MONO))).toEqual([40]);

@@ -56,7 +56,7 @@ test.each<[string, Patch[], Patch]>([
     { resolution: '720p' },
   ],
   [
-    'cut images stay away',
+    'images beyond a limit are removed for good',
     [reference, { images: assets(5) }, { mode: 'image_to_video' }, reference],
     { images },
   ],

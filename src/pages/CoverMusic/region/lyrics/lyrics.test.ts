@@ -22,7 +22,7 @@ test.each([
   expect([lines.map(({ time, text }) => `${time} ${text}`), timed]).toEqual([expected, isTimed]);
 });
 
-test('usable structured lines win over the text', () => {
+test('usable structured lines take precedence over the text', () => {
   const structured = [
     { start: 4, end: 4, text: ' kept ' },
     { start: -1, end: 2, text: 'early' },
