@@ -30,7 +30,8 @@ const EMPTY_TEXTS = { name: '', slogan: '', description: '', categoryId: '' };
 interface Form extends Record<keyof typeof EMPTY_TEXTS, string>, Tags {
   visibility: Circle['visibility'];
   /**
-   * Made when the form is first sent, so that a repeat doesn't create a second circle. An edited form is a new circle.
+   * Made when the form is first sent, so that a repeat doesn't create a second circle. An edited form
+   * is a new circle.
    */
   requestId?: string;
 }

@@ -41,8 +41,8 @@ export default function Circles() {
     const left = places.getState();
     let scrollTop = left.visit === latest.current.visit ? left.scrollTop : 0;
     const stop = scrollWhenGrown(page, scrollTop);
-    // Not read at the end: by then the page may be hidden while the
-    // next one loads, which resets its position.
+    // Not read at the end: by then the page may be hidden while the next one loads, which
+    // resets its position.
     const noteScroll = () => {
       scrollTop = page.scrollTop;
     };

@@ -22,8 +22,8 @@ export const START: CirclesPlace = {
 export const circlesPlaces = userStore<CirclesPlace>(() => START);
 
 /**
- * Scrolls to `top` as soon as the growing content reaches so far, unless the user begins to scroll. Returns a cleanup
- * function.
+ * Scrolls to `top` as soon as the growing content reaches so far, unless the user begins to scroll. Returns a
+ * cleanup function.
  */
 export function scrollWhenGrown(page: HTMLElement, top: number): () => void {
   const observer = new ResizeObserver(() => {

@@ -3,8 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 const STUCK_WITHIN_PX = 1;
 
 /**
- * A block that sticks to the top of its scroller. If `content` changes while it is
- * stuck, the new content starts right below it.
+ * A block that sticks to the top of its scroller. If `content` changes while it is stuck, the new content
+ * starts right below it.
  */
 export function useStickyNav(content: string) {
   const scroller = useRef<HTMLDivElement>(null);

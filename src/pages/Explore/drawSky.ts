@@ -34,8 +34,8 @@ const beamGradient = (context: CanvasRenderingContext2D, stops: ColorStop[]) =>
   lineGradient(context, ORIGIN, { x: 1, y: 0 }, stops);
 
 /**
- * A straight line in the current fill style, which is stretched along it. Saving the context's state for each of
- * the many lines would take ten times as long as drawing them.
+ * A straight line in the current fill style, which is stretched along it. Saving the context's state for each
+ * of the many lines would take ten times as long as drawing them.
  */
 function fillBeam({ context, pixelRatio }: SkyView, from: Point, to: Point, width: number): void {
   const dx = pixelRatio * (to.x - from.x);

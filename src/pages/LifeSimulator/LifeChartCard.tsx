@@ -24,8 +24,8 @@ interface LifeChartCardProps {
 }
 
 /**
- * Saves every keystroke, since the page can be left while the field has the focus.
- * If it is left empty, the old name returns.
+ * Saves every keystroke, since the page can be left while the field has the focus. If it is left empty, the
+ * old name returns.
  */
 function NameField({ name, onRename }: { name: string; onRename(text: string): void }) {
   const { t } = useTranslation('simulator');

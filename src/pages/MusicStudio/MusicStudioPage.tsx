@@ -25,8 +25,8 @@ export default function MusicStudioPage() {
   const { data: coverClosed = false } = useLatestLoad('cover-toggle', loadCoverClosed);
   const { tip, showTip } = useTip();
 
-  // The poster fills the screen and can't be scrolled clear of the player, so the page counts as
-  // a layer: the player makes room for those.
+  // The poster fills the screen and can't be scrolled clear of the player, so the page counts as a layer: the
+  // player makes room for those.
   useEffect(() => openLayer({ passesBack: true, element: page.current }), []);
 
   function openTool({ id, path }: StudioTool) {

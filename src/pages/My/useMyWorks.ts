@@ -93,8 +93,8 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
   }
 
   /**
-   * The user's own works show whether they are liked or collected; every
-   * other tab shows the number of own works.
+   * The user's own works show whether they are liked or collected; every other tab shows the
+   * number of own works.
    */
   function loadBesides(tab: MyTab, signal: AbortSignal): void {
     const needed: WorksTab[] = tab === 'works' ? ['likedWorks', 'collectedWorks'] : ['works'];

@@ -26,8 +26,8 @@ import { StepCard } from './StepCard';
 import './SetupForm.css';
 
 /**
- * The form outlives a reload, because its uploads are a lot of work. `error` outlives the page, to show what failed
- * meanwhile.
+ * The form outlives a reload, because its uploads are a lot of work. `error` outlives the page, to show what
+ * failed meanwhile.
  */
 const formStoreOf = userStore(
   () => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm, submitting: false, error: '' }),

@@ -66,8 +66,8 @@ export interface PreparedVideo extends Omit<SimpleMvResult, 'url' | 'vaultItemId
 }
 
 /**
- * Identifies what the user has asked for. The ids of the uploads are
- * left out, since each upload has a new one.
+ * Identifies what the user has asked for. The ids of the uploads are left out, since each upload
+ * has a new one.
  */
 export const videoContent = (form: SimpleMvForm): unknown => [
   form.title,

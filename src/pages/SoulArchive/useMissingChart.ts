@@ -41,8 +41,8 @@ const unchangedProfile = (profile: AccountProfile): RestFilters => ({
 });
 
 /**
- * Requests and saves the missing chart of a profile with a birth date, once for each visit. This continues when the
- * page is left.
+ * Requests and saves the missing chart of a profile with a birth date, once for each visit. This continues
+ * when the page is left.
  */
 export function useMissingChart(): CalculationStatus {
   const { profile, updateProfile } = useAuth();

@@ -28,8 +28,8 @@ export const STATUS_TYPES = {
 type Status = keyof typeof STATUS_TYPES;
 
 /**
- * A bitmap is decoded once and off the main thread, an element at
- * every run. But only an element supports SVG.
+ * A bitmap is decoded once and off the main thread, an element at every run. But only an
+ * element supports SVG.
  */
 const decodeFile = (file: File): Promise<SourceImage> =>
   createImageBitmap(file).catch(() => loadImageElement(file, 'image_load_failed'));

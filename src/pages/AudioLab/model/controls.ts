@@ -26,8 +26,8 @@ export function quantizeControl(key: ControlKey, value: number): number {
 }
 
 /**
- * The ranges of tempo and gain below and above the default differ, but the
- * default is still in the slider's middle.
+ * The ranges of tempo and gain below and above the default differ, but the default is still in the
+ * slider's middle.
  */
 export const CENTERED_SLIDER = { min: 0, max: 100, step: 1 };
 const MIDDLE = CENTERED_SLIDER.max / 2;

@@ -45,8 +45,8 @@ export function playbackSegment(edit: Edit, time: number): Segment | null {
 }
 
 /**
- * The linear gain at a time of the source. Fades are measured in seconds
- * as heard, that is, after the tempo change.
+ * The linear gain at a time of the source. Fades are measured in seconds as heard, that is, after
+ * the tempo change.
  */
 export function gainEnvelopeAt(edit: Edit, time: number): number {
   const { fadeIn, fadeOut, tempo } = edit;

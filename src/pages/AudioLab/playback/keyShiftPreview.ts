@@ -23,8 +23,8 @@ async function fetchPreview(json: object, signal: AbortSignal): Promise<Blob> {
 }
 
 /**
- * A key shift is too expensive for the live chain, so the server renders a few
- * seconds, which play in an element of their own.
+ * A key shift is too expensive for the live chain, so the server renders a few seconds, which play in an
+ * element of their own.
  */
 export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) {
   const { get, set } = session;

@@ -85,8 +85,8 @@ async function recoverPendingExport(session: LabSession, pending: PendingAudioEx
 }
 
 /**
- * Looks for the result of an export whose answer was lost, as long as
- * one is pending. Returns a cleanup function.
+ * Looks for the result of an export whose answer was lost, as long as one is pending. Returns a
+ * cleanup function.
  */
 export const watchPendingExport = (session: LabSession): (() => void) =>
   watchStore(

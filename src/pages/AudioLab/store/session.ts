@@ -78,9 +78,9 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
     isOpen: () => isOpen,
 
     /**
-     * Applies a reply, and may show a message. After the visit it applies to the one that is open now, or else to the
-     * stored record. Either may have changed meanwhile: `change` checks the record, and returns null if the reply no
-     * longer belongs there.
+     * Applies a reply, and may show a message. After the visit it applies to the one that is open now, or
+     * else to the stored record. Either may have changed meanwhile: `change` checks the record, and returns
+     * null if the reply no longer belongs there.
      */
     commit(
       change: (record: AudioLabState) => Partial<AudioLabState> | null,

@@ -16,8 +16,8 @@ function everyTick(callback: () => void): () => void {
 }
 
 /**
- * Updates what depends on the playing song: the energy's decay, the
- * polish loop, the rehearsal's highlighted line.
+ * Updates what depends on the playing song: the energy's decay, the polish loop, the rehearsal's
+ * highlighted line.
  */
 function followPlayback(game: Game): () => void {
   const { audio, set } = game;

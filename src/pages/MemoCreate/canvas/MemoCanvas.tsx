@@ -38,8 +38,8 @@ export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
   const { images, currentIndex, densityFalloff, danceStrength, panelOpen, resetViewCounter } =
     useStore(store);
   const [particleCount, setParticleCount] = useState(0);
-  // Not inside the card, which disappears when the stored images
-  // arrive: the system's picker may be open then.
+  // Not inside the card, which disappears when the stored images arrive: the system's picker
+  // may be open then.
   const chooser = useFileChooser({
     accept: 'image/*',
     onChoose: ([file]) => openCropEditor(store, file),

@@ -126,9 +126,9 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
 }
 
 /**
- * Records from the microphone. Resolves to the function that ends the recording, or to null
- * if none has started. Aborting frees the microphone and drops the recording without a
- * message, even during the system's prompt.
+ * Records from the microphone. Resolves to the function that ends the recording, or to null if none has
+ * started. Aborting frees the microphone and drops the recording without a message, even during the
+ * system's prompt.
  */
 export async function startVoiceCapture(
   signal: AbortSignal,

@@ -18,8 +18,8 @@ export function writeDiaryText(store: EditorStore, diaryText: string): void {
 }
 
 /**
- * Empties the sheet for the next text. Returns a function that removes the device's
- * copy, to be called once the memo is stored.
+ * Empties the sheet for the next text. Returns a function that removes the device's copy, to be called once
+ * the memo is stored.
  */
 export function takeDiaryText(store: EditorStore): () => void {
   store.setState({ diaryText: '' });

@@ -16,8 +16,8 @@ export class AssetPendingError extends Error {
 }
 
 /**
- * Saves the images at these positions. A group refers to uploaded
- * assets, so pending uploads are finished first.
+ * Saves the images at these positions. A group refers to uploaded assets, so pending uploads are
+ * finished first.
  */
 export async function saveCanvasAsGroup(store: EditorStore, name: string, indices: number[]): Promise<void> {
   const { images, densityFalloff, danceStrength } = store.getState();

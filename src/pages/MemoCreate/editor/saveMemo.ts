@@ -22,8 +22,8 @@ const PROGRESS_LIMIT_MS = 20_000;
 type MemoFields = Pick<DiaryEntry, 'kind' | 'text' | 'audioUrl' | 'durationMs' | 'mimeType' | 'storageKey'>;
 
 /**
- * Stores the memo, marked as unsent, and returns the function that sends it.
- * The user may change the canvas before that.
+ * Stores the memo, marked as unsent, and returns the function that sends it. The user may change the
+ * canvas before that.
  */
 async function keepOnDevice(
   store: EditorStore,
@@ -96,8 +96,8 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
 }
 
 /**
- * Stores the memo on the device and uploads it with the current image. There is no
- * message for a diary text that was uploaded.
+ * Stores the memo on the device and uploads it with the current image. There is no message for a diary text
+ * that was uploaded.
  */
 export async function saveMemo(
   store: EditorStore,

@@ -22,8 +22,8 @@ const sideways: DragIntent = ({ dx, dy }) =>
   Math.abs(dx) > Math.max(START_PX, Math.abs(dy)) ? 'start' : 'wait';
 
 /**
- * Changes the value by the distance dragged, so that a finger that scrolls the panel
- * doesn't change it. The value can also be typed.
+ * Changes the value by the distance dragged, so that a finger that scrolls the panel doesn't change it. The
+ * value can also be typed.
  */
 export function DragSlider({ label, value, range, disabled = false, onChange }: DragSliderProps) {
   const { min, max, step } = range;

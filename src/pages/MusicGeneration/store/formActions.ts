@@ -65,8 +65,8 @@ export function createFormActions({ get, set, storage }: PageContext) {
       const { form, creationCount, recoveryTrigger } = get();
       const pendingLyrics = storage.json('vm_pending_lyrics');
       storage.clear();
-      // Lyrics that are still being generated are paid for, so they will be offered
-      // to the new creation, also after a reload.
+      // Lyrics that are still being generated are paid for, so they will be offered to the new creation, also
+      // after a reload.
       if (isRecord(pendingLyrics)) storage.write({ vm_pending_lyrics: { ...pendingLyrics, isFormer: true } });
       set({ ...BLANK_CREATION, creationCount: creationCount + 1, recoveryTrigger: recoveryTrigger + 1 });
       updateForm({ ...DEFAULT_FORM, creationMode: form.creationMode });

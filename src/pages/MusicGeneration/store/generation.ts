@@ -59,8 +59,8 @@ const pendingRunOf = ({ since, knownIds, snapshot }: Run, requestIds: string[]):
   requestIds.length > 0 ? { since, knownIds, count: requestIds.length, requestIds, snapshot } : null;
 
 /**
- * Runs one generation at a time, from the press of the button to its
- * results. It continues when the page is left.
+ * Runs one generation at a time, from the press of the button to its results. It continues when
+ * the page is left.
  */
 export function createGeneration(
   { get, set, storage, signal }: PageContext,

@@ -65,8 +65,8 @@ export function createLyrics(
   }
 
   /**
-   * Generates lyrics and puts them into the form, unless the user has changed its lyrics or begun a new creation
-   * meanwhile.
+   * Generates lyrics and puts them into the form, unless the user has changed its lyrics or begun a new
+   * creation meanwhile.
    */
   async function order(request: object, before: SongWords): Promise<void> {
     set({ ...NO_MESSAGES, lyricsBusy: true });

@@ -14,8 +14,8 @@ import { type PageStorage, pageStorage } from './storage';
 import { restoreResults } from './storedResults';
 
 /**
- * The state at the start of each visit. The form is read again, because a
- * song's sheet may have stored a style in it.
+ * The state at the start of each visit. The form is read again, because a song's sheet may have stored
+ * a style in it.
  */
 const visitState = (storage: PageStorage) => ({
   form: restoreForm(storage.json('vm_params'), i18next.language),
@@ -41,8 +41,8 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
     ...generation,
     startRecoveryLoop: recovery.startRecoveryLoop,
     /**
-     * Clears the messages that the user has seen, except an offer of lyrics. Those that arrive later show at the next
-     * visit.
+     * Clears the messages that the user has seen, except an offer of lyrics. Those that arrive later show at
+     * the next visit.
      */
     endVisit: () =>
       context.set(({ lyricsOffer, lyricsHint }) => ({
@@ -66,8 +66,8 @@ export interface MusicPageStore extends MusicPageState {
 }
 
 /**
- * The state and logic of the AI music page. Each user has one store, which
- * stays alive while other pages are shown.
+ * The state and logic of the AI music page. Each user has one store, which stays alive while other
+ * pages are shown.
  */
 export const musicPageStore = userStore<MusicPageStore>((userContext: UserStoreContext<MusicPageState>) => {
   const storage = pageStorage(userContext.userId, userContext.signal);

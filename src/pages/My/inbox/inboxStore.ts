@@ -11,7 +11,8 @@ type UnreadCategories = Record<'interaction' | 'follow' | 'direct', number>;
 export interface InboxState extends InboxData {
   unread: UnreadCategories;
   /**
-   * Whether parts of the last load have failed. Earlier content stays then, but an empty list may not really be empty.
+   * Whether parts of the last load have failed. Earlier content stays then, but an empty list may not
+   * really be empty.
    */
   haveContactsFailed: boolean;
   haveInteractionsFailed: boolean;

@@ -69,8 +69,8 @@ function startVoice(context: BaseAudioContext, initial: StemTrack, buffer: Audio
 }
 
 /**
- * Plays every loaded track in sync. Those that aren't audible run silently,
- * so that they can be switched on at once.
+ * Plays every loaded track in sync. Those that aren't audible run silently, so that they can be
+ * switched on at once.
  */
 export function startVoices(context: BaseAudioContext, tracks: StemTrack[], cue: Cue) {
   const voices = tracks.flatMap((track) =>

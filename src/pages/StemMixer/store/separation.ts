@@ -131,8 +131,8 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     try {
       const { hash } = await submitSeparation(record.sourceUrl, record.modelKey);
       if (!isCurrent()) return;
-      // If the page was left, the next visit may have had the same
-      // answer already, and have continued with it.
+      // If the page was left, the next visit may have had the same answer already, and have
+      // continued with it.
       const latest = stored.read();
       const isAwaited = latest?.hash === '' && latest.startedAt === record.startedAt;
       if (session.signal.aborted && !isAwaited) return;

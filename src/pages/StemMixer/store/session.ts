@@ -36,8 +36,8 @@ export function createMixerSession({ userId, capabilities }: ToolDependencies) {
       visit.abort();
       stopSaving();
       void audioContext?.close().catch(() => {});
-      // A pending request keeps a reference to the store, which must
-      // not keep the decoded stems in memory too.
+      // A pending request keeps a reference to the store, which must not keep the decoded stems
+      // in memory too.
       store.setState({ tracks: [] });
     },
   };

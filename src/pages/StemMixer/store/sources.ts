@@ -80,8 +80,8 @@ export function createSources(session: MixerSession, loader: StemLoader) {
     },
 
     /**
-     * Opens the group of a link only once: later its mix, perhaps edited, is
-     * restored, and a reset doesn't reopen it.
+     * Opens the group of a link only once: later its mix, perhaps edited, is restored, and a reset
+     * doesn't reopen it.
      */
     openLinkedGroup(id: string): void {
       if (!id || id === linkedGroupId) return;

@@ -30,8 +30,8 @@ export const BLANK_WORK = {
 
   playing: false,
   /**
-   * Where the preview is paused or has last started, from 0 to 1. During
-   * playback only the transport knows the position.
+   * Where the preview is paused or has last started, from 0 to 1. During playback only the transport
+   * knows the position.
    */
   playhead: null as number | null,
   waveStyle: 'half' as WaveStyle,

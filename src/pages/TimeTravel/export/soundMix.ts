@@ -6,8 +6,8 @@ export interface SoundMix {
 }
 
 /**
- * Plays the sound from its start, through the speaker and into tracks for the
- * recorder. Aborting also ends a start that hangs.
+ * Plays the sound from its start, through the speaker and into tracks for the recorder. Aborting also ends a
+ * start that hangs.
  */
 export async function startSoundMix(url: string, signal: AbortSignal): Promise<SoundMix> {
   const context = new AudioContext();

@@ -29,8 +29,8 @@ import {
 import type { ViduForm } from './form';
 
 /**
- * Everything that is specific to a mode, for the current form. The limits
- * of its controls also correct the values.
+ * Everything that is specific to a mode, for the current form. The limits of its controls also
+ * correct the values.
  */
 export interface ModeLayout {
   /** The first column, below the model and the title. */

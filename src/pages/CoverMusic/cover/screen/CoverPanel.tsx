@@ -35,8 +35,8 @@ export function CoverPanel() {
   const { cancelCoverJob } = useActions();
   const isPreprocessing = useCover(({ preprocessing }) => preprocessing !== null);
   const isGenerating = useCover(({ generating }) => generating !== null);
-  // Also rendered under the overlay: without it the page would shrink,
-  // and lose its place far above the result.
+  // Also rendered under the overlay: without it the page would shrink, and lose its place far
+  // above the result.
   const showsConfig = useCover(({ form }) => isConfiguring(form));
   const showsLyrics = useCover(({ form }) => canEditLyrics(form));
   const error = useCover(({ generationError }) => generationError);

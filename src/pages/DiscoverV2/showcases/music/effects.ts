@@ -50,8 +50,8 @@ export function drawBurst({ context, palette }: CanvasFrame<Tone>, pieces: Burst
 }
 
 /**
- * Passes the springs' values to the style sheet, which draws the note,
- * its shadow and the charge ring from them.
+ * Passes the springs' values to the style sheet, which draws the note, its shadow and the charge
+ * ring from them.
  */
 export function poseNote({ style }: HTMLElement, { scaleY, offsetPx, charge }: Note, clockMs: number): void {
   const squash = 1 - scaleY.value;
