@@ -42,7 +42,7 @@ export default function CircleDetail() {
       return { circle, isMember, hasKnocked };
     },
   );
-  // The answer to a knock may have come meanwhile.
+  // A knock may have been answered meanwhile.
   useRetryOnWake(data?.hasKnocked ?? false, reload);
   useTimeout(data?.circle === null, LEAVE_MISSING_AFTER_MS, () => navigate('/circles', { replace: true }));
 

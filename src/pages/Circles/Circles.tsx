@@ -20,7 +20,7 @@ import './Circles.css';
 export default function Circles() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
-  // Each navigation to the page, such as a tap on its tab, starts the feed afresh.
+  // Each navigation to the page, such as a tap on its tab, reloads the feed from the top.
   const visit = useLocation().key;
   const { user, profile } = useAuth();
   const places = circlesPlaces(user?.id ?? '');

@@ -6,7 +6,7 @@ import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchPostCategories, topicName } from '@/services/social/posts';
 import { storedTopics } from './storedLists';
 
-/** The feed's topics, loaded anew for each `visit`; none while the feed isn't shown. */
+/** The feed's topics, reloaded for each `visit`; none while the feed isn't shown. */
 export function useFeedTopics(visit: string | null) {
   const { t, i18n } = useTranslation('circles');
   const [categories, setCategories] = useState(() => storedTopics.read() ?? []);

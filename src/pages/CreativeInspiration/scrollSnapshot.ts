@@ -34,7 +34,9 @@ export function captureScrollSnapshot(list: HTMLElement, anchorWorkId?: string):
   };
 }
 
-/** How many works must be loaded to restore the snapshot. If its anchor isn't among them, all are needed. */
+/**
+ * How many works must be rendered to restore the snapshot. If its anchor isn't among them, all are needed.
+ */
 export function restoredIndex(works: readonly { id: string }[], snapshot?: ScrollSnapshot): number {
   if (!snapshot?.scrollTop && !snapshot?.anchorWorkId) return 0;
   const index = works.findIndex(({ id }) => id === snapshot.anchorWorkId);

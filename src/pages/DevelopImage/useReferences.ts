@@ -38,7 +38,10 @@ const stores = userStore<{ list: Reference[] }>(({ signal, get }) => {
   return { list: [] };
 });
 
-/** The reference images in the order of their mention numbers. Like the prompt, they outlive the screen. */
+/**
+ * The reference images in the order of their mention numbers. Like the
+ * prompt, they are kept when the page is left.
+ */
 export function useReferences() {
   const { t } = useTranslation('developImage');
   const [userId] = useState(accountScopeId);

@@ -1,4 +1,4 @@
-/** Colours as "red,green,blue"; only the background brings its own alpha. */
+/** Colours as "red,green,blue"; only the background has its own alpha. */
 const DARK = {
   backgroundInner: '180,180,200,0.06',
   backgroundOuter: '140,140,170,0.02',

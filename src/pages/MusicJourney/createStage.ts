@@ -3,7 +3,7 @@ import { animateIntro, journeyWash } from './effects';
 import { BOARD_WIDTH, CATEGORY_COLORS, journeyNodes, segmentPath } from './journeyNodes';
 
 const SEGMENT_MS = 1800;
-/** How far the board follows a node that stands off its middle. */
+/** How far the board follows a node that isn't on its centre line. */
 const PAN_FACTOR = 0.65;
 /** The height at which the current node rests, as a fraction of the screen's. */
 const FOCUS_LINE = 0.48;

@@ -60,7 +60,7 @@ export function journeyWash(root: HTMLElement, backgroundColor: string): void {
   animate('.mj-wash', { opacity: [0, 0.34, 0], translate: ['0 60%', '0 0', '0 -60%'] }, 950);
   animate('.mj-decor', { scale: [1, 1.18, 1], rotate: ['0deg', '360deg'] }, 1000);
   animate('.mj-stage', { translate: ['0 0', '-4px 2px', '3px -2px', '-2px 1px', '0 0'] }, 500);
-  // Browsers refuse to vibrate before the first tap, and say so on the console.
+  // Browsers block vibration before the first tap, and log a warning.
   if (navigator.userActivation?.hasBeenActive !== false) navigator.vibrate?.(VIBRATION_MS);
 }
 

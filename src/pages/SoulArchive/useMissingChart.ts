@@ -55,7 +55,7 @@ export function useMissingChart(): CalculationStatus {
     setStatus('loading');
     calculateBazi(calculationRequest(profile))
       .then((fields) => restUpdate('user_profiles', unchangedProfile(profile), fields))
-      // Somebody else may have signed in meanwhile.
+      // Another user may have signed in meanwhile.
       .then(() => (getAuthUid() === profile.auth_id ? updateProfile({}) : undefined))
       .then(
         () => setStatus('idle'),

@@ -7,7 +7,7 @@ export function useShortcuts(actions: { onView(view: PreviewView): void; onExpor
   const latest = useLatest(actions);
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
-      // Radio buttons stand in for plain buttons here, and take no typing.
+      // Radio buttons act as plain buttons here, and take no text input.
       if (document.activeElement?.matches('input:not([type="radio"]), textarea, select')) return;
       const view = PREVIEW_VIEWS[Number(event.key) - 1];
       if (view) latest.current.onView(view);

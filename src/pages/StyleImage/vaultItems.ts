@@ -28,7 +28,7 @@ export interface VaultPickerItem {
 const defaultTitle = (source: ImageSource, createdAt: string): string =>
   `${i18next.t(`vault_${source}`, { ns: 'styleImage' })} ${formatDay(createdAt)}`;
 
-/** Saved images only, so a page may come back empty while more follow. */
+/** Contains only saved images, so a page may be empty although more follow. */
 export async function fetchGeneratedItems(page: number): Promise<ImagePage<VaultPickerItem>> {
   if (!getAccessTokenSnapshot()) return { rows: [], hasMore: false };
   const { rows, hasMore } = await listGeneratedImages('all', page);

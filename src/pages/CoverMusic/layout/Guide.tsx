@@ -1,6 +1,6 @@
 import './Guide.css';
 
-/** Says what a tool is for. */
+/** Explains what a tool is for. */
 export const Guide = ({ title, text }: { title: string; text: string }) => (
   <p className="cm-guide">
     <strong>{title}</strong>

@@ -39,7 +39,10 @@ export interface PassageStore<Form> {
   reset(): void;
 }
 
-/** A tool's stored form and its job. A submitted job outlives the tab, so its results are there on return. */
+/**
+ * A tool's stored form and its job. A submitted job continues when the tab is
+ * left, so its results are there on return.
+ */
 export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) {
   const stored = userRecord<Form>({
     key: tool.storageKey,

@@ -59,7 +59,7 @@ export function createMixExport(session: MixerSession) {
     return available;
   }
 
-  /** False after a reset, or once another mix is awaited. */
+  /** False once a reset or a change of the group has ended the wait for this mix. */
   const isWanted = ({ clientRequestId }: MixExportRecord) =>
     stored.read()?.clientRequestId === clientRequestId;
 

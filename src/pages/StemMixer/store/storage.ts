@@ -19,7 +19,7 @@ export interface MixExportRecord {
   failure?: string;
 }
 
-/** Stored while a separation runs. The `imported…` fields come with the group's import. */
+/** Stored while a separation runs. The `imported…` fields are set by the group's import. */
 export interface SeparationRecord {
   /** Empty until the service has answered. */
   hash: string;

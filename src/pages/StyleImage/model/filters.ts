@@ -70,7 +70,7 @@ export function floydSteinbergDither(image: Raster, palette: Rgb[]): Raster {
   return mapped;
 }
 
-/** One byte a pixel: 1 on an edge. The border has no edges. */
+/** One byte per pixel: 1 on an edge. The border has no edges. */
 export function sobelEdgeMask({ data, width, height }: Raster, threshold = 40): Uint8Array {
   const lumas = new Float64Array(width * height);
   for (let pixel = 0; pixel < lumas.length; pixel++) {

@@ -17,7 +17,7 @@ export function captureFrame(stage: HTMLCanvasElement, ratio: Ratio): { stream: 
   let frame = 0;
 
   function copy(): void {
-    // Measured anew, since turning the phone resizes the stage.
+    // Measured again, since turning the phone resizes the stage.
     const source = frameIn(stage.width, ratio);
     const [left, top] = [(stage.width - source.width) / 2, (stage.height - source.height) / 2];
     context.fillRect(0, 0, output.width, output.height);

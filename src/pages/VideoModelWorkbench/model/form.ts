@@ -42,7 +42,7 @@ export const newForm = () => ({
 
 export type ViduForm = ReturnType<typeof newForm>;
 
-/** The names of the form's fields that hold this type. */
+/** The names of the form's fields of this type. */
 export type FieldOf<Value> = {
   [Name in keyof ViduForm]: ViduForm[Name] extends Value ? Name : never;
 }[keyof ViduForm];

@@ -14,7 +14,7 @@ const VALIDITY_MS = 1380 * 60_000;
 const textList = (value: unknown, fallback: string[]): string[] =>
   Array.isArray(value) ? value.filter((entry) => typeof entry === 'string') : fallback;
 
-/** Reads any value as a form; what is missing, mistyped or expired takes its default. */
+/** Reads any value as a form. Fields that are missing, mistyped or expired get their defaults. */
 export function restoreCoverFormState(json: unknown, now = Date.now()) {
   const stored = asRecord(json);
   function unexpired(value: unknown, stamp: unknown) {

@@ -59,7 +59,7 @@ const acquireRemixLyrics = (context: CoverContext, capabilities: MusicCapability
     else context.set({ sourceError: coverText('error_recognize_lyrics_empty') });
   });
 
-/** Fetches what the engine lacks in two-step mode. Safe to call at any time. */
+/** Fetches what the engine still needs in two-step mode. Safe to call at any time. */
 export async function runAutomaticStep(
   context: CoverContext,
   capabilities: MusicCapabilitySnapshot,
