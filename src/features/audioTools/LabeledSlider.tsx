@@ -5,7 +5,10 @@ import './LabeledSlider.css';
 interface LabeledSliderProps extends SliderProps {
   valueText: string;
   color?: string;
-  /** Before the first change of every press, of a pointer or a key; also of one that changes nothing. */
+  /**
+   * Called at the start of every pointer or key press, before any
+   * change, even if the value then stays the same.
+   */
   onPress?: () => void;
 }
 

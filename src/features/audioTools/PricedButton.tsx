@@ -11,7 +11,7 @@ interface PrimaryButtonProps {
   onClick: () => void;
 }
 
-/** On a narrow phone the price takes a line of its own. */
+/** On a narrow phone the price gets a line of its own. */
 export const PrimaryButton = ({ label, price, disabled, onClick }: PrimaryButtonProps) => (
   <button
     type="button"
@@ -26,11 +26,11 @@ export const PrimaryButton = ({ label, price, disabled, onClick }: PrimaryButton
 interface PricedButtonProps extends Omit<PrimaryButtonProps, 'price'> {
   action: 'audio.export' | 'audio.separate';
   showPrice?: boolean;
-  /** What the price is for, after a slash. */
+  /** The unit that the price refers to, shown after a slash. */
   unit?: string;
 }
 
-/** The main button of a paid action. No price shows until its rule is known. */
+/** The main button of a paid action. The price is hidden until its pricing rule is known. */
 export function PricedButton({ action, showPrice = true, unit, ...button }: PricedButtonProps) {
   const { i18n } = useTranslation('common');
   const rule = useMembershipRules().getActionRule(action);

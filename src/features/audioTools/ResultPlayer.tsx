@@ -7,7 +7,7 @@ interface ResultPlayerProps extends Pick<ComponentProps<'audio'>, 'src' | 'onErr
   tag?: ReactNode;
 }
 
-/** A named result to listen to. Its file is in the vault, so there is no download here. */
+/** A named result with a player. It has no download button, because the file is in the vault. */
 export function ResultPlayer({ name, tag, ...audio }: ResultPlayerProps) {
   return (
     <div className="result-player">

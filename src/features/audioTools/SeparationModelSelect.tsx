@@ -5,7 +5,7 @@ import { LabeledSelect } from './LabeledSelect';
 
 interface SeparationModelSelectProps {
   label: string;
-  /** Null until they have been listed. */
+  /** Null until the list has loaded. */
   models: SeparationModel[] | null;
   value: string;
   disabled?: boolean;

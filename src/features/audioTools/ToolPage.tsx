@@ -19,7 +19,7 @@ interface ToolPageProps {
   children: ReactNode;
 }
 
-/** The frame of an audio tool: its header, its cards, the AI notice and the bottom bar. */
+/** The layout of an audio tool: header, cards, AI notice and bottom bar. */
 export function ToolPage({
   title,
   emblem = WAVE_EMBLEM,
@@ -49,12 +49,12 @@ export function ToolPage({
 interface ToolCardProps {
   number: string;
   title: string;
-  /** Says that the card's service is down. */
+  /** Shown when the card's service isn't available. */
   warning?: string | false;
   /** A short note at the end of the heading's row. */
   tag?: string;
   headerAction?: ReactNode;
-  /** Without the frame, for content that brings its own cards. */
+  /** Omits the frame, for content that has its own cards. */
   bare?: boolean;
   children: ReactNode;
 }

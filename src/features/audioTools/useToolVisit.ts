@@ -10,7 +10,7 @@ export interface ToolDependencies {
   capabilities(): MusicCapabilitySnapshot;
 }
 
-/** A tool's store for this visit of its page and this user. */
+/** Creates a tool's store for the current user and this visit of its page. */
 export function useToolVisit<Tool extends { dispose(): void }>(
   open: (dependencies: ToolDependencies) => Tool,
 ) {

@@ -7,7 +7,7 @@ interface ChatInputRowProps {
   placeholder: string;
   maxHeightPx: number;
   disabled?: boolean;
-  /** False keeps the button disabled, whatever the draft. */
+  /** When false, the button is disabled even if there is a draft. */
   canSend: boolean;
   sendLabel: string;
   /** Shown on the button in place of its label. */
@@ -48,7 +48,7 @@ export function ChatInputRow({
         aria-label={sendLabel}
         disabled={!canSend || !draft.trim()}
         onClick={onSend}
-        // A tap doesn't take the focus, and with it the keyboard, from the field.
+        // Keeps a tap from moving the focus out of the field, which would close the keyboard.
         onMouseDown={(event) => event.preventDefault()}
       >
         {sendIcon ?? sendLabel}

@@ -7,7 +7,7 @@ import './ChatPane.css';
 
 interface ChatPaneProps {
   messages: readonly ChatMessage[];
-  /** A pause of this length gets a time divider. */
+  /** A time divider is shown after a pause of at least this length. */
   minPauseMs: number;
   history: { loading: boolean; hasFailed: boolean; reload(): unknown };
   /** Shown while there are no messages. */
@@ -16,7 +16,10 @@ interface ChatPaneProps {
   renderMessage: (message: ChatMessage) => ReactNode;
 }
 
-/** Stays at its bottom: after a new message, when an image has loaded and when the keyboard takes room. */
+/**
+ * The messages of a chat. The list stays scrolled to its end after a new message, when an
+ * image has loaded and when the keyboard opens.
+ */
 export function ChatPane({
   messages,
   minPauseMs,
@@ -30,7 +33,7 @@ export function ChatPane({
 
   function notice(): ReactNode {
     if (history.loading) return isEmpty && loadingNotice;
-    // Also above what was sent meanwhile, since the earlier messages are missing.
+    // Also shown above messages that were sent meanwhile, since the earlier ones are missing.
     if (history.hasFailed) return <LoadFailed small={!isEmpty} onRetry={history.reload} />;
     return isEmpty && emptyNotice;
   }

@@ -5,13 +5,13 @@ import { asRecord, asText } from '@/lib/values';
 export interface SentText {
   id: string;
   text: string;
-  /** Its text was put back into the draft, before what was typed since. */
+  /** After a failure, the text was restored into the draft, before anything typed since. */
   isGivenBack?: boolean;
 }
 
 export interface ChatDraft {
   text: string;
-  /** The last message, until an answer or its live copy tells that it has arrived. */
+  /** The last message, until the server's answer or the live copy confirms that it has arrived. */
   unanswered: SentText | null;
 }
 
@@ -22,7 +22,7 @@ export const withGivenBack = (typedSince: string, sent: SentText): ChatDraft => 
   unanswered: { ...sent, isGivenBack: true },
 });
 
-/** For a message that has arrived after all. */
+/** Removes the restored text of a message that has arrived after all. */
 export function withoutGivenBack(text: string, sent: SentText): string {
   if (!sent.isGivenBack) return text;
   if (text === sent.text) return '';
@@ -30,8 +30,8 @@ export function withoutGivenBack(text: string, sent: SentText): string {
 }
 
 /**
- * A message that was being sent when the app ended is put back into the draft. Its id shows later whether it has
- * arrived.
+ * If the app was closed while a message was being sent, its text is restored into the
+ * draft. Its id shows later whether it had arrived.
  */
 function restoredDraft(json: unknown): ChatDraft | null {
   const { text: stored, unanswered: storedMessage } = asRecord(json);
@@ -43,7 +43,7 @@ function restoredDraft(json: unknown): ChatDraft | null {
   return draft.text ? draft : null;
 }
 
-/** The draft of each chat. It outlives the page and a reload. */
+/** The drafts of all chats. They outlive the page and a reload. */
 export const chatDrafts = userStore<Record<string, ChatDraft | undefined>>(
   () => ({}),
   userRecord({

@@ -24,7 +24,7 @@ it.each([
 ])('an arrival: %s', (_, arrived, shown) => {
   const list = withArrived([stored('a', 'you', 'hello'), echo('hi', 0, 'mine')], arrived);
   expect(ids(list)).toEqual(shown);
-  // The answer may come before the live copy, after it, or never.
+  // The answer may arrive before the live copy, after it, or never.
   expect(ids(withStored(list, stored('mine', 'me', 'hi')))).toEqual(
     shown.map((id) => id.replace('optimistic-', '')),
   );

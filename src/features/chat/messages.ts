@@ -7,7 +7,7 @@ export const HOUR_MS = 3_600_000;
 const isPending = (message: ChatMessage) => message.id.startsWith(PENDING_PREFIX);
 const timeOf = (message: ChatMessage) => Date.parse(message.created_at);
 
-/** The local echo of a text, until the server's copy, which has the id, takes its place. */
+/** The local echo of a sent text, shown until the server's copy with the same id replaces it. */
 export const pendingMessage = (
   id: string,
   threadId: string,
@@ -28,11 +28,14 @@ export const pendingMessage = (
 
 const isEchoOf = (echo: ChatMessage, { id }: ChatMessage) => echo.id === PENDING_PREFIX + id;
 
-/** Puts a stored message in its echo's place, if that still stands there. */
+/** Replaces the echo of a stored message, if there still is one. */
 export const withStored = (messages: ChatMessage[], stored: ChatMessage): ChatMessage[] =>
   messages.map((message) => (isEchoOf(message, stored) ? stored : message));
 
-/** Adds a live message that the list lacks, or puts it in its echo's place. One that was overtaken gets its place. */
+/**
+ * Adds a live message that isn't in the list yet, or replaces its echo.
+ * Messages that arrive out of order are sorted in.
+ */
 export function withArrived(messages: ChatMessage[], arrived: ChatMessage): ChatMessage[] {
   if (messages.some(({ id }) => id === arrived.id)) return messages;
   if (messages.some((message) => isEchoOf(message, arrived))) return withStored(messages, arrived);
@@ -45,7 +48,7 @@ export function withArrived(messages: ChatMessage[], arrived: ChatMessage): Chat
 export const withoutEcho = (messages: ChatMessage[], id: string): ChatMessage[] =>
   messages.filter((message) => message.id !== PENDING_PREFIX + id);
 
-/** The loaded history, followed by what was sent or arrived while it was on its way. */
+/** The loaded history, followed by the messages that were sent or received while it was loading. */
 export function withHistory(messages: ChatMessage[], history: ChatMessage[]): ChatMessage[] {
   const last = history.at(-1);
   const isLater = (message: ChatMessage) =>
@@ -55,7 +58,7 @@ export function withHistory(messages: ChatMessage[], history: ChatMessage[]): Ch
   return [...history, ...messages.filter(isLater)];
 }
 
-/** Echoes don't count: they carry the phone's time, which may be ahead of the server's. */
+/** Ignores echoes, because they have the phone's time, which may be ahead of the server's. */
 export function latestTime(messages: readonly ChatMessage[]): string | undefined {
   const stored = messages.filter((message) => !isPending(message) && message.created_at);
   return stored.sort((one, other) => timeOf(other) - timeOf(one))[0]?.created_at;

@@ -28,7 +28,7 @@ test('a message that neither a slow history nor the channel brings still shows, 
   });
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
   const shown = () => result.current.messages.map(({ body }) => body);
-  // The subscription has found its start.
+  // Waits until the subscription has read its starting point.
   await expect
     .poll(world.calls)
     .toContainEqual(

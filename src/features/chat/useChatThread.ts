@@ -23,9 +23,9 @@ import { latestTime, pendingMessage, withArrived, withHistory, withoutEcho, with
 interface ChatThreadOptions {
   threadId: string | undefined;
   profileId: string | undefined;
-  /** Names the chat before its thread is known. */
+  /** Identifies the chat before its thread is known. */
   draftKey: string;
-  /** Whether new messages are listened for. */
+  /** Whether to subscribe to new messages. */
   isLive?: boolean;
   /** Called for every live message, including the user's own. */
   onArrival?(message: ChatMessage): void;
@@ -44,7 +44,7 @@ export function useChatThread(options: ChatThreadOptions) {
   const drafts = chatDrafts(profileId ?? '');
   const draft = useStore(drafts, (all) => all[draftKey]?.text ?? '');
   const [isSending, setSending] = useState(false);
-  /** Holds at once, also against a second tap before the next render. */
+  /** A ref, because it also has to stop a second tap before the next render. */
   const sendGuard = useRef(false);
   const [historyEnd, setHistoryEnd] = useState<string>();
   const liveThreadId = profileId && isLive ? threadId : undefined;
@@ -53,7 +53,10 @@ export function useChatThread(options: ChatThreadOptions) {
   const changeDraft = (change: Partial<ChatDraft>) =>
     drafts.setState({ [draftKey]: { ...readDraft(), ...change } });
 
-  /** After a lost answer, the stored message shows that it has arrived, although its text may be back in the draft. */
+  /**
+   * After a lost answer, the stored message shows that it did arrive, although
+   * its text may have been restored into the draft.
+   */
   function settleDraft(stored: readonly ChatMessage[]): void {
     for (const sent of underWay) if (stored.some(({ id }) => id === sent.id)) underWay.delete(sent);
     const { unanswered, text } = readDraft();
@@ -79,7 +82,7 @@ export function useChatThread(options: ChatThreadOptions) {
     if (!signal.aborted) missed.forEach(receive);
   });
 
-  /** Shows the text at once and empties the draft; a failure gives it back. */
+  /** Shows the text at once and empties the draft, which is restored after a failure. */
   async function send(text: string): Promise<void> {
     if (!text.trim() || !threadId || !profileId || sendGuard.current) return;
     const { unanswered } = readDraft();
@@ -97,11 +100,11 @@ export function useChatThread(options: ChatThreadOptions) {
       setMessages((list) => withStored(list, stored));
       listeners.current.onSent?.(stored);
     } catch (error) {
-      // Without it the live copy has been the answer.
+      // If it isn't pending any more, the live copy has already confirmed it.
       if (!underWay.delete(sent)) return;
       setMessages((list) => withoutEcho(list, sent.id));
       const { text: typedSince, unanswered: last } = readDraft();
-      // The same message of another visit may have given it back already.
+      // Another visit that sent the same message may have restored it already.
       if (last?.id !== sent.id || !last.isGivenBack) changeDraft(withGivenBack(typedSince, sent));
       listeners.current.onSendFailure(error);
     } finally {

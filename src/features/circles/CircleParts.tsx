@@ -8,11 +8,11 @@ import './CircleParts.css';
 
 interface CircleCoverProps {
   circle: Circle | null | undefined;
-  /** For the top of a page. */
+  /** Loads the image at once, for a cover at the top of a page. */
   isEager?: boolean;
 }
 
-/** Fills its positioned parent; a gradient where the circle has no cover. */
+/** The circle's cover, or a gradient if it has none. Fills its positioned parent. */
 export function CircleCover({ circle, isEager = false }: CircleCoverProps) {
   return (
     <span className="circle-cover">
@@ -29,11 +29,11 @@ export function CircleCover({ circle, isEager = false }: CircleCoverProps) {
 }
 
 interface AvatarImageProps {
-  /** The cache key's beginning. */
+  /** The prefix of the cache key. */
   owner: string;
   url: string | null | undefined;
   width: 96 | 200;
-  /** Its first character stands in for a missing image. */
+  /** The first character is shown if there is no image. */
   name: string | null | undefined;
 }
 
@@ -59,7 +59,7 @@ export function CircleEmblem({ circle, ...image }: CircleEmblemProps) {
   );
 }
 
-/** The pathfinder's avatar with a text beside it; both lead to their page. */
+/** The pathfinder's avatar with a text beside it. Both link to their profile page. */
 export function PathfinderLink({ creator, children }: Pick<Circle, 'creator'> & { children: ReactNode }) {
   const navigate = useNavigate();
   return (

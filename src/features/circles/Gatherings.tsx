@@ -13,7 +13,7 @@ interface Gathering {
   status: 'soon' | 'open' | 'ended';
 }
 
-/** Samples: circles can't schedule gatherings of their own yet. */
+/** Sample data, because circles can't schedule gatherings yet. */
 const UPCOMING: Gathering[] = [
   {
     month: 'MAR',

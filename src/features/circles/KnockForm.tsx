@@ -5,7 +5,7 @@ import './KnockForm.css';
 
 const MAX_LENGTH = 200;
 
-/** How long the confirmation of a knock stays. */
+/** How long the confirmation stays visible after a request to join was sent. */
 export const KNOCK_CONFIRMATION_MS = 2500;
 
 type KnockText =
@@ -16,14 +16,14 @@ interface KnockFormProps {
   emblem: ReactNode;
   circleName: string;
   message: string;
-  /** Counted as typed, blanks included. */
+  /** Counts the text as typed, including white space. */
   minLength: number;
   isSubmitting?: boolean;
   onChange: (message: string) => void;
   onSubmit: () => void;
 }
 
-/** The letter with which somebody asks to join a circle. */
+/** The form with which a user asks to join a circle. */
 export function KnockForm({
   texts,
   emblem,

@@ -19,7 +19,7 @@ const ICONS = {
 const loadEntries = async () =>
   visibleEntries(...(await Promise.all([fetchFeatureToggles(), fetchRemoteFeatureToggles()])));
 
-/** Shortcuts in the corner of the explore page. On the match page they all lead back there. */
+/** Shortcuts in the corner of the explore page. On the match page, they all lead back to the explore page. */
 export function ExploreFloatingEntries() {
   const { t } = useTranslation('explore');
   const { pathname } = useLocation();

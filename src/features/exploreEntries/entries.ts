@@ -7,11 +7,11 @@ import {
 
 export interface ExploreEntry {
   variant: 'love' | 'quantum' | 'stardust' | 'lotus';
-  /** Begins the keys of its title, subtitle and accessible name. */
+  /** The prefix of the keys of its title, subtitle and accessible name. */
   textPrefix: 'loveResonance' | 'quantumBond' | 'stardustForce' | 'lotusBloom';
   to: string;
   toggleKey: FeatureToggleKey;
-  /** The toggle that guards the page it leads to. */
+  /** The toggle that guards the target page. */
   requiredToggleKey?: FeatureToggleKey;
 }
 
@@ -38,7 +38,10 @@ const EXPLORE_ENTRIES: ExploreEntry[] = [
   { variant: 'lotus', textPrefix: 'lotusBloom', to: '/music-mv', toggleKey: 'app_explore_lotus_bloom' },
 ];
 
-/** `resolved` may come from a fallback; a guarded page counts as open only by the server's own word. */
+/**
+ * `resolved` may contain fallback values. An entry to a guarded page shows only
+ * if the server itself has switched that page on.
+ */
 export const visibleEntries = (resolved: FeatureToggle[], remote: FeatureToggle[]): ExploreEntry[] =>
   EXPLORE_ENTRIES.filter(
     ({ toggleKey, requiredToggleKey }) =>

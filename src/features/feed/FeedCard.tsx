@@ -17,12 +17,12 @@ export interface FeedCardProps {
   showActions?: boolean;
   /** Replaces the navigation to the author's page. */
   onAvatarClick?: (authorId: string) => void;
-  /** On a circle's own pages its posts stand under their authors' names. */
+  /** Set on a circle's own pages, where posts show their authors' names. */
   inCircle?: boolean;
   rightAction?: ReactNode;
 }
 
-/** One post. Its like and collection belong to the list that shows it; its comments are its own. */
+/** One post. The list that shows it manages its like and collection; the card manages its comments. */
 export const FeedCard = memo(function FeedCard({
   item,
   isLiked = false,

@@ -5,7 +5,10 @@ import { FeedCard, type FeedCardProps } from './FeedCard';
 import { OrnamentDivider } from './OrnamentDivider';
 import type { PostMarks } from './usePostMarks';
 
-/** Laying out several cards at once would stall the scrolling, so they come one by one, a screen ahead. */
+/**
+ * Cards are added one by one, a screen ahead, because laying out
+ * several at once would interrupt the scrolling.
+ */
 const REVEAL = { firstCount: 3, pageSize: 1, aheadPx: 800 };
 
 interface PostListProps extends Pick<FeedCardProps, 'inCircle' | 'onAvatarClick' | 'showActions'> {

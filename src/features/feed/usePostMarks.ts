@@ -17,18 +17,21 @@ export interface PostMarks {
   toggleCollection(postId: string): void;
 }
 
-/** Applies a change to every list of posts that the page holds. */
+/** Applies a change to every list of posts on the page. */
 export type UpdatePosts = (update: (posts: UserPost[]) => UserPost[]) => void;
 
 type Counter = 'likes_count' | 'collections_count';
 
-/** A post that was read without the counter stays without it. */
+/** A post without the counter stays without it. */
 function withCount(post: UserPost, counter: Counter, change: number): UserPost {
   const count = post[counter];
   return count === undefined ? post : { ...post, [counter]: count + change };
 }
 
-/** The viewer's likes and collections among the posts. A tap shows at once; a failure silently takes it back. */
+/**
+ * The viewer's likes and collections among the posts. A tap shows at once, and
+ * is reverted without a message if saving fails.
+ */
 export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePosts): PostMarks {
   const profileId = useAuth().profile?.id;
   const likes = useOptimisticSet();
@@ -43,7 +46,7 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
     collections.replace(collectedIds, collections.marked);
   });
 
-  // They keep their identity, so that a tap renders its own card alone.
+  // The functions keep their identity, so that a tap renders only its own card.
   const toggles = useMemo(() => {
     const toggler = (kind: 'likes' | 'collections', save: typeof togglePostLike) => (postId: string) => {
       if (!profileId) return;

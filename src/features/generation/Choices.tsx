@@ -6,7 +6,7 @@ interface Choice<Value> {
   label: string;
   description?: string;
   disabled?: boolean;
-  /** Stands in the corner. */
+  /** Shown in the corner of the option. */
   mark?: ReactNode;
 }
 
@@ -19,7 +19,7 @@ interface ChoicesProps<Value> {
   variant?: 'segments' | 'cards';
 }
 
-/** One of a few: a segmented row, or large buttons with a description. */
+/** A choice of one among a few options: a segmented row, or large buttons with descriptions. */
 export function Choices<Value extends string>({
   label,
   value,

@@ -4,11 +4,11 @@ import './MusicCapabilityStatus.css';
 
 interface MusicCapabilityStatusProps {
   capability: MusicCapability;
-  /** Leaves the reason to the tooltip. */
+  /** Shows the reason only in the tooltip. */
   compact?: boolean;
 }
 
-/** Tells beside a server action whether it can be used, and if not, why. */
+/** Shows whether a server feature is available, and if not, why. */
 export function MusicCapabilityStatus({ capability, compact = false }: MusicCapabilityStatusProps) {
   const { t } = useTranslation('music');
   const label = t(`music_capability_state_${capabilityStateLabel(capability)}`);

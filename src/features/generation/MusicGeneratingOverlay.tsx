@@ -7,7 +7,7 @@ import './MusicGeneratingOverlay.css';
 
 interface MusicGeneratingOverlayProps {
   visible: boolean;
-  /** "queued" and "reconciling" have texts of their own; anything else reads as generating. */
+  /** "queued" and "reconciling" have their own texts; any other value shows as generating. */
   status?: string;
   /** Without it there is no cancel button. */
   onCancel?: () => void;

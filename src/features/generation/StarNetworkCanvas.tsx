@@ -16,7 +16,7 @@ function movePointer(network: StarNetwork, point: Point): void {
   else network.hovered = nodeAt(network, point);
 }
 
-/** Drifting, linked stars to drag around while waiting. Every mount makes new ones. */
+/** Drifting, linked stars that the user can drag around while waiting. Each mount creates new ones. */
 export function StarNetworkCanvas({ className }: { className: string }) {
   const network = useRef<StarNetwork | null>(null);
   const { ref, canvas } = useCanvas({

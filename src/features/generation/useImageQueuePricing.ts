@@ -4,7 +4,7 @@ import type { ImageQueuePrices } from '@/services/media/model/imageQueues';
 
 const NO_PRICES: ImageQueuePrices = {};
 
-/** Points for one image by queue; empty until the prices arrive, and when they can't be read. */
+/** The price of one image in points, by queue; empty until the prices have loaded, or if that fails. */
 export function useImageQueuePricing(): ImageQueuePrices {
   return useLatestLoad('image-queues', fetchImageQueuePrices).data ?? NO_PRICES;
 }

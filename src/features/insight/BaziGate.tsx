@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAuth } from '@/state/auth';
 import { ProfileGate } from './ProfileGate/ProfileGate';
 
-/** Without a chart the user is asked for the birth data first. */
+/** Asks users without a chart for their birth data first. */
 export function BaziGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation('bazi');
   const { profile } = useAuth();

@@ -5,7 +5,7 @@ import './MemoBackButton.css';
 
 interface MemoBackButtonProps {
   to?: string;
-  /** Takes the place of the navigation. */
+  /** Called instead of navigating back. */
   onClick?: () => void;
   hidden?: boolean;
 }

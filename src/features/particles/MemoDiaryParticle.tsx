@@ -1,7 +1,7 @@
 import { ParticleScene } from './ParticleScene';
 import { DIARY_SCENE_ASSETS, MEMO_DIARY_SCENE_PARAMS } from './scenes';
 
-/** The living image on the memo card of the discover home; it rests while another card is the active one. */
+/** The animated image on the memo card of the discover page. It pauses while another card is active. */
 export function MemoDiaryParticle({ active = true }: { active?: boolean }) {
   return (
     <ParticleScene

@@ -9,10 +9,10 @@ import type { ParticleImage } from './model/particleImage';
 import { ParticleStage } from './ParticleStage';
 
 export interface ParticleSceneProps {
-  /** Public assets: an image, and its lasso as a `CropSnapshot`. */
+  /** Paths of public assets: an image, and its lasso crop as a `CropSnapshot`. */
   imgSrc: string;
   cropUrl: string;
-  /** Its `cameraDistance` is also the closest that a pinch can come. */
+  /** Its `cameraDistance` is also the minimum distance for pinching. */
   params: Partial<ParticleParams> & Pick<ParticleParams, 'cameraDistance'>;
   densityFalloff: number;
   cameraZMax?: number;
@@ -22,7 +22,7 @@ export interface ParticleSceneProps {
   failureWarning: string;
 }
 
-/** Without its lasso the whole image becomes particles. */
+/** If the lasso crop can't be loaded, the whole image is shown as particles. */
 async function loadSceneImage({ imgSrc, cropUrl, params }: ParticleSceneProps): Promise<ParticleImage> {
   const [img, crop] = await Promise.all([
     loadPublicImage(imgSrc),
@@ -33,7 +33,10 @@ async function loadSceneImage({ imgSrc, cropUrl, params }: ParticleSceneProps): 
   return { img, ...crop, params: { ...params } };
 }
 
-/** A decorative cloud of an image that ships with the app; it can be turned and pinched. Empty until loaded. */
+/**
+ * A decorative point cloud of an image that ships with the app. It
+ * can be rotated and pinched. Empty until loaded.
+ */
 export const ParticleScene = memo(function ParticleScene(props: ParticleSceneProps) {
   const { imgSrc, params, densityFalloff, cameraZMax = 35, paused, className, failureWarning } = props;
   const { data: images, setData: setImages } = useLatestLoad(imgSrc, async (signal) => {

@@ -11,7 +11,7 @@ import type { ParticleParams } from './model/params';
 import type { ParticleImage } from './model/particleImage';
 import { ParticleStage, type ParticleStageProps } from './ParticleStage';
 
-/** The first stage loads the 3D library and compiles its shaders in software. */
+/** The first stage has to load the 3D library and compile its shaders in software. */
 const RENDERER_LOAD = { timeout: 30_000 };
 const SIDE_PX = 200;
 const img = await loadImageElement(solidImage('#c06020', 100), 'no image');
@@ -37,7 +37,7 @@ afterEach(() => {
 const render = (content: ReactNode) => flushSync(() => root.render(<StrictMode>{content}</StrictMode>));
 const canvas = () => host.querySelector('canvas')!;
 
-/** A paused stage draws each change at once, so no test depends on the frame rate. */
+/** A paused stage draws each change at once, so the tests don't depend on the frame rate. */
 async function openStage(initial: Partial<ParticleStageProps> = {}) {
   const onCount = vi.fn();
   const images = [imageWith()];

@@ -6,11 +6,13 @@ import './ParticleStage.css';
 
 export interface ParticleStageProps extends StageOptions {
   className?: string;
-  /** The device has no WebGL, or the renderer could not be loaded: the stage stays empty. */
+  /** Called when the device has no WebGL or the renderer couldn't be loaded. The stage then stays empty. */
   onUnavailable?(): void;
 }
 
-/** Shows images as animated point clouds: the current one in the middle, the others on a carousel around it. */
+/**
+ * Shows images as animated point clouds: the current one in the centre, the others on a carousel around it.
+ */
 export function ParticleStage(props: ParticleStageProps) {
   const container = useRef<HTMLDivElement>(null);
   const stage = useRef<Stage | null>(null);
@@ -18,7 +20,7 @@ export function ParticleStage(props: ParticleStageProps) {
 
   useEffect(() => {
     let isMounted = true;
-    // The 3D library is large, so it loads only once a stage is shown.
+    // The 3D library is large, so it is loaded only when a stage is shown.
     import('./stage/Stage')
       .then(({ Stage }) => {
         if (isMounted && container.current) stage.current = new Stage(container.current, latestProps.current);

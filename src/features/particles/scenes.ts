@@ -1,6 +1,6 @@
 import type { ParticleSceneProps } from './ParticleScene';
 
-/** The images that ship with the app, each with its lasso. */
+/** Images that ship with the app, each with its lasso crop. */
 export const DIARY_SCENE_ASSETS = {
   imgSrc: 'assets/memo-001-original.webp',
   cropUrl: 'assets/memo-001-crop.json',
@@ -11,7 +11,7 @@ export const TIME_TRAVEL_SCENE_ASSETS = {
   cropUrl: 'assets/memo-003-crop.json',
 };
 
-/** Fine dust with a slow swell and a frayed edge; the other fields keep the stage's defaults. */
+/** Fine dust with a slow wave and a frayed edge. The other fields have the stage's defaults. */
 export const MEMO_DIARY_SCENE_PARAMS: ParticleSceneProps['params'] = {
   pointSize: 0.5,
   exposure: 1.2,

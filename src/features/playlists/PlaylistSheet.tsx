@@ -11,16 +11,16 @@ import './PlaylistSheet.css';
 
 export interface PlaylistSheetProps {
   playlistId: string;
-  /** What the picker offers as "all saved songs". */
+  /** The songs that the picker lists under "all saved songs". */
   savedMusic: readonly SavedMusicOption[];
   onClose: () => void;
-  /** The name, the cover or the songs have changed, or the playlist is deleted. */
+  /** Called when the name, the cover or the songs have changed, or the playlist was deleted. */
   onChanged?: () => void;
-  /** Takes the publish button's tap; without it the sheet submits the playlist itself. */
+  /** Called for the publish button. Without it, the sheet submits the playlist itself. */
   onOpenPublish?: () => void;
 }
 
-/** Where the user names, fills, plays, publishes and deletes an own playlist. Open while it is mounted. */
+/** Lets the user rename, fill, play, publish and delete one of their playlists. Open while it is mounted. */
 export function PlaylistSheet(props: PlaylistSheetProps) {
   return (
     <BottomSheet

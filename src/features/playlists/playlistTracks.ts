@@ -19,7 +19,7 @@ export function playlistTrackSubtitle(
   return tags.map((tag) => localizeStyleTag(tag, language)).join(' · ') || 'VESARO Music';
 }
 
-/** The covers of the first rows, for `prefetchThumbnails`. */
+/** The covers of the first rows, to be passed to `prefetchThumbnails`. */
 export const playlistThumbnailRequests = (
   songs: readonly Pick<UserPlaylistSong, 'library_id' | 'cover_image' | 'cover_thumbnail'>[],
 ) =>

@@ -20,7 +20,7 @@ interface ProfileHeroProps {
   defaultBio: string;
   avatarLabel: string;
   onAvatarClick?: () => void;
-  /** Beside the counters. */
+  /** Shown beside the counters. */
   actions: ReactNode;
 }
 

@@ -15,7 +15,7 @@ interface ProfilePostsProps {
   onUpdate: UpdatePosts;
 }
 
-/** The posts that a profile has written, liked or collected, with the viewer's own marks. */
+/** The posts that a user has written, liked or collected, with the viewer's own likes and collections. */
 export function ProfilePosts({ kind, posts, emptyText, rightAction, onUpdate }: ProfilePostsProps) {
   const marks = usePostMarks(posts, onUpdate);
   if (posts.length === 0) return <GlyphNotice glyph={EMPTY_GLYPHS[kind]}>{emptyText}</GlyphNotice>;

@@ -7,7 +7,7 @@ import './ProfileTabs.css';
 
 type ProfileTabsProps<Id extends string> = ComponentProps<typeof UnderlineTabs<Id>> & {
   loading?: boolean;
-  /** Set when the panel's content couldn't be read and there is none from before. */
+  /** Given when the panel's content couldn't be loaded and there is no earlier content. */
   onRetry?: () => unknown;
   children: ReactNode;
 };

@@ -1,7 +1,7 @@
 import type { WorksGridLabels } from '@/features/works/workLabels';
 import type { TextKey } from '@/texts/keys';
 
-/** Both profile pages have these texts, each in its own namespace. */
+/** Both profile pages have these texts, each in their own namespace. */
 type Translate = (key: TextKey<'my'> & TextKey<'social'>, values?: { title: string }) => string;
 
 export const profileGridLabels = (t: Translate): WorksGridLabels => ({

@@ -15,7 +15,7 @@ it.each([
   [{ zodiac_month: '3', zodiac_day: '21', ...born(8, 1) }, 'aries'],
   [{ zodiac_month: 0, zodiac_day: 21 }, undefined],
   [{ ...lunar, ...born(1, 1) }, 'aquarius'],
-  // That month had 29 days.
+  // That lunar month had only 29 days.
   [{ ...lunar, ...born(1, 30) }, undefined],
 ])('finds the sign of %o', (profile, sign) => {
   expect(profileBadges(profile, lunarToSolar).zodiac?.key).toBe(sign);

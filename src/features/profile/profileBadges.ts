@@ -8,7 +8,7 @@ import { i18next } from '@/texts/setup';
 
 export interface ProfileBadges {
   zodiac: Zodiac | null;
-  /** May come from a test taken on this device, so it suits only the user's own profile. */
+  /** May come from a test taken on this device, so only use it for the user's own profile. */
   mbtiType: string;
   mbtiLabel: string;
   dayMasterLabel: string | null;
@@ -49,7 +49,10 @@ function dayMasterLabel(profile: JsonRecord): string | null {
   return chartStem && chartElement ? formatDayMaster(chartStem, chartElement) : null;
 }
 
-/** Of an own or a public profile. A lunar birthday has a sign only with the converter: see `useProfileBadges`. */
+/**
+ * Works for the user's own and for public profiles. The sign of a lunar
+ * birthday needs the converter: see `useProfileBadges`.
+ */
 export function profileBadges(
   profile: object | null | undefined,
   lunarToSolar?: LunarToSolar,

@@ -3,7 +3,10 @@ import { hasLunarBirthDate, type ProfileBadges, profileBadges } from './profileB
 
 const loadCalendar = () => import('@/lib/calendar/lunarToSolar');
 
-/** The badges of a profile. The lunar calendar is fetched only for a lunar birthday, whose sign follows later. */
+/**
+ * The badges of a profile. The lunar calendar is loaded only for a
+ * lunar birthday, whose sign appears afterwards.
+ */
 export function useProfileBadges(profile: object | null | undefined): ProfileBadges {
   const calendar = useLazyModule(loadCalendar, hasLunarBirthDate(profile));
   return profileBadges(profile, calendar?.lunarToSolar);

@@ -6,7 +6,7 @@ const SOURCES = { posts: fetchOwnPosts, likes: fetchLikedPosts, collections: fet
 
 export type PostTab = keyof typeof SOURCES;
 
-/** The written, liked and collected posts of a profile. A post may stand in several lists. */
+/** The posts that a user has written, liked and collected. A post may be in several of these lists. */
 export function useProfilePosts(profileId: string) {
   const [posts, setPosts] = useState<Record<PostTab, UserPost[]>>({ posts: [], likes: [], collections: [] });
 

@@ -10,7 +10,7 @@ interface WorkMarksOptions {
   works: readonly ProfileWork[];
   getAuthor(work: ProfileWork): WorkAuthor;
   updateWorks(update: (works: ProfileWork[]) => ProfileWork[]): void;
-  /** After the mark has been taken back. */
+  /** Called after the like or collection was reverted. */
   onFailure(type: WorkInteractionType, error: unknown): void;
 }
 
@@ -19,7 +19,9 @@ function withLikeCount(work: ProfileWork, count: number): ProfileWork {
   return { ...work, like_count: count, metadata: { ...work.metadata, like_count: count, ...musicCount } };
 }
 
-/** The viewer's likes and collections on a profile's works. The page fills `likes` and `collections`. */
+/**
+ * The viewer's likes and collections among a profile's works. The page initialises `likes` and `collections`.
+ */
 export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkMarksOptions) {
   const { queues, toggleTrackLike } = useMusicPlayerControls();
   const likes = useOptimisticSet();
@@ -39,7 +41,7 @@ export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkM
   async function saveSongLike(work: ProfileWork, isLiked: boolean): Promise<boolean> {
     const track = profileWorkToTrack(work, getAuthor(work));
     if (!track) throw new Error('音乐作品缺少可播放资源');
-    // The player may not have loaded its liked songs yet, and so not know which side the heart shows.
+    // The wanted state is passed along, because the player may not have loaded its liked songs yet.
     if ((await toggleTrackLike(track, isLiked)) === 'error') throw new Error('音乐喜欢状态更新失败');
 
     const libraryId = workMusicLibraryId(work);
@@ -59,7 +61,7 @@ export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkM
   }
 
   function toggleWorkLike(work: ProfileWork): void {
-    // The toggle starts from the heart as shown, which the player's list may have filled.
+    // The toggle has to start from the shown state, which may come from the player's liked songs.
     likes.mark(work.id, isWorkLiked(work));
     const save = work.work_type === 'music' ? saveSongLike : saveImageLike;
     void likes.toggle(

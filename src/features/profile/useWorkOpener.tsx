@@ -5,7 +5,9 @@ import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { workDetailPath, workRouteState } from '@/features/works/workRoutes';
 import type { ProfileWork } from '@/services/works/profileWorks';
 
-/** Opens images and MVs on their pages, and playlists in `playlistSheet`, which the page renders. */
+/**
+ * Opens images and MVs on their own pages, and playlists in `playlistSheet`, which the page has to render.
+ */
 export function useWorkOpener(
   getAuthor: (work: ProfileWork) => WorkAuthor,
   onFavoriteChange: (playlist: ProfileWork, isFavorite: boolean) => void,

@@ -93,7 +93,7 @@ export function DiscoverCarousel({ journeyEnabled, className = '' }: DiscoverCar
   }, [journeyEnabled, show]);
 
   const names = `discover-task-carousel ${className}`.trim();
-  // Takes up its space before the first answer, so that the page below doesn't jump.
+  // Reserves the space until the first answer, so that the page below doesn't jump.
   if (items.length === 0) return isAwaited ? <div className={names} /> : null;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.

@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import './MusicJourneyTicket.css';
 
-/** Just after the tear-away animation. */
+/** Slightly longer than the tear-off animation. */
 const BOARDING_MS = 620;
 
-/** The way into the music journey, drawn as a boarding pass. */
+/** The entry to the music journey, drawn as a boarding pass. */
 export function MusicJourneyTicket() {
   const { t } = useTranslation('discover');
   const navigate = useNavigate();

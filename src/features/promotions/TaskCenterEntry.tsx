@@ -10,7 +10,7 @@ import './TaskCenterEntry.css';
 
 const REFRESH_MS = 10_000;
 
-/** Only the first load may come from the cache; a failed one leaves the last overview. */
+/** Only the first load may come from the cache. After a failure, the last overview stays. */
 function useLiveTaskOverview(isWanted: boolean): TaskOverview | undefined {
   const [overview, setOverview] = useState<TaskOverview>();
   const hasAsked = useRef(false);
@@ -30,7 +30,7 @@ function useLiveTaskOverview(isWanted: boolean): TaskOverview | undefined {
 
 interface TaskCenterEntryProps {
   className?: string;
-  /** Shown as it is; without it the entry loads its own. */
+  /** The overview to show. Without it, the entry loads its own. */
   overview?: TaskOverview;
   withStaticParticles?: boolean;
 }

@@ -30,6 +30,6 @@ export function openAdLink(ad: AdLink, navigate: (path: string) => void): void {
   if (!hasAdLink(ad)) return;
   const link = ad.link_url.trim();
   if (ad.link_type === 'external') openOutside(link);
-  // A second leading slash would name another host.
+  // With a second leading slash, the link would lead to another host.
   else navigate(`/${link.replace(/^[/\\]+/, '')}`);
 }

@@ -1,6 +1,6 @@
 import type { PlatformAdItem } from '@/services/config/platformAds';
 
-/** Older servers send no component key, and name these slides by title and link. */
+/** Older servers don't send a component key, so these slides are recognised by title and link. */
 const COMPONENT_SLIDES = [
   { key: 'music_journey', title: '音乐之旅', link: '/music-journey' },
   { key: 'invitation_reward', title: '邀请奖励', link: '/task-center' },
@@ -27,7 +27,7 @@ export const filterCarouselItems = (
 const fingerprint = (items: readonly PlatformAdItem[]): string =>
   JSON.stringify(items.map((item) => ({ ...item, image_url: item.image_url.split('?')[0] })));
 
-/** A renewed signature of an image is no change. */
+/** An image URL that only has a new signature doesn't count as a change. */
 export const sameCarouselItems = (
   one: readonly PlatformAdItem[],
   other: readonly PlatformAdItem[],

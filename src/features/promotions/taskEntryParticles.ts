@@ -3,7 +3,7 @@ import type { CSSProperties } from 'react';
 const PARTICLE_COUNT = 18;
 const MODULUS = 2 ** 32;
 
-/** A linear congruential generator, so that the dots lie the same way every time. */
+/** Uses a linear congruential generator, so that the dots have the same positions every time. */
 function scatterParticles(seed: number): CSSProperties[] {
   let state = seed;
   const draw = (least: number, range: number) => {

@@ -34,15 +34,15 @@ const CREATION_PATHS = {
 
 export interface PublishWorkProps {
   mode?: 'page' | 'modal';
-  /** Take the place of the search parameters `type` and `source_id`. */
+  /** These two replace the search parameters `type` and `source_id`. */
   initialType?: PublishType;
   initialSourceId?: string;
   onClose?: () => void;
-  /** The candidate carries the title and description as they were sent. */
+  /** The candidate has the title and description that were submitted. */
   onPublished?: (candidate: PublishCandidate, reply: JsonRecord) => void;
 }
 
-/** Turns a song, a playlist, a set of images or an MV of the vault into a profile work. */
+/** Publishes a song, a playlist, a set of images or an MV of the vault as a work on the user's profile. */
 export default function PublishWork({
   mode = 'page',
   initialType,
@@ -117,7 +117,7 @@ export default function PublishWork({
   useLayer(mode === 'page' && form.hasUnsavedText, askAndClose);
 
   function onCreate(created: PublishType): void {
-    // Playlists are made in the vault, over which the dialog may be lying.
+    // Playlists are created in the vault. If the dialog is already over it, closing is enough.
     if (CREATION_PATHS[created] === pathname) close();
     else navigate(CREATION_PATHS[created]);
   }

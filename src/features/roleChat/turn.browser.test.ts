@@ -19,7 +19,7 @@ let userId: string;
 const signedIn = (content: ReactNode) =>
   createElement(AuthContext, { value: { user: { id: userId } } as AuthContextValue }, content);
 
-/** Its streams ignore the abort signal, like pieces that were already on their way. */
+/** The simulated streams ignore the abort signal, like chunks that were already received. */
 let requests: { body: unknown; signal: AbortSignal; answer(...events: object[]): void }[];
 
 const setSession = (session: object | null) =>
@@ -69,7 +69,7 @@ function openChat() {
     retry: (index: number) =>
       act(async () => result.current.retry(result.current.chat.currentMessages[index]!)),
     shown: () => result.current.chat.currentMessages.map(({ text }) => text),
-    /** Returns a function that lets the server answer the question. */
+    /** Asks a question, and returns a function with which the server answers it. */
     async begin(query: string) {
       await ask(query);
       const [request, ended] = [requests.at(-1)!, turn];

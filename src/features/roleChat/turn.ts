@@ -7,7 +7,7 @@ import {
 } from '@/services/insight/roleChat/streamRoleChat';
 import type { Conversation } from '@/state/conversation';
 
-/** How a page talks to the role chat service. */
+/** How a page uses the role chat service. */
 export interface ChatProtocol extends Omit<RoleChatStreamOptions, 'signal' | 'onText'> {
   inputs?: RoleChatRequest['inputs'];
   offersRetry: boolean;
@@ -20,7 +20,7 @@ export const STANDARD_PROTOCOL: ChatProtocol = {
   offersRetry: true,
 };
 
-/** The text of an answer bubble that got none from the service. */
+/** Texts for an answer bubble to which the service has sent no text. */
 export interface TurnTexts {
   noLogin: string;
   nothingCame: string;
@@ -35,7 +35,10 @@ export interface ChatRole {
 
 const isRunning = (chat: Conversation): boolean => chat.abortControllerRef.current !== null;
 
-/** One question and its answer. It writes only to the conversation, and so continues when the page is left. */
+/**
+ * Sends one question and streams its answer. It only writes to the
+ * conversation, so it continues when the page is left.
+ */
 export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, query: string): Promise<void> {
   if (isRunning(chat)) return;
   const { roleId, texts, protocol = STANDARD_PROTOCOL } = role;
@@ -58,7 +61,7 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   const finish = (fallback: string, retryQuery?: string) =>
     chat.updateLastAiMessage((text) => text || fallback, false, retryQuery);
 
-  // Once the turn is aborted, the bubbles, the id and the loading flag may be another turn's.
+  // After this turn was aborted, the bubbles, the id and the loading flag may belong to another turn.
   try {
     const request = { role_id: roleId, query, inputs, conversation_id: chat.conversationId || undefined };
     const end = await streamRoleChat(request, { ...streamOptions, signal, onText: append });
@@ -74,7 +77,7 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   chat.abortStreaming();
 }
 
-/** The failed answer goes; its question is asked again at the end. */
+/** Removes the failed answer and asks its question again at the end of the conversation. */
 export function retryRoleChatMessage(chat: Conversation, role: ChatRole, failed: ChatBubble): void {
   if (isRunning(chat) || !failed.retryQuery) return;
   chat.setCurrentMessages((bubbles) => bubbles.filter((bubble) => bubble !== failed));

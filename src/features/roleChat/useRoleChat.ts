@@ -5,7 +5,10 @@ import type { ChatBubble } from '@/services/insight/chatHistory';
 import type { Conversation } from '@/state/conversation';
 import { type ChatRole, retryRoleChatMessage, sendRoleChatMessage } from './turn';
 
-/** `send` and `retry` keep their identity, so a streaming answer renders nothing that only holds them. */
+/**
+ * `send` and `retry` keep their identity, so that components which only
+ * use them don't render during a streaming answer.
+ */
 export function useRoleChat(chat: Conversation, role: ChatRole, onSend?: () => void) {
   const latest = useLatest({ chat, role, onSend });
   const askedRoleId = useRef(role.roleId);
@@ -13,7 +16,7 @@ export function useRoleChat(chat: Conversation, role: ChatRole, onSend?: () => v
 
   useEffect(warmUpMarkdown, []);
 
-  // The bubbles stay, but another role starts a conversation of its own.
+  // Changing the role keeps the bubbles, but starts a new conversation on the server.
   useEffect(() => {
     if (askedRoleId.current === role.roleId) return;
     askedRoleId.current = role.roleId;

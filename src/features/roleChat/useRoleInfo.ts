@@ -4,7 +4,9 @@ import type { RoleInfo } from '@/services/insight/model/chatRoles';
 import { fetchRoles } from '@/services/insight/roleChat/roles';
 import type { TextKey } from '@/texts/keys';
 
-/** A role as it is shown. One that neither the server nor the fallback list knows goes by its id. */
+/**
+ * A role's data for display. If neither the server nor the fallback list has the role, its id is the name.
+ */
 export function useRoleInfo(roleId: string, fallbackRoles: readonly RoleInfo[]) {
   const { t } = useTranslation('guardian');
   const { data: listed = [], loading } = useLatestLoad(roleId, fetchRoles);

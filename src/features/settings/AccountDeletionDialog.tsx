@@ -13,7 +13,7 @@ interface AccountDeletionDialogProps {
   onDeleted: (result: unknown) => Promise<void>;
 }
 
-/** Each opening starts afresh, with a new preview. */
+/** The form is mounted at each opening, so that it starts empty and with a new preview. */
 export function AccountDeletionDialog({ open, ...props }: AccountDeletionDialogProps) {
   return open ? <DeletionForm {...props} /> : null;
 }

@@ -8,7 +8,10 @@ interface GlobalSidebarProps extends Omit<SidebarDrawerProps, 'onChangePassword'
   isOpen: boolean;
 }
 
-/** The app's settings. Hosts leave it mounted, since the password dialog and notices outlive the drawer. */
+/**
+ * The app's settings. Keep it mounted while closed, because the
+ * password dialog and notices outlive the drawer.
+ */
 export function GlobalSidebar({ isOpen, ...drawer }: GlobalSidebarProps) {
   const [isChangingPassword, setChangingPassword] = useState(false);
   const [notice, setNotice] = useState<SidebarNotice | null>(null);

@@ -18,7 +18,7 @@ interface Feedback {
   boundCode?: string;
 }
 
-/** Binds an inviter's code after the registration. Its feedback stays while it is closed. */
+/** Lets the user enter an inviter's code after the registration. Its messages are kept while it is closed. */
 export function InvitationDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
   const { t } = useTranslation('common');
   const field = useRef<HTMLInputElement>(null);

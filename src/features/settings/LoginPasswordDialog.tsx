@@ -13,7 +13,7 @@ import './LoginPasswordDialog.css';
 const LONGEST = 64;
 
 interface LoginPasswordDialogProps {
-  /** Left out, the dialog opens by itself for accounts that have no password yet. */
+  /** By default, the dialog opens by itself for accounts without a password. */
   open?: boolean;
   mode?: 'required' | 'change';
   onClose?: () => void;

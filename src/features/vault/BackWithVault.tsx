@@ -5,12 +5,12 @@ import { CreativeVaultCard, type CreativeVaultCardProps } from './CreativeVaultC
 import './BackWithVault.css';
 
 interface BackWithVaultProps extends Pick<CreativeVaultCardProps, 'lang' | 'accent'> {
-  /** One step back in the history when left out; `fallback` is where a visit that began here leads. */
+  /** By default, goes one step back in the history, or to `fallback` if the visit began on this page. */
   onBack?: () => void;
   fallback?: string;
-  /** Opens the archive page when left out. */
+  /** Opens the archive page by default. */
   onVault?: () => void;
-  /** Over the bottom of the screen; otherwise in the page's flow. */
+  /** Shows the bar at the bottom of the screen instead of in the page's flow. */
   fixed?: boolean;
 }
 

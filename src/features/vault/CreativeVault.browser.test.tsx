@@ -60,7 +60,7 @@ test('back and Escape close the open memo first, and the next back closes the va
   await openVault({ initialExpand: 'diary' });
   for (const leave of [() => history.back(), () => userEvent.keyboard('{Escape}')]) {
     await button(/某天/).click();
-    // It takes the focus as it becomes the top layer, a moment after it is drawn.
+    // The viewer gets the focus when it becomes the top layer, a moment after it is drawn.
     await expect.element(page.getByRole('dialog', { name: '海边' })).toHaveFocus();
     await leave();
     await expect.element(memoText).not.toBeInTheDocument();
@@ -93,7 +93,7 @@ test('a full vault says so, and the song stays temporary', async () => {
   await expect.element(song.getByText('24h有效')).toBeVisible();
   expect(onMusicUpdated).not.toHaveBeenCalled();
 
-  // Whoever has left the vault meanwhile would lose the song after a day.
+  // Users who have left the vault must be told as well, because an unsaved song is deleted after a day.
   await world.addFault({ ...refusal, held: true });
   await save();
   leave();

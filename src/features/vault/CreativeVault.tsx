@@ -36,14 +36,14 @@ const TOAST_MS = 2200;
 export interface CreativeVaultProps {
   isOpen?: boolean;
   onClose?: () => void;
-  /** The memos come from the host; the vault loads everything else itself. */
+  /** The memos are passed in; the vault loads everything else itself. */
   entries: readonly DiaryEntry[];
   entriesLoad: MemoLoad;
-  /** Takes the place of the built-in viewer. */
+  /** Called instead of opening the built-in viewer. */
   onEntryClick?: (entry: DiaryEntry) => void;
-  /** The vault has already deleted the entry everywhere. */
+  /** Called after the vault has deleted the entry everywhere. */
   onDeleteEntry?: (id: string) => void;
-  /** The host stores the new text and passes it back in `entries`. */
+  /** The caller has to store the new text and pass it back in `entries`. */
   onEditEntry?: (id: string, text: string) => void;
   onDeleteMusic?: (id: string) => void;
   onMusicUpdated?: (item: MusicVaultItem) => void;
@@ -51,11 +51,13 @@ export interface CreativeVaultProps {
   initialExpand?: string | null;
   /** A task hint to show once: "cover", "publish", "playlist" or "subscribe". */
   guide?: string | null;
-  /** False where the vault is a page of its own, and the system's back is the router's affair. */
+  /** Set it to false if the vault is a page of its own, so that the router handles the back button. */
   interceptBack?: boolean;
 }
 
-/** Everything that the user keeps: music, memos, MVs and images. Its state lasts from one opening to the next. */
+/**
+ * Everything that the user has stored: music, memos, MVs and images. Its state is kept while it is closed.
+ */
 export function CreativeVault(props: CreativeVaultProps) {
   const {
     isOpen = false,

@@ -10,17 +10,17 @@ import './CreativeVaultCard.css';
 const ACCENTS = { orange: '#D97757', blue: '#5BB3D6', purple: '#B79BD6', teal: '#74D0C5', gold: '#C8A677' };
 
 export interface CreativeVaultCardProps {
-  /** The app's language when left out. */
+  /** Defaults to the app's language. */
   lang?: string;
   accent?: keyof typeof ACCENTS;
-  /** Leads to the memo page when left out. */
+  /** Opens the memo page by default. */
   onClick?: () => void;
   className?: string;
-  /** Smaller, and without the statistics. */
+  /** Smaller, without the statistics. */
   compact?: boolean;
 }
 
-/** The strip that leads into the vault, and tells how much it holds. */
+/** The link to the vault, which shows how much it contains. */
 export function CreativeVaultCard({
   lang,
   accent = 'orange',

@@ -6,7 +6,7 @@ interface NameDialogProps {
   title: string;
   description?: string;
   name: string;
-  /** The one to be replaced. */
+  /** The current name, when renaming. */
   savedName?: string;
   placeholder?: string;
   maxLength?: number;
@@ -14,7 +14,7 @@ interface NameDialogProps {
   cancelLabel: string;
   submitLabel: ReactNode;
   canSubmit: boolean;
-  /** The name is on its way: closing doesn't lose it. */
+  /** The name is being saved, so closing the dialog doesn't lose it. */
   busy?: boolean;
   level?: number;
   onChange: (name: string) => void;

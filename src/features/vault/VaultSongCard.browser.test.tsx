@@ -21,7 +21,7 @@ function show(props: Partial<VaultSongCardProps>, track: Partial<Track> | null =
     togglePause: vi.fn(),
   };
   const container = document.body.appendChild(document.createElement('main'));
-  // The menu grows upwards.
+  // Leaves room for the menu, which opens upwards.
   container.style.paddingTop = '240px';
   const root = createRoot(container);
   onTestFinished(() => {

@@ -19,7 +19,10 @@ function stateOf({ isSaved, published }: VaultSong): keyof typeof BADGES {
   return isSaved ? 'saved' : 'pending';
 }
 
-/** One of the user's songs as a row: plays it, and tells whether it is temporary, saved or published. */
+/**
+ * One of the user's songs in a list. It plays the song, and
+ * shows whether it is temporary, saved or published.
+ */
 export function VaultSongCard({ showSettings = false, onDetailClick, ...song }: VaultSongCardProps) {
   const { t, i18n } = useTranslation('memo');
   const { track } = useMusicPlayerControls();

@@ -9,7 +9,7 @@ function Icon({ size = 20, children }: { size?: number; children: ReactNode }) {
   );
 }
 
-/** A box whose dot takes the colour of `--cv-accent`. */
+/** A box with a dot in the colour `--cv-accent`. */
 export const VaultBoxIcon = ({ size = 24 }: { size?: number }) => (
   <Icon size={size}>
     <rect x="3" y="4" width="18" height="5" rx="1.4" />

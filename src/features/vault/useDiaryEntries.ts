@@ -7,7 +7,7 @@ import { useAuth } from '@/state/auth';
 
 const NO_ENTRIES: DiaryEntry[] = [];
 
-/** The memo entries for a host of the vault: the stored ones at once, then as the server knows them. */
+/** The memos to pass to the vault: first those stored on the device, then the synced ones. */
 export function useDiaryEntries({ isNeeded = true } = {}) {
   const userId = useAuth().user?.id ?? '';
   const scope = isNeeded ? userId : null;
@@ -18,7 +18,7 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
   useEffect(() => {
     if (loading || !synced) return;
     setData((shown = NO_ENTRIES) => {
-      // Only the added and the completed entries come with their covers.
+      // Only added and completed entries have their covers, so the others keep the ones that are shown.
       const shownById = new Map(shown.map((entry) => [entry.id, entry]));
       return newestFirst(
         synced.map((entry) => {

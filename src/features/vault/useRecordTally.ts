@@ -8,7 +8,7 @@ import { tallyMemos, tallySongs } from './model/entryStrip';
 
 const SEEN_MARGIN_PX = 240;
 
-/** The user's memos and songs together, counted once the element has come near the viewport. */
+/** The number of the user's memos and songs, counted when the element comes close to the viewport. */
 export function useRecordTally(element: RefObject<Element | null>) {
   const userId = useAuth().user?.id ?? '';
   const isSeen = useNearViewport(element, SEEN_MARGIN_PX);
@@ -17,7 +17,7 @@ export function useRecordTally(element: RefObject<Element | null>) {
     tallySongs(await listVaultMusic(signal)),
   );
   return {
-    /** Null when the songs couldn't be read. */
+    /** Null if the songs couldn't be loaded. */
     count: error && !songs ? null : (memos?.count ?? 0) + (songs?.count ?? 0),
     lastEditAt: Math.max(memos?.lastEditAt ?? 0, songs?.lastEditAt ?? 0),
   };

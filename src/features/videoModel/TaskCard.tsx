@@ -6,7 +6,7 @@ import { takeAudioFocus } from '@/lib/media/audioFocus';
 import type { ViduTask } from '@/services/mv/model/vidu';
 import './TaskCard.css';
 
-/** In the device's own format; empty when the task has no readable time. */
+/** In the device's own format; empty if the task has no valid time. */
 export function creationTime(task: ViduTask): string {
   return formatDeviceTime(task.created_at);
 }

@@ -5,7 +5,7 @@ import { errorText } from '@/services/api/errorText';
 import type { ViduAsset, ViduMediaType } from '@/services/mv/model/vidu';
 import { uploadViduAsset } from '@/services/mv/viduVideo';
 
-/** Edits the current list, which may have changed during a long upload. */
+/** Updates the current list, which may have changed during a long upload. */
 export type ChangeAssets = (update: (held: ViduAsset[]) => ViduAsset[]) => void;
 
 const ACCEPTED_FILES: Record<ViduMediaType, string> = {
@@ -23,12 +23,15 @@ export interface AssetSlot {
 }
 
 interface UploadPolicy {
-  /** Adds each asset once it is stored; otherwise a pick is added whole or not at all. */
+  /**
+   * Adds each asset as soon as it is uploaded. By default, the
+   * picked files are added all together or not at all.
+   */
   addEach?: boolean;
   accept?: string;
 }
 
-/** Uploads picked files into a slot, one after another, as many as it has room for. */
+/** Uploads the picked files one after another, as many as the slot has room for. */
 export function useAssetUpload(
   { mediaType, assets, max, disabled = false, onChange }: AssetSlot,
   { addEach = false, accept = ACCEPTED_FILES[mediaType] }: UploadPolicy = {},
@@ -37,7 +40,7 @@ export function useAssetUpload(
   const [uploading, setUploading] = useState(false);
   const [error, setError] = useState('');
   const room = max - assets.length;
-  /** Cuts only what is new: by then the list may belong to a mode that takes more. */
+  /** Only cuts off new assets, because the list may meanwhile belong to a mode that allows more. */
   const append = (added: ViduAsset[]) =>
     onChange((held) => [...held, ...added.slice(0, Math.max(0, max - held.length))]);
 

@@ -20,14 +20,17 @@ import { i18next } from '@/texts/setup';
 const POLL_MS = 2500;
 const RELOAD_AFTER_CREATE_MS = 600;
 
-/** Outlives the page: a task that is accepted after it was left must show on the next visit. */
+/** Outlives the page, so that a task which is accepted after leaving it shows at the next visit. */
 const taskStoreOf = userStore(() => ({
   tasks: [] as ViduTask[],
-  /** A list that was requested before a task was created or changed must not undo that. */
+  /** A list that was requested before a task was created or changed must not overwrite that. */
   changes: latestOnly(),
 }));
 
-/** What the video-model service offers, and the user's tasks (of one mode, or all), followed while any runs. */
+/**
+ * The capabilities of the video service, and the user's tasks (of
+ * one mode, or all), polled while any is running.
+ */
 export function useViduTasks(onlyMode?: ViduModeId) {
   const [capabilities, setCapabilities] = useState(DEFAULT_VIDU_CAPABILITIES);
   const store = taskStoreOf(useAuth().user?.id ?? '');
@@ -62,7 +65,7 @@ export function useViduTasks(onlyMode?: ViduModeId) {
     const listed = await listViduTasks().catch(() => null);
     if (listed && isUnchanged()) store.setState({ tasks: listed });
   }
-  /** Whether the task has changed on the server; for a change whose answer was lost. */
+  /** Reloads the tasks and returns whether this one has changed, for a request whose answer was lost. */
   async function hasChanged({ id, status }: ViduTask): Promise<boolean> {
     await reloadSilently();
     return store.getState().tasks.some((task) => task.id === id && task.status !== status);

@@ -7,7 +7,7 @@ export interface PlaylistWorkSheetProps {
   onFavoriteChange?: (favorited: boolean, count: number) => void;
 }
 
-/** The drawer that a playlist work opens; it is open while it is mounted. */
+/** The sheet for a playlist work. Open while it is mounted. */
 export function PlaylistWorkSheet({ work, ...sheet }: PlaylistWorkSheetProps) {
   return <PlaylistDetailSheet source={{ kind: 'work', work }} {...sheet} />;
 }

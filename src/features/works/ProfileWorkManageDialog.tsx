@@ -15,18 +15,18 @@ export interface ProfileWorkManageInput {
   description: string;
   visibility: WorkVisibility;
   publishPrompt: boolean;
-  /** Only when it is published. */
+  /** Set only if the prompt is published. */
   prompt?: string;
 }
 
 export interface ProfileWorkManageDialogProps {
-  /** Fills the fields until they are edited. */
+  /** Initialises the fields. */
   work: ProfileWork;
   busy?: boolean;
   onClose: () => void;
-  /** Resolves to whether it was saved; until then the fields are kept. */
+  /** Resolves to whether the work was saved. The typed texts are kept until then. */
   onSave: (input: ProfileWorkManageInput) => Promise<boolean>;
-  /** After the user has confirmed. */
+  /** Called after the user has confirmed. */
   onRemove: () => void;
 }
 
@@ -38,7 +38,9 @@ const formOf = ({ title, description, visibility, metadata }: ProfileWork) => ({
   prompt: asText(metadata?.prompt),
 });
 
-/** The owner's form for a published work. It edits and validates; the requests are the caller's. */
+/**
+ * The form with which owners edit a published work. It validates the fields; the caller sends the requests.
+ */
 export function ProfileWorkManageDialog({
   work,
   busy = false,
@@ -57,7 +59,7 @@ export function ProfileWorkManageDialog({
   const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
 
   function close(): void {
-    // What is being saved is kept until it has succeeded.
+    // While saving, the typed texts are kept until that has succeeded.
     if (!busy) forget();
     onClose();
   }

@@ -16,11 +16,11 @@ export interface WorkCardOptions extends WorkMarkOptions {
   showPrivateBadge?: boolean;
   showAuthor?: boolean;
   showManage?: boolean;
-  /** Draws each cover in its own shape; on by default. */
+  /** Shows each cover in its own aspect ratio; on by default. */
   adaptiveImageRatio?: boolean;
   getAuthor?: (work: ProfileWork) => WorkAuthor;
   onPlayWork?: (work: ProfileWork) => void;
-  /** For images, MVs and playlists. */
+  /** Called for images, MVs and playlists. */
   onOpenWork?: (work: ProfileWork) => void;
   onAuthorClick?: (work: ProfileWork) => void;
   onManageWork?: (work: ProfileWork) => void;
@@ -52,7 +52,9 @@ function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkC
   );
 }
 
-/** Memoised for the grid's growth, which keeps the page's props; a render of the page renders every card. */
+/**
+ * Memoised so that existing cards don't render when the grid adds more. When the page renders, all cards do.
+ */
 export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
   const {
     work,
@@ -73,7 +75,7 @@ export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
 
   return (
     <article className={`work-card${isPlaying ? ' is-playing' : ''}`} data-work-id={work.id}>
-      {/* Stretched over the card, under its other buttons: a button must not contain buttons. */}
+      {/* Covers the card below its other buttons, because a button must not contain buttons. */}
       {action && (
         <button
           type="button"

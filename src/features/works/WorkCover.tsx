@@ -20,7 +20,7 @@ interface WorkCoverProps {
   work: ProfileWork;
   adaptiveRatio: boolean;
   imageFallback: string;
-  /** The badges. */
+  /** The badges over the cover. */
   children: ReactNode;
 }
 
@@ -46,7 +46,7 @@ export function WorkCover({ work, adaptiveRatio, imageFallback, children }: Work
     }
     if (failed) return null;
     const image = { loading: 'lazy', onError: () => setFailed(true) } as const;
-    // Rendered even without a URL: the cache may hold the song's cover from another list.
+    // Rendered even without a URL, because the cache may have the song's cover from another list.
     if (work.work_type === 'music') {
       return (
         <MusicCoverThumbnail

@@ -6,7 +6,7 @@ interface WorkTextFieldProps {
   label: string;
   value: string;
   maxLength: number;
-  /** Makes it a text area with a counter. */
+  /** If given, the field is a text area with a counter. */
   rows?: number;
   placeholder?: string;
   disabled?: boolean;

@@ -7,14 +7,14 @@ import { actionLabel, type WorksGridLabels } from './workLabels';
 export interface WorkMarkOptions {
   labels: WorksGridLabels;
   showMusicLike?: boolean;
-  /** The heart on image cards. */
+  /** Shows the like button on image cards. */
   showWorkLike?: boolean;
   showCollect?: boolean;
   showPlaylistCollect?: boolean;
   isWorkLiked?: (work: ProfileWork) => boolean;
   onToggleLike?: (work: ProfileWork) => void;
   isWorkCollected?: (work: ProfileWork) => boolean;
-  /** Without it, the collect control only shows the state. */
+  /** Without it, the collect button only shows the state. */
   onToggleCollect?: (work: ProfileWork) => void;
 }
 

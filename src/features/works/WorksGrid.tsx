@@ -6,18 +6,18 @@ import { WorkCard, type WorkCardOptions } from './WorkCard';
 import './WorksGrid.css';
 
 const CARDS_PER_SCREEN = 6;
-/** Two rows at a time, a screen ahead. */
+/** Adds two rows at a time, a screen ahead. */
 const REVEAL = { pageSize: 4, aheadPx: 800 };
 
 export interface WorksGridProps extends WorkCardOptions {
   works: readonly ProfileWork[];
-  /** For a page that opens scrolled down: the cards up to this one are there from the start. */
+  /** For a page that opens scrolled down: the cards up to this one are rendered from the start. */
   startIndex?: number;
   equalCardGap?: boolean;
   emptyNode?: ReactNode;
 }
 
-/** Published works in two masonry columns. It only presents: the page decides what each press does. */
+/** Published works in two masonry columns. It only displays them; the page handles all presses. */
 export function WorksGrid({
   works,
   startIndex = 0,
@@ -25,7 +25,7 @@ export function WorksGrid({
   emptyNode = null,
   ...card
 }: WorksGridProps) {
-  // A page can only scroll back to a card that has a screenful below it.
+  // The page can only scroll to a card if there is a screenful of cards below it.
   const firstCount = startIndex > 0 ? startIndex + CARDS_PER_SCREEN : REVEAL.pageSize;
   const { shown, endRef } = useGrowingList(works, { ...REVEAL, firstCount });
   if (works.length === 0) return emptyNode;

@@ -20,7 +20,7 @@ export const saveWorkMark = (interactionType: WorkInteractionType, { id }: Profi
 export const workMusicLibraryId = (work: ProfileWork): string | undefined =>
   work.source_id || metadataText(work, 'music_library_id', 'library_id');
 
-/** The player may know a song under any of the work's ids. */
+/** The player may identify a song by any of the work's ids. */
 export function isInLikedSongs(work: ProfileWork, queues: PlayerState['queues']): boolean {
   const ids = [
     work.id,

@@ -30,7 +30,7 @@ export function profileWorkToTrack(work: ProfileWork, author = defaultWorkAuthor
   return normalizeTrack({
     id: work.source_id || work.id,
     libraryId: workLibraryId(work),
-    // What is changed about the song in its owner's vault is announced by this id.
+    // Changes that the owner makes to the song in the vault are announced with this id.
     vaultItemId: work.source_vault_item_id,
     title: work.title || UNTITLED_WORK,
     audioUrl: work.media_url,

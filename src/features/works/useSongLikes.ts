@@ -4,7 +4,7 @@ import type { ProfileWork } from '@/services/works/profileWorks';
 import { onSongLike, type SongLike } from '@/services/works/workInteractions';
 import { workMusicLibraryId } from './markedWorks';
 
-/** Hands on the likes that the songs among these works get, also in the player over their page. */
+/** Calls `onLike` when a song among these works gets a like anywhere, such as in the player over the page. */
 export function useSongLikes(
   works: readonly ProfileWork[],
   onLike: (work: ProfileWork, like: SongLike) => void,

@@ -6,7 +6,7 @@ import { isLyricsVideo, metadataText, workLibraryId } from './model/workFacts';
 
 /** The images of a work's card and their cache keys, also for pages that prefetch them. */
 
-/** What a two-column grid shows first. */
+/** The number of works that a two-column grid shows first. */
 const PREFETCHED_WORKS = 12;
 
 export const workAvatarKey = ({ owner_id, id }: ProfileWork): string => `profile-avatar:${owner_id || id}`;
@@ -27,7 +27,7 @@ function thumbnailUrl(work: ProfileWork): string | undefined {
   return resolveImageUrl(metadataText(work, 'thumb_url', 'cover_thumb_url', 'thumbnail_url'));
 }
 
-/** The smallest image that can stand for the work. */
+/** The smallest image that represents the work. */
 export const workCoverUrl = (work: ProfileWork): string | undefined =>
   thumbnailUrl(work) ?? resolveImageUrl(work.cover_url);
 
@@ -37,7 +37,7 @@ function cardCoverKey(work: ProfileWork): string {
   return musicThumbnailUrl(work) ? coverThumbCacheKey(base) : coverCacheKey(base);
 }
 
-/** Warms the image cache with the covers and avatars of the first cards. */
+/** Loads the covers and avatars of the first cards into the image cache. */
 export const prefetchProfileWorkThumbnails = (
   works: readonly ProfileWork[],
   limit = PREFETCHED_WORKS,

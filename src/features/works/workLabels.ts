@@ -3,7 +3,7 @@ import { isMvClipWork } from './model/workFacts';
 
 type TitledLabel = (title: string) => string;
 
-/** The grid's texts, which each page takes from its own namespace. */
+/** The texts of the grid, which each page takes from its own namespace. */
 export interface WorksGridLabels {
   emptyDescription: string;
   music: string;

@@ -3,7 +3,7 @@ import { privateRouteState, readPrivateRouteState } from '@/services/account/rou
 import type { ProfileWork } from '@/services/works/profileWorks';
 import type { WorkAuthor } from './profileWorkToTrack';
 
-/** What a list hands to a work's page, so that it shows before any request. */
+/** Router state with which a work's page can show the work before any request. */
 interface WorkRouteState {
   work?: ProfileWork;
   author?: WorkAuthor;
@@ -12,7 +12,7 @@ interface WorkRouteState {
 export const workRouteState = (work: ProfileWork, author?: WorkAuthor): WorkRouteState =>
   privateRouteState({ work, author });
 
-/** For image and MV works; the others open in the player. */
+/** For image and MV works. The other types open in the player. */
 export const workDetailPath = ({ work_type, id }: ProfileWork): string =>
   `/${work_type}-work/${encodeURIComponent(id)}`;
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
 interface IconProps {
-  /** Gives the ids `<name>-glow` (a filter) and `<name>-halo` (a fill). */
+  /** The prefix of the ids `<name>-glow` (a filter) and `<name>-halo` (a fill). */
   name: string;
   haloColor: string;
   blur: number;
@@ -42,7 +42,7 @@ interface LoopProps extends Timing {
   keyTimes?: string;
 }
 
-/** Animates an attribute of its parent for ever. */
+/** Animates an attribute of its parent in an endless loop. */
 export function Loop({ attribute, seconds, delay = 0, ...frames }: LoopProps) {
   const timing = { dur: `${seconds}s`, begin: `${delay}s`, repeatCount: 'indefinite', ...frames };
   return ['translate', 'scale', 'rotate'].includes(attribute) ? (
@@ -82,7 +82,7 @@ export function Ripple({ color, radii, opacity, ...timing }: RippleProps) {
   );
 }
 
-/** A dot that rises by `rise` units and falls back. */
+/** A dot that rises by `rise` units and falls again. */
 export function Sparkle({ x, y, rise, ...timing }: Timing & { x: number; y: number; rise: number }) {
   return (
     <circle cx={x} cy={y} r="1.8" fill="#fff" opacity="0">

@@ -2,14 +2,14 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import './PostBody.css';
 
-/** Three lines of the text, and all of it once the reader has asked. */
+/** Three lines of the text, or all of it once the user has expanded it. */
 export function PostBody({ text }: { text: string }) {
   const { t } = useTranslation('social');
   const content = useRef<HTMLParagraphElement>(null);
   const [isExpanded, setExpanded] = useState(false);
   const [isCutOff, setCutOff] = useState(false);
 
-  // Observed, since a font that arrives late or another width changes the lines.
+  // Measured again when a font arrives late or the width changes.
   useEffect(() => {
     const paragraph = content.current!;
     const observer = new ResizeObserver(() =>

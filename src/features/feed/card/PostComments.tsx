@@ -23,7 +23,7 @@ export function CommentPreview({ panel }: { panel: PostCommentsPanel }) {
   );
 }
 
-/** Stays mounted when folded, to keep the typed text. */
+/** Stays mounted while collapsed, to keep the typed text. */
 export function PostComments({ panel }: { panel: PostCommentsPanel }) {
   const { t } = useTranslation('social');
   return (

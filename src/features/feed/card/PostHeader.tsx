@@ -19,7 +19,9 @@ interface PostHeaderProps {
   rightAction?: ReactNode;
 }
 
-/** A post that a circle shares with everybody speaks in the circle's name. */
+/**
+ * The author and date of a post. If a circle has shared it with everybody, the circle is shown as its author.
+ */
 export function PostHeader({ post, inCircle = false, onAvatarClick, rightAction }: PostHeaderProps) {
   const { t, i18n } = useTranslation('social');
   const navigate = useNavigate();

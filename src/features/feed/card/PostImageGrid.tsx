@@ -7,7 +7,7 @@ import { normalizeStorageUrl, toStorageRenderImageUrl } from '@/services/api/sto
 import type { PostMedia } from '@/services/social/posts';
 import './PostImageGrid.css';
 
-/** The tiles hold the place; their images are mounted only within this distance of the screen. */
+/** The tiles reserve the space, but their images are only mounted within this distance of the screen. */
 const NEAR_PX = 600;
 
 interface PostImageGridProps {

@@ -17,7 +17,7 @@ import type { UserPost } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 import { PREVIEW_FROM_COMMENTS } from './bestComment';
 
-/** The comments of one card. They are loaded once: for the preview, or when the panel first opens. */
+/** The comments of one card. They are loaded once, for the preview or when the panel is first opened. */
 export function usePostComments(post: UserPost) {
   const { t } = useTranslation('social');
   const { profile } = useAuth();
@@ -43,12 +43,15 @@ export function usePostComments(post: UserPost) {
   });
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
-  /** Shared while it runs, so that a second answer can't overwrite what was written after the first. */
+  /**
+   * Concurrent calls share one request, so that a second answer
+   * can't overwrite comments written after the first.
+   */
   function load(): Promise<void> {
     runningLoad.current ??= fetchPostComments(post.id)
       .then(
         (roots) => {
-          // What was written meanwhile may be missing in the answer.
+          // Comments that were written meanwhile may be missing in the answer.
           const isMissing = ({ id }: ListedComment) => roots.every((root) => root.id !== id);
           setComments((shown) => [...roots, ...shown.filter(isMissing)]);
           setLoadState('loaded');
@@ -57,7 +60,7 @@ export function usePostComments(post: UserPost) {
         (failure) => {
           console.error('加载评论失败:', failure);
           setLoadState('failed');
-          // What the user goes on to write can still be liked.
+          // Comments that the user writes from now on can still be liked.
           likes.readLikes([]);
         },
       )
@@ -82,7 +85,7 @@ export function usePostComments(post: UserPost) {
     setOpened(true);
   }
 
-  /** False when the text could not be posted. */
+  /** Resolves to false when the comment could not be posted. */
   async function submit(text: string): Promise<boolean> {
     if (!profile) return false;
     try {
@@ -91,7 +94,7 @@ export function usePostComments(post: UserPost) {
         createPostComment(post.id, profile.id, body, replyTarget?.parentId, id),
       );
       const comment: ListedComment = { ...stored, author: stored.author ?? profile };
-      // A load may have brought it before its own answer, or after one that was lost.
+      // A load may have returned the comment before its own answer, or after one that was lost.
       const isIn = (roots: ListedComment[]) => collectCommentIds(roots).includes(comment.id);
       setComments((roots) => {
         if (isIn(roots)) return roots;

@@ -19,7 +19,7 @@ import type { ImageGeneration } from './useImageGeneration';
 import './BatchFields.css';
 
 interface FieldProps<Value> {
-  /** The section's number. */
+  /** The number shown before the section's title. */
   number: string;
   value: Value;
   onChange(value: Value): void;
@@ -86,7 +86,7 @@ export function QueueField({ number, value, onChange }: FieldProps<ImageQueue>) 
 }
 
 interface GenerateButtonProps {
-  /** Its rule prices an image where the queue's own price is unknown. */
+  /** The action whose rule sets the price if the queue's own price is unknown. */
   actionKey: 'image.develop.generate' | 'image.cover.generate';
   queue: ImageQueue;
   count: number;
@@ -95,7 +95,10 @@ interface GenerateButtonProps {
   onClick(): void;
 }
 
-/** While a batch runs it leads to its results, and so does the one below it afterwards. */
+/**
+ * Starts a batch. While it runs, the button opens the results
+ * instead; afterwards a second button below does so.
+ */
 export function GenerateButton(props: GenerateButtonProps) {
   const { actionKey, queue, count, generation, disabled, onClick } = props;
   const { busy, hasResults, openResults } = generation;

@@ -5,13 +5,13 @@ interface ChoiceGroupProps<Value> {
   label: string;
   options: readonly Value[];
   value: Value;
-  /** Without it each option gets an equal share of one row. */
+  /** Without it, all options share one row equally. */
   columns?: number;
   renderOption?(option: Value): ReactNode;
   onChange(value: Value): void;
 }
 
-/** Tiles of which one is chosen. Real radio buttons, for their keyboard handling. */
+/** Tiles, one of which is selected. They are real radio buttons, for the keyboard handling. */
 export function ChoiceGroup<Value extends string | number>({
   label,
   options,

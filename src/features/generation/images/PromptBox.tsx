@@ -5,7 +5,7 @@ import { IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import './PromptBox.css';
 
 interface PromptBoxProps extends GrowingTextAreaProps {
-  /** The counter warns above this length. */
+  /** The counter shows a warning above this length. */
   warnAbove: number;
   /** The same text with `mark` elements in it, drawn behind the field. */
   highlights?: ReactNode;
@@ -13,7 +13,7 @@ interface PromptBoxProps extends GrowingTextAreaProps {
 
 const MIN_HEIGHT_PX = 96;
 
-/** The children stand between the field and its counter. */
+/** A prompt field. The children are shown between the field and its counter. */
 export function PromptBox({ warnAbove, highlights, children, ...field }: PromptBoxProps) {
   const { t } = useTranslation('developImage');
   return (

@@ -17,15 +17,15 @@ interface ResultsPanelProps {
   title: string;
   waitingTitle: string;
   waitingText: string;
-  /** The shape of the images that are awaited. */
+  /** The aspect ratio of the placeholders for pending images. */
   aspectRatio: number;
-  /** A failure of the page's own actions. */
+  /** An error of the page's own actions. */
   actionError?: string;
   renderAction?(item: ImageResultItem): ReactNode;
   bottomBar: ReactNode;
 }
 
-/** Slides up over the form while the results are open. */
+/** The results, which slide up over the form while they are open. */
 export function ResultsPanel({
   generation,
   title: doneTitle,

@@ -5,13 +5,13 @@ interface StudioProps {
   kicker: string;
   title: string;
   subtitles: string[];
-  /** Lies over the form, which is out of reach while `isCovered`. */
+  /** Shown over the form, which is inert while `isCovered`. */
   overlay?: ReactNode;
   isCovered?: boolean;
   children: ReactNode;
 }
 
-/** The frame of the image tools: one scrolling form under a large title. */
+/** The layout of the image tools: one scrolling form under a large title. */
 export function Studio({ kicker, title, subtitles, overlay, isCovered = false, children }: StudioProps) {
   return (
     <main className="image-studio-page">
@@ -42,7 +42,7 @@ export function StudioTitle({ as: Heading, children }: { as: 'h1' | 'h2'; childr
 interface StudioSectionProps {
   number?: string;
   title: string;
-  /** Stands at the end of the title's line. */
+  /** Shown at the end of the title's line. */
   aside?: ReactNode;
   children: ReactNode;
 }

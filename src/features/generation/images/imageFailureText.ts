@@ -4,11 +4,11 @@ import { friendlyErrorMessage } from '@/services/membership/errors';
 import { INTERRUPTED } from '../model/imageResults';
 
 export const TIMED_OUT = 'timed_out';
-/** The time for waiting is up, but the batch isn't over. */
+/** The page has stopped waiting, but the batch is still being processed. */
 export const QUEUED = 'queued';
 export const UNANSWERED = 'unanswered';
 
-/** What the page says about a run's `failure`: one of the codes above, or one of the service's. */
+/** The message for a run's `failure`: one of the codes above, or one of the service's. */
 export function imageFailureText(code: string, t: TFunction<'developImage'>): string {
   switch (code) {
     case TIMED_OUT:

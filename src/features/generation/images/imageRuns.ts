@@ -25,7 +25,7 @@ import {
 import { QUEUED, TIMED_OUT, UNANSWERED } from './imageFailureText';
 
 const MAX_STORED_RUNS = 12;
-/** A request with reference images holds their data, for which the session storage has no room. */
+/** Requests with reference images contain the image data, which is too large for the storage. */
 const MAX_STORED_REQUEST_LENGTH = 100_000;
 
 function failureCode(error: unknown): string {
@@ -36,17 +36,17 @@ function failureCode(error: unknown): string {
 }
 
 export interface ImageRuns {
-  /** The last run for each target. */
+  /** The latest run of each target. */
   runs: Record<string, ImageRun>;
   start(target: ImageTarget, request: ImageBatchRequest): Promise<void>;
-  /** Continues a batch that is unfinished after a reload or a long queue. */
+  /** Continues a batch that wasn't finished before a reload, or that is still in a long queue. */
   resume(target: ImageTarget): Promise<void>;
   change(target: ImageTarget, patch: Partial<ImageRun>): void;
   markSaved(target: ImageTarget, itemId: string, permanentUrl: string | null): void;
   remove(target: ImageTarget): void;
 }
 
-/** A page's image batches. They continue when the screen is left, and are kept for the session. */
+/** A page's image batches. They continue when the page is left, and are kept for the session. */
 export function imageRuns(storageKey: string) {
   const stored = userRecord({
     key: (userId) => `${storageKey}:${userId}`,
@@ -88,13 +88,13 @@ export function imageRuns(storageKey: string) {
       await follow(target, batchId);
     }
 
-    /** Sends a request that a reload interrupted once more, unless it would be charged again. */
+    /** Repeats a request that a reload interrupted, unless it would be charged again. */
     async function resubmit(target: ImageTarget, request: ImageBatchRequest): Promise<void> {
       if (!(await isImageBatchOpen(request))) throw new Error(INTERRUPTED);
       await submit(target, request);
     }
 
-    /** One batch at a time for each target. */
+    /** Runs one batch at a time for each target. */
     async function track(target: ImageTarget, started: Partial<ImageRun>, work: () => Promise<void>) {
       if (runOf(target).pending) return;
       change(target, { ...started, pending: true, failure: '' });
@@ -103,7 +103,7 @@ export function imageRuns(storageKey: string) {
         change(target, { batchId: '' });
       } catch (error) {
         const failure = failureCode(error);
-        // The images may still come: the next visit asks again.
+        // The images may still arrive, so the next visit asks for them again.
         const isQueued = failure === TIMED_OUT && runOf(target).batchId !== '';
         change(target, isQueued ? { failure: QUEUED } : { failure, batchId: '', request: null });
       } finally {

@@ -8,7 +8,7 @@ import type { ImageRuns } from './imageRuns';
 const NO_TARGET: ImageTarget = {};
 const NO_RUN = emptyRun();
 
-/** A page's view of its last batch for one target, which must stay the same while the page is mounted. */
+/** The state of the last batch for one target. The target must not change while the page is mounted. */
 export function useImageGeneration(
   runsOf: (userId: string) => StoreApi<ImageRuns>,
   target: ImageTarget = NO_TARGET,
@@ -26,7 +26,7 @@ export function useImageGeneration(
     hasResults: results.items.length > 0 || results.failure !== '',
     generate: (request: ImageBatchRequest) => void start(target, request),
     openResults: () => change(target, { open: true }),
-    /** The batch runs on, and its images reach the vault. */
+    /** The batch continues, and its images are stored in the vault. */
     closeResults: () => change(target, { open: false }),
     markSaved: (itemId: string, permanentUrl: string | null) => markSaved(target, itemId, permanentUrl),
     forget: () => remove(target),

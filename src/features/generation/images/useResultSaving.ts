@@ -5,7 +5,10 @@ import { saveGeneratedImage } from '@/services/media/imageBatches';
 import { removeCachedResultImage } from '@/services/media/imageResultCache';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 
-/** Keeps results in the vault, one at a time. By item id: places shift while a batch runs. */
+/**
+ * Saves results to the vault, one at a time. They are identified by item
+ * id, because positions shift while a batch runs.
+ */
 export function useResultSaving(onSaved: (itemId: string, permanentUrl: string | null) => void) {
   const { t } = useTranslation('developImage');
   const [savingId, setSavingId] = useState<string | null>(null);

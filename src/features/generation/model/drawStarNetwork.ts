@@ -3,7 +3,7 @@ import { forEachPair, LINK_DISTANCE, type StarColor, type StarNetwork } from './
 
 const COLORS: Record<StarColor, string> = { violet: '#bf93f1', amber: '#f98942', blue: '#16b3eb' };
 const LINK = { resting: { alpha: 0.26, width: 0.6 }, active: { alpha: 0.6, width: 1 } };
-/** Two halos and the core, as multiples of the node's radius and alpha. */
+/** Two halos and the core; their sizes and opacities are multiples of the node's. */
 const DISCS = [
   { scale: 3.2, alpha: 0.06 },
   { scale: 1.8, alpha: 0.16 },

@@ -8,30 +8,30 @@ import {
   type ImageBatchSummary,
 } from '@/services/media/model/imageBatch';
 
-/** The failure of a run that a reload cut off before the service had answered. */
+/** The failure of a run that was interrupted by a reload before the service had answered. */
 export const INTERRUPTED = 'interrupted';
 
 export interface ImageResultItem {
   url: string;
-  /** Its temporary vault item; without one the image cannot be saved. */
+  /** The id of its temporary vault item; without one the image can't be saved. */
   itemId: string;
   saved: boolean;
   aspectRatio: number;
-  /** Its place in the batch, from 1. */
+  /** Its position in the batch, starting at 1. */
   sequenceNo?: number;
   permanentUrl?: string;
 }
 
-/** What a page shows of one batch. */
+/** The results of one batch, as a page shows them. */
 export interface ImageResultSet {
   items: ImageResultItem[];
   requestedCount: number;
   meta: string;
-  /** The notice that the server changed provider on the way, else empty. */
+  /** The notice that the server has switched to another provider; empty if it hasn't. */
   degraded: string;
 }
 
-/** What the images are made for. Only the cover studio has one. */
+/** The item for which the images are made. Only the cover studio has one. */
 export interface ImageTarget {
   type?: string;
   id?: string;
@@ -39,21 +39,21 @@ export interface ImageTarget {
 
 export const targetKey = ({ type = '', id = '' }: ImageTarget): string => `${type}:${id}`;
 
-/** One batch, from the press of the button to its results. */
+/** One batch, from its request to its results. */
 export interface ImageRun extends ImageResultSet {
   aspect: ImageAspect;
   imageModel: string;
   hasReferences: boolean;
-  /** The results lie over the form. */
+  /** Whether the results are shown over the form. */
   open: boolean;
   pending: boolean;
-  /** What was asked for, until the submission is answered; null where it is too large to be kept. */
+  /** The request, until the submission is answered; null if it is too large to be stored. */
   request: ImageBatchRequest | null;
-  /** Known from the submission's answer until the batch has ended. */
+  /** Set from the submission's answer until the batch has ended. */
   batchId: string;
-  /** A code of `imageFailureText`, else empty. */
+  /** A code for `imageFailureText`; empty if nothing failed. */
   failure: string;
-  /** Images that couldn't be made although others could. */
+  /** The number of images that failed although others succeeded. */
   missingCount: number;
 }
 
@@ -103,18 +103,18 @@ export function buildResultSet(
 
 export const resultKey = (item: ImageResultItem): string => item.itemId || item.url;
 
-/** Sets with the same fingerprint look the same. */
+/** Sets with the same fingerprint look the same, so they needn't be rendered again. */
 export const resultSetFingerprint = ({ degraded, items }: ImageResultSet): string =>
   `${degraded}|${items.map((item) => `${item.sequenceNo ?? 0}:${resultKey(item)}`).join(',')}`;
 
-/** Lets a save that was made while the batch runs survive the later sets. */
+/** Keeps the saved state of images that were saved while the batch was still running. */
 export const mergeSavedResults = (previous: ImageResultItem[], next: ImageResultItem[]): ImageResultItem[] =>
   next.map((item) => {
     const known = item.itemId ? previous.find(({ itemId }) => itemId === item.itemId) : undefined;
     return known ? { ...item, url: known.url, saved: known.saved, permanentUrl: known.permanentUrl } : item;
   });
 
-/** The cells of the grid; null is an image that is still awaited. The gaps close when the batch has ended. */
+/** The cells of the grid; null is a pending image. The gaps close when the batch has ended. */
 export function resultSlots(
   { items, requestedCount }: ImageResultSet,
   isRunning: boolean,
@@ -158,6 +158,6 @@ function parseRun(stored: JsonRecord): ImageRun {
   };
 }
 
-/** The runs of an earlier page load. A batch that is still being made is followed by its id. */
+/** The runs of an earlier page load. A batch that is still running can be continued by its id. */
 export const parseRuns = (stored: unknown): Record<string, ImageRun> =>
   Object.fromEntries(Object.entries(asRecord(stored)).map(([key, run]) => [key, parseRun(asRecord(run))]));

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createNetwork, nodeAt, stepNetwork } from './starNetwork';
 
-/** Resting nodes on one line. */
+/** Creates motionless nodes on a horizontal line. */
 function networkAt(...positions: number[]) {
   const network = createNetwork({ width: 1000, height: 800 });
   network.nodes = positions.map((x) => ({ ...network.nodes[0]!, x, y: 300, vx: 0, vy: 0 }));

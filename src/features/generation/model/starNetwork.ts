@@ -1,7 +1,7 @@
 import { distance, type Point, type Size } from '@/lib/gestures/geometry';
 import { clamp, randomBetween } from '@/lib/numbers';
 
-// Lengths are CSS pixels, velocities pixels per frame.
+// Lengths are CSS pixels, velocities are pixels per frame.
 
 export const LINK_DISTANCE = 92;
 const REST_LENGTH = LINK_DISTANCE * 0.62;
@@ -55,7 +55,7 @@ export function resizeNetwork(network: StarNetwork, { width, height }: Size): vo
   network.size = { width, height };
 }
 
-/** The nearest node within a finger's reach. */
+/** The nearest node within touch distance. */
 export function nodeAt({ nodes }: StarNetwork, point: Point): StarNode | null {
   let nearest: StarNode | null = null;
   for (const node of nodes) {
@@ -70,7 +70,7 @@ export function forEachPair(nodes: StarNode[], visit: (first: StarNode, second: 
   }
 }
 
-/** How strongly each node feels the drag: it spreads along the links and fades with every hop. */
+/** How strongly the drag affects each node: the effect spreads along the links and weakens with every hop. */
 function spreadInfluence({ nodes, dragged }: StarNetwork): Map<StarNode, number> {
   const influence = new Map<StarNode, number>();
   let reached = dragged ? [dragged] : [];

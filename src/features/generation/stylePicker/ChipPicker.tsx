@@ -10,16 +10,16 @@ interface ChipPickerProps {
   options: readonly ChipOption[];
   selected: readonly string[];
   onSelect: (value: string) => void;
-  /** The user's own chips, which follow the options. */
+  /** The user's own chips, shown after the options. */
   customChips?: readonly string[];
-  /** Without it the user's own chips can be chosen, but neither added nor removed. */
+  /** Without it, the user's own chips can be selected, but neither added nor removed. */
   editing?: CustomChipInputProps & { onRemove: (text: string) => void };
-  /** Badges for the first, second, … value of the selection. */
+  /** Badges for the first, second, … selected value. */
   ranks?: readonly string[];
   showChecks?: boolean;
 }
 
-/** A row of chips. What a tap does to the selection is the caller's rule. */
+/** A row of chips. The caller decides how a tap changes the selection. */
 export function ChipPicker({
   label,
   options,

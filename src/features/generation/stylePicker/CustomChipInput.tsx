@@ -11,12 +11,12 @@ const FOCUS_DELAY_MS = 200;
 
 export interface CustomChipInputProps {
   placeholder: string;
-  /** Returns false to refuse the text, which then stays in the open input. */
+  /** Returns false to refuse the text, which then stays in the input. */
   onAdd: (text: string) => boolean;
   clearOnEscape?: boolean;
 }
 
-/** The last chip of a row: it opens an input for a chip of the user's own on the line below. */
+/** The last chip of a row. It opens an input below the row, in which the user adds a chip of their own. */
 export function CustomChipInput({
   label,
   placeholder,
@@ -46,7 +46,7 @@ export function CustomChipInput({
   useEffect(() => (isOpen ? watchChipInput(() => submitTyped.current()) : undefined), [isOpen, submitTyped]);
 
   function onKeyDown({ key, nativeEvent }: KeyboardEvent): void {
-    // While an input method composes a word, both keys belong to it.
+    // While an input method is composing a word, it handles both keys.
     if (nativeEvent.isComposing) return;
     if (key === 'Enter') submit();
     if (key !== 'Escape') return;

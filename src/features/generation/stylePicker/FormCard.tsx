@@ -11,12 +11,15 @@ export interface FormCardFrame {
 interface FormCardProps extends FormCardFrame {
   title: string;
   tag?: string;
-  /** What is chosen, in one line. */
+  /** The current selection, in one line. */
   summary: string;
   children: ReactNode;
 }
 
-/** A numbered, collapsible part of a form. Its body mounts at the first opening, and stays to keep half-typed input. */
+/**
+ * A numbered, collapsible part of a form. Its body is mounted when first
+ * opened, and stays mounted to keep typed input.
+ */
 export function FormCard({ displayNumber, open, onToggle, title, tag, summary, children }: FormCardProps) {
   const bodyId = useId();
   const [wasOpen, setWasOpen] = useState(open);

@@ -17,7 +17,7 @@ interface GenreCardProps extends FormCardFrame {
   removeCustomItem: (text: string, kind: 'genre') => void;
 }
 
-/** Picks a primary and a secondary genre. */
+/** Selects a primary and a secondary genre. */
 export function GenreCard({
   showImportanceTag = true,
   selectedGenres,

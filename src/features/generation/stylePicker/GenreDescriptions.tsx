@@ -3,7 +3,7 @@ import { GENRE_KEYS, withoutAnySelection } from '@/services/music/musicStyles/vo
 import { optionLabel } from './labels';
 import './Chips.css';
 
-/** Explains each chosen genre. */
+/** A description of each selected genre. */
 export function GenreDescriptions({ selected }: { selected: readonly string[] }) {
   const { t, i18n } = useTranslation('music');
   const genres = withoutAnySelection(selected);

@@ -16,7 +16,7 @@ interface MoodCardProps extends FormCardFrame {
   removeCustomItem: (text: string, kind: 'mood') => void;
 }
 
-/** Picks up to three moods and scenes. */
+/** Selects up to three moods and scenes. */
 export function MoodCard({
   showImportanceTag = true,
   selectedMoods,

@@ -1,6 +1,6 @@
 import { LineIcon } from '@/components/media/LineIcon';
 
-/** An outline in the size and weight of the music forms. */
+/** An outline icon in the size and stroke width of the music forms. */
 export const FormIcon = ({ path, size = 16 }: { path: string; size?: number }) => (
   <LineIcon path={path} size={size} strokeWidth={1.8} />
 );

@@ -6,11 +6,11 @@ import {
 } from '@/services/music/musicStyles/vocabulary';
 import { FALLBACK_LANGUAGE, isEnglish } from '@/texts/languages';
 
-/** A text of the style vocabulary, which is at hand in every language. */
+/** A label of the style vocabulary, which is bundled in every language. */
 export const vocabularyText = (key: string, language: string): string =>
   styleLabel(key, language) ?? styleLabel(key, FALLBACK_LANGUAGE) ?? key;
 
-/** The name of a selection's value. The user's own word is its own name. */
+/** The label of a selected value. A word that the user has added is its own label. */
 export function optionLabel(value: string, language: string): string {
   if (value === ANY_STYLE_VALUE) return vocabularyText('any', language);
   return styleKeyToApiValue(value) === value ? value : vocabularyText(value, language);
@@ -19,9 +19,9 @@ export function optionLabel(value: string, language: string): string {
 export interface ChipOption {
   value: string;
   label: string;
-  /** Follows in smaller type. */
+  /** Shown after the label, in smaller type. */
   secondLabel?: string;
-  /** A mood's category. */
+  /** The mood's category, which sets the colour. */
   tint?: string;
 }
 
@@ -30,7 +30,7 @@ export const plainOption = (value: string, language: string): ChipOption => ({
   label: optionLabel(value, language),
 });
 
-/** Pairs a label with its English one; the English interface shows that alone. */
+/** Adds the English label as the second one; in English, shows only that. */
 export function withEnglish(option: ChipOption, english: string, language: string): ChipOption {
   if (isEnglish(language)) return { ...option, label: english };
   return option.label === english ? option : { ...option, secondLabel: english };
@@ -39,7 +39,7 @@ export function withEnglish(option: ChipOption, english: string, language: strin
 export const bilingualOption = (value: string, language: string): ChipOption =>
   withEnglish(plainOption(value, language), optionLabel(value, 'en'), language);
 
-/** The any chip, then the moods with their tints. */
+/** The "any" chip, followed by the moods with their colours. */
 export const moodOptions = (moods: readonly StyleOption[], language: string): ChipOption[] => [
   plainOption(ANY_STYLE_VALUE, language),
   ...moods.map(({ key, category }) => ({ ...plainOption(key, language), tint: category })),

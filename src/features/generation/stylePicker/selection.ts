@@ -1,6 +1,6 @@
 import { ANY_STYLE_VALUE, MOOD_OPTIONS, withoutAnySelection } from '@/services/music/musicStyles/vocabulary';
 
-/** A selection holds the chosen values in the order of choosing, or only "__any__". */
+/** A selection contains the values in the order in which they were chosen, or only "__any__". */
 
 export const MAX_GENRES = 2;
 export const MAX_MOODS = 3;
@@ -11,7 +11,7 @@ export function removeFromSelection(selection: readonly string[], value: string)
   return rest.length > 0 ? rest : [ANY_STYLE_VALUE];
 }
 
-/** A full selection stays as it is. */
+/** A selection that is already full doesn't change. */
 export function addToSelection(selection: readonly string[], value: string, cap: number): string[] {
   const chosen = withoutAnySelection(selection);
   return chosen.length >= cap || chosen.includes(value) ? [...selection] : [...chosen, value];
@@ -24,6 +24,6 @@ export function toggleSelection(selection: readonly string[], value: string, cap
   return addToSelection(selection, value, cap);
 }
 
-/** A stored selection may name moods that have no chip any more; they must not fill the cap. */
+/** A stored selection may contain moods that no longer have a chip. They must not count towards the limit. */
 export const knownMoods = (selection: readonly string[], customMoods: readonly string[]): string[] =>
   selection.filter((mood) => customMoods.includes(mood) || MOOD_OPTIONS.some(({ key }) => key === mood));

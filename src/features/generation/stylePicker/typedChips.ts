@@ -2,8 +2,8 @@ import { listenerList } from '@/lib/async/listeners';
 
 const openInputs = listenerList();
 
-/** `addTyped` adds the chip that is typed in an open input. Returns a cleanup function. */
+/** `addTyped` must add the text that is typed in an open input. Returns a cleanup function. */
 export const watchChipInput = openInputs.subscribe;
 
-/** Call it before the form is sent: a chip that was typed and not added is meant, too. */
+/** Call it before the form is submitted, to include texts that were typed but not added. */
 export const addTypedChips = openInputs.notify;

@@ -8,11 +8,11 @@ import './BaziFrame.css';
 interface BaziFrameProps {
   title: string;
   theme: ChartTheme;
-  /** The user tapped the switcher inside the frame. */
+  /** Called when the user taps the theme switcher inside the frame. */
   onThemeChange?: (theme: ChartTheme) => void;
 }
 
-/** The user's chart, drawn by the standalone document. */
+/** The user's chart, rendered by a standalone document in a frame. */
 export function BaziFrame({ title, theme, onThemeChange }: BaziFrameProps) {
   const chart = useAuth().profile?.bazi_data;
   const { post, frameProps } = useFrameLink((message) => {

@@ -18,7 +18,7 @@ import './mbtiSurface.css';
 import './resultCards.css';
 import './MbtiResult.css';
 
-/** How long a fresh result may take to reach the screen. */
+/** How long to wait for a new result before the page says that there is none. */
 const GRACE_MS = 4000;
 
 function useGracePeriod(hasResult: boolean): boolean {
@@ -57,7 +57,7 @@ function NoResult({ isWaiting }: { isWaiting: boolean }) {
   );
 }
 
-/** Fills its container and scrolls by itself. */
+/** The result of the MBTI test. It fills its container and scrolls by itself. */
 export function MbtiResult({ initialTheme }: { initialTheme?: MbtiTheme }) {
   const { t } = useTranslation('mbti');
   const navigate = useNavigate();

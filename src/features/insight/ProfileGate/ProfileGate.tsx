@@ -4,14 +4,14 @@ import { useAuth } from '@/state/auth';
 import './ProfileGate.css';
 
 interface ProfileGateProps {
-  /** Where to go for what the page needs and the profile lacks. */
+  /** The page on which the user can add what the profile lacks, if anything. */
   detour?: string;
   loadingText: string;
   redirectingText: string;
   children: ReactNode;
 }
 
-/** Shows a page only to a signed-in user whose profile has what it needs. */
+/** Shows a page only to signed-in users whose profile has the required data. */
 export function ProfileGate({ detour, loadingText, redirectingText, children }: ProfileGateProps) {
   const { user, loading } = useAuth();
   const destination = user ? detour : '/auth';

@@ -8,7 +8,9 @@ import './SoulArchiveFab.css';
 
 const ARCHIVE_PATH = '/soul-archive';
 
-/** Moves between the soul archive and the own page. It floats in its nearest positioned ancestor. */
+/**
+ * Switches between the soul archive and the user's own page. It floats in its nearest positioned ancestor.
+ */
 export function SoulArchiveFab() {
   const { t } = useTranslation('soulArchive');
   const navigate = useNavigate();

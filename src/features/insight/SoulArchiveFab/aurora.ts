@@ -3,14 +3,14 @@ import { randomBetween } from '@/lib/numbers';
 
 const RIBBON_COUNT = 5;
 const SEGMENT_COUNT = 40;
-/** From its head a ribbon winds this far round, while losing this share of its radius. */
+/** Each ribbon winds around by this angle, while its radius shrinks by this share. */
 const WINDING_RADIANS = 1.2 * Math.PI;
 const INWARD_SHARE = 0.6;
 const WAVE_RADIANS_PER_MS = 0.002;
 const HEAD_RADIUS_PX = 1.2;
 const GLOW_PX = 6;
 
-/** Saturation, lightness and alpha, to follow a ribbon's hue. */
+/** Saturation, lightness and alpha, to be appended to a ribbon's hue. */
 const INKS = {
   dark: { line: '55%, 62%, 0.35', glow: '50%, 52%, 0.25', head: '55%, 62%, 0.55' },
   light: { line: '85%, 22%, 0.6', glow: '85%, 20%, 0.4', head: '85%, 24%, 0.75' },
@@ -27,7 +27,7 @@ const createRibbon = (index: number) => ({
   lineWidth: randomBetween(0.6, 1.4),
 });
 
-/** Returns the drawing function of a new, random aurora. */
+/** Creates a random aurora and returns the function that draws it. */
 export function createAurora(isLight: boolean): (frame: CanvasFrame) => void {
   const ribbons = Array.from({ length: RIBBON_COUNT }, (_, index) => createRibbon(index));
   const ink = isLight ? INKS.light : INKS.dark;

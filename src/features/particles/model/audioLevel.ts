@@ -3,7 +3,7 @@ import { randomBetween } from '@/lib/numbers';
 const PHASE_PER_FRAME = 0.016;
 const MAX_LEVEL = 0.75;
 
-/** A level that flickers like speech, without listening to anything. Each call advances one frame. */
+/** Simulates an audio level that varies like speech. Each call advances one frame. */
 export function syntheticAudioLevel(): () => number {
   let phase = 0;
   const partial = (weight: number, frequency: number, shift: number) =>

@@ -1,16 +1,16 @@
 import type { Size } from '@/lib/gestures/geometry';
 import { clamp } from '@/lib/numbers';
 
-/** Drives the view from outside, frame by frame. */
+/** Controls the view from outside, frame by frame. */
 export interface CameraPose {
-  /** Sideways shift of the view. */
+  /** Horizontal shift of the view. */
   x: number;
-  /** Extra lift. */
+  /** Additional vertical shift. */
   y: number;
   /** Pitch and yaw in radians. */
   rx: number;
   ry: number;
-  /** Before the viewport's distance scale. */
+  /** The distance before the scaling for the viewport. */
   distance: number;
 }
 
@@ -18,12 +18,12 @@ export const FIELD_OF_VIEW_DEG = 45;
 
 const MIN_DISTANCE = 5;
 const MAX_DISTANCE = 35;
-/** Looks are designed on a square stage of this side. */
+/** Looks are designed for a square stage with this side length. */
 const REFERENCE_SIDE_PX = 800;
 
 export const clampDistance = (distance: number): number => clamp(distance, MIN_DISTANCE, MAX_DISTANCE);
 
-/** The factors for sprite size and camera distance that make a look fit a stage of another size. */
+/** Factors for the sprite size and the camera distance that adapt a look to the size of the stage. */
 export function viewportScales({ width, height }: Size, isCompensated: boolean) {
   if (!isCompensated) return { viewportPointScale: 1, viewportDistanceScale: 1 };
   return {
@@ -36,7 +36,7 @@ const PHONE_MAX_WIDTH_PX = 480;
 const PHONE_CHROME = { topBarPx: 33, stageOverhangPx: 76 };
 const WIDE_CHROME = { topBarPx: 44, stageOverhangPx: 84 };
 
-/** World units by which the view rises to stay centred between the top bar and a panel's top edge. */
+/** By how many world units the view must rise to be centred between the top bar and a panel's top edge. */
 export function liftAbovePanel(screen: Size, panelTopPx: number | undefined, cameraDistance: number): number {
   const { topBarPx, stageOverhangPx } = screen.width <= PHONE_MAX_WIDTH_PX ? PHONE_CHROME : WIDE_CHROME;
   const middlePx = screen.height / 2;

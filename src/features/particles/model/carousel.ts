@@ -6,7 +6,7 @@ export interface Position {
   z: number;
 }
 
-/** Where the current image stands; the others stand on rings around it. */
+/** The position of the current image. The others are on rings around it. */
 export const CENTER: Readonly<Position> = { x: 0, y: 0, z: 5 };
 
 const COLUMNS = 3;
@@ -14,7 +14,7 @@ const ROW_ELEVATIONS_RAD = [0, 0.55, -0.55];
 const SLOTS_PER_RING = COLUMNS * ROW_ELEVATIONS_RAD.length;
 const FIRST_RING_RADIUS = 14;
 const RING_SPACING = 7;
-/** Measured from the direction away from the camera: nothing stands right behind the current image. */
+/** Measured from the direction away from the camera, so that no image is directly behind the current one. */
 const ARC_START_DEG = 60;
 const COLUMN_STEP_DEG = (180 - ARC_START_DEG) / 3.5;
 const ROW_SHIFT_COLUMNS = 0.33;
@@ -22,14 +22,14 @@ const ELEVATION_JITTER_RAD = 0.15;
 const MIN_DENSITY_SHARE = 0.15;
 const MIN_SCALE = 0.45;
 
-/** How far an image is from the current one, the short way round. */
+/** The distance of an image from the current one, by the shorter way around. */
 export function wrappedOffset(index: number, currentIndex: number, count: number): number {
   const offset = index - currentIndex;
   if (count <= 1 || Math.abs(offset) <= count / 2) return offset;
   return offset - Math.sign(offset) * count;
 }
 
-/** Later images stand on the right, earlier ones mirror them on the left. */
+/** Later images are on the right, and earlier ones mirrored on the left. */
 export function carouselSlot(offset: number): Position {
   if (offset === 0) return CENTER;
   const steps = Math.abs(offset);
@@ -48,7 +48,7 @@ export function carouselSlot(offset: number): Position {
   };
 }
 
-/** The density of an image that is not the current one thins out with its distance from the camera. */
+/** The density of an image other than the current one, which decreases with its distance from the camera. */
 export function thinnedDensity(
   density: number,
   slot: Position,
@@ -63,7 +63,7 @@ export function thinnedDensity(
 export const slotScale = ({ x, y, z }: Position): number =>
   Math.max(MIN_SCALE, 0.9 - 0.018 * Math.hypot(x, y, z - CENTER.z));
 
-/** The turn toward the ring's centre, in radians; the pitch goes only part of the way. */
+/** The rotation towards the ring's centre, in radians. The pitch is only partly applied. */
 export function facingCenter({ x, y, z }: Position): { yaw: number; pitch: number } {
   const depth = z - CENTER.z;
   return { yaw: Math.atan2(-x, -depth), pitch: 0.4 * Math.atan2(-y, Math.hypot(x, depth)) };

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { cloudFromSamples, gridFor, type SampledImage } from './cloud';
 import { widenedCropBox } from './crop';
 
-/** Rows of cells: "#" is white, "." black. */
+/** Pixels from rows of text: "#" is white, "." is black. */
 const rgba = (rows: string[]) =>
   Uint8ClampedArray.from([...rows.join('')].flatMap((cell) => Array(4).fill(cell === '#' ? 255 : 0)));
 

@@ -1,12 +1,15 @@
 import { hashOfSine } from '@/lib/numbers';
 
-/** Flat vertex attributes in one point order. */
+/** Flat vertex attributes, all in the same order of points. */
 export interface ParticleCloud {
   /** x, y, z in world units, y up. */
   positions: Float32Array;
-  /** RGBA, a byte each: a quarter of the memory that floats would take on their way to the graphics card. */
+  /** RGBA with one byte each, which needs a quarter of the memory of floats during the upload to the GPU. */
   colors: Uint8Array;
-  /** Luminance, and nearness to the edge of the shape: 1 on it, 0 deepest inside. */
+  /**
+   * For each point its luminance, and its closeness to the shape's
+   * edge: 1 at the edge, 0 at the deepest inside.
+   */
   dataAttrs: Float32Array;
 }
 
@@ -15,9 +18,9 @@ export interface Grid {
   rows: number;
 }
 
-/** An image scaled to one pixel a cell. */
+/** An image scaled to one pixel per grid cell. */
 export interface SampledImage extends Grid {
-  /** Width by height of the source, which the rounded grid only approximates. */
+  /** Width divided by height of the source. The grid's own ratio is rounded. */
   aspect: number;
   /** RGBA. */
   pixels: Uint8ClampedArray;
@@ -26,14 +29,17 @@ export interface SampledImage extends Grid {
   maskPixels?: Uint8ClampedArray;
 }
 
-/** World units of the image's long side. */
+/** The length of the image's long side in world units. */
 const WORLD_SIZE = 7;
 const DARK_LUMINANCE = 0.025;
-/** With a larger share of dark cells they are taken for a background, and the shape's edge runs along them. */
+/**
+ * If the share of dark cells is larger than this, they count as
+ * background, and the shape's edge runs along them.
+ */
 const BACKGROUND_SHARE = 0.2;
 const MASK_THRESHOLD = 128;
 
-/** Stagger and jitter, in cells, break up the moiré of a regular grid. */
+/** Offsets of the points, in cells, that break up the moiré pattern of a regular grid. */
 const REFERENCE_DENSITY = 400;
 const STAGGER = 0.25;
 const STAGGER_BELOW_DENSITY = 600;
@@ -48,8 +54,8 @@ export const emptyCloud = (): ParticleCloud => ({
 });
 
 /**
- * `sineHash(a * 127.1 + b * 311.7)` for indices below `length`. The angle sum takes the sines from tables:
- * computed for every point, they were half of the build.
+ * `sineHash(a * 127.1 + b * 311.7)` for indices below `length`. It takes the sines from tables, by the angle
+ * sum identity: computing them for every point took half of the build time.
  */
 function createCellHash(length: number): (a: number, b: number) => number {
   const table = (wave: (angle: number) => number, step: number) =>
@@ -85,7 +91,10 @@ function classifyCells({ columns, rows, pixels, maskPixels, isCropped }: Sampled
   return { luminance, isShown, shownCount, isInShape: cutsBackground ? isShown : isInMask };
 }
 
-/** City-block distance of each cell to the grid's border or the shape's outside, by two chamfer passes. */
+/**
+ * The city-block distance of each cell to the grid's border or to the outside
+ * of the shape, computed in two chamfer passes.
+ */
 function edgeDistances({ columns, rows }: Grid, isInShape: Uint8Array) {
   const distances = new Float32Array(columns * rows);
   for (let row = 1; row < rows - 1; row++) {
@@ -104,7 +113,7 @@ function edgeDistances({ columns, rows }: Grid, isInShape: Uint8Array) {
   return { distances, deepest };
 }
 
-/** One point for each cell that is inside the mask and not black. */
+/** Creates a point for each cell that is inside the mask and isn't black. */
 export function cloudFromSamples(image: SampledImage, density: number, isAligned: boolean): ParticleCloud {
   const { columns, rows, aspect, pixels } = image;
   const { luminance, isShown, shownCount, isInShape } = classifyCells(image);
@@ -115,7 +124,7 @@ export function cloudFromSamples(image: SampledImage, density: number, isAligned
   const stagger = density < STAGGER_BELOW_DENSITY ? STAGGER : 0;
   const randomJitter = RANDOM_JITTER * Math.min(MAX_JITTER_GAIN, density / REFERENCE_DENSITY);
   const cellHash = createCellHash(Math.max(columns, rows));
-  /** In cells, along the axis on which the point has the index `along`. */
+  /** The offset in cells along one axis. `along` is the point's index on that axis. */
   const offset = (along: number, across: number) =>
     isAligned
       ? 0

@@ -12,7 +12,7 @@ export interface CropBox {
   h: number;
 }
 
-/** A crop that is stored inline, with the size of the image that its points refer to. */
+/** A crop that is stored with an item, and the size of the image that its points refer to. */
 export interface CropSnapshot {
   points: CropPoint[];
   bbox: CropBox | null;
@@ -22,15 +22,15 @@ export interface CropSnapshot {
 
 const MIN_POLYGON_POINTS = 3;
 
-/** Fewer points enclose nothing, and count as no crop. */
+/** Fewer points don't enclose an area, so they count as no crop. */
 export const isPolygon = <Points extends readonly CropPoint[]>(
   points: Points | null | undefined,
 ): points is Points => (points?.length ?? 0) >= MIN_POLYGON_POINTS;
 
-/** Of the longer side of the polygon's bounds. */
+/** As a share of the longer side of the polygon's bounds. */
 const MARGIN_SHARE = 0.05;
 
-/** The polygon's bounds, widened on every side and clamped to the image. */
+/** The polygon's bounds, enlarged by a margin on every side and clamped to the image. */
 export function widenedCropBox(width: number, height: number, points: readonly CropPoint[]): CropBox {
   const xs = points.map(({ x }) => x);
   const ys = points.map(({ y }) => y);

@@ -1,23 +1,23 @@
 import { clamp } from '@/lib/numbers';
 
-/** The look of one image on the particle stage. Stored copies may lack any field. */
+/** The look of one image on the particle stage. In stored copies, any field may be missing. */
 export interface ParticleParams {
   pointSize: number;
   exposure: number;
   /** Grid samples along the long side of the image. */
   density: number;
-  /** Edge points blown outward like sand. */
+  /** How far points at the edge are scattered outwards. */
   dustScatter: number;
   planarSpread: number;
   inwardSpread: number;
-  /** Lengthens planar spread and dust scatter in some directions. */
+  /** Extends the planar spread and the dust scatter in some directions. */
   flameExtend: number;
   dispersion: number;
   waveAmp: number;
   waveFreq: number;
-  /** Shader time gained per second. */
+  /** By how much the shader's time advances per second. */
   speed: number;
-  /** How much the wave fades toward the centre, 0 to 1. */
+  /** How much the wave weakens towards the centre, 0 to 1. */
   waveDamp: number;
   /** 0 none, 1 fabric, 2 sand, 3 relief, 4 water. */
   textureStyle: number;
@@ -30,13 +30,13 @@ export interface ParticleParams {
   /** 0 dot, 1 square, 2 relief, 3 rounded, 4 diamond, 5 LED, 6 outline, 7 cross. */
   pixelStyle: number;
   pixelGap: number;
-  /** A switch stored as 0 or 1: additive blending. */
+  /** 0 or 1: whether additive blending is on. */
   pixelGlow: number;
-  /** A switch stored as 0 or 1: points sit exactly on the grid. */
+  /** 0 or 1: whether the points are exactly on the grid. */
   pixelAlign: number;
 }
 
-/** Settings of the whole stage, stored beside the look of each image. */
+/** Settings of the whole stage, stored along with the look of each image. */
 export interface StageParams {
   densityFalloff: number;
   danceStrength: number;

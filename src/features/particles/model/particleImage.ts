@@ -1,16 +1,18 @@
 import type { CropBox, CropPoint } from './crop';
 import type { ParticleParams } from './params';
 
-/** A lasso crop ready to sample. It applies only when both parts are there. */
+/** A lasso crop that is ready for sampling. It applies only if both parts are set. */
 export interface CropMask {
-  /** As large as the image: white inside the polygon, black outside. */
+  /** The same size as the image: white inside the polygon, black outside. */
   maskCanvas: HTMLCanvasElement | null;
   bbox: CropBox | null;
 }
 
-/** One image on the stage, which reads `img`, the mask and `params`; the rest travels along for the editor. */
+/**
+ * An image on the stage. The stage uses `img`, the mask and `params`; the other fields are for the editor.
+ */
 export interface ParticleImage extends CropMask {
-  /** Decoded, with pixels that may be read back. */
+  /** Already decoded, and from an origin that allows reading its pixels. */
   img: HTMLImageElement;
   params: Partial<ParticleParams>;
   cropPoints?: CropPoint[] | null;
@@ -27,6 +29,6 @@ const samplesAlike = (a: ParticleImage, b: ParticleImage): boolean =>
   a.params.density === b.params.density &&
   a.params.pixelAlign === b.params.pixelAlign;
 
-/** True when the lists differ at most in what the shaders apply. */
+/** True if the lists have the same points, and differ only in values that the shaders apply. */
 export const haveSamePoints = (a: readonly ParticleImage[], b: readonly ParticleImage[]): boolean =>
   a.length === b.length && a.every((image, index) => samplesAlike(image, b[index]!));

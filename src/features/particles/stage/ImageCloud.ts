@@ -10,7 +10,7 @@ const SCALE_EASING = 0.08;
 const MAX_TILT_YAW_RAD = 0.5;
 const MAX_TILT_PITCH_RAD = 0.25;
 
-/** The points of one image, on their slot of the carousel. */
+/** The points of one image, at its position on the carousel. */
 export class ImageCloud {
   readonly points = new Points(new BufferGeometry(), createParticleMaterial());
   params: Partial<ParticleParams> = {};
@@ -19,7 +19,7 @@ export class ImageCloud {
   private targetScale = 1;
 
   constructor() {
-    // The shaders move points far beyond the bounds of their rest positions.
+    // The shaders move points far outside the bounding volume that culling would use.
     this.points.frustumCulled = false;
   }
 
@@ -27,7 +27,7 @@ export class ImageCloud {
     return this.points.geometry.getAttribute('position').count;
   }
 
-  /** Puts the image on the slot of `offset` and restarts its effects. */
+  /** Shows the image at the carousel position for `offset`, and restarts its effects. */
   show(image: ParticleImage, density: number, offset: number): void {
     this.sample(image, density);
     this.params = image.params;
@@ -57,7 +57,7 @@ export class ImageCloud {
     this.points.material.dispose();
   }
 
-  /** Sampling blocks the thread, so unchanged points are kept. */
+  /** Sampling blocks the main thread, so the points are reused if nothing that affects them has changed. */
   private sample(image: ParticleImage, density: number): void {
     const source = [
       image.img,

@@ -13,15 +13,15 @@ import type { StageOptions } from './options';
 import { StageView } from './StageView';
 
 const MAX_PIXEL_RATIO = 2;
-/** A stalled frame must not make the effects jump. */
+/** Limits the time step, so that the effects don't jump after a slow frame. */
 const MAX_STEP_S = 0.1;
 const NARROW_BELOW_PX = 720;
-/** For a look without a camera distance of its own. */
+/** Used for looks without a camera distance. */
 const FALLBACK_DISTANCE = { narrow: 24, atBuild: 25, atRest: 23 };
 
 const REBUILD_ON = ['currentIndex', 'densityFalloff', 'onParticleCountChange'] as const;
 
-/** Draws images as point clouds into a canvas of its own. The constructor throws where WebGL is missing. */
+/** Draws images as point clouds into its own canvas. The constructor throws if WebGL isn't available. */
 export class Stage {
   private readonly renderer = new WebGLRenderer({
     antialias: true,
@@ -39,14 +39,15 @@ export class Stage {
   private readonly sizeObserver = new ResizeObserver(() => this.resize());
   private readonly unbindGestures: () => void;
   private stopLoop: (() => void) | null = null;
-  /** Null until the container first has a size; nothing is built or drawn before. */
+  /** Null until the container has a size. Nothing is built or drawn before. */
   private size: Size | null = null;
 
   constructor(
     private readonly container: HTMLElement,
     private options: StageOptions,
   ) {
-    // No sprite is drawn smaller than a pixel: on a coarse canvas, scaled-down ones would still burn out.
+    // Sprites can't be smaller than a pixel. With a low pixel ratio, scaled-down ones
+    // would still be too large and burn out to white.
     const pixelRatio = options.scaleSprites ? MAX_PIXEL_RATIO : window.devicePixelRatio;
     this.renderer.setPixelRatio(Math.min(pixelRatio, MAX_PIXEL_RATIO));
     this.carousel.position.z = -CENTER.z;
@@ -81,7 +82,7 @@ export class Stage {
     this.unbindGestures();
     for (const cloud of this.clouds) cloud.dispose();
     this.renderer.dispose();
-    // Browsers allow only a few contexts and would otherwise keep this one until it is collected.
+    // Browsers allow only a few contexts, and would keep this one until it is garbage-collected.
     this.renderer.forceContextLoss();
     this.renderer.domElement.remove();
     this.options.onParticleCountChange?.(0);
@@ -100,7 +101,7 @@ export class Stage {
     this.view.camera.aspect = width / height;
     this.view.camera.updateProjectionMatrix();
     if (isFirstSize) this.build(this.size);
-    // Resizing has cleared the canvas, and no frame follows while the stage is paused.
+    // Resizing has cleared the canvas, and a paused stage draws no further frame by itself.
     this.draw(0);
     this.runUnlessPaused();
   }
@@ -154,7 +155,7 @@ export class Stage {
     this.options.onParticleCountChange?.(pointCount);
   }
 
-  /** A dragged slider or a pinch hands in new looks on every frame: the effects must run on undisturbed. */
+  /** Dragging a slider or pinching changes the look on every frame, and must not restart the effects. */
   private restyle(size: Size): void {
     this.view.frame(this.currentImageDistance(size, FALLBACK_DISTANCE.atBuild), this.options);
     this.options.images.forEach((image, index) => {

@@ -4,7 +4,7 @@ import type { StageOptions } from './options';
 
 const NEAR_PLANE = 0.1;
 const FAR_PLANE = 100;
-/** Shares of the remaining gap. */
+/** The share of the remaining distance that each step covers. */
 const DRAG_EASING_PER_FRAME = 0.18;
 const REST_EASING_PER_FRAME = 0.08;
 const EASING_PER_SECOND = 5;
@@ -15,14 +15,14 @@ function panelTopPx({ isSettingsOpen }: StageOptions): number | undefined {
   return panel?.getBoundingClientRect().top;
 }
 
-/** The camera only moves along its axis: turning and lifting are done to the group that it looks at. */
+/** The camera only moves along its axis. Rotation and vertical shifts apply to the group in front of it. */
 export class StageView {
   readonly camera = new PerspectiveCamera(FIELD_OF_VIEW_DEG, 1, NEAR_PLANE, FAR_PLANE);
   readonly group = new Group();
-  /** Pitch and yaw that the view eases toward. */
+  /** The pitch and yaw that the view moves towards. */
   target = { rx: 0, ry: 0 };
   isDragging = false;
-  /** Set by a pinch or a pose; overrides the current image's own distance. */
+  /** Set by a pinch or a pose. Overrides the current image's camera distance. */
   private pinnedDistance: number | null = null;
   private lift: number | null = null;
 
@@ -40,7 +40,7 @@ export class StageView {
     this.camera.position.z = this.pinnedDistance;
   }
 
-  /** Jumps to a freshly built image. */
+  /** Moves to a newly built image without easing. */
   frame(distance: number, { isSettingsOpen, isVoiceOpen }: StageOptions): void {
     if (this.pinnedDistance === null) this.camera.position.z = distance;
     if (!isSettingsOpen && !isVoiceOpen) this.lift = 0;

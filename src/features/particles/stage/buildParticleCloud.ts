@@ -10,7 +10,7 @@ function sample(source: CanvasImageSource, { x, y, w, h }: CropBox, { columns, r
   return context?.getImageData(0, 0, columns, rows).data;
 }
 
-/** Samples the image, or its crop, on a grid of `density` cells along the long side. */
+/** Samples the image, or its crop, on a grid with `density` cells along the long side. */
 export function buildParticleCloud(image: ParticleImage, density: number): ParticleCloud {
   const { img, maskCanvas, bbox, params } = image;
   const isCropped = Boolean(maskCanvas && bbox);

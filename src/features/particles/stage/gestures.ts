@@ -5,7 +5,7 @@ import { classifyDrag, swipeDirection, TURN_RAD_PER_PX } from '../model/gestureR
 import type { StageOptions } from './options';
 import type { StageView } from './StageView';
 
-/** One finger turns the view or swipes, two pinch. Returns a cleanup function. */
+/** One finger rotates the view or swipes, two fingers pinch. Returns a cleanup function. */
 export function bindGestures(
   container: HTMLElement,
   view: StageView,
@@ -28,7 +28,7 @@ export function bindGestures(
       },
       onMove({ dx, dy }) {
         if (kind !== 'turn') return;
-        // The move that decided the gesture turns nothing yet.
+        // The move that decided the kind of gesture doesn't rotate the view yet.
         if (view.isDragging) {
           view.target = { rx: rx + dy * TURN_RAD_PER_PX, ry: ry + dx * TURN_RAD_PER_PX };
           options().onViewRotationChange?.(view.group.rotation.x, view.group.rotation.y);
@@ -58,7 +58,7 @@ export function bindGestures(
     if (!pinch) return;
     const distance = pinchStartDistance / pinch.scale;
     const { onPinchZoom } = options();
-    // A look's distance is that on the reference stage.
+    // A look's camera distance refers to the reference stage.
     if (onPinchZoom) onPinchZoom(clampDistance(distance / viewportDistanceScale()));
     else view.pinDistance(distance);
   }

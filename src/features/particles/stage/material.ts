@@ -5,7 +5,7 @@ import fragment from './shaders/fragment.glsl?raw';
 import noise from './shaders/noise.glsl?raw';
 import vertex from './shaders/vertex.glsl?raw';
 
-/** What all clouds of one frame share. */
+/** Uniforms that are the same for all clouds of a frame. */
 export interface FrameUniforms {
   uPixelRatio: number;
   uViewportScale: number;
@@ -40,14 +40,14 @@ const lookUniforms = (params: ParticleParams) => ({
   uBloom: params.bloom,
 });
 
-/** Glowing points add up in any order; solid cells have to hide each other. */
+/** Glowing points are added up in any order, but solid ones have to cover each other. */
 function applyBlendMode(material: ShaderMaterial, isGlow: boolean): void {
   const blending = isGlow ? AdditiveBlending : NormalBlending;
   if (material.blending === blending) return;
   Object.assign(material, { blending, depthWrite: !isGlow, depthTest: !isGlow, needsUpdate: true });
 }
 
-/** Must run before the material is first drawn, since it also declares the uniforms. */
+/** Must run before the material is first drawn, because it also declares the uniforms. */
 export function updateUniforms(
   material: ShaderMaterial,
   params: ParticleParams,

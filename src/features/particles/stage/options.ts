@@ -3,30 +3,39 @@ import type { SwipeDirection } from '../model/gestureRules';
 import type { ParticleImage } from '../model/particleImage';
 
 export interface StageOptions {
-  /** Other images, crops, `density` or `pixelAlign` rebuild the stage; the rest of a look just shows on the next frame. */
+  /**
+   * A change of images, crops, `density` or `pixelAlign` rebuilds the stage.
+   * Other changes of a look show on the next frame.
+   */
   images: readonly ParticleImage[];
   currentIndex: number;
-  /** How fast the other images thin out with their distance. */
+  /** How quickly the density of the other images decreases with their distance. */
   densityFalloff?: number;
   danceStrength?: number;
-  /** Lets the clouds dance to a synthetic level. */
+  /** Animates the clouds by a simulated audio level. */
   isAudioActive?: boolean;
-  /** Lifts the view above the element "controlPanel". */
+  /** Moves the view up, above the element "controlPanel". */
   isSettingsOpen?: boolean;
-  /** Lifts the view above the element "voiceSheet". */
+  /** Moves the view up, above the element "voiceSheet". */
   isVoiceOpen?: boolean;
-  /** No gestures, unless `enableObserveGestures` allows turning and pinching. */
+  /** Disables all gestures, except rotating and pinching if `enableObserveGestures` is set. */
   readOnly?: boolean;
   enableObserveGestures?: boolean;
   /** Scales sprites and camera distance with the container. */
   autoViewportCompensation?: boolean;
-  /** Scales only the sprites: at their full size they overlap on a small stage, and glow burns out to white. */
+  /**
+   * Scales only the sprites. In full size they would overlap on a small
+   * stage, and glowing ones would burn out to white.
+   */
   scaleSprites?: boolean;
   /** Each change to a value other than 0 resets the view. */
   resetViewTrigger?: number;
-  /** Stops the animation; the last frame stays. */
+  /** Stops the animation and keeps the last frame. */
   paused?: boolean;
-  /** For decoration: without a GPU each frame stalls the page, so the stage then draws only while it is turned. */
+  /**
+   * For decorative stages. Without a GPU, each frame blocks the page, so the stage
+   * is then drawn only while the user rotates it.
+   */
   stillWithoutGpu?: boolean;
   cameraPose?: CameraPose | null;
   onParticleCountChange?(count: number): void;

@@ -1,4 +1,4 @@
-/** The id of the picker's first source, beside those of the user's other playlists. */
+/** The id of the picker's first source. The others have the ids of the user's playlists. */
 export const ALL_SAVED_MUSIC_SOURCE = '__all_saved_music__';
 
 /** A saved song of the vault that can be added to a playlist. */

@@ -13,7 +13,7 @@ interface CoverChooserProps {
   onClose: () => void;
 }
 
-/** Asks where a new cover is to come from, and shows the image vault when it is from there. */
+/** Asks whether to create a new cover or to pick an image, and then shows the image vault. */
 export function CoverChooser({ onCreate, onPick, onClose }: CoverChooserProps) {
   const [isPicking, setPicking] = useState(false);
   const { tip, showTip } = useTip();

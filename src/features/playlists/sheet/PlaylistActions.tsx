@@ -16,7 +16,9 @@ interface PlaylistActionsProps {
   onOpenPublish?: () => void;
 }
 
-/** Cover, publish and delete. The playlist of liked songs can be neither published nor deleted. */
+/**
+ * The buttons for cover, publishing and deletion. The playlist of liked songs can't be published or deleted.
+ */
 export function PlaylistActions({ playlist, editor, typedName, onOpenPublish }: PlaylistActionsProps) {
   const openCoverStudio = useOpenCoverStudio();
   const { publish, publishing, message, tip } = usePlaylistPublishing(playlist, typedName);

@@ -13,7 +13,7 @@ interface SongPickerProps {
   onClose: () => void;
 }
 
-/** Offers the songs of one source that the playlist doesn't hold yet. */
+/** Lists the songs of one source that aren't in the playlist yet. */
 export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPickerProps) {
   const sources = useSongSources(playlistId, savedMusic);
   const [selectedIds, setSelectedIds] = useState<string[]>([]);

@@ -9,7 +9,7 @@ interface TrackSummaryProps {
   song: Omit<PlaylistPickerCandidate, 'id'> & { cover_thumbnail?: string | null };
 }
 
-/** What a row of the playlist and a row of the picker have in common. */
+/** The part that the rows of the playlist and of the picker have in common. */
 export function TrackSummary({ index, song }: TrackSummaryProps) {
   const { i18n } = useTranslation();
   return (

@@ -7,10 +7,10 @@ import { isRefusal } from '@/services/api/failures';
 import { useKeptEdit } from '@/state/keptState';
 import { type PlaylistEditor, warn } from './usePlaylistEditor';
 
-/** The field is saved on blur, and after a pause for a field that is never left. */
+/** The name is saved on blur, or after this delay if the field keeps the focus. */
 const SAVE_DELAY_MS = 60_000;
 
-/** The props of the playlist's name input; closing the sheet leaves it, too. */
+/** The props of the playlist's name input. Closing the sheet also saves the name. */
 export function useNameField(playlistId: string, { playlist, rename }: PlaylistEditor) {
   const savedName = playlist?.name ?? '';
   const [draft, setDraft, forgetDraft] = useKeptEdit(`playlist-name:${playlistId}`, savedName);
@@ -31,7 +31,7 @@ export function useNameField(playlistId: string, { playlist, rename }: PlaylistE
       signal: userSignal(),
       onError(error) {
         warn('保存名称失败', error);
-        // Any other failure is made up for later.
+        // After any other failure, the name is saved again later.
         if (isRefusal(error)) showPassingTip(errorText(error, '保存名称失败'));
       },
     }),
@@ -44,7 +44,7 @@ export function useNameField(playlistId: string, { playlist, rename }: PlaylistE
       saver.schedule(target.value);
     },
     onBlur() {
-      // It may stand here since an earlier visit.
+      // The draft may be from an earlier visit, so a save may not be scheduled yet.
       if (draft !== savedName) saver.schedule(draft);
       void saver.flush();
     },

@@ -25,14 +25,15 @@ export const UNNAMED_PLAYLIST = '未命名歌单';
 const NO_SONGS: UserPlaylistSong[] = [];
 
 /**
- * Publishes the id of each deleted playlist, since its sheet may have been closed and opened again during the request.
+ * Announces the id of each deleted playlist, because its sheet may
+ * have been closed and reopened during the request.
  */
 const deletions = listenerList<string>();
 
 export const warn = (message: string, error: unknown): void =>
   console.warn(`[PlaylistSheet] ${message}`, error);
 
-/** A song in the liked playlist is also liked in the library. */
+/** Songs in the liked playlist also get a like in the library. */
 function likeSongs(songs: readonly UserPlaylistSong[]): void {
   for (const { library_id: targetId } of songs) {
     if (!targetId) continue;
@@ -47,7 +48,10 @@ function likeSongs(songs: readonly UserPlaylistSong[]): void {
 
 export type PlaylistEditor = ReturnType<typeof usePlaylistEditor>;
 
-/** One own playlist and its changes. A cached copy shows until the server has answered. */
+/**
+ * One of the user's playlists, and the functions that change it. A
+ * cached copy shows until the server has answered.
+ */
 export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?: () => void) {
   const { updateQueueName, refreshPlaylistQueue, dropPlaylist } = useMusicPlayerControls();
   const [cached] = useState(() => peekPlaylistCache(id));
@@ -86,7 +90,7 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
       void load.reload();
     },
 
-    /** An empty name leaves the server's as it is. */
+    /** An empty name doesn't change the one on the server. */
     async rename(name: string) {
       await updatePlaylist(id, { name: name || undefined });
       updateQueueName(id, name);
@@ -104,7 +108,7 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
 
     async addSongs(ids: readonly string[]) {
       const { songs } = await addSongsToPlaylist(id, ids).catch(async (error) => {
-        // An earlier attempt may have added them.
+        // An earlier attempt may have added the songs although its answer was lost.
         const songs = await findAddedSongs(id, ids).catch(() => null);
         if (!songs) throw error;
         return { songs };

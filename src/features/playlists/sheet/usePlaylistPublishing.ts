@@ -7,7 +7,7 @@ import { type PublishedPlaylist, publishPlaylist, type UserPlaylist } from '@/se
 const submittedText = ({ is_revision, revision_no, song_count }: PublishedPlaylist): string =>
   `${is_revision ? `已提交第 ${revision_no ?? 2} 版更新` : '已提交发布'}，含 ${song_count} 首，待平台审核`;
 
-/** Submits a playlist for review, for hosts that have no publish dialog of their own. */
+/** Submits a playlist for review, for pages without a publish dialog. */
 export function usePlaylistPublishing(playlist: UserPlaylist, typedName: string) {
   const { t } = useTranslation('common');
   const { tip, showTip } = useTip();

@@ -22,7 +22,7 @@ const candidateOfListed = (song: UserPlaylistSong): PlaylistPickerCandidate => (
     : vaultSongKeyBase(song.vault_item_id),
 });
 
-/** Where songs for a playlist can come from: all saved songs, or one of the user's other playlists. */
+/** The sources of songs for a playlist: all saved songs, or one of the user's other playlists. */
 export function useSongSources(playlistId: string, savedMusic: readonly SavedMusicOption[]) {
   const [chosenId, setSourceId] = useState<string | null>(null);
   const sourceId = chosenId ?? ALL_SAVED_MUSIC_SOURCE;

@@ -13,7 +13,7 @@ const MV_PROMPT_KEYS = ['prompt', 'mv_prompt', 'video_prompt'];
 const MV_WORK_ASSETS = ['lyrics_video', 'final_mv_video'];
 const MV_MATERIAL_ASSETS = ['storyboard_video_clip', 'vidu_generated_video', 'mv_material'];
 
-/** The first reason that holds, in the order written, makes the candidate unselectable. */
+/** The first reason that applies, in the given order, makes the candidate unselectable. */
 function verdict(
   reasons: Partial<Record<DisabledReason, boolean>>,
 ): Pick<PublishCandidate, 'selectable' | 'disabledReasonKey'> {
@@ -76,7 +76,7 @@ export function toPlaylistCandidate(item: JsonRecord): PublishCandidate {
   };
 }
 
-/** A published image stays selectable: it may follow the cover of another work. */
+/** A published image can still be selected: it may be part of another work, after the cover. */
 export function toImageCandidate(item: JsonRecord): PublishCandidate {
   const meta = asRecord(item.metadata);
   const title = collapseText(item.title, '未命名图片');

@@ -11,7 +11,9 @@ import {
 import type { Entry } from '../model/choice';
 import { toImageCandidate, toMusicCandidate, toMvCandidate, toPlaylistCandidate } from './builders';
 
-/** The candidates loaded so far, and how far each type's list has been read: a page that failed is still to come. */
+/**
+ * The candidates loaded so far, and the last page read for each type. Pages that failed are still to be read.
+ */
 export interface Catalog {
   candidates: readonly PublishCandidate[];
   pages: Record<PublishType, number>;
@@ -36,7 +38,7 @@ const buildCandidateList = (lists: CandidateLists): PublishCandidate[] =>
     lists.playlist.map(toPlaylistCandidate).filter(({ meta }) => meta.kind !== 'liked'),
   ].flatMap(sortNewestFirst);
 
-/** Also finds what the list leaves out, so that the user can be told why. */
+/** Also finds items that the list leaves out, so that the user can be told why. */
 function findSourceCandidate(
   lists: CandidateLists,
   sourceId: string,
@@ -60,7 +62,7 @@ export function withNextPage(catalog: Catalog, type: PublishType, lists: Candida
   };
 }
 
-/** Replaces the listed candidate, or puts an unlisted one first. */
+/** Replaces the candidate in the list, or adds it as the first one. */
 export function withCandidate(catalog: Catalog, candidate: PublishCandidate): Catalog {
   const isSame = (other: PublishCandidate) => candidateKey(other) === candidateKey(candidate);
   const candidates = catalog.candidates.some(isSame)
@@ -69,7 +71,7 @@ export function withCandidate(catalog: Catalog, candidate: PublishCandidate): Ca
   return { ...catalog, candidates };
 }
 
-/** Reads the first pages and, for a source of a known type, as many more as it takes to find it. */
+/** Reads the first pages. To find a source of a known type, reads as many more as necessary. */
 export async function loadCatalog(
   loadPage: (page: number) => Promise<CandidateLists>,
   { type, sourceId }: { type?: PublishType; sourceId?: string },
@@ -91,6 +93,6 @@ export async function loadCatalog(
     catalog = withNextPage(catalog, type, lists);
   }
   if (source) return { catalog: withCandidate(catalog, source), entry: { type: source.type, source } };
-  // It may stand on a page that failed.
+  // It may be on a page that failed.
   return { catalog, entry: type ? { type, isMissing: !catalog.hasMore[type] } : null };
 }

@@ -17,7 +17,7 @@ const MAX_ZOOM = 5;
 
 interface SelectedCoverProps {
   selected?: PublishCandidate;
-  /** The chosen images of an image work. */
+  /** The selected images of an image work. */
   images: readonly PublishCandidate[];
   previewIndex: number;
   typedTitle: string;

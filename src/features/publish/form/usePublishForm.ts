@@ -31,7 +31,7 @@ interface WorkTexts {
 const NOTHING_TYPED: Partial<WorkTexts> = {};
 
 interface Draft extends WorkTexts {
-  /** The candidate that the values belong to. */
+  /** The key of the candidate that the values belong to. */
   key: string;
   visibility: WorkVisibility;
   publishPrompt: boolean;
@@ -40,7 +40,7 @@ interface Draft extends WorkTexts {
   published: boolean;
 }
 
-/** All images of a work share one set of texts, whichever of them is the cover. */
+/** All images of a work share one set of texts, whichever one is the cover. */
 const draftKey = (candidate?: PublishCandidate): string =>
   candidate?.type === 'image' ? 'image' : candidateKey(candidate);
 
@@ -73,7 +73,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
 
   if (draft.key !== key) setDraft(selected ? startDraft() : { ...draft, key });
 
-  /** A late answer leaves the form of another candidate alone. */
+  /** Has no effect once another candidate is selected, so that a late answer can't change its form. */
   const edit = (changes: Partial<Draft>) =>
     setDraft((now) => (now.key === key ? { ...now, ...changes } : now));
 
@@ -87,7 +87,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
     keepTyped((earlier) => ({ ...earlier, ...texts }));
   }
 
-  // The request of an MV carries no prompt.
+  // The request for an MV has no prompt.
   const promptText = !selected || selected.type === 'mv' ? '' : selected.promptText;
 
   function refusal(candidate: PublishCandidate, title: string, description: string): string {
@@ -125,7 +125,7 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
 
   return {
     draft,
-    /** A publication that is under way keeps its text until it has succeeded. */
+    /** While publishing, the text is kept until that has succeeded. */
     hasUnsavedText: isEdited && !draft.published && !publishing,
     promptText,
     publishing,

@@ -19,7 +19,7 @@ export type DisabledReason =
   | 'mv_type_unsupported'
   | 'mv_video_missing';
 
-/** Something of the vault, with what keeps it from being published. Texts that are missing are empty. */
+/** An item of the vault, with the reason if it can't be published. Missing texts are empty. */
 export interface PublishCandidate {
   id: string;
   type: PublishType;
@@ -47,7 +47,7 @@ export const asPublished = (candidate: PublishCandidate): PublishCandidate => ({
   disabledReasonKey: 'disabled.published',
 });
 
-/** Undated candidates come last, the greater id first. */
+/** Candidates without a date come last, sorted by descending id. */
 export function sortNewestFirst(candidates: readonly PublishCandidate[]): PublishCandidate[] {
   return [...candidates].sort((a, b) => {
     const [timeA, timeB] = [Date.parse(a.createdAt), Date.parse(b.createdAt)];

@@ -2,7 +2,7 @@ import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
 import { clamp } from '@/lib/numbers';
 import type { CandidateRef, PublishCandidate, PublishType } from './candidate';
 
-/** What the entry point named: the candidate, or only its type where it wasn't found. */
+/** The candidate that the page was opened for, or only its type if it wasn't found. */
 export interface Entry {
   type: PublishType;
   source?: PublishCandidate;
@@ -13,11 +13,11 @@ export interface Entry {
 export interface Choice {
   activeType: PublishType | null;
   expandedType: PublishType | null;
-  /** Of an image work, its first image. */
+  /** For an image work, its first image. */
   selection: CandidateRef | null;
   imageIds: readonly string[];
   previewIndex: number;
-  /** An entry that can't be published. */
+  /** Set when the page was opened for a candidate that can't be published. */
   warning: Entry | null;
 }
 
@@ -57,7 +57,7 @@ export function tapTab(choice: Choice, type: PublishType): Choice {
   return { ...tapped, ...NO_IMAGES, selection: choice.selection?.type === type ? choice.selection : null };
 }
 
-/** A published image may stand in another work, but never as its cover. */
+/** A published image may be part of another work, but not its cover. */
 export function toggleImage(
   choice: Choice,
   id: string,

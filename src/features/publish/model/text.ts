@@ -1,16 +1,16 @@
 import type { JsonRecord } from '@/lib/values';
 
-/** One line, with every run of white space folded to a blank. */
+/** Converts the value to one line, with each run of white space collapsed to a space. */
 export const collapseText = (value: unknown, fallback = ''): string =>
   String(value || '')
     .trim()
     .replace(/\s+/g, ' ') || fallback;
 
-/** The first of the values that holds any text, collapsed. */
+/** The first of the values that contains any text, collapsed. */
 export const firstText = (...values: unknown[]): string =>
   values.map((value) => collapseText(value)).find(Boolean) ?? '';
 
-/** Keeps the lines of a prompt, without the blank ones. */
+/** Keeps the line breaks of a prompt, but drops blank lines. */
 const cleanPromptText = (value: unknown): string =>
   String(value || '')
     .split('\n')

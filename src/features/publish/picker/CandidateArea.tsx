@@ -11,7 +11,7 @@ interface CandidateAreaProps {
   type: PublishType;
   catalog: CatalogState;
   choice: Choice;
-  /** Once the user has resized the area. */
+  /** Set once the user has resized the area. */
   heightPx?: number;
   onResize: (heightPx: number) => void;
   onSelect: (candidate: CandidateRef) => void;

@@ -4,7 +4,7 @@ import { clamp } from '@/lib/numbers';
 
 const CANDIDATE_MIN_HEIGHT = 176;
 const CANDIDATE_MAX_HEIGHT = 720;
-/** What stays of the window for the header and the tabs. */
+/** The part of the window that is reserved for the header and the tabs. */
 const RESERVED_PX = 160;
 const KEY_STEP_PX = 32;
 const KEY_DIRECTIONS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
@@ -20,7 +20,7 @@ interface ResizeHandleProps {
   onResize: (heightPx: number) => void;
 }
 
-/** The lower edge of the candidate area, for the pointer and the arrow keys. */
+/** The lower edge of the candidate area, which can be moved with the pointer and the arrow keys. */
 export function ResizeHandle({ label, area, onResize }: ResizeHandleProps) {
   const drag = usePointerDrag();
   const currentHeight = () => area.current?.offsetHeight ?? CANDIDATE_MIN_HEIGHT;

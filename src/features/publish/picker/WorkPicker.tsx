@@ -11,11 +11,11 @@ import './WorkPicker.css';
 interface WorkPickerProps {
   catalog: CatalogState;
   choice: Choice;
-  /** While a work is published, the choice is what was sent. */
+  /** While a work is being published, the selection can't change. */
   isLocked: boolean;
   onTab: (type: PublishType) => void;
   onSelect: (candidate: CandidateRef) => void;
-  /** Leads to where a work of this type is made. */
+  /** Opens the page on which works of this type are created. */
   onCreate: (type: PublishType) => void;
 }
 

@@ -20,7 +20,7 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
   const { t, i18n } = useTranslation('publishWork');
   const [loadingMore, setLoadingMore] = useState(false);
   const isPageInFlight = useRef(false);
-  // After a failed page the list would ask again at once, without end.
+  // Set after a page has failed. Otherwise the list would request it again at once, and fail without end.
   const [stalledType, setStalledType] = useState<PublishType | null>(null);
 
   const {

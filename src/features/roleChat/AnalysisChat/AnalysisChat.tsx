@@ -26,17 +26,17 @@ interface AnalysisChatProps {
   roleId: string;
   historyKey: string;
   texts: AnalysisChatTexts;
-  /** What the user looks at while asking. */
+  /** The subject of the chat, such as a chart. */
   upperView: ReactNode;
   initialSplitPercent?: number;
   guide?: Guide;
   /** The crystal menu. */
   menu?: ReactNode;
-  /** Stands opposite the back button. */
+  /** Shown in the corner opposite the back button. */
   cornerControl?: ReactNode;
 }
 
-/** A full-screen chat under a view of its subject. */
+/** A full-screen chat below a view of its subject. */
 export function AnalysisChat(props: AnalysisChatProps) {
   const {
     roleId,

@@ -14,7 +14,7 @@ interface SplitViewProps {
   children: ReactNode;
 }
 
-/** Two parts, one above the other, with a divider to drag. */
+/** Two parts, one above the other, with a draggable divider. */
 export function SplitView({ upper, initialPercent, children }: SplitViewProps) {
   const { t } = useTranslation();
   const container = useRef<HTMLDivElement>(null);

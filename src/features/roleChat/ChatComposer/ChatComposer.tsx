@@ -11,21 +11,21 @@ import './ChatComposer.css';
 const MAX_FIELD_HEIGHT_PX = 100;
 
 export interface ComposerHandle {
-  /** Replaces the draft and focuses it. */
+  /** Replaces the draft and focuses the field. */
   fill(text: string): void;
 }
 
 interface ChatComposerProps {
   ref?: Ref<ComposerHandle>;
-  /** Names the chat. */
+  /** Identifies the chat whose draft is shown. */
   draftKey: string;
   placeholder: string;
   isBusy: boolean;
   onSend: (query: string) => void;
-  /** Enter sends, and the button waits for a text. */
+  /** Enter sends the message, and the button is disabled while there is no text. */
   sendsOnEnter?: boolean;
   modeButton?: { icon: 'history' | 'back'; label: string; onClick: () => void };
-  /** Floats over the upper right corner. */
+  /** Shown over the upper right corner. */
   children?: ReactNode;
 }
 
@@ -50,7 +50,7 @@ export function ChatComposer(props: ChatComposerProps) {
   }
 
   function sendOnEnter(event: KeyboardEvent): void {
-    // In an input method, Enter confirms a candidate.
+    // While an input method is composing, Enter confirms a candidate.
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
     event.preventDefault();
     send();

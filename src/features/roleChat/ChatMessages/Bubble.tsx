@@ -14,7 +14,7 @@ const MARKDOWN_CLASSES = {
   li: 'chat-markdown-list-item',
 };
 
-/** Until the end of a bold text has arrived, its asterisks would be shown. They can arrive one by one. */
+/** Hides the asterisks of a bold text whose end hasn't arrived yet. They can arrive one by one. */
 function withoutOpenMark(text: string): string {
   const arrived = text.replace(/(^|[^*])\*$/, '$1');
   const start = arrived.lastIndexOf('\n\n') + 1;

@@ -11,7 +11,7 @@ interface ChatMessagesProps extends Omit<BubbleProps, 'bubble'> {
   chat: Pick<Conversation, 'currentMessages' | 'isLoading'>;
 }
 
-/** The bubbles of a conversation, scrolled to their end. */
+/** The messages of a conversation, scrolled to the end. */
 export function ChatMessages({ chat: { currentMessages, isLoading }, ...bubbleProps }: ChatMessagesProps) {
   const scroller = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => followEnd(scroller.current!), []);

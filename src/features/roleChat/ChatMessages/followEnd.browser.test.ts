@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { createElement } from '@/lib/dom/createElement';
 import { followEnd } from './followEnd';
 
-/** Observers are told in the order of their creation, so this one comes after the list's own. */
+/** Observers are called in the order of their creation, so this one runs after the list's own. */
 function resize(element: HTMLElement, heightPx: number): Promise<void> {
   element.style.height = `${heightPx}px`;
   return new Promise((resolve) => {

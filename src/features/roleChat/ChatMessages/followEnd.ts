@@ -1,4 +1,4 @@
-/** Scroll positions are fractional; heights are rounded. */
+/** Scroll positions are fractional, but heights are rounded. */
 const AT_END_WITHIN_PX = 2;
 
 /**
@@ -13,12 +13,12 @@ export function followEnd(list: HTMLElement): () => void {
 
   function scrolled(): void {
     const isAtEnd = list.scrollTop + list.clientHeight >= list.scrollHeight - AT_END_WITHIN_PX;
-    // By the time that a scroll to the end is reported, the content may have grown again.
+    // When the event for a scroll to the end fires, the content may have grown again.
     isFollowing = isAtEnd || (isFollowing && list.scrollTop >= top);
     top = list.scrollTop;
   }
 
-  // Markdown reaches the page only after the render, so the sizes tell.
+  // Markdown is added to the page only after the render, so this watches the sizes.
   const sizes = new ResizeObserver(() => {
     isFollowing ||= content.childElementCount > itemCount;
     itemCount = content.childElementCount;

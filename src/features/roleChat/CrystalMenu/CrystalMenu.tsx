@@ -19,7 +19,7 @@ const CARD_PATHS: Partial<Record<AnalysisCardType, string>> = {
 };
 
 export interface CrystalMenuProps {
-  /** The page's own card, which is left out. */
+  /** The card of the current page, which isn't shown. */
   current: AnalysisCardType;
   ziweiTip: string;
   comingSoonTip: string;
@@ -28,7 +28,7 @@ export interface CrystalMenuProps {
 
 const isBazi = (card: AnalysisCardType): boolean => card.startsWith('bazi-');
 
-/** The crystal and its cards, which lead from one role to another. */
+/** The crystal and its cards, which open the chats with the other roles. */
 export const CrystalMenu = memo(function CrystalMenu({
   current,
   ziweiTip,
@@ -43,7 +43,7 @@ export const CrystalMenu = memo(function CrystalMenu({
   function navigateByCard(card: AnalysisCardType): void {
     setOpen(false);
     const path = CARD_PATHS[card];
-    // The two Bazi schools are modes of one page.
+    // The two Bazi schools are modes of one page, so switching between them adds no history entry.
     if (path) navigate(path, { replace: isBazi(current) && isBazi(card) });
     else onTip(card === 'ziwei' ? ziweiTip : comingSoonTip);
   }

@@ -2,11 +2,11 @@ import './RoleIntro.css';
 
 interface RoleIntroProps {
   role: { emoji: string; name: string; intro: string };
-  /** Below the sentence about the role. */
+  /** Shown below the introduction of the role. */
   hint?: string;
 }
 
-/** Fills the room that an empty chat, or the view above it, leaves. */
+/** Introduces the role. It fills the space of an empty chat. */
 export const RoleIntro = ({ role: { emoji, name, intro }, hint }: RoleIntroProps) => (
   <section className="role-intro">
     <span className="role-intro-emoji" aria-hidden="true">

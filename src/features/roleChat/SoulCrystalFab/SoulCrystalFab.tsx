@@ -4,7 +4,7 @@ import { classNames } from '@/lib/dom/classNames';
 import { useTheme } from '@/state/theme';
 import './SoulCrystalFab.css';
 
-/** The 3D library is large: the page shows first. */
+/** The 3D library is large, so it is loaded after the page has been shown. */
 const AFTER_PAGE = { timeoutMs: 600, fallbackMs: 100 };
 
 export function SoulCrystalFab({ isOpen, onClick }: { isOpen: boolean; onClick: () => void }) {

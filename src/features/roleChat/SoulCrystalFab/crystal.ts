@@ -60,7 +60,7 @@ const TURN_RAD_PER_FRAME = 0.017;
 const CLOCK_PER_FRAME = 0.016;
 const SOFTWARE_FPS = 20;
 
-/** A hexagonal double pyramid: the top, the six points of its waist, the bottom. */
+/** A hexagonal bipyramid: the top, the six points around the middle, the bottom. */
 function buildCrystalGeometry(): BufferGeometry {
   const waist = [
     [-0.48, 0, 0.3],
@@ -111,7 +111,9 @@ function buildLayers(theme: AppTheme) {
   return layers;
 }
 
-/** Turns the crystal inside the stage; returns a cleanup function. Throws where WebGL is missing. */
+/**
+ * Shows the rotating crystal inside the stage; returns a cleanup function. Throws if WebGL isn't available.
+ */
 export function mountCrystal(stage: HTMLElement, theme: AppTheme): () => void {
   const renderer = new WebGLRenderer({ antialias: true, alpha: true, powerPreference: 'high-performance' });
   renderer.setPixelRatio(Math.min(window.devicePixelRatio, MAX_PIXEL_RATIO));

@@ -1,4 +1,4 @@
-/** The pages of the about sheet, each with the key of its title. */
+/** The pages of the about sheet, with the keys of their titles. */
 export const ABOUT_TITLES = {
   licenses: 'sidebar.licenses',
   user_service: 'sidebar.user_agreement',

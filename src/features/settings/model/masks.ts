@@ -3,7 +3,7 @@ const HIDDEN = '****';
 const keepEnds = (text: string, head: number, tail: number): string =>
   `${text.slice(0, head)}${HIDDEN}${text.slice(-tail)}`;
 
-/** Empty for a text without digits. */
+/** Returns an empty text if there are no digits. */
 export function maskPhone(phone: string): string {
   const digits = phone.replace(/\D/g, '');
   if (!digits) return '';

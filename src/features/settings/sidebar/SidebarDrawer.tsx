@@ -20,7 +20,7 @@ export interface SidebarDrawerProps {
   onClose: () => void;
   onChangePassword: () => void;
   onNotice: (notice: SidebarNotice) => void;
-  /** For a host with an about sheet of its own; otherwise the entries lead to that of the discover home. */
+  /** For pages with their own about sheet. By default, the entries open the one of the discover page. */
   onAbout?: (kind: AboutKind) => void;
   showInvitation?: boolean;
 }
@@ -54,12 +54,16 @@ export function SidebarDrawer({
     }
   }
 
-  /** The account is gone whatever fails here; the next start finishes an interrupted purge. */
+  /**
+   * The account is deleted, so a failure here must not stop the restart.
+   * The next start finishes an interrupted purge.
+   */
   async function restartAfterDeletion(): Promise<void> {
     closeDialog();
     await succeeds(purgeLocalAccountData(user?.id));
     await succeeds(signOut());
-    // The sign-out opens its caches again, and pages may have saved as they closed.
+    // Purged again, because the sign-out opens the caches again,
+    // and pages may have saved data as they closed.
     await succeeds(purgeLocalAccountData(user?.id));
     onClose();
     window.location.replace('/splash');

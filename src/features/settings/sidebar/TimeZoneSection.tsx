@@ -11,7 +11,7 @@ import { useKeptEdit } from '@/state/keptState';
 import { useTimeZone } from '@/state/timeZone';
 import { SidebarFact, SidebarSection } from './rows';
 
-/** The region is saved when its field is left. */
+/** The region is saved on blur, or after this delay if the field keeps the focus. */
 const REGION_DELAY_MS = 60_000;
 
 export interface SidebarNotice {
@@ -68,10 +68,10 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
     } else if (await saveRegion(code || null, '更新地区失败:')) forgetRegion(text);
   }
 
-  // Closing the sidebar leaves the field, too, but blurs nothing.
+  // Closing the sidebar also saves the typed region, although there is no blur event then.
   const regionField = useDebouncedSave(profile?.id ?? null, saveTypedRegion, REGION_DELAY_MS);
 
-  // One that couldn't be saved is tried again.
+  // A region that an earlier visit couldn't save is saved again.
   const regionAtStart = useLatest(typedRegion === storedRegion ? null : typedRegion);
   useEffect(() => {
     if (regionAtStart.current !== null) regionField.schedule(regionAtStart.current);
@@ -80,7 +80,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
   async function applyManualZone(zone: string): Promise<void> {
     await setManualTimeZone(zone);
     const region = regionFromTimeZone(zone);
-    // The zone was chosen later than what is in the field.
+    // The time zone was chosen after the region was typed, so it wins.
     regionField.cancel();
     forgetRegion();
     if (region && region !== storedRegion.toUpperCase()) await saveRegion(region, '按时区更新地区失败:');
@@ -127,7 +127,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
           placeholder={t('timezone.region_not_set')}
           onKeyDown={(event) => {
             if (event.key !== 'Enter') return;
-            // The same key press would otherwise confirm the notice that it may open.
+            // Otherwise the same key press would confirm the notice that it may open.
             event.preventDefault();
             event.currentTarget.blur();
           }}

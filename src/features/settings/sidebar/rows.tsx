@@ -7,7 +7,7 @@ interface SidebarItemProps extends ComponentProps<'button'> {
   isDanger?: boolean;
 }
 
-/** A row that can be pressed; its children stand at its end. */
+/** A row that can be pressed. Its children are shown at the end of the row. */
 export function SidebarItem({ icon, label, isDanger = false, children, ...button }: SidebarItemProps) {
   return (
     <button type="button" className={isDanger ? 'sidebar-item is-danger' : 'sidebar-item'} {...button}>

@@ -6,7 +6,7 @@ import './EntryEditor.css';
 interface EntryEditorProps {
   date: string;
   draft: string;
-  /** Over the whole screen instead of a panel at the bottom. */
+  /** Fills the whole screen instead of a panel at the bottom. */
   isWide: boolean;
   onDraftChange(draft: string): void;
   onToggleWide(): void;

@@ -13,7 +13,7 @@ import { VaultEntryViewer } from './VaultEntryViewer';
 import '@/app/styles/tokens.css';
 import '@/app/styles/dialogs.css';
 
-/** The first stage loads the 3D library and compiles its shaders in software. */
+/** The first stage has to load the 3D library and compile its shaders in software. */
 const RENDERER_LOAD = { timeout: 30_000 };
 const COVER = solidImage('teal', 20);
 const TRIANGLE = [0, 20, 0].map((x, corner) => ({ x, y: corner < 2 ? 0 : 20 }));

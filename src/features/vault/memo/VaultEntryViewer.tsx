@@ -17,18 +17,18 @@ export interface VaultEntryViewerProps {
   entry: DiaryEntry;
   onClose(): void;
   onDelete(id: string): void;
-  /** Without it, saving leaves the text as it was. */
+  /** Called with the edited text. Without it, edits aren't saved. */
   onEdit?(id: string, text: string): void;
 }
 
-/** One memo over the whole screen. It changes nothing itself: edits and deletions go to the caller. */
+/** Shows one memo over the whole screen. It stores nothing itself: the caller handles edits and deletions. */
 export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntryViewerProps) {
   const { t } = useTranslation('memo');
   const [dialog, setDialog] = useState<'delete' | 'image' | null>(null);
   const [saved, setSaved] = useState(entry.text ?? '');
   const [draft, setDraft, forgetDraft] = useKeptState(`memo:${entry.id}`, saved);
   const isEdited = draft.trim() !== saved.trim();
-  // After a reload, whoever was editing goes on.
+  // After a reload, an unfinished edit continues.
   const [editor, setEditor] = useState<'panel' | 'wide' | null>(isEdited ? 'panel' : null);
   const [close, discardQuestion] = useDiscardQuestion(isEdited, () => {
     forgetDraft();
@@ -37,7 +37,7 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
   const date = memoEntryDateText(entry);
   const title = entry.title || t('vault.untitled');
 
-  // Escape keeps the draft, so that a slip of the finger loses nothing.
+  // Escape closes only the editor and keeps the draft, so that an accidental press loses nothing.
   const stepBack = () => (editor ? setEditor(editor === 'wide' ? 'panel' : null) : close());
 
   function cancelEdit() {

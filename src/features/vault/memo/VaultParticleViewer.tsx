@@ -8,16 +8,16 @@ interface VaultParticleViewerProps {
   itemId: string;
   fallbackImage?: string;
   className?: string;
-  /** Names the tap target. */
+  /** The accessible name of the button that covers the image. */
   label: string;
   onClickFullscreen(): void;
 }
 
-/** Undefined for a memo that can't be shown as particles. */
+/** Resolves to undefined for a memo that can't be shown as particles. */
 async function loadScene(itemId: string) {
   try {
     const item = await restoreVaultItem(itemId);
-    // The audio bar finds the recording by itself.
+    // Not needed here: the audio bar loads the recording itself.
     releaseUrl(item.audioUrl);
     if (!item.image || !item.particleParams) return undefined;
     const { image: img, maskCanvas, bbox, cropPoints, imageAssetId, imageCropId } = item;
@@ -33,7 +33,10 @@ async function loadScene(itemId: string) {
   }
 }
 
-/** A memo's image as the cloud that its author made; the plain cover until then, and when that fails. */
+/**
+ * A memo's image as the particle cloud that its author designed. The plain
+ * cover shows until it has loaded, or if that fails.
+ */
 export function VaultParticleViewer(props: VaultParticleViewerProps) {
   const { itemId, fallbackImage, className, label, onClickFullscreen } = props;
   const { data: scene, setData: setScene } = useLatestLoad(itemId, () => loadScene(itemId));

@@ -16,7 +16,7 @@ interface RestoredCrop extends CropMask {
 }
 
 interface RestoredAudio {
-  /** May be an object URL, which whoever drops the item releases. */
+  /** May be an object URL, which the caller has to revoke. */
   audioUrl: string | null;
   audioMime: string | null;
   audioDurationMs: number | null;
@@ -69,7 +69,7 @@ async function restoreImage({
   return { image, width: image?.naturalWidth ?? 0, height: image?.naturalHeight ?? 0 };
 }
 
-/** Without a size to draw the mask at, the stored box is all there is. */
+/** Without the image's size no mask can be drawn, so only the stored box is used. */
 function cropOf(cropPoints: CropPoint[], width: number, height: number, bbox: CropBox | null): RestoredCrop {
   if (!width || !height) return { cropPoints, maskCanvas: null, bbox: bbox ?? null };
   try {
@@ -112,8 +112,8 @@ async function restoreAudio(metadata: MemoItemMetadata): Promise<RestoredAudio> 
 }
 
 /**
- * Puts a memo back together from its stored pieces. Each piece falls back to a copy inside the item, so this
- * rejects only when the item itself can't be read.
+ * Restores a memo from its stored parts. Each part falls back to a copy in the item itself, so this rejects
+ * only if the item can't be read.
  */
 export async function restoreVaultItem(itemId: string): Promise<RestoredVaultItem> {
   const item = await getVaultItem(itemId);

@@ -8,7 +8,10 @@ import { getVaultAudioUrl } from '@/services/vault/vaultAudio';
 
 export type VoiceStatus = 'paused' | 'resolving' | 'playing' | 'loadFailed' | 'playFailed';
 
-/** The device first, then the vault, then the remote URL of old entries; empty when none has the recording. */
+/**
+ * Looks for the recording on the device, then in the vault, then at the
+ * remote URL of old entries; empty if there is none.
+ */
 async function resolveVoiceUrl(entry: DiaryEntry): Promise<string> {
   const { id, storageKey, audioAssetId, audioUrl, mimeType, durationMs } = entry;
   for (const key of new Set([id, storageKey || id])) {
@@ -25,7 +28,9 @@ async function resolveVoiceUrl(entry: DiaryEntry): Promise<string> {
   return audioUrl ? getVoicePlaybackUrl(id, audioUrl, { mimeType, durationMs }) : '';
 }
 
-/** Plays a memo's recording, apart from the music player. Nothing is loaded before the first `toggle`. */
+/**
+ * Plays a memo's recording, independently of the music player. Nothing is loaded before the first `toggle`.
+ */
 export function useVoicePlayback(entry: DiaryEntry) {
   const [status, setStatus] = useState<VoiceStatus>('paused');
   const [positionMs, setPositionMs] = useState(0);
@@ -45,7 +50,7 @@ export function useVoicePlayback(entry: DiaryEntry) {
     const audio = Object.assign(new Audio(), { preload: 'metadata', crossOrigin: 'anonymous' });
     audio.onplay = () => takeAudioFocus(audio);
     audio.ontimeupdate = () => setPositionMs(audio.currentTime * 1000);
-    // Also fires at the end, and when the system interrupts the sound.
+    // Also fires at the end, and when the system interrupts the playback.
     audio.onpause = () => setStatus((old) => (old === 'playing' ? 'paused' : old));
     audio.onerror = () => setStatus('playFailed');
     return audio;
@@ -68,7 +73,7 @@ export function useVoicePlayback(entry: DiaryEntry) {
     }
     setStatus('playing');
     await audio.play().catch((error: DOMException) => {
-      // A pause before the sound has started is no failure.
+      // Pausing before the playback has started rejects with an `AbortError`, which isn't a failure.
       if (error.name !== 'AbortError') setStatus('playFailed');
     });
   }

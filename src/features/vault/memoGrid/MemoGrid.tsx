@@ -7,7 +7,7 @@ import { MicrophoneIcon } from '../icons';
 import { memoEntryDateText } from '../memo/entryDate';
 import './MemoGrid.css';
 
-/** How reading the memos goes, for as long as there are none. */
+/** The state of loading the memos, shown while there are none. */
 export type MemoLoad = Pick<LatestLoad<unknown>, 'loading' | 'error' | 'reload'>;
 
 interface MemoGridProps {

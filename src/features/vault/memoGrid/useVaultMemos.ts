@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { deleteDiaryEntry } from '@/services/memo/deleteDiaryEntry';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 
-/** A working copy of the host's memo entries, and the one that is open in the viewer. */
+/** A local copy of the memos that are passed in, and the one that is open in the viewer. */
 export function useVaultMemos(hostEntries: readonly DiaryEntry[], onDeleted?: (id: string) => void) {
   const [copy, setCopy] = useState({ of: hostEntries, entries: hostEntries });
   const [viewedId, setViewedId] = useState<string | null>(null);

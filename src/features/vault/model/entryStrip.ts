@@ -1,7 +1,7 @@
 import { timestampMs } from '@/lib/values';
 import type { UiLanguage } from '@/texts/languages';
 
-/** The strip may speak another language than the app around it, so it carries its few texts with it. */
+/** The strip may be in another language than the app around it, so it contains its own texts. */
 const STRIP_TEXTS = {
   'zh-CN': {
     title: '创作仓库',
@@ -51,7 +51,7 @@ function relativeTime(elapsedMs: number, language: UiLanguage): string {
 export const lastEditText = (elapsedMs: number, language: UiLanguage): string =>
   `${STRIP_TEXTS[language].lastEdited} ${relativeTime(elapsedMs, language)}`;
 
-/** How many records there are, and when the newest was edited (epoch milliseconds; 0 for never). */
+/** The number of records, and when the newest one was edited (epoch milliseconds; 0 for never). */
 export interface RecordTally {
   count: number;
   lastEditAt: number;

@@ -12,7 +12,7 @@ import type { VaultStats } from './stats';
 export const MUSIC_FILTERS = ['all', 'saved', 'pending', 'stem'] as const;
 export type VaultMusicFilter = (typeof MUSIC_FILTERS)[number];
 
-/** What the publish dialog tells of the work that it has published. */
+/** The data that the publish dialog reports about the published work. */
 export interface PublishedWork {
   type: string;
   id?: string;
@@ -21,7 +21,7 @@ export interface PublishedWork {
   mediaUrl?: string;
 }
 
-/** The server's list without stem groups that are empty or repeat an earlier one. */
+/** The server's list without stem groups that are empty or duplicate an earlier one. */
 export function dropRedundantStemGroups(items: readonly MusicVaultItem[]): MusicVaultItem[] {
   const seen = new Set<string>();
   return items.filter((item) => {
@@ -33,7 +33,7 @@ export function dropRedundantStemGroups(items: readonly MusicVaultItem[]): Music
   });
 }
 
-/** What a filter shows of the list, and the text that stands there when it is nothing. */
+/** The items that a filter shows, and the text to show if there are none. */
 export function filterMusic(items: readonly MusicVaultItem[], filter: VaultMusicFilter) {
   const showsGroups = filter === 'all' || filter === 'stem';
   const groups = showsGroups ? items.filter(({ metadata }) => isStemGroupItem(metadata)) : [];
@@ -54,7 +54,7 @@ export const musicStats = (items: readonly MusicVaultItem[]): VaultStats => ({
   saved: items.filter(({ metadata }) => isSavedMusic(metadata)).length,
 });
 
-/** A stem group takes its stems along. */
+/** Removing a stem group also removes its stems. */
 export const withoutMusicItem = (items: readonly MusicVaultItem[], id: string): MusicVaultItem[] =>
   items.filter(
     (item) => item.id !== id && !(item.metadata.group_id === id && isStemTrackItem(item.metadata)),
@@ -65,7 +65,7 @@ export const withMetadata = (item: MusicVaultItem, changes: JsonRecord): MusicVa
   metadata: { ...item.metadata, ...changes },
 });
 
-/** Without a permanent URL in the reply, the song goes on playing from where it did. */
+/** If the reply has no permanent URL, the song keeps its current one. */
 export const asSaved = (item: MusicVaultItem, audioUrl: string): MusicVaultItem =>
   withMetadata(item, {
     status: 'saved',
@@ -87,7 +87,7 @@ export const asPublished = (item: MusicVaultItem, work: PublishedWork, result: J
     },
   );
 
-/** A song that is, or once was, in the public library keeps the name that it has there. */
+/** A song that is or was in the public library keeps its name there, so it can't be renamed. */
 export const canRename = ({ metadata }: MusicVaultItem): boolean =>
   isSavedMusic(metadata) &&
   metadata.published !== true &&

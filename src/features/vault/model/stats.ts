@@ -1,15 +1,18 @@
-/** What a section of the vault holds: all its items, those kept for a day only, and those saved. */
+/**
+ * The number of items in a section of the vault: all, those that
+ * expire after a day, and those that are saved.
+ */
 export interface VaultStats {
   total: number;
   pending: number;
   saved: number;
-  /** Only a part of them has been loaded and counted. */
+  /** True if only some of the items have been loaded and counted. */
   hasMore?: boolean;
 }
 
 export const NO_STATS: VaultStats = { total: 0, pending: 0, saved: 0 };
 
-/** Null when a part is: what couldn't be read has no number. */
+/** Null if any part is null, because the total is unknown then. */
 export const sumStats = (parts: readonly (VaultStats | null)[]): VaultStats | null =>
   parts.reduce(
     (sum, part) =>
@@ -25,10 +28,13 @@ export const sumStats = (parts: readonly (VaultStats | null)[]): VaultStats | nu
 
 export const countText = (count: number, hasMore?: boolean): string => (hasMore ? `${count}+` : `${count}`);
 
-/** Grid units as slots with one decimal. Rounded as whole tenths, since `toFixed` rounds some halves down. */
+/**
+ * Grid units as slots with one decimal. Rounded to whole tenths
+ * first, because `toFixed` rounds some halves down.
+ */
 export const formatGridSlots = (units: number): string => (Math.round(units / 10) / 10).toFixed(1);
 
-/** A memo that is only on this device isn't stored yet, and doesn't expire either. */
+/** A memo that is only on this device doesn't count as saved, but doesn't expire either. */
 export const memoStats = (entries: readonly { pendingSync?: boolean }[]): VaultStats => ({
   total: entries.length,
   pending: 0,

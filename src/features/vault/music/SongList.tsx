@@ -9,8 +9,8 @@ import { cardSongOf } from './songViews';
 import type { MusicActions, VaultMusic } from './useVaultMusic';
 
 /**
- * A step is laid out and painted in one task, and a card takes a slow phone about 10 ms.
- * The first one shares its task with the opening of the section.
+ * Each step is laid out and painted in one task, and a card takes about 10 ms on a slow phone. The first step
+ * shares its task with the opening of the section.
  */
 const REVEAL = { firstCount: 1, pageSize: 2 };
 

@@ -18,7 +18,7 @@ import './StemGroupCard.css';
 
 interface StemGroupCardProps {
   group: MusicVaultItem;
-  /** A detailed card always shows its stems; a compact one only while it is expanded. */
+  /** A detailed card always shows its stems, and a compact one only when expanded. */
   isDetailed: boolean;
   isExpanded: boolean;
   isDeleting: boolean;

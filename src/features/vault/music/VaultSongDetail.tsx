@@ -16,7 +16,7 @@ interface VaultSongDetailProps {
   onClose: () => void;
 }
 
-/** The detail sheet of an own song, which follows the item as it is saved, renamed or published. */
+/** The detail sheet of one of the user's songs. It updates when the song is saved, renamed or published. */
 export function VaultSongDetail({ item, music, openPublish, onClose }: VaultSongDetailProps) {
   const { profile } = useAuth();
   const song = useMemo(() => songDetailOf(item, profile), [item, profile]);

@@ -24,7 +24,7 @@ import {
 import type { AccountProfile } from '@/state/auth';
 import type { VaultSong } from '../songCard/song';
 
-/** A vault item as the card, the detail sheet and the playlist sheet want it. */
+/** Convert a vault item for the card, the detail sheet and the playlist sheet. */
 
 export const authorOf = (profile: AccountProfile | null) => ({
   authorName: profile?.display_name || undefined,
@@ -92,7 +92,7 @@ export function songDetailOf(item: MusicVaultItem, profile: AccountProfile | nul
 
 export const savedMusicOptions = (items: readonly MusicVaultItem[]): SavedMusicOption[] =>
   items
-    // A group of stems has no sound of its own.
+    // A stem group has no audio of its own.
     .filter(({ metadata }) => isSavedMusic(metadata) && musicAudioUrl(metadata))
     .map(({ id, title, metadata }) => ({
       id,

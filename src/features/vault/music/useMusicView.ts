@@ -3,7 +3,10 @@ import type { VaultMusicFilter } from '../model/musicList';
 
 export type MusicView = ReturnType<typeof useMusicView>;
 
-/** How the user looks at the music list. The overlay holds it, so that it is still there at the next opening. */
+/**
+ * The filter and other view settings of the music list. The overlay holds them,
+ * so that they are kept until the next opening.
+ */
 export function useMusicView() {
   const [filter, setFilter] = useState<VaultMusicFilter>('all');
   const [expandedGroupIds, setExpandedGroupIds] = useState<string[]>([]);

@@ -35,7 +35,10 @@ interface VaultMusicOptions {
 export type VaultMusic = ReturnType<typeof useVaultMusic>;
 export type MusicActions = VaultMusic['actions'];
 
-/** The vault's music list, loaded anew at every opening, and all that changes it. `actions` is stable. */
+/**
+ * The vault's music list, reloaded at every opening, and the functions
+ * that change it. `actions` keeps its identity.
+ */
 export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
   const { t } = useTranslation('memo');
   const list = useOpeningLoad(isOpen, loadVaultMusic);
@@ -93,7 +96,7 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
         await renameMusic(id, title);
       },
 
-      /** A song may be renamed or get its cover on any screen. */
+      /** A song can be renamed or get a cover on other screens, too. */
       applyChange({ id, title, coverImage }: SongChange) {
         change(id, (item) => ({
           ...(coverImage ? withMetadata(item, { cover_image: coverImage, cover_thumbnail: null }) : item),

@@ -26,15 +26,15 @@ import './VaultMvSection.css';
 const loadVideoOverlay = () => import('@/components/media/MvVideoOverlay/MvVideoOverlay');
 
 interface VaultMvSectionProps {
-  /** The section is expanded. */
+  /** Whether the section is expanded. */
   open: boolean;
-  /** The overlay is showing. */
+  /** Whether the vault is open. */
   active: boolean;
   onStats: (stats: VaultStats | null) => void;
   onOpenPublish: (id: string) => void;
 }
 
-/** One tab's items, and what stands in their place while there are none to show. */
+/** The items of one tab, and the placeholder for an empty list. */
 function useMvList(tab: MvListTab, isOpen: boolean) {
   const { t } = useTranslation('memo');
   const { data, loading, error, setData, reload } = useOpeningLoad(isOpen, (signal) =>
@@ -52,14 +52,14 @@ function useMvList(tab: MvListTab, isOpen: boolean) {
   const items = data ?? [];
   return {
     items,
-    /** Undefined when the list couldn't be read. */
+    /** Undefined if the list couldn't be loaded. */
     count: error && !data ? undefined : items.length,
     placeholder: data?.length ? null : placeholder(),
     remove: (id: string) => setData((all) => all?.filter((item) => item.id !== id)),
   };
 }
 
-/** Finished MVs, the clips of MV projects, and the images kept for them. */
+/** Finished MVs, the clips of MV projects, and images saved for them. */
 export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMvSectionProps) {
   const { t } = useTranslation('memo');
   const lists = { works: useMvList('works', active), materials: useMvList('materials', active) };
@@ -119,7 +119,7 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
     <div className="vault-mvs">
       <VaultTabs label={t('vault.sections.mv.title')} tabs={tabs} current={tab} onChoose={setTab} />
       {tab !== 'assets' && renderList(tab)}
-      {/* Always mounted, so that its count is known without a visit. */}
+      {/* Always mounted, so that the number of images is known before the tab is opened. */}
       <div hidden={tab !== 'assets'}>
         <ImageGallery scope="mv" open={open && tab === 'assets'} active={active} onStats={setAssetStats} />
       </div>

@@ -17,7 +17,7 @@ export interface Notice {
 
 export type MvDeletion = ReturnType<typeof useMvDeletion>;
 
-/** Deletes one MV at a time: first asks whether a published work uses it, then asks the user. */
+/** Deletes one MV at a time. First checks whether a published work uses it, then asks the user to confirm. */
 export function useMvDeletion(onDeleted: (id: string) => void, showNotice: (notice: Notice) => void) {
   const { t } = useTranslation('memo');
   const [state, setState] = useState<{
@@ -46,7 +46,7 @@ export function useMvDeletion(onDeleted: (id: string) => void, showNotice: (noti
       if (canDelete && usages.length === 0) return setState({ item, step: 'confirming' });
       showBlocked();
     } catch (error) {
-      // It was deleted by a call whose answer was lost, or on another device.
+      // The MV is deleted already: an earlier answer was lost, or another device did it.
       if (errorStatus(error) === 404) return setState({ item, step: 'confirming' });
       showFailure(error, t('vault.mv_delete.usage_check_failed'));
     }

@@ -14,7 +14,7 @@ const SAVED_TOAST_MS = 3200;
 
 export type MvDownload = ReturnType<typeof useMvDownload>;
 
-/** Saves one MV at a time to the phone's downloads, or hands it to the browser. */
+/** Saves one MV at a time to the phone's downloads, or lets the browser download it. */
 export function useMvDownload(showNotice: (notice: Notice) => void) {
   const { t } = useTranslation('memo');
   const { tip, showTip } = useTip(SAVED_TOAST_MS);

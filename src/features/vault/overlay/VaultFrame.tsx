@@ -8,7 +8,7 @@ import './VaultFrame.css';
 
 interface VaultFrameProps {
   isOpen: boolean;
-  /** The vault is a page of its own and lies over none. */
+  /** True if the vault is a page of its own instead of an overlay. */
   isPage: boolean;
   isVisible: boolean;
   onTransitionEnd: (event: TransitionEvent) => void;
@@ -16,7 +16,7 @@ interface VaultFrameProps {
   children: ReactNode;
 }
 
-/** The sliding screen with its header. It is no modal overlay: the player stays in reach above it. */
+/** The sliding screen with its header. It isn't a modal overlay, so that the player stays usable above it. */
 export function VaultFrame({
   isOpen,
   isPage,
@@ -70,7 +70,7 @@ export function VaultFrame({
       </div>
       {isHelpOpen && <VaultHelp onClose={() => setHelpOpen(false)} />}
     </div>,
-    // Inside the app's root, which dialogs put out of reach.
+    // Rendered inside the app's root, so that dialogs make it inert.
     document.getElementById('root') ?? document.body,
   );
 }

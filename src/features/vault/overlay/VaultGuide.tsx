@@ -14,7 +14,7 @@ interface VaultGuideProps {
   showToast: (text: string, durationMs: number) => void;
 }
 
-/** The hint for a task of the music journey. It shows once in the component's life. */
+/** The hint for a task of the music journey. It is shown only once while the component is mounted. */
 export function VaultGuide({ isOpen, guide, onCreatePlaylist, showToast }: VaultGuideProps) {
   const { t } = useTranslation('musicJourney');
   const [state, setState] = useState<'waiting' | 'shown' | 'done'>('waiting');

@@ -10,7 +10,7 @@ const CHAPTERS = [
   },
 ] as const;
 
-/** What the vault keeps, and how many slots each kind of item takes. */
+/** Explains what the vault stores, and how many slots each kind of item takes. */
 export function VaultHelp({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation('memo');
   return (

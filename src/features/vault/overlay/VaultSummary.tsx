@@ -5,7 +5,7 @@ import './VaultSummary.css';
 
 interface VaultSummaryProps {
   active: boolean;
-  /** Null when something couldn't be read. */
+  /** Null if something couldn't be loaded. */
   stats: VaultStats | null;
   onPublish: () => void;
 }

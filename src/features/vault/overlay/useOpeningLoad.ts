@@ -3,8 +3,8 @@ import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useAuth } from '@/state/auth';
 
 /**
- * Loads the user's data at each opening of the vault. Those of the last opening stay until the answer, and can be
- * edited meanwhile.
+ * Loads the user's data each time the vault is opened. Until the answer
+ * arrives, the earlier data is shown and can be edited.
  */
 export function useOpeningLoad<Data>(
   isOpen: boolean,
@@ -34,7 +34,7 @@ export function useOpeningLoad<Data>(
   const edit = useCallback<typeof setData>(
     (update) => {
       setData(update);
-      // The answer of a running load may be older than the edit, and would undo it.
+      // A running load may return data from before the edit, which would undo it. So it is started again.
       if (running.current) void reload({ silent: true });
     },
     [setData, reload],

@@ -5,7 +5,9 @@ import type { PublishedWork } from '../model/musicList';
 type PublishType = 'music' | 'mv' | 'playlist';
 export type OpenPublish = (type?: PublishType, sourceId?: string) => void;
 
-/** What is to be published, as the props of the publish dialog; `key` gives every target a fresh dialog. */
+/**
+ * The item to publish, as props for the publish dialog. `key` makes sure that each item gets a new dialog.
+ */
 export function usePublishTarget(onPublished: (work: PublishedWork, result: JsonRecord) => void) {
   const [target, setTarget] = useState<{ type?: PublishType; sourceId: string } | null>(null);
   const openPublish = useCallback<OpenPublish>((type, sourceId = '') => setTarget({ type, sourceId }), []);

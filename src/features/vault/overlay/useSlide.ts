@@ -1,12 +1,12 @@
 import { type TransitionEvent, useLayoutEffect, useState } from 'react';
 
-/** Keeps the overlay in the document while it slides out. */
+/** Keeps the overlay mounted until it has slid out. */
 export function useSlide(isOpen: boolean) {
   const [hasAppeared, setAppeared] = useState(false);
 
   useLayoutEffect(() => {
     if (!isOpen) return;
-    // The slide starts from the place that the browser has last computed, so that needs no frame of its own.
+    // Forces a layout, so that the transition starts from the initial position without waiting for a frame.
     document.body.getBoundingClientRect();
     setAppeared(true);
   }, [isOpen]);

@@ -30,7 +30,7 @@ interface PlaylistStripProps {
   showToast: (text: string) => void;
 }
 
-/** Own playlists, which open in their sheet, and favourite ones, which play at a tap. */
+/** The user's own playlists, which open in a sheet, and favourite ones, which play when tapped. */
 export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }: PlaylistStripProps) {
   const { t } = useTranslation('memo');
   const { lists, tab, sheetId, setSheetId } = playlists;
@@ -110,7 +110,7 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
 }
 
 interface PlaylistCardProps {
-  /** The start of the cover's cache key. */
+  /** The prefix of the cover's cache key. */
   kind: 'playlist' | 'published-playlist';
   playlist: Pick<UserPlaylist, 'id' | 'name' | 'cover_url' | 'song_count'>;
   disabled?: boolean;

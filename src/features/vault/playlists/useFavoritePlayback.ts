@@ -11,7 +11,7 @@ import { trackFromFavoriteSong } from '@/services/music/tracks/songRows';
 import { UNTITLED_SONG } from '@/services/vault/model/musicItem';
 import { useMusicPlayerControls } from '@/state/playerControls';
 
-/** A song without a publisher of its own shows the playlist's. */
+/** For a song without its own publisher, the playlist's publisher is shown. */
 const playableTracks = (playlist: PlaylistDetail): Track[] =>
   playlist.songs
     .filter((song) => song.audio_url)
@@ -25,7 +25,7 @@ const playableTracks = (playlist: PlaylistDetail): Track[] =>
       }),
     );
 
-/** Plays favourite playlists, opening one at a time. */
+/** Plays favourite playlists. Only one can be loading at a time. */
 export function useFavoritePlayback(showToast: (text: string) => void) {
   const { playPlaylist } = useMusicPlayerControls();
   const [openingId, setOpeningId] = useState<string | null>(null);

@@ -10,11 +10,11 @@ import type { VaultPlaylists } from './useVaultPlaylists';
 
 interface Attempt {
   name: string;
-  /** The playlists that were there before. */
+  /** The ids of the playlists that existed before the attempt. */
   knownIds: Set<string>;
 }
 
-/** The name of a new playlist, and its creation, which ends in the playlist's sheet. */
+/** The name of a new playlist, and its creation, after which the playlist's sheet opens. */
 export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId }: VaultPlaylists) {
   const [name, setName, forgetName] = useKeptState('new-playlist', '');
   const [creating, setCreating] = useState(false);
@@ -25,7 +25,7 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
   function close(): void {
     dialogs.end();
     setNaming(false);
-    // What is being sent is kept until it has succeeded.
+    // While the request is running, the name is kept until that has succeeded.
     if (!creating) forgetName();
     setError('');
   }
@@ -40,7 +40,10 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
     return { name: wanted, knownIds: new Set(known.map(({ id }) => id)) };
   }
 
-  /** Resolves to the playlist's id. When only an answer was lost it is there already, and isn't made twice. */
+  /**
+   * Resolves to the playlist's id. If only the answer to an earlier attempt was lost,
+   * finds that playlist instead of creating another.
+   */
   async function create(wanted: string): Promise<string> {
     const earlier = unanswered.current?.name === wanted ? unanswered.current : null;
     const attempt = earlier ?? (await beginAttempt(wanted));

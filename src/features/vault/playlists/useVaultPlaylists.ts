@@ -20,7 +20,7 @@ function useWarning(text: string, error: unknown): void {
 
 const loadFavorites = async () => (await listFavoritePlaylists({ pageSize: FAVORITES_PAGE_SIZE })).data;
 
-/** The user's own and favourite playlists, and what is open of them. */
+/** The user's own and favourite playlists, and the state of their tab and sheet. */
 export function useVaultPlaylists(isOpen: boolean) {
   const mine = useOpeningLoad(isOpen, listMyPlaylists);
   const favorites = useOpeningLoad(isOpen, loadFavorites);

@@ -9,7 +9,7 @@ import './SectionList.css';
 
 interface SectionContent {
   count: number;
-  /** Only a part has been loaded and counted. */
+  /** True if only some of the items have been loaded and counted. */
   hasMore?: boolean;
   body: ReactNode;
 }
@@ -19,7 +19,9 @@ interface SectionListProps {
   contents: Record<VaultSectionId, SectionContent>;
 }
 
-/** The collapsible sections in the user's order. A closed one keeps its body, so it opens without loading. */
+/**
+ * The collapsible sections in the user's order. A closed section stays mounted, so it opens without loading.
+ */
 export function SectionList({ sections, contents }: SectionListProps) {
   const list = useRef<HTMLDivElement>(null);
   const { dragging, onGripPress, consumeGuard } = useSectionDrag(list, sections);
@@ -46,7 +48,7 @@ interface SectionProps extends SectionContent {
   section: VaultSection;
   isOpen: boolean;
   isDragged: boolean;
-  /** The edge at which a dragged section would land. */
+  /** The edge at which a dragged section would be dropped. */
   dropMark?: 'above' | 'below';
   onGripPress: (event: PointerEvent) => void;
   onToggle: (isOpen: boolean) => void;
@@ -65,7 +67,7 @@ function Section({
 }: SectionProps) {
   const { t } = useTranslation('memo');
   const bodyId = useId();
-  // A section that was never open has no closing to play.
+  // A section that was never open must not play the closing animation.
   const [wasOpen, setWasOpen] = useState(false);
   if (isOpen && !wasOpen) setWasOpen(true);
 

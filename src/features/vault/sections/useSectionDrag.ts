@@ -12,7 +12,10 @@ const TAP_GUARD_MS = 500;
 
 const unlessScrolling: DragIntent = ({ dy }) => (Math.abs(dy) > SCROLL_TOLERANCE_PX ? 'abort' : 'wait');
 
-/** Reorders the list's children by their grips: at once with a mouse, after a long press with a finger. */
+/**
+ * Lets the user reorder the list's children by their handles: at once
+ * with a mouse, after a long press with a finger.
+ */
 export function useSectionDrag(list: RefObject<HTMLElement | null>, { order, isOpen, move }: Sections) {
   const gesture = usePointerDrag({ holdsScroll: true });
   const [dragging, setDragging] = useState<{ from: number; target: number } | null>(null);
@@ -49,7 +52,7 @@ export function useSectionDrag(list: RefObject<HTMLElement | null>, { order, isO
     });
   }
 
-  /** True once for the tap that follows a drag, which must not open a section. */
+  /** Returns true once after a drag, for the click that follows it and must not open a section. */
   function consumeGuard(): boolean {
     const isGuarded = performance.now() < guardedUntil.current;
     guardedUntil.current = 0;

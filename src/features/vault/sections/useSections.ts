@@ -21,7 +21,7 @@ function saveSectionOrder(order: readonly VaultSection[]): void {
 
 export type Sections = ReturnType<typeof useSections>;
 
-/** The user's order of the sections, and which of them are open. */
+/** The user's order of the sections, and which ones are expanded. */
 export function useSections() {
   const [order, setOrder] = useState(loadSectionOrder);
   const [expanded, setExpanded] = useState<Partial<Record<VaultSectionId, boolean>>>(() =>

@@ -20,7 +20,7 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
   );
 
   function close() {
-    // The typed name is kept until it has been saved.
+    // While saving, the typed name is kept until that has succeeded.
     if (!isSubmitting) forgetDraft();
     onClose();
   }

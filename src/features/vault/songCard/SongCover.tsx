@@ -12,7 +12,7 @@ import { useMusicPlayerControls } from '@/state/playerControls';
 import { NoteIcon } from '../icons';
 import { needsRestart, trackOfSong, type VaultSong } from './song';
 
-/** The cover of a song card, which plays and pauses the song. Its owner keys it by the cover URLs. */
+/** The cover of a song card, which plays and pauses the song. Use the cover URLs as its key. */
 export function SongCover({ song }: { song: VaultSong }) {
   const { track, playing, play, togglePause } = useMusicPlayerControls();
   const [failedUrls, setFailedUrls] = useState<string[]>([]);

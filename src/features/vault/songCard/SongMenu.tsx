@@ -12,16 +12,18 @@ import type { VaultSong } from './song';
 
 const DOWNLOAD_TOAST_MS = 3200;
 
-/** The card makes no request itself: its owner runs these and feeds the new state back. */
+/**
+ * The card sends no requests itself: the caller does that in these functions and passes the new state back.
+ */
 export interface SongActions {
   saving?: boolean;
   deleting?: boolean;
   downloadAccess?: 'allowed' | 'hidden';
   onSave?: () => void;
-  /** Called once the user has confirmed. */
+  /** Called after the user has confirmed. */
   onDelete?: () => void;
   onOpenPublish?: () => void;
-  /** A rejection shows in the rename dialog. */
+  /** If it rejects, the rename dialog shows the error. */
   onRename?: (title: string) => Promise<unknown>;
 }
 

@@ -1,17 +1,17 @@
 import type { Track } from '@/player/model/track';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 
-/** What a song card shows, and hands to the player. */
+/** The data of a song that the card shows and passes to the player. */
 export interface VaultSong {
   /** The vault item's id. */
   id: string;
   title: string;
-  /** Without it the song can be neither played nor downloaded. */
+  /** Without it, the song can't be played or downloaded. */
   audioUrl?: string;
   durationMs?: number;
   isSaved?: boolean;
   published?: boolean;
-  /** Several are joined by slashes. */
+  /** Several genres are joined by slashes. */
   genre?: string;
   moods?: string[];
   grooves?: string[];
@@ -29,7 +29,7 @@ export interface VaultSong {
   aiSkipTailSeconds?: number;
 }
 
-/** The player reads the AI mark when a song starts, so news about it needs a fresh start. */
+/** The player only reads the AI fields when a song starts, so a change requires starting it again. */
 export const needsRestart = ({ aiFileMarked, aiSkipTailSeconds }: VaultSong, track: Track): boolean =>
   (aiFileMarked !== undefined && aiFileMarked !== track.aiFileMarked) ||
   (aiSkipTailSeconds !== undefined && aiSkipTailSeconds !== track.aiSkipTailSeconds);

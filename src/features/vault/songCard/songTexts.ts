@@ -4,7 +4,7 @@ import type { VaultSong } from './song';
 
 export const MAX_TITLE_LENGTH = 100;
 
-/** Several styles that stand in one text, separated by slashes. */
+/** Translates several styles in one text, separated by slashes. */
 const localizeStyleList = (styles: string, language: string): string =>
   styles
     .split('/')
@@ -25,7 +25,7 @@ export const formatCardDuration = (durationMs = 0): string =>
 
 export const normalizeSongTitle = (draft: string): string => draft.trim().replace(/\s+/g, ' ');
 
-/** Why a song can't have this title; empty when it can. */
+/** The reason why a song can't have this title; empty if it can. */
 export function songTitleError(title: string): string {
   if (!title) return '歌曲名称不能为空';
   return title.length > MAX_TITLE_LENGTH ? `歌曲名称不能超过 ${MAX_TITLE_LENGTH} 个字符` : '';

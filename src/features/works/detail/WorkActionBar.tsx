@@ -72,7 +72,7 @@ export function WorkActionBar({ page, namespace, onShowComments }: WorkActionBar
 
 interface ActionProps {
   label: string;
-  /** Shown in the label's place once it is above 0. */
+  /** Replaces the label when it is above 0. */
   count?: number;
   className?: string;
   pressed?: boolean;

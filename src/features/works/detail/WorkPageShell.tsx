@@ -14,20 +14,20 @@ interface WorkPageShellProps {
   page: WorkPage;
   namespace: WorkNamespace;
   loading: boolean;
-  /** The work couldn't be read, which is not the same as not being there. */
+  /** The work couldn't be loaded, which doesn't mean that it doesn't exist. */
   failed: boolean;
   onRetry(): unknown;
   title: string;
   author: WorkAuthor;
   ownerAction?: ReactNode;
   media: ReactNode;
-  /** Under the description. */
+  /** Shown below the description. */
   summary?: ReactNode;
   /** Sections between the caption and the prompt. */
   children?: ReactNode;
 }
 
-/** The page of one published work, around its media. */
+/** The layout of a published work's page, around its media. */
 export function WorkPageShell({
   page,
   namespace,
@@ -87,7 +87,7 @@ export function WorkPageShell({
         onShowComments={() => comments.current?.scrollIntoView({ behavior: 'smooth', block: 'start' })}
       />
       {toast &&
-        // In the body, so that it is seen and announced over a dialog too.
+        // Rendered in the body, so that it is visible and announced above a dialog, too.
         createPortal(
           <div className="work-page-toast" role="status">
             {toast.message}
@@ -107,7 +107,7 @@ export function WorkSection({ title, children }: { title: string; children: Reac
   );
 }
 
-/** Short facts in one row. */
+/** Short facts in a single row. */
 export function WorkSummary({ entries }: { entries: string[] }) {
   const line = entries.filter(Boolean).join(' · ');
   return line && <p className="work-page-summary">{line}</p>;

@@ -13,7 +13,7 @@ interface WorkTopBarProps {
   page: WorkPage;
   namespace: WorkNamespace;
   author: WorkAuthor;
-  /** Stands in the follow button's place for the owner. */
+  /** Shown to the owner in place of the follow button. */
   ownerAction?: ReactNode;
 }
 

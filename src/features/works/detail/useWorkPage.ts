@@ -20,10 +20,10 @@ const TOAST_MS = 1600;
 
 interface WorkPageOptions {
   work?: ProfileWork;
-  /** The record that holds the work's counts until the server tells newer ones. */
+  /** The record with the work's counts until the server returns newer ones. */
   counters: JsonRecord;
   logTag: string;
-  /** Where a page's log has names of its own for an action. */
+  /** The names that a page uses for actions in its log, if they differ from the general ones. */
   logNames?: Record<string, string>;
   failureTexts: { interaction: string; follow: string };
 }
@@ -35,7 +35,7 @@ export interface WorkToggle extends ToggleState {
 
 export type WorkPage = ReturnType<typeof useWorkPage>;
 
-/** Both hold the texts of the shared parts under the same keys. */
+/** Both namespaces have the texts of the shared parts under the same keys. */
 export type WorkNamespace = 'mvWorkDetail' | 'imageWorkDetail';
 
 const toggleState = ({ active, interactionCount }: WorkInteractionState): ToggleState => ({
@@ -43,7 +43,7 @@ const toggleState = ({ active, interactionCount }: WorkInteractionState): Toggle
   count: interactionCount,
 });
 
-/** What the MV and the image page share: likes, collections, following, comments and the toast. */
+/** The parts that the MV and the image page share: likes, collections, following, comments and the toast. */
 export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: WorkPageOptions) {
   const { profile } = useAuth();
   const { toast, show: showToast } = useToast(TOAST_MS);
@@ -65,7 +65,7 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
       logAndRethrow(logLabel('interaction lookup')),
     ),
   );
-  // A look-up may be older than what the user has changed since it was sent.
+  // The server's answer may be older than changes that the user has made since the request.
   const [changed, setChanged] = useState<
     { workId?: string } & Partial<Record<WorkInteractionType, ToggleState>>
   >({});

@@ -1,6 +1,9 @@
 import { type CoverShape, UNTITLED_WORK, type WorkRecord, workCoverShape } from './workFacts';
 
-/** Heights are estimated, in hundredths of a column's width: measuring would move cards after they appear. */
+/**
+ * In hundredths of a column's width. Estimated, because after
+ * measuring, cards would move once they are visible.
+ */
 const COVER_HEIGHT: Record<CoverShape, number> = { landscape: 75, portrait: 133, square: 100 };
 const TITLE = { lineHeight: 18, charactersPerLine: 12, maxLines: 2 };
 const DESCRIPTION = { lineHeight: 17, charactersPerLine: 16, maxLines: 3 };
@@ -26,7 +29,7 @@ const estimateHeight = (work: WorkRecord, { emptyDescription, showAuthor }: Card
   textHeight(work.description || emptyDescription, DESCRIPTION) +
   (showAuthor ? AUTHOR_HEIGHT : 0);
 
-/** Deals the works, in order, to whichever column is shorter; the left one wins a tie. */
+/** Adds the works, in order, to the shorter column; if both are equal, to the left one. */
 export function balanceColumns<Work extends WorkRecord>(works: readonly Work[], layout: CardLayout) {
   const left: Work[] = [];
   const right: Work[] = [];

@@ -14,6 +14,6 @@ export const readWorkCount = (counters: JsonRecord, name: WorkCountName): number
 
 const compactNumber = new Intl.NumberFormat(undefined, { notation: 'compact', maximumFractionDigits: 1 });
 
-/** Empty for none. */
+/** Returns an empty text for 0. */
 export const formatCompactCount = (count: number): string =>
   count > 0 && Number.isFinite(count) ? compactNumber.format(count) : '';

@@ -11,7 +11,7 @@ function shapeOf(width = 0, height = 0): ImageShape | undefined {
   return width > height ? 'landscape' : 'portrait';
 }
 
-/** The shape of a ratio such as "16:9"; nothing for any other value. */
+/** The shape of a ratio such as "16:9"; undefined for any other value. */
 export function ratioShape(ratio: unknown): ImageShape | undefined {
   const [, width, height] = /^([\d.]+)\s*:\s*([\d.]+)$/.exec(trimmedText(ratio) ?? '') ?? [];
   return shapeOf(Number(width), Number(height));
@@ -26,7 +26,7 @@ export function measuredShape(metadata: JsonRecord): ImageShape | undefined {
   return shapeOf(size(WIDTH_FIELDS), size(HEIGHT_FIELDS));
 }
 
-/** A declared 1:1 is often only a tool's default, so the size in pixels may overrule it. */
+/** A declared ratio of 1:1 is often only a tool's default, so the size in pixels may override it. */
 export function imageShape(metadata: JsonRecord): ImageShape {
   const declared = declaredShape(metadata) ?? 'square';
   return declared === 'square' ? (measuredShape(metadata) ?? 'square') : declared;

@@ -1,7 +1,7 @@
 import { asText, finiteNumber, type JsonRecord, trimmedText } from '@/lib/values';
 import { type ImageShape, imageShape } from './imageShape';
 
-/** The fields of a published work that these rules read. */
+/** The fields of a published work that the functions below use. */
 export interface WorkRecord {
   id: string;
   work_type: string;
@@ -18,7 +18,7 @@ export const UNTITLED_WORK = 'VESARO Music';
 
 const CLIP_ASSET_TYPES = ['storyboard_video_clip', 'vidu_generated_video', 'mv_material'];
 
-/** The first of the metadata's fields that holds a text. */
+/** The first of these metadata fields that contains a text. */
 export const metadataText = ({ metadata }: WorkRecord, ...fields: string[]): string | undefined =>
   fields.map((field) => trimmedText(metadata?.[field])).find((text) => text !== null);
 
